@@ -1,0 +1,18 @@
+import { z } from 'zod'
+import { c, listRoutes } from './builder'
+
+test('a route stands below the prefixes of all its routers, plain records included', () => {
+  const open = { method: 'GET', path: '/open', responses: { 200: c.type<string>() } } as const
+  const root = c.router(
+    {
+      v1: c.router({ door: { open } }, { pathPrefix: '/v1/:id', baseHeaders: z.object({ key: z.string() }) }),
+    },
+    { pathPrefix: '/api' },
+  )
+
+  const [mounted, ...others] = listRoutes(root)
+
+  expect(mounted).toMatchObject({ name: 'v1.door.open', path: '/api/v1/:id/open', route: open })
+  expect(mounted?.baseHeaders).toHaveLength(1)
+  expect(others).toEqual([])
+})

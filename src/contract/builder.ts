@@ -1,0 +1,93 @@
+import type { z } from 'zod'
+
+/** A body or an answer that is known by its type alone: nothing checks it at run time. */
+export interface TypeOnly<T> {
+  readonly typeOnly: true
+  readonly type?: T
+}
+
+/** A schema, a type alone, or one fixed text. */
+export type Shape = z.ZodType | TypeOnly<unknown> | string
+
+export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
+
+export interface Route {
+  readonly summary?: string
+  readonly method: Method
+  /** Below the prefixes of its routers; a segment that begins with ":" is a parameter. */
+  readonly path: string
+  readonly pathParams?: z.ZodType
+  readonly query?: z.ZodType
+  readonly headers?: z.ZodType
+  readonly body?: z.ZodType | TypeOnly<unknown>
+  readonly responses: { readonly [status: number]: Shape }
+  readonly deprecated?: boolean
+}
+
+export interface Routes {
+  readonly [name: string]: Route | Router | Routes
+}
+
+export interface RouterOptions {
+  /** Stands before the paths of all routes inside, joined without a separator. */
+  readonly pathPrefix?: string
+  /** The declared statuses are all that a route answers with. */
+  readonly strictStatusCodes?: boolean
+  /** Headers that every route inside reads. */
+  readonly baseHeaders?: z.ZodType
+}
+
+export interface Router<R extends Routes = Routes> {
+  readonly routes: R
+  readonly options: RouterOptions
+}
+
+/** What a caller passes for a shape: coerced values keep their natural type. */
+export type InputOf<S> = S extends z.ZodType ? z.input<S> : S extends TypeOnly<infer T> ? T : S
+
+/** What a shape gives once it has been read. */
+export type OutputOf<S> = S extends z.ZodType ? z.output<S> : S extends TypeOnly<infer T> ? T : S
+
+export const c = {
+  /**
+   * The routes are kept as they were given and never listed here: a member behind a getter, and the module
+   * that it comes from, loads with its first use.
+   */
+  router: <const R extends Routes>(routes: R, options: RouterOptions = {}): Router<R> => ({
+    routes,
+    options,
+  }),
+  type: <T>(): TypeOnly<T> => ({ typeOnly: true }),
+  noBody: (): TypeOnly<undefined> => ({ typeOnly: true }),
+}
+
+export const isRoute = (node: Route | Router | Routes): node is Route => typeof node.method === 'string'
+
+export const isRouter = (node: Route | Router | Routes): node is Router =>
+  'options' in node && 'routes' in node && !isRoute(node)
+
+export interface MountedRoute {
+  readonly route: Route
+  /** Names from the root down to the route: `v5.series.episode.unlock`. */
+  readonly name: string
+  /** With all prefixes. */
+  readonly path: string
+  readonly baseHeaders: readonly z.ZodType[]
+}
+
+/** Every route below a router, with its full path. */
+export function listRoutes(
+  node: Router | Routes,
+  outer: Omit<MountedRoute, 'route'> = { name: '', path: '', baseHeaders: [] },
+): MountedRoute[] {
+  const { pathPrefix = '', baseHeaders } = isRouter(node) ? node.options : {}
+  const routes = isRouter(node) ? node.routes : node
+  const path = outer.path + pathPrefix
+  const headers = baseHeaders ? [...outer.baseHeaders, baseHeaders] : outer.baseHeaders
+  return Object.entries(routes).flatMap(([key, child]) => {
+    const name = outer.name ? `${outer.name}.${key}` : key
+    return isRoute(child)
+      ? [{ route: child, name, path: path + child.path, baseHeaders: headers }]
+      : listRoutes(child as Router | Routes, { name, path, baseHeaders: headers })
+  })
+}

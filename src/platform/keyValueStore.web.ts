@@ -1,0 +1,32 @@
+import { browserStorage } from './browserStorage'
+import type { KeyValueStore } from './keyValueStore.types'
+
+/** Stores of different ids know nothing of each other's keys. */
+export function createKeyValueStore(id: string): KeyValueStore {
+  const prefix = `${id}:`
+
+  /** The browser keeps texts only, so each value stands behind the name of its type. */
+  const read = (key: string, type: 'boolean' | 'number' | 'string') => {
+    const stored = browserStorage.getItem(prefix + key)
+    return stored?.startsWith(`${type}:`) ? stored.slice(type.length + 1) : undefined
+  }
+
+  return {
+    set: (key, value) => browserStorage.setItem(prefix + key, `${typeof value}:${value}`),
+    getBoolean: (key) => {
+      const text = read(key, 'boolean')
+      return text === undefined ? undefined : text === 'true'
+    },
+    getNumber: (key) => {
+      const text = read(key, 'number')
+      return text === undefined ? undefined : Number(text)
+    },
+    getString: (key) => read(key, 'string'),
+    remove: (key) => browserStorage.removeItem(prefix + key),
+    clearAll: () => {
+      for (const key of browserStorage.keys()) {
+        if (key.startsWith(prefix)) browserStorage.removeItem(key)
+      }
+    },
+  }
+}

@@ -1,0 +1,61 @@
+import { z } from 'zod'
+
+/**
+ * What the analytics service receives. The app takes the types alone, so that it doesn't pay for the schemas;
+ * the local content service checks each request with them.
+ */
+
+/** The levels of events; only `INFO` and above are sent. */
+const eventLevel = z.union([z.literal(2), z.literal(3), z.literal(4), z.literal(5)])
+
+const time = z.int().positive().describe('When the event happened, in ms since the epoch')
+
+/** Device, user and visit as they are when the request is sent. */
+const metadataShape = {
+  applicationBundleId: z.string(),
+  deviceModel: z.string(),
+  deviceType: z.string(),
+  locale: z.string(),
+  os: z.string(),
+  timezoneOffset: z.number(),
+  userId: z.string(),
+  version: z.string(),
+  visitId: z.string(),
+  visitorId: z.string(),
+  deviceId: z.string(),
+  activeStory: z.string().optional(),
+  adIdfa: z.string().optional(),
+  adid: z.string().optional(),
+  idfa: z.string().optional(),
+  idfv: z.string().optional(),
+  google_adid: z.string().optional(),
+}
+
+export const analyticsMetadataSchema = z.strictObject(metadataShape)
+
+export const analyticsEventSchema = z.strictObject({
+  id: z.string().min(1),
+  name: z.string().min(1),
+  level: eventLevel,
+  time,
+  payload: z.record(z.string(), z.unknown()),
+  userId: z.string(),
+  visitId: z.string(),
+  visitorId: z.string(),
+})
+
+/** Body of POST /api/1/ahoy/visits */
+export const analyticsVisitRequestSchema = z.strictObject({
+  visit: z.strictObject({ id: z.string().min(1), time, ...metadataShape }),
+})
+
+/** Body of POST /api/1/ahoy/events_batch */
+export const analyticsEventBatchRequestSchema = z.strictObject({
+  events: z.array(analyticsEventSchema).min(1),
+  ...metadataShape,
+})
+
+export type AnalyticsMetadata = z.infer<typeof analyticsMetadataSchema>
+export type AnalyticsEvent = z.infer<typeof analyticsEventSchema>
+export type AnalyticsVisitRequest = z.infer<typeof analyticsVisitRequestSchema>
+export type AnalyticsEventBatchRequest = z.infer<typeof analyticsEventBatchRequestSchema>

@@ -61,7 +61,8 @@ export const c = {
   noBody: (): TypeOnly<undefined> => ({ typeOnly: true }),
 }
 
-export const isRoute = (node: Route | Router | Routes): node is Route => typeof node.method === 'string'
+export const isRoute = (node: Route | Router | Routes): node is Route =>
+  'method' in node && typeof node.method === 'string'
 
 export const isRouter = (node: Route | Router | Routes): node is Router =>
   'options' in node && 'routes' in node && !isRoute(node)

@@ -1,0 +1,57 @@
+import { z } from 'zod'
+import { notNegative } from '../values'
+import type { Branch, PlaylistEpisode } from './playlist'
+
+/** The unlock of versions 2 to 4. */
+export const EarlierUnlockBody = z.object({
+  branchId: notNegative,
+  branchName: z.string(),
+  episodeNumber: notNegative,
+  cost: notNegative,
+  autoUnlocked: z.boolean(),
+  autoUnlockNextEpisode: z.boolean(),
+})
+
+export const UnlockEpisodeBody = EarlierUnlockBody.extend({
+  /** The device's clock, in ms since the epoch. */
+  deviceUnixTime: notNegative,
+  isCountdownUnlocked: z.boolean().optional(),
+  overrideTestWaitTimerMetadataVariant: z.string().optional(),
+  overrideTestPricingVariant: z.string().optional(),
+  userTimezoneOffset: z.number().optional(),
+})
+export type UnlockEpisodeBody = z.infer<typeof UnlockEpisodeBody>
+
+/** The unlock's answers by status. */
+export interface UnlockEpisodeResponse {
+  200: {
+    /** Another one than was sent: the viewer has moved, and the playlist held no longer fits. */
+    branchData: Branch
+    protectedStreamUrl: string
+    horizontalStreamUrl: string
+    liquidStreamUrl: string
+    /** To append to the playlist; may repeat what it holds. */
+    nextEpisodes?: PlaylistEpisode[]
+  }
+  402: { reason?: string }
+  403: { invalidDeviceTime?: boolean; reason?: string }
+  /** The price is no longer the one that was sent. */
+  412: { updatedCost: number }
+}
+
+export const StartCountdownBody = z.object({
+  clientExpectedEndTime: z.coerce.date<Date>(),
+  seriesSlug: z.string(),
+  episodeId: notNegative,
+  episodeNumber: notNegative,
+  branchId: notNegative,
+  branchName: z.string(),
+  overrideTestWaitTimerMetadataVariant: z.string().nullable(),
+  userTimezoneOffset: z.number(),
+  isDevOverride: z.boolean(),
+})
+export type StartCountdownBody = z.input<typeof StartCountdownBody>
+
+export interface Countdown {
+  countdownExpiresAtISO: string
+}

@@ -1,0 +1,31 @@
+import { z } from 'zod'
+import { c } from '../builder'
+import { namedUserQuery } from '../values'
+
+export const profileRouter = c.router(
+  {
+    wallet: {
+      summary: 'Gets wallet information',
+      method: 'GET',
+      path: '/wallet',
+      query: namedUserQuery,
+      responses: { 200: c.type<unknown>() },
+      deprecated: true,
+    },
+    subscribeToMarketingEmails: {
+      summary: 'Subscribe to marketing emails',
+      method: 'PATCH',
+      path: '/subscribe-to-marketing-emails',
+      body: z.object({ subscribe: z.boolean(), onlyForNew: z.boolean().optional() }),
+      responses: { 204: c.noBody() },
+    },
+    marketingChannelSubscribeStatus: {
+      summary: 'Checks marketing emails subscription status for the user',
+      method: 'GET',
+      path: '/marketing-channel-subscribe-status',
+      // "yes": receives them; "empty": no choice is stored.
+      responses: { 200: c.type<{ value: string }>() },
+    },
+  },
+  { pathPrefix: '/profile' },
+)

@@ -1,0 +1,18 @@
+import { z } from 'zod'
+import { c } from '../builder'
+import type { SeriesRecommendation } from '../records/series'
+import { contentPlatform, language, seriesPath } from '../values'
+
+export const recommendationsRouter = c.router(
+  {
+    seriesToSeries: {
+      summary: 'Get recommendations based on a series',
+      method: 'GET',
+      path: '/:seriesId',
+      pathParams: seriesPath,
+      query: z.object({ language, platform: contentPlatform.optional() }),
+      responses: { 200: c.type<SeriesRecommendation[]>() },
+    },
+  },
+  { pathPrefix: '/recommendations' },
+)

@@ -1,0 +1,76 @@
+import { z } from 'zod'
+import { c } from '../builder'
+import type { UnlockedEpisodeEntry } from '../records/wallet'
+import { filledText, namedUserQuery, userQuery } from '../values'
+
+export const userRouter = c.router(
+  {
+    getToken: {
+      summary: 'Get auth token from userID',
+      method: 'GET',
+      path: '/get-token',
+      query: namedUserQuery,
+      responses: { 200: z.object({ token: filledText }), 404: 'User Not Found' },
+    },
+    getUserFromDevice: {
+      summary: 'Get userID from deviceID',
+      method: 'GET',
+      path: '/get-user-from-device',
+      query: z.object({ deviceId: filledText }),
+      responses: {
+        200: z.object({
+          userId: filledText,
+          firebaseProjectId: z.string().nullish(),
+          didCompleteOnboarding: z.boolean().nullish(),
+        }),
+        404: 'Not Found',
+      },
+    },
+    saveUserDevice: {
+      summary: 'Save user device info',
+      method: 'POST',
+      path: '/save-user-device',
+      body: z.object({
+        userId: z.string(),
+        deviceId: z.string(),
+        deviceModel: z.string(),
+        deviceType: z.string(),
+        osName: z.string(),
+        osVersion: z.string(),
+      }),
+      responses: { 201: 'Saved' },
+      deprecated: true,
+    },
+    registerPushToken: {
+      summary: 'Register user push token',
+      method: 'POST',
+      path: '/register-push-token',
+      body: z.object({
+        deviceId: z.string(),
+        visitorId: z.string(),
+        token: z.string(),
+        os: z.string(),
+        source: z.string(),
+        revoked: z.boolean(),
+      }),
+      responses: { 201: 'Success' },
+      deprecated: true,
+    },
+    episodesUnlocked: {
+      summary: 'Get all episodes a user has unlocked',
+      method: 'GET',
+      path: '/episodes-unlocked',
+      query: userQuery,
+      responses: { 200: c.type<{ episodesUnlocked: UnlockedEpisodeEntry[] }>() },
+    },
+    updateTimezoneOffset: {
+      summary: 'Updates the timezone offset for the user',
+      method: 'POST',
+      path: '/timezone-offset',
+      query: userQuery,
+      body: z.object({ timezoneOffset: z.number(), deviceId: filledText }),
+      responses: { 200: 'ok' },
+    },
+  },
+  { pathPrefix: '/user' },
+)

@@ -1,0 +1,55 @@
+import { z } from 'zod'
+import { c } from '../builder'
+import { SeriesProgressBody } from '../records/progress'
+import type { SeriesLookup } from '../records/series'
+import { EarlierUnlockBody } from '../records/unlock'
+import { episodePath, idText, language, languageHeader, seriesPath, viewerHeaders } from '../values'
+
+export const seriesRouter = c.router(
+  {
+    metadata: {
+      summary: 'Gets the metadata for a series by slug',
+      method: 'GET',
+      path: '/:slug/metadata',
+      pathParams: z.object({ slug: z.string() }),
+      responses: { 200: c.type<SeriesLookup>(), 404: 'Series not found' },
+    },
+    episodes: {
+      summary: 'Gets all episodes for a series curated for a given user',
+      method: 'GET',
+      path: '/:seriesId/episodes',
+      pathParams: seriesPath,
+      query: z.object({ language: language.optional() }),
+      headers: languageHeader,
+      responses: { 200: c.type<unknown>() },
+    },
+    episode: {
+      unlock: {
+        summary: 'Unlocks an episode for a user',
+        method: 'PUT',
+        path: '/:seriesId/episode/:episodeId/unlock',
+        pathParams: episodePath,
+        body: EarlierUnlockBody,
+        responses: { 200: c.type<unknown>(), 403: c.type<unknown>(), 412: c.type<unknown>() },
+      },
+    },
+    progress: {
+      update: {
+        summary: 'Updates the series in progress for a user',
+        method: 'PUT',
+        path: '/:seriesId/progress/update',
+        pathParams: seriesPath,
+        body: SeriesProgressBody,
+        responses: { 200: 'OK' },
+      },
+    },
+    details: {
+      summary: 'Gets the series details',
+      method: 'GET',
+      path: '/',
+      query: z.union([z.strictObject({ seriesId: idText }), z.strictObject({ slug: z.string() })]),
+      responses: { 200: c.type<SeriesLookup>(), 404: 'Series not found' },
+    },
+  },
+  { pathPrefix: '/series', baseHeaders: viewerHeaders },
+)

@@ -1,0 +1,45 @@
+import { z } from 'zod'
+import { c } from '../builder'
+import type { SeriesPlaylist } from '../records/playlist'
+import { EarlierUnlockBody } from '../records/unlock'
+import { episodePath, languageHeader, seriesPath, viewerHeaders } from '../values'
+
+export const seriesRouter = c.router(
+  {
+    progress: {
+      startCountdown: {
+        summary: 'Starts the countdown timer for the next episode',
+        method: 'POST',
+        path: '/:seriesId/start-countdown',
+        pathParams: seriesPath,
+        body: z.object({ clientEndTime: z.coerce.date<Date>() }),
+        responses: { 201: c.type<unknown>(), 403: c.type<unknown>() },
+      },
+    },
+    seriesPlaylist: {
+      summary: 'Gets all episodes for a series curated for a given user',
+      method: 'GET',
+      path: '/:seriesId/playlist',
+      pathParams: seriesPath,
+      query: z.object({
+        /** True for any value, "false" too: leave it out instead. */
+        includeEpisodeDurations: z.coerce.boolean<boolean>().optional(),
+        overrideInitialBranchId: z.coerce.string<string | number>().optional(),
+      }),
+      headers: languageHeader,
+      responses: { 200: c.type<SeriesPlaylist>(), 404: 'Series not found' },
+    },
+    episode: {
+      unlock: {
+        summary: 'Unlocks an episode for a user',
+        method: 'PUT',
+        path: '/:seriesId/episode/:episodeId/unlock',
+        pathParams: episodePath,
+        headers: languageHeader,
+        body: EarlierUnlockBody.extend({ isCountdownUnlocked: z.boolean().optional() }),
+        responses: { 200: c.type<unknown>(), 403: c.type<unknown>(), 412: c.type<unknown>() },
+      },
+    },
+  },
+  { pathPrefix: '/series', baseHeaders: viewerHeaders },
+)

@@ -1,0 +1,24 @@
+import { z } from 'zod'
+import { promotedForPlatformTypeValues } from './constants'
+import { morvelaTVSupportedLanguageCodes } from './languages'
+
+/** Small schemas that many routes share. */
+
+export const language = z.enum(morvelaTVSupportedLanguageCodes)
+export const contentPlatform = z.enum(promotedForPlatformTypeValues)
+
+export const filledText = z.string().min(1)
+export const notNegative = z.number().min(0)
+/** An identifier in a path or a query, where it travels as text. */
+export const idText = z.coerce.number<number>().min(0)
+
+export const seriesPath = z.object({ seriesId: idText })
+export const episodePath = z.object({ seriesId: idText, episodeId: idText })
+
+export const userQuery = z.object({ userId: z.string() })
+export const namedUserQuery = z.object({ userId: filledText })
+
+export const languageHeader = z.object({ language: language.optional() })
+export const viewerHeaders = z.object({ 'user-id': z.string(), 'app-version': z.string().optional() })
+
+export const accepted = z.object({ success: z.boolean() })

@@ -5,7 +5,10 @@ test('a route stands below the prefixes of all its routers, plain records includ
   const open = { method: 'GET', path: '/open', responses: { 200: c.type<string>() } } as const
   const root = c.router(
     {
-      v1: c.router({ door: { open } }, { pathPrefix: '/v1/:id', baseHeaders: z.object({ key: z.string() }) }),
+      v1: c.router(
+        { door: { open } },
+        { pathPrefix: '/v1/:id', baseHeaders: () => z.object({ key: z.string() }) },
+      ),
     },
     { pathPrefix: '/api' },
   )

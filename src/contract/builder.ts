@@ -6,8 +6,14 @@ export interface TypeOnly<T> {
   readonly type?: T
 }
 
+/**
+ * Builds a schema when somebody checks a value with it. The app checks none: it starts without the schemas and
+ * the library behind them.
+ */
+export type LazySchema = () => z.ZodType
+
 /** A schema, a type alone, or one fixed text. */
-export type Shape = z.ZodType | TypeOnly<unknown> | string
+export type Shape = LazySchema | TypeOnly<unknown> | string
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 
@@ -16,10 +22,10 @@ export interface Route {
   readonly method: Method
   /** Below the prefixes of its routers; a segment that begins with ":" is a parameter. */
   readonly path: string
-  readonly pathParams?: z.ZodType
-  readonly query?: z.ZodType
-  readonly headers?: z.ZodType
-  readonly body?: z.ZodType | TypeOnly<unknown>
+  readonly pathParams?: LazySchema
+  readonly query?: LazySchema
+  readonly headers?: LazySchema
+  readonly body?: LazySchema | TypeOnly<unknown>
   readonly responses: { readonly [status: number]: Shape }
   readonly deprecated?: boolean
 }
@@ -34,7 +40,7 @@ export interface RouterOptions {
   /** The declared statuses are all that a route answers with. */
   readonly strictStatusCodes?: boolean
   /** Headers that every route inside reads. */
-  readonly baseHeaders?: z.ZodType
+  readonly baseHeaders?: LazySchema
 }
 
 export interface Router<R extends Routes = Routes> {
@@ -43,10 +49,10 @@ export interface Router<R extends Routes = Routes> {
 }
 
 /** What a caller passes for a shape: coerced values keep their natural type. */
-export type InputOf<S> = S extends z.ZodType ? z.input<S> : S extends TypeOnly<infer T> ? T : S
+export type InputOf<S> = S extends LazySchema ? z.input<ReturnType<S>> : S extends TypeOnly<infer T> ? T : S
 
 /** What a shape gives once it has been read. */
-export type OutputOf<S> = S extends z.ZodType ? z.output<S> : S extends TypeOnly<infer T> ? T : S
+export type OutputOf<S> = S extends LazySchema ? z.output<ReturnType<S>> : S extends TypeOnly<infer T> ? T : S
 
 export const c = {
   /**
@@ -73,7 +79,7 @@ export interface MountedRoute {
   readonly name: string
   /** With all prefixes. */
   readonly path: string
-  readonly baseHeaders: readonly z.ZodType[]
+  readonly baseHeaders: readonly LazySchema[]
 }
 
 /** Every route below a router, with its full path. */

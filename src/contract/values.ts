@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { promotedForPlatformTypeValues } from './constants'
-import { morvelaTVSupportedLanguageCodes } from './languages'
+import { morvelaTVSupportedLanguageCodes } from './languageCodes'
 
 /** Small schemas that many routes share. */
 

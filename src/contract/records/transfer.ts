@@ -1,5 +1,7 @@
 import { z } from 'zod'
 
+export const TransferBody = z.object({ fromUserId: z.string() })
+
 export const TransferCoinsResult = z.object({
   success: z.boolean(),
   message: z.string(),

@@ -8,7 +8,7 @@ export const devMenuRouter = c.router(
       summary: 'Unlocks the dev menu on the client',
       method: 'POST',
       path: '/unlock',
-      body: z.object({ password: filledText }),
+      body: () => z.object({ password: filledText }),
       responses: { 200: 'Granted', 403: 'Forbidden' },
     },
   },

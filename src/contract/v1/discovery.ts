@@ -10,12 +10,13 @@ export const discoveryRouter = c.router(
       summary: 'Get all shelves',
       method: 'GET',
       path: '/shelves',
-      query: z.object({
-        language: language.optional(),
-        platform: contentPlatform.optional(),
-        overrideTestMorvelaTVRecommendations: z.string().optional(),
-        overrideTestPromoCover: z.string().optional(),
-      }),
+      query: () =>
+        z.object({
+          language: language.optional(),
+          platform: contentPlatform.optional(),
+          overrideTestMorvelaTVRecommendations: z.string().optional(),
+          overrideTestPromoCover: z.string().optional(),
+        }),
       responses: { 200: c.type<unknown>() },
       deprecated: true,
     },
@@ -23,7 +24,7 @@ export const discoveryRouter = c.router(
       summary: 'Get all developer shelves',
       method: 'GET',
       path: '/developer-shelves',
-      query: z.object({ language: language.optional() }),
+      query: () => z.object({ language: language.optional() }),
       responses: { 200: c.type<DiscoveryShelf[]>() },
     },
   },

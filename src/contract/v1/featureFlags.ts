@@ -7,9 +7,9 @@ export const featureFlagsRouter = c.router(
     getFeatureFlags: {
       method: 'GET',
       path: '/',
-      query: z.object({ deviceId: z.string() }),
+      query: () => z.object({ deviceId: z.string() }),
       responses: {
-        200: z.object({ featureFlags: z.partialRecord(brannocFeatureFlagNameSchema, z.boolean()) }),
+        200: () => z.object({ featureFlags: z.partialRecord(brannocFeatureFlagNameSchema, z.boolean()) }),
       },
     },
   },

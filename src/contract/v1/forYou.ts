@@ -7,7 +7,7 @@ export const forYouRouter = c.router(
     getForYouItemGroups: {
       method: 'GET',
       path: '/items',
-      responses: { 200: z.array(clientForYouItemGroup) },
+      responses: { 200: () => z.array(clientForYouItemGroup) },
     },
   },
   { pathPrefix: '/for-you' },

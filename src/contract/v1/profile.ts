@@ -8,7 +8,7 @@ export const profileRouter = c.router(
       summary: 'Gets wallet information',
       method: 'GET',
       path: '/wallet',
-      query: namedUserQuery,
+      query: () => namedUserQuery,
       responses: { 200: c.type<unknown>() },
       deprecated: true,
     },
@@ -16,7 +16,7 @@ export const profileRouter = c.router(
       summary: 'Subscribe to marketing emails',
       method: 'PATCH',
       path: '/subscribe-to-marketing-emails',
-      body: z.object({ subscribe: z.boolean(), onlyForNew: z.boolean().optional() }),
+      body: () => z.object({ subscribe: z.boolean(), onlyForNew: z.boolean().optional() }),
       responses: { 204: c.noBody() },
     },
     marketingChannelSubscribeStatus: {

@@ -21,7 +21,7 @@ export const rewardRouter = c.router(
       summary: 'Claim a reward',
       method: 'POST',
       path: '/claim',
-      body: z.object({ name: z.string() }),
+      body: () => z.object({ name: z.string() }),
       responses: { 200: c.type<unknown>(), 404: 'Reward not found' },
       deprecated: true,
     },

@@ -8,9 +8,9 @@ export const searchRouter = c.router(
       summary: 'Gets all tags & cast member data for all series, before searching',
       method: 'GET',
       path: '/prefetch-data',
-      query: z.object({ platform: contentPlatform.optional() }),
+      query: () => z.object({ platform: contentPlatform.optional() }),
       responses: { 200: c.type<unknown>() },
     },
   },
-  { pathPrefix: '/search', baseHeaders: viewerHeaders.extend({ language }) },
+  { pathPrefix: '/search', baseHeaders: () => viewerHeaders.extend({ language }) },
 )

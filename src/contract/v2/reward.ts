@@ -8,7 +8,7 @@ export const rewardRouter = c.router(
       summary: 'Claim a reward',
       method: 'POST',
       path: '/claim',
-      body: z.object({ name: z.string() }),
+      body: () => z.object({ name: z.string() }),
       responses: { 200: c.type<RewardClaimResult>(), 404: 'Reward not found' },
     },
   },

@@ -1,10 +1,9 @@
 import { z } from 'zod'
 import { c } from '../builder'
+import { TransferBody } from '../records/transfer'
 import { SignInTimesBody } from '../records/user'
 import { UserDeviceBody } from '../records/userDevice'
 import { accepted, namedUserQuery } from '../values'
-
-const pathParams = namedUserQuery
 
 export const userRouter = c.router(
   {
@@ -12,7 +11,7 @@ export const userRouter = c.router(
       summary: 'get metadata for the user from DB',
       method: 'GET',
       path: '/',
-      pathParams,
+      pathParams: () => namedUserQuery,
       responses: { 200: c.type<unknown>() },
       deprecated: true,
     },
@@ -20,8 +19,8 @@ export const userRouter = c.router(
       summary: 'Save user device info',
       method: 'POST',
       path: '/save-device-device',
-      pathParams,
-      body: UserDeviceBody,
+      pathParams: () => namedUserQuery,
+      body: () => UserDeviceBody,
       responses: { 201: 'Success' },
       deprecated: true,
     },
@@ -29,8 +28,8 @@ export const userRouter = c.router(
       summary: 'Save user metadata',
       method: 'POST',
       path: '/save-metadata',
-      pathParams,
-      body: SignInTimesBody,
+      pathParams: () => namedUserQuery,
+      body: () => SignInTimesBody,
       responses: { 201: 'Success' },
       deprecated: true,
     },
@@ -38,8 +37,8 @@ export const userRouter = c.router(
       summary: 'Register user push token',
       method: 'POST',
       path: '/register-push-token',
-      pathParams,
-      body: UserDeviceBody,
+      pathParams: () => namedUserQuery,
+      body: () => UserDeviceBody,
       responses: { 201: 'Success' },
       deprecated: true,
     },
@@ -47,9 +46,9 @@ export const userRouter = c.router(
       summary: 'Transfer coins',
       method: 'POST',
       path: '/transfer-coins-and-progress',
-      pathParams,
-      body: z.object({ fromUserId: z.string() }),
-      responses: { 200: accepted.extend({ didTransfer: z.boolean() }) },
+      pathParams: () => namedUserQuery,
+      body: () => TransferBody,
+      responses: { 200: () => accepted.extend({ didTransfer: z.boolean() }) },
       deprecated: true,
     },
   },

@@ -1,11 +1,9 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { QNVTransferResult } from '../records/transfer'
+import { QNVTransferResult, TransferBody } from '../records/transfer'
 import { advertisingPartnerIds, clientUserMetadata, geolocation, SignInTimesBody } from '../records/user'
 import { UserDeviceBody } from '../records/userDevice'
 import { accepted } from '../values'
-
-const fromUser = z.object({ fromUserId: z.string() })
 
 /** Each route acts on the user whom the request's token proves. */
 export const userRouter = c.router(
@@ -14,14 +12,14 @@ export const userRouter = c.router(
       summary: 'Save user device info',
       method: 'POST',
       path: '/save-device-device',
-      body: UserDeviceBody,
+      body: () => UserDeviceBody,
       responses: { 201: 'Success' },
     },
     finalizeOnboarding: {
       summary: 'Finalize onboarding',
       method: 'POST',
       path: '/finalize-onboarding',
-      body: z.object({ deviceId: z.string(), didCompleteOnboarding: z.boolean() }),
+      body: () => z.object({ deviceId: z.string(), didCompleteOnboarding: z.boolean() }),
       responses: { 201: 'Success' },
     },
     getDBUserMetadata: {
@@ -34,58 +32,59 @@ export const userRouter = c.router(
       summary: 'Get Facebook IDs for the user',
       method: 'GET',
       path: '/facebook-ids',
-      query: z.object({ adId: z.string() }),
-      responses: { 200: advertisingPartnerIds },
+      query: () => z.object({ adId: z.string() }),
+      responses: { 200: () => advertisingPartnerIds },
     },
     getGeolocation: {
       summary: 'Get geolocation info for the user',
       method: 'GET',
       path: '/geolocation',
-      responses: { 200: geolocation },
+      responses: { 200: () => geolocation },
     },
     getClientDbUserMetadata: {
       summary: 'Get client-safe metadata for the user from DB',
       method: 'GET',
       path: '/client-db-metadata',
-      responses: { 200: clientUserMetadata },
+      responses: { 200: () => clientUserMetadata },
     },
     saveMetadata: {
       summary: 'Save user metadata',
       method: 'POST',
       path: '/save-metadata',
-      body: SignInTimesBody,
+      body: () => SignInTimesBody,
       responses: { 201: 'Success' },
     },
     registerPushToken: {
       summary: 'Register user push token',
       method: 'POST',
       path: '/register-push-token',
-      body: UserDeviceBody,
+      body: () => UserDeviceBody,
       responses: { 201: 'Success' },
     },
     transferCoinsAndProgress: {
       summary: 'Transfer coins',
       method: 'POST',
       path: '/transfer-coins-and-progress',
-      body: fromUser,
-      responses: { 200: accepted.extend({ didTransfer: z.boolean() }) },
+      body: () => TransferBody,
+      responses: { 200: () => accepted.extend({ didTransfer: z.boolean() }) },
     },
     transferUser: {
       summary: 'Transfer User',
       method: 'POST',
       path: '/transfer',
-      body: fromUser,
-      responses: { 200: accepted.extend({ result: QNVTransferResult }) },
+      body: () => TransferBody,
+      responses: { 200: () => accepted.extend({ result: QNVTransferResult }) },
     },
     handleEmailVerification: {
       summary: 'Handle email verification',
       method: 'POST',
       path: '/handle-email-verification',
-      body: z.object({
-        resend: z.boolean(),
-        overrideVariant: z.enum(['control', 'with_delayed_icon', 'with_email_verification']).optional(),
-        email: z.email().optional(),
-      }),
+      body: () =>
+        z.object({
+          resend: z.boolean(),
+          overrideVariant: z.enum(['control', 'with_delayed_icon', 'with_email_verification']).optional(),
+          email: z.email().optional(),
+        }),
       responses: { 200: 'ok' },
     },
     verifyEmail: {
@@ -93,7 +92,7 @@ export const userRouter = c.router(
       method: 'GET',
       path: '/verify-email',
       /** The single-use token of the link in the mail: it alone says whose address is proven. */
-      query: z.object({ token: z.string().optional() }),
+      query: () => z.object({ token: z.string().optional() }),
       responses: { 302: 'ok' },
     },
     validateDeviceTime: {
@@ -101,14 +100,14 @@ export const userRouter = c.router(
       method: 'GET',
       path: '/validate-device-time',
       /** In ms since the epoch. */
-      query: z.object({ currentDeviceUnixTime: z.coerce.number<number>() }),
-      responses: { 200: z.object({ isValidDeviceTime: z.boolean() }) },
+      query: () => z.object({ currentDeviceUnixTime: z.coerce.number<number>() }),
+      responses: { 200: () => z.object({ isValidDeviceTime: z.boolean() }) },
     },
     signOutUserDevice: {
       summary: 'Sign out user from device (called on logout)',
       method: 'PATCH',
       path: '/sign-out-user-device',
-      body: z.object({ deviceId: z.string() }),
+      body: () => z.object({ deviceId: z.string() }),
       responses: { 200: 'Success' },
     },
   },

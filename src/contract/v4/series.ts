@@ -11,8 +11,8 @@ export const seriesRouter = c.router(
         summary: 'Starts the countdown timer for the next episode',
         method: 'POST',
         path: '/:seriesId/start-countdown',
-        pathParams: seriesPath,
-        body: z.object({ clientEndTime: z.coerce.date<Date>() }),
+        pathParams: () => seriesPath,
+        body: () => z.object({ clientEndTime: z.coerce.date<Date>() }),
         responses: { 201: c.type<unknown>(), 403: c.type<unknown>() },
       },
     },
@@ -20,13 +20,14 @@ export const seriesRouter = c.router(
       summary: 'Gets all episodes for a series curated for a given user',
       method: 'GET',
       path: '/:seriesId/playlist',
-      pathParams: seriesPath,
-      query: z.object({
-        /** True for any value, "false" too: leave it out instead. */
-        includeEpisodeDurations: z.coerce.boolean<boolean>().optional(),
-        overrideInitialBranchId: z.coerce.string<string | number>().optional(),
-      }),
-      headers: languageHeader,
+      pathParams: () => seriesPath,
+      query: () =>
+        z.object({
+          /** True for any value, "false" too: leave it out instead. */
+          includeEpisodeDurations: z.coerce.boolean<boolean>().optional(),
+          overrideInitialBranchId: z.coerce.string<string | number>().optional(),
+        }),
+      headers: () => languageHeader,
       responses: { 200: c.type<SeriesPlaylist>(), 404: 'Series not found' },
     },
     episode: {
@@ -34,12 +35,12 @@ export const seriesRouter = c.router(
         summary: 'Unlocks an episode for a user',
         method: 'PUT',
         path: '/:seriesId/episode/:episodeId/unlock',
-        pathParams: episodePath,
-        headers: languageHeader,
-        body: EarlierUnlockBody.extend({ isCountdownUnlocked: z.boolean().optional() }),
+        pathParams: () => episodePath,
+        headers: () => languageHeader,
+        body: () => EarlierUnlockBody.extend({ isCountdownUnlocked: z.boolean().optional() }),
         responses: { 200: c.type<unknown>(), 403: c.type<unknown>(), 412: c.type<unknown>() },
       },
     },
   },
-  { pathPrefix: '/series', baseHeaders: viewerHeaders },
+  { pathPrefix: '/series', baseHeaders: () => viewerHeaders },
 )

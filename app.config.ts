@@ -1,0 +1,126 @@
+import type { ExpoConfig } from 'expo/config'
+import type { BuildSettings, PerStage } from './src/platform/manifest'
+
+// Every setting is an environment variable. With none set, the build talks to the local service alone.
+const setting = (name: string, fallback = '') => process.env[name] || fallback
+const perStage = (name: string): PerStage => ({
+  production: setting(`${name}_PRODUCTION`),
+  staging: setting(`${name}_STAGING`),
+})
+
+const flavours = {
+  morvelatv: { displayName: 'MorvelaTV', appId: 'com.morvelatv.app' },
+  dusklyre: { displayName: 'Dusklyre', appId: 'com.dusklyre.app' },
+}
+const appName = setting('APP_NAME', 'morvelatv') as keyof typeof flavours
+if (!(appName in flavours)) throw new Error(`APP_NAME must be one of: ${Object.keys(flavours).join(', ')}`)
+const flavour = flavours[appName]
+
+const environment = setting('APP_ENVIRONMENT', 'local')
+const background = '#171717'
+
+const extra: BuildSettings = {
+  appName,
+  environment,
+  isGptDriver: setting('GPT_DRIVER') === 'true',
+  overrideOrvaneEndpoint: process.env.ORVANE_ENDPOINT,
+  localService: setting('LOCAL_SERVICE', 'http://localhost:8787'),
+  orvaneServer: perStage('ORVANE_SERVER'),
+  unleash: { server: setting('UNLEASH_SERVER'), clientToken: perStage('UNLEASH_CLIENT_TOKEN') },
+  analyticsServer: setting('ANALYTICS_SERVER'),
+  firebase: {
+    apiKey: setting('FIREBASE_API_KEY', 'demo'),
+    authDomain: setting('FIREBASE_AUTH_DOMAIN', 'demo-morvelatv.firebaseapp.com'),
+    projectId: setting('FIREBASE_PROJECT_ID', 'demo-morvelatv'),
+    appId: setting('FIREBASE_APP_ID', 'demo'),
+  },
+  authEmulator: environment === 'local' ? setting('AUTH_EMULATOR') : undefined,
+  firebaseWebClientId: perStage('FIREBASE_WEB_CLIENT_ID'),
+  firebaseIosClientId: perStage('FIREBASE_IOS_CLIENT_ID'),
+  isIterableEnabled: setting('ITERABLE_ENABLED', 'true') === 'true',
+  iterable: {
+    server: setting('ITERABLE_SERVER'),
+    apiKey: perStage('ITERABLE_API_KEY'),
+    trackedLinkHost: setting('ITERABLE_LINK_HOST', 'links.crm.example'),
+  },
+  adjust: {
+    appToken: setting('ADJUST_APP_TOKEN'),
+    eventTokens: {
+      userRegistered: setting('ADJUST_EVENT_USER_REGISTERED'),
+      viewContent: setting('ADJUST_EVENT_VIEW_CONTENT'),
+    },
+    shortLinkHost: setting('ADJUST_LINK_HOST', 'go.attribution.example'),
+  },
+  branchLinkHost: setting('BRANCH_LINK_HOST', 'app.links.example'),
+  oneTrust: {
+    appId: {
+      [environment]: { android: setting('ONETRUST_APP_ID_ANDROID'), ios: setting('ONETRUST_APP_ID_IOS') },
+    },
+    storageLocation: setting('ONETRUST_STORAGE_LOCATION'),
+  },
+  sentryDsn: setting('SENTRY_DSN'),
+  eas: { projectId: setting('EAS_PROJECT_ID') },
+  appStoreUrl: setting('APP_STORE_URL', 'https://apps.apple.com'),
+  googlePlayUrl: setting('GOOGLE_PLAY_URL', `https://play.google.com/store/apps/details?id=${flavour.appId}`),
+  flavours: {
+    morvelatv: {
+      legalPages: setting('MORVELATV_SITE', 'https://www.morvelatv.example'),
+      support: setting('MORVELATV_SUPPORT', 'https://support.morvelatv.example'),
+      links: setting('MORVELATV_LINKS', 'https://morvelatv.app.links.example'),
+    },
+    dusklyre: {
+      legalPages: setting('DUSKLYRE_SITE', 'https://www.dusklyre.example'),
+      support: setting('DUSKLYRE_SUPPORT', 'https://support.dusklyre.example'),
+      links: setting('DUSKLYRE_LINKS', 'https://dusklyre.app.links.example'),
+    },
+  },
+  pages: {
+    dailyPuzzle: setting('DAILY_PUZZLE_PAGE', 'https://puzzle.morvelatv.example'),
+    helpCentre: setting('HELP_CENTRE_PAGE', 'https://www.morvelatv.example/help-center'),
+    userCalls: setting('USER_CALLS_PAGE', 'https://calls.example/user-feedback-calls/plumloft-user-calls'),
+    reader: setting('READER_SITE', 'https://reader.example'),
+    readerDownload: setting('READER_LINKS', 'https://links.reader.example'),
+    liveActivityLink: setting('LIVE_ACTIVITY_LINK', 'https://morvelatv.app.links.example/live'),
+  },
+}
+
+const config: ExpoConfig = {
+  name: flavour.displayName,
+  slug: appName,
+  version: '1.0.0',
+  scheme: appName,
+  orientation: 'portrait',
+  userInterfaceStyle: 'dark',
+  backgroundColor: background,
+  ios: {
+    bundleIdentifier: flavour.appId,
+    buildNumber: setting('BUILD_NUMBER', '1'),
+    supportsTablet: true,
+    usesAppleSignIn: true,
+  },
+  android: {
+    package: flavour.appId,
+    versionCode: Number(setting('BUILD_NUMBER', '1')),
+    googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
+  },
+  web: { output: 'single', bundler: 'metro', backgroundColor: background },
+  plugins: [
+    'expo-router',
+    'expo-apple-authentication',
+    [
+      'expo-audio',
+      { microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false },
+    ],
+    ['expo-notifications', { enableBackgroundRemoteNotifications: true, color: background }],
+    ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
+    ['expo-secure-store', { faceIDPermission: false }],
+    ['expo-sensors', { motionPermission: false }],
+    ['expo-splash-screen', { backgroundColor: background }],
+    'expo-tracking-transparency',
+    'expo-video',
+  ],
+  experiments: { typedRoutes: true },
+  extra,
+}
+
+export default config

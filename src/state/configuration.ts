@@ -1,0 +1,48 @@
+import { Platform } from 'react-native'
+import { buildSettings, displayName, type FlavourAddresses, type PerStage } from '@/platform/manifest'
+
+const { appName, environment, isGptDriver, overrideOrvaneEndpoint, ...settings } = buildSettings
+
+export const runtimeEnvVariables = {
+  appName,
+  appDisplayName: displayName || 'morvelatv',
+  environment,
+  isProduction: environment === 'production',
+  overrideOrvaneEndpoint,
+  isGptDriver,
+}
+
+/** Every environment but production is a test environment. */
+export const forThisEnvironment = (values: PerStage) =>
+  runtimeEnvVariables.isProduction ? values.production : values.staging
+
+const localOrigin = Platform.OS === 'web' ? window.location.origin : settings.localService
+
+/** An empty address or a path belongs to the local service. */
+const toAddress = (text: string) => (/^https?:/.test(text) ? text : localOrigin + text)
+
+export const appConfigVariables = {
+  ...settings,
+  orvaneServer: {
+    production: toAddress(settings.orvaneServer.production),
+    staging: toAddress(settings.orvaneServer.staging),
+  },
+  analyticsServer: toAddress(settings.analyticsServer),
+  authEmulator: settings.authEmulator === undefined ? undefined : toAddress(settings.authEmulator),
+  unleash: { ...settings.unleash, server: toAddress(settings.unleash.server) },
+  iterable: { ...settings.iterable, server: toAddress(settings.iterable.server) },
+}
+
+const toLinks = ({ legalPages, support, links }: FlavourAddresses) => ({
+  privacyPolicyUrl: `${legalPages}/privacy-policy`,
+  termsOfServiceUrl: `${legalPages}/terms`,
+  supportBaseUrl: `${support}/hc/en-us`,
+  deferredDeepLinkBaseUrl: links,
+})
+
+export const appSpecificDataByFlavour = {
+  morvelatv: toLinks(settings.flavours.morvelatv),
+  dusklyre: toLinks(settings.flavours.dusklyre),
+}
+
+export const appSpecificData = appSpecificDataByFlavour[appName]

@@ -1,0 +1,31 @@
+import { Dimensions } from 'react-native'
+import { getStorefront } from '@/platform/appStore'
+import { getDeviceUIOrientation, getStoreCountryCode } from './platformFacts'
+
+jest.mock('@/platform/appStore', () => ({ getStorefront: jest.fn() }))
+
+test.each([
+  ['USA', 'US'],
+  ['DEU', 'DE'],
+  ['TUR', 'TR'],
+  ['DE', 'DE'],
+  ['', undefined],
+  [undefined, undefined],
+])('the storefront %p lies in %p', async (countryCode, expected) => {
+  jest.mocked(getStorefront).mockResolvedValue({ countryCode })
+  expect(await getStoreCountryCode()).toBe(expected)
+})
+
+test('without a storefront there is no country', async () => {
+  jest.mocked(getStorefront).mockResolvedValue(undefined)
+  expect(await getStoreCountryCode()).toBeUndefined()
+})
+
+test.each([
+  [800, 400, 'landscape'],
+  [400, 800, 'portrait'],
+  [500, 500, 'portrait'],
+])('a window of %i by %i is %s', (width, height, expected) => {
+  jest.spyOn(Dimensions, 'get').mockReturnValue({ width, height, scale: 1, fontScale: 1 })
+  expect(getDeviceUIOrientation()).toBe(expected)
+})

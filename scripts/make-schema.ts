@@ -1,0 +1,25 @@
+// Writes service/database/schema.sql, from which the local service creates its database: run it after every
+// change of a table (npx tsx scripts/make-schema.ts).
+import { writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { generateDrizzleJson, generateMigration } from 'drizzle-kit/api'
+import { is } from 'drizzle-orm'
+import { getTableConfig, PgEnumColumn, PgTable } from 'drizzle-orm/pg-core'
+import { morvelatv } from '@/contract/database/base'
+import { qnvSchema } from '@/contract/database/schema'
+
+export async function makeSchema() {
+  const tables = Object.values(qnvSchema).filter((member) => is(member, PgTable))
+  const enums = tables.flatMap((table) =>
+    getTableConfig(table).columns.flatMap((column) => (is(column, PgEnumColumn) ? [column.enum] : [])),
+  )
+  const parts = { ...[morvelatv, ...new Set(enums), ...tables] }
+  const statements = await generateMigration(generateDrizzleJson({}), generateDrizzleJson(parts))
+  const text = ['CREATE EXTENSION IF NOT EXISTS pg_trgm;', ...statements, ''].join('\n')
+  // drizzle-kit takes every type that begins with "time" for a built-in one and drops its schema.
+  return text.replaceAll(' time_for_notification ', ' "morvelatv"."time_for_notification" ')
+}
+
+if (require.main === module) {
+  makeSchema().then((text) => writeFileSync(join(__dirname, '../service/database/schema.sql'), text))
+}

@@ -1,0 +1,54 @@
+import type { LanguageCode } from '../languageCodes'
+
+/** What the JSON columns of the catalogue hold. */
+
+export interface CastMemberIds {
+  castMemberIds: number[]
+}
+
+export interface TagIds {
+  tagIds: number[]
+}
+
+export interface BranchEntry {
+  id: number
+  name: string
+  isActive?: boolean
+  isDeprecated?: boolean
+  isHorizontalReady?: boolean
+}
+
+export interface BranchDistribution {
+  uid: string
+  /** Empty in the general distribution, which serves every language without one of its own. */
+  languages: LanguageCode[]
+  distributionList: { branchId: number; chance: number }[]
+}
+
+export interface MetadataTests {
+  distributions: {
+    uid: string
+    languages: LanguageCode[]
+    startDate?: string
+    endDate?: string
+    variants: {
+      uid: string
+      name: string
+      alias?: string
+      controlTarget?: string | null
+      overrides: {
+        coverUrl?: string
+        title?: string
+        summary?: string
+        promotionalCoverUrl?: string
+        bannerUrl?: string
+      }
+      chance: number
+    }[]
+  }[]
+}
+
+export interface VideoSplit {
+  startTimestamp: string
+  endTimestamp: string
+}

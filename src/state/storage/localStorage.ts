@@ -1,46 +1,54 @@
-import { z } from 'zod'
 import { createKeyValueStore } from '@/platform/keyValueStore'
 import { reportError } from '../reportError'
 
 /** Holds the keys below, the store's records, the query cache and the flag client's cache. */
 export const storageInstance = createKeyValueStore('default')
 
-export const localStorageKeysSchema = z.object({
-  isFreshInstallPersisted: z.boolean(),
-  didRequestATT: z.boolean(),
-  devMenuUnlocked: z.boolean(),
-  bypassBackupUserId: z.boolean(),
-  countdownDevOverrideSeconds: z.number(),
-  actualScreenHeight: z.number(),
-  notificationsGranted: z.boolean(),
-  firstInstallEventSent: z.boolean(),
-  orvaneServerUrl: z.string(),
-  locallyScheduledNotificationIdentifier: z.string(),
-  accountVerifiedModalShownToUserIds: z.array(z.string()),
-  showDeveloperShelves: z.boolean(),
-  shouldFinalizeOnboardingForNewUser: z.boolean(),
-  adjustAttributionSeriesSlug: z.string(),
-  didCompleteOnboarding: z.boolean(),
-  isVideoDebugVisible: z.boolean(),
-  hasInteractedWithDailyPuzzle: z.boolean(),
-  dailyPuzzleBadgeShownAt: z.number(),
-})
+/** What each key holds. */
+export const localStorageKeysSchema = {
+  isFreshInstallPersisted: 'boolean',
+  didRequestATT: 'boolean',
+  devMenuUnlocked: 'boolean',
+  bypassBackupUserId: 'boolean',
+  countdownDevOverrideSeconds: 'number',
+  actualScreenHeight: 'number',
+  notificationsGranted: 'boolean',
+  firstInstallEventSent: 'boolean',
+  orvaneServerUrl: 'string',
+  locallyScheduledNotificationIdentifier: 'string',
+  accountVerifiedModalShownToUserIds: 'string[]',
+  showDeveloperShelves: 'boolean',
+  shouldFinalizeOnboardingForNewUser: 'boolean',
+  adjustAttributionSeriesSlug: 'string',
+  didCompleteOnboarding: 'boolean',
+  isVideoDebugVisible: 'boolean',
+  hasInteractedWithDailyPuzzle: 'boolean',
+  dailyPuzzleBadgeShownAt: 'number',
+} as const
 
-type LocalStorageValues = z.infer<typeof localStorageKeysSchema>
-export type LocalStorageKey = keyof LocalStorageValues
+type Kinds = { boolean: boolean; number: number; string: string; 'string[]': string[] }
+export type LocalStorageKey = keyof typeof localStorageKeysSchema
+export type LocalStorageValue<Key extends LocalStorageKey> = Kinds[(typeof localStorageKeysSchema)[Key]]
 
-/** What is stored, read by the key's kind: nothing when the key is absent, null for text that is no JSON. */
+/** Undefined when nothing is stored, null for a list whose text is broken. */
 function readStored(key: LocalStorageKey): unknown {
-  const schema = localStorageKeysSchema.shape[key]
-  if (schema instanceof z.ZodBoolean) return storageInstance.getBoolean(key)
-  if (schema instanceof z.ZodNumber) return storageInstance.getNumber(key)
+  const kind = localStorageKeysSchema[key]
+  if (kind === 'boolean') return storageInstance.getBoolean(key)
+  if (kind === 'number') return storageInstance.getNumber(key)
   const text = storageInstance.getString(key)
-  if (text === undefined || schema instanceof z.ZodString) return text
+  if (text === undefined || kind === 'string') return text
   try {
     return JSON.parse(text)
   } catch {
     return null
   }
+}
+
+function isValid<Key extends LocalStorageKey>(key: Key, value: unknown): value is LocalStorageValue<Key> {
+  const kind = localStorageKeysSchema[key]
+  if (kind === 'number') return Number.isFinite(value)
+  if (kind === 'string[]') return Array.isArray(value) && value.every((item) => typeof item === 'string')
+  return typeof value === kind
 }
 
 function report(
@@ -53,21 +61,20 @@ function report(
 
 /** Failures are reported and never reach the caller. */
 export const localStorage = {
-  save<Key extends LocalStorageKey>(key: Key, value: LocalStorageValues[Key]) {
+  save<Key extends LocalStorageKey>(key: Key, value: LocalStorageValue<Key>) {
     try {
-      storageInstance.set(key, typeof value === 'object' ? JSON.stringify(value) : value)
+      storageInstance.set(key, Array.isArray(value) ? JSON.stringify(value) : value)
     } catch (error) {
       report('LocalStorageSaveError', error, { key, value, message: 'failed to save value to local storage' })
     }
   },
 
-  get<Key extends LocalStorageKey>(key: Key): LocalStorageValues[Key] | undefined {
+  get<Key extends LocalStorageKey>(key: Key): LocalStorageValue<Key> | undefined {
     try {
-      const stored = readStored(key)
-      if (stored === undefined) return undefined
-      const result = localStorageKeysSchema.shape[key].safeParse(stored)
-      if (result.success) return result.data as LocalStorageValues[Key]
-      report('LocalStorageGetError', result.error, { key, message: 'stored value failed schema validation' })
+      const value = readStored(key)
+      if (value === undefined || isValid(key, value)) return value
+      const error = new TypeError(`expected a value of type ${localStorageKeysSchema[key]}`)
+      report('LocalStorageGetError', error, { key, message: 'stored value failed schema validation' })
     } catch (error) {
       report('LocalStorageGetError', error, { key, message: 'failed to get value from local storage' })
     }

@@ -1,24 +1,31 @@
-import { z } from 'zod'
 import { secureStore } from '@/platform/secureStore'
 import { reportError } from '../reportError'
 
-export const secureStorageKeysSchema = z.object({
-  userId: z.string(),
-  firebaseProjectId: z.string(),
-  visitorId: z.string(),
-  pushToken: z.string(),
-  didCompleteOnboarding: z.boolean(),
-  userIdManuallyChangedTo: z.string(),
-  manuallyChangedPreviousUserId: z.string(),
-  devMenuPassword: z.string(),
-})
+/** What each key holds. */
+export const secureStorageKeysSchema = {
+  userId: 'string',
+  firebaseProjectId: 'string',
+  visitorId: 'string',
+  pushToken: 'string',
+  didCompleteOnboarding: 'boolean',
+  userIdManuallyChangedTo: 'string',
+  manuallyChangedPreviousUserId: 'string',
+  devMenuPassword: 'string',
+} as const
 
-type SecureStorageValues = z.infer<typeof secureStorageKeysSchema>
-export type SecureStorageKey = keyof SecureStorageValues
+type Kinds = { boolean: boolean; string: string }
+export type SecureStorageKey = keyof typeof secureStorageKeysSchema
+type SecureStorageValue<Key extends SecureStorageKey> = Kinds[(typeof secureStorageKeysSchema)[Key]]
 
 const isSecret = (key: SecureStorageKey) => key === 'devMenuPassword'
-const listedKeys = secureStorageKeysSchema.keyof().options.filter((key) => !isSecret(key))
-const booleans: Record<string, boolean> = { true: true, false: false }
+const listedKeys = (Object.keys(secureStorageKeysSchema) as SecureStorageKey[]).filter(
+  (key) => !isSecret(key),
+)
+
+function decode(key: SecureStorageKey, text: string) {
+  if (secureStorageKeysSchema[key] === 'string') return text
+  return text === 'true' || (text === 'false' ? false : undefined)
+}
 
 /** Takes no value, so that none can get into a report. */
 function report(name: string, error: unknown, key: SecureStorageKey, message: string) {
@@ -27,7 +34,7 @@ function report(name: string, error: unknown, key: SecureStorageKey, message: st
 
 /** Failures are reported and never reach the caller. */
 export const secureStorage = {
-  async save<Key extends SecureStorageKey>(key: Key, value: SecureStorageValues[Key]) {
+  async save<Key extends SecureStorageKey>(key: Key, value: SecureStorageValue<Key>) {
     try {
       await secureStore.setItem(key, String(value), { isSecret: isSecret(key) })
     } catch (error) {
@@ -35,12 +42,10 @@ export const secureStorage = {
     }
   },
 
-  async get<Key extends SecureStorageKey>(key: Key): Promise<SecureStorageValues[Key] | undefined> {
+  async get<Key extends SecureStorageKey>(key: Key): Promise<SecureStorageValue<Key> | undefined> {
     try {
       const text = await secureStore.getItem(key)
-      const schema = secureStorageKeysSchema.shape[key]
-      const value = schema instanceof z.ZodBoolean ? booleans[text ?? ''] : text
-      return schema.safeParse(value).data as SecureStorageValues[Key] | undefined
+      return text === null ? undefined : (decode(key, text) as SecureStorageValue<Key> | undefined)
     } catch (error) {
       report('SecureStorageGetError', error, key, 'failed to get value from secure storage')
       await secureStorage.remove(key)

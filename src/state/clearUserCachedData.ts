@@ -1,0 +1,39 @@
+import { setABTestOverride } from './slices/devMenuSlice'
+import { type LocalStorageKey, localStorage, storageInstance } from './storage/localStorage'
+import { queryCacheStoragePersister } from './storage/queryCacheStoragePersister'
+import { store, storePersistor } from './store'
+
+/** They belong to the device, not to its user. */
+const keptKeys: LocalStorageKey[] = [
+  'accountVerifiedModalShownToUserIds',
+  'devMenuUnlocked',
+  'countdownDevOverrideSeconds',
+  'orvaneServerUrl',
+  'notificationsGranted',
+  'firstInstallEventSent',
+  'shouldFinalizeOnboardingForNewUser',
+  'didCompleteOnboarding',
+  'isFreshInstallPersisted',
+]
+
+/** Reads the value now and gives a function that saves it again. */
+function keep<Key extends LocalStorageKey>(key: Key) {
+  const value = localStorage.get(key)
+  return () => {
+    if (value !== undefined) localStorage.save(key, value)
+  }
+}
+
+/** Wipes what the device stores for its user, who is about to change; the state in memory stays. */
+export async function handleClearUserCachedData() {
+  const { abTestOverrides } = store.getState().devMenu
+  const restoreKeptValues = keptKeys.map((key) => keep(key))
+
+  await queryCacheStoragePersister.removeClient()
+  await storePersistor.purge()
+  storageInstance.clearAll()
+
+  // A copy counts as a change, and only a change is written.
+  if (abTestOverrides) store.dispatch(setABTestOverride({ ...abTestOverrides }))
+  for (const restore of restoreKeptValues) restore()
+}

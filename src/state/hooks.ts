@@ -1,0 +1,10 @@
+import { useDispatch, useSelector } from 'react-redux'
+import { selectSession } from './slices/sessionSlice'
+import { selectUser } from './slices/userSlice'
+import type { AppDispatch, RootState } from './store'
+
+export const useAppDispatch = useDispatch.withTypes<AppDispatch>()
+export const useAppSelector = useSelector.withTypes<RootState>()
+
+export const useSession = () => useAppSelector(selectSession)
+export const useUser = () => useAppSelector(selectUser)

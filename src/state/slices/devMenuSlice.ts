@@ -1,0 +1,81 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+
+/** Takes the place of what the flag service says of one flag. */
+export type VariantOverride = {
+  /** "disabled" switches the test off. */
+  name: string
+  enabled: boolean
+  /** The answer to a plain feature check. */
+  feature_enabled?: boolean
+  payload?: { type: string; value: string }
+}
+
+type TestOverride = { testKey: string; data: VariantOverride }
+
+type DevMenuState = {
+  abTestOverrides?: Record<string, VariantOverride>
+  favoriteABTestFlagKeys?: string[]
+  isForcedUniversalControl?: boolean
+  featureOneTrustEnabled?: boolean
+  userCallOverrides?: { isPromptFastForwardEnabled?: boolean }
+}
+
+const initialState: DevMenuState = {}
+
+function addOverride(state: DevMenuState, { testKey, data }: TestOverride) {
+  state.abTestOverrides ??= {}
+  state.abTestOverrides[testKey] = data
+}
+
+export const devMenuSlice = createSlice({
+  name: 'devMenu',
+  initialState,
+  reducers: {
+    setABTestOverride(state, { payload }: PayloadAction<Record<string, VariantOverride>>) {
+      state.abTestOverrides = payload
+    },
+    addABTestOverride(state, { payload }: PayloadAction<TestOverride>) {
+      addOverride(state, payload)
+    },
+    addABTestOverrides(state, { payload }: PayloadAction<TestOverride[]>) {
+      for (const override of payload) addOverride(state, override)
+    },
+    deleteABTestOverride(state, { payload }: PayloadAction<{ testKey: string }>) {
+      state.abTestOverrides ??= {}
+      delete state.abTestOverrides[payload.testKey]
+    },
+    clearABTestOverride(state) {
+      state.abTestOverrides = {}
+    },
+    toggleFavoriteABTestFlagKey(state, { payload: flag }: PayloadAction<string>) {
+      const favorites = state.favoriteABTestFlagKeys ?? []
+      state.favoriteABTestFlagKeys = favorites.includes(flag)
+        ? favorites.filter((favorite) => favorite !== flag)
+        : [...favorites, flag]
+    },
+    setDevMenuIsForcedUniversalControl(state, { payload }: PayloadAction<boolean>) {
+      state.isForcedUniversalControl = payload
+    },
+    setFeatureOneTrustEnabled(state, { payload }: PayloadAction<boolean>) {
+      state.featureOneTrustEnabled = payload
+    },
+    toggleUserCallPromptFastForward(state) {
+      state.userCallOverrides ??= {}
+      const overrides = state.userCallOverrides
+      overrides.isPromptFastForwardEnabled = !overrides.isPromptFastForwardEnabled
+    },
+    clear: () => initialState,
+  },
+})
+
+export const {
+  setABTestOverride,
+  addABTestOverride,
+  addABTestOverrides,
+  deleteABTestOverride,
+  clearABTestOverride,
+  toggleFavoriteABTestFlagKey,
+  setDevMenuIsForcedUniversalControl,
+  setFeatureOneTrustEnabled,
+  toggleUserCallPromptFastForward,
+} = devMenuSlice.actions

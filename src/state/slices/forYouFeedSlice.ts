@@ -1,0 +1,25 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import type { ForYouFeedEntry } from '@/contract/records/forYou'
+
+type ForYouFeedState = {
+  /** The place in the feed that may play, and whether it does. */
+  currentVideo: { key: string; isPlaying?: boolean }
+  feed: ForYouFeedEntry[]
+}
+
+const initialState: ForYouFeedState = { currentVideo: { key: 'unknown', isPlaying: false }, feed: [] }
+
+export const forYouFeedSlice = createSlice({
+  name: 'forYouFeed',
+  initialState,
+  reducers: {
+    setCurrentVideo(state, { payload }: PayloadAction<ForYouFeedState['currentVideo']>) {
+      state.currentVideo = payload
+    },
+    addBatchToFeed(state, { payload }: PayloadAction<ForYouFeedEntry[]>) {
+      state.feed.push(...payload)
+    },
+  },
+})
+
+export const forYouFeedActions = forYouFeedSlice.actions

@@ -1,0 +1,23 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+
+/** The clips that this device has been given, by series and in order. */
+type ForYouHistoryState = { viewedItems: Record<string, number[]> }
+
+const initialState: ForYouHistoryState = { viewedItems: {} }
+
+export const forYouHistorySlice = createSlice({
+  name: 'forYouHistory',
+  initialState,
+  reducers: {
+    batchSetViewedItems({ viewedItems }, { payload }: PayloadAction<{ seriesId: number; itemId: number }[]>) {
+      for (const { seriesId, itemId } of payload) {
+        viewedItems[seriesId] = [...(viewedItems[seriesId] ?? []), itemId]
+      }
+    },
+    clearViewsForSeries({ viewedItems }, { payload }: PayloadAction<{ seriesId: number }>) {
+      delete viewedItems[payload.seriesId]
+    },
+  },
+})
+
+export const forYouHistoryActions = forYouHistorySlice.actions

@@ -1,0 +1,35 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import { localStorage } from '../storage/localStorage'
+import type { RootState } from '../store'
+
+type OnboardingState = {
+  didCompleteOnboarding: boolean
+  /** The flag client has started. */
+  hasUnleashStarted: boolean
+  genreSelected?: string
+}
+
+const initialState: OnboardingState = {
+  didCompleteOnboarding: localStorage.get('didCompleteOnboarding') ?? false,
+  hasUnleashStarted: false,
+}
+
+export const onboardingSlice = createSlice({
+  name: 'onboarding',
+  initialState,
+  reducers: {
+    setOnboardingFinished(state) {
+      state.didCompleteOnboarding = true
+    },
+    setGenreSelection(state, { payload }: PayloadAction<string>) {
+      state.genreSelected = payload
+    },
+    unleashStarted(state) {
+      state.hasUnleashStarted = true
+    },
+  },
+})
+
+export const { setOnboardingFinished, setGenreSelection, unleashStarted } = onboardingSlice.actions
+
+export const selectOnboarding = (state: RootState) => state.onboarding

@@ -1,0 +1,80 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import type { RootState } from '../store'
+
+export enum OneTrustConsentStatus {
+  GIVEN = 1,
+  DENIED = 0,
+  NOT_YET_GATHERED = -1,
+}
+
+/** The consent service's names of the categories. */
+export const ONE_TRUST_CATEGORY_IDS = {
+  necessary: 'C0001',
+  performance: 'C0002',
+  functional: 'C0003',
+  targeting: 'C0004',
+  socialMedia: 'C0005',
+} as const
+
+export type ConsentCategory = keyof typeof ONE_TRUST_CATEGORY_IDS
+export type ConsentPreferences = Record<ConsentCategory, OneTrustConsentStatus>
+
+const initialState = {
+  /** In this run; never persisted. */
+  isInitialized: false,
+  isOneTrustEnabled: false,
+  preferences: {
+    necessary: OneTrustConsentStatus.NOT_YET_GATHERED,
+    performance: OneTrustConsentStatus.NOT_YET_GATHERED,
+    functional: OneTrustConsentStatus.NOT_YET_GATHERED,
+    targeting: OneTrustConsentStatus.NOT_YET_GATHERED,
+    socialMedia: OneTrustConsentStatus.NOT_YET_GATHERED,
+  } as ConsentPreferences,
+  showConsentBanner: false,
+  consentFlowCompleted: false,
+}
+
+export const oneTrustSlice = createSlice({
+  name: 'oneTrust',
+  initialState,
+  reducers: {
+    /** Changes nothing: the signal on which consent starts. */
+    initialize() {},
+    markAsInitialized(
+      state,
+      { payload }: PayloadAction<{ preferences: ConsentPreferences; shouldShowBanner: boolean }>,
+    ) {
+      state.isInitialized = true
+      state.preferences = payload.preferences
+      state.showConsentBanner = payload.shouldShowBanner
+      if (!payload.shouldShowBanner) state.consentFlowCompleted = true
+    },
+    setOneTrustEnabled(state, { payload }: PayloadAction<boolean>) {
+      state.isOneTrustEnabled = payload
+    },
+    updatePreferences(state, { payload }: PayloadAction<Partial<ConsentPreferences>>) {
+      Object.assign(state.preferences, payload)
+    },
+    dismissConsentBanner(state) {
+      state.showConsentBanner = false
+    },
+    setConsentFlowCompleted(state, { payload }: PayloadAction<boolean>) {
+      state.consentFlowCompleted = payload
+    },
+    resetConsent: ({ isOneTrustEnabled }) => ({ ...initialState, isOneTrustEnabled }),
+  },
+})
+
+export const {
+  initialize,
+  markAsInitialized,
+  setOneTrustEnabled,
+  updatePreferences,
+  dismissConsentBanner,
+  setConsentFlowCompleted,
+  resetConsent,
+} = oneTrustSlice.actions
+
+export const oneTrustShowConsentBannerSelector = (state: RootState) => state.oneTrust.showConsentBanner
+export const oneTrustIsInitializedSelector = (state: RootState) => state.oneTrust.isInitialized
+export const oneTrustIsEnabledSelector = (state: RootState) => state.oneTrust.isOneTrustEnabled

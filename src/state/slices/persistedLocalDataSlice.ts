@@ -1,0 +1,252 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import type { LanguageCode } from '@/contract/languages'
+import { getDefaultLanguage } from '@/texts/defaultLanguage'
+import type { RootState } from '../store'
+import { getCurrentTimezoneOffset } from '../timezone'
+import { updateLocalSeriesProgress } from './seriesProgressSlice'
+
+const YEAR = 365 * 24 * 60 * 60 * 1000
+
+/** Points in time are in ms since the epoch. */
+type PersistedLocalData = {
+  adData: { adId: string; platformAdId: string; idfv?: string; idfa?: string; googleAdId?: string }
+  /** The verification screen is due when the home screen next gains focus. */
+  pendingEmailVerification: boolean
+  notificationsPermissionGranted: boolean
+  language: LanguageCode
+  visitorInfo: { visitorId: string; visitId: string }
+  rateUsModalInfo: {
+    shouldShowAfterOneEpisode: boolean
+    shouldShowBeforeNextEpisode: boolean
+    shownCount: number
+    responseReceived: boolean
+    lastShownTimestamp: number | null
+    /** Oldest first. */
+    showHistory: number[]
+  }
+  countdownScreen: { shown: boolean }
+  /** As last reported to the service. */
+  timezoneOffset: number
+  scrollingIntroShown: boolean
+  subscribedToMarketingEmails: boolean
+  discoveryShownCount: number
+  showManuallyChangedUserIdModal: boolean
+  /** Of the developer clock. */
+  overriddenTimeDeltaMS: number
+  /** The last chapter opened in the reading product, by series. */
+  morvelaShelf?: { progress: Record<string, number> }
+  regionCode?: string
+  storeCountryCode?: string
+  storeCountryCodeOverride?: string
+  userIdManuallyChangedTo?: string
+  manuallyChangedPreviousUserId?: string
+  hasSeenAcquisitionSurvey?: boolean
+  screenBeforeBackgroundAppState?: string
+  lastWatchedSeries?: {
+    seriesId: number
+    seriesSlug: string
+    episodeId?: number
+    episodeNumber?: number
+    branchId: number
+    branchName: string
+    currentPosition?: number
+    metadataTestVariantId: string
+    metadataTestVariantName: string
+  }
+}
+
+const initialState: PersistedLocalData = {
+  adData: { adId: '', platformAdId: '' },
+  pendingEmailVerification: false,
+  notificationsPermissionGranted: false,
+  language: getDefaultLanguage(),
+  visitorInfo: { visitorId: '', visitId: '' },
+  rateUsModalInfo: {
+    shouldShowAfterOneEpisode: false,
+    shouldShowBeforeNextEpisode: false,
+    shownCount: 0,
+    responseReceived: false,
+    lastShownTimestamp: null,
+    showHistory: [],
+  },
+  countdownScreen: { shown: false },
+  // No time zone has it, so the first comparison reports the device's own.
+  timezoneOffset: -99,
+  scrollingIntroShown: false,
+  subscribedToMarketingEmails: false,
+  discoveryShownCount: 0,
+  showManuallyChangedUserIdModal: true,
+  overriddenTimeDeltaMS: 0,
+}
+
+export const persistedLocalDataSlice = createSlice({
+  name: 'persistedLocalData',
+  initialState,
+  reducers: {
+    setVisitorInfo(state, { payload }: PayloadAction<PersistedLocalData['visitorInfo']>) {
+      state.visitorInfo = payload
+    },
+    setVisitId(state, { payload }: PayloadAction<string>) {
+      state.visitorInfo.visitId = payload
+    },
+    setMorvelaShelfBookCurrentEpisode(
+      state,
+      { payload }: PayloadAction<{ seriesId: string | number; currentEpisode: number }>,
+    ) {
+      state.morvelaShelf ??= { progress: {} }
+      state.morvelaShelf.progress[payload.seriesId] = payload.currentEpisode
+    },
+    setLanguage(state, { payload }: PayloadAction<LanguageCode>) {
+      state.language = payload
+    },
+    setAdData(state, { payload }: PayloadAction<PersistedLocalData['adData']>) {
+      state.adData = payload
+    },
+    setNotificationsPermissionGranted(state, { payload }: PayloadAction<{ granted: boolean }>) {
+      state.notificationsPermissionGranted = payload.granted
+    },
+    refreshTimezoneOffset(state) {
+      state.timezoneOffset = getCurrentTimezoneOffset()
+    },
+    rateUsModalResponseReceived(state) {
+      state.rateUsModalInfo.responseReceived = true
+    },
+    setShouldShowAfterOneEpisode(state, { payload }: PayloadAction<{ shouldShowAfterOneEpisode: boolean }>) {
+      state.rateUsModalInfo.shouldShowAfterOneEpisode = payload.shouldShowAfterOneEpisode
+    },
+    setShouldShowBeforeNextEpisode(
+      state,
+      { payload }: PayloadAction<{ shouldShowBeforeNextEpisode: boolean }>,
+    ) {
+      state.rateUsModalInfo.shouldShowBeforeNextEpisode = payload.shouldShowBeforeNextEpisode
+    },
+    recordRateUsModalShown({ rateUsModalInfo }) {
+      const now = Date.now()
+      rateUsModalInfo.lastShownTimestamp = now
+      rateUsModalInfo.showHistory.push(now)
+      rateUsModalInfo.shownCount += 1
+    },
+    clearOldShowHistory({ rateUsModalInfo }) {
+      const yearAgo = Date.now() - YEAR
+      rateUsModalInfo.showHistory = rateUsModalInfo.showHistory.filter((shownAt) => shownAt > yearAgo)
+    },
+    setRateUsModalTimestamp(state, { payload }: PayloadAction<number>) {
+      state.rateUsModalInfo.lastShownTimestamp = payload
+    },
+    clearRateUsModalResponse(state) {
+      state.rateUsModalInfo.responseReceived = false
+    },
+    /** When the prompt is due next stays as it was. */
+    resetRateUsModalState({ rateUsModalInfo }) {
+      rateUsModalInfo.lastShownTimestamp = null
+      rateUsModalInfo.showHistory = []
+      rateUsModalInfo.responseReceived = false
+      rateUsModalInfo.shownCount = 0
+    },
+    setScrollingIntroShown(state, { payload }: PayloadAction<boolean>) {
+      state.scrollingIntroShown = payload
+    },
+    setRegionCode(state, { payload }: PayloadAction<string>) {
+      state.regionCode = payload
+    },
+    setSubscribedToMarketingEmails(state, { payload }: PayloadAction<{ subscribe: boolean }>) {
+      state.subscribedToMarketingEmails = payload.subscribe
+    },
+    setStoreCountryCode(state, { payload }: PayloadAction<string>) {
+      state.storeCountryCode = payload
+    },
+    setStoreCountryOverride(state, { payload }: PayloadAction<string | undefined>) {
+      state.storeCountryCodeOverride = payload
+    },
+    setUserIdManuallyChangedTo(state, { payload }: PayloadAction<string | undefined>) {
+      state.userIdManuallyChangedTo = payload
+    },
+    setManuallyChangedPreviousUserId(state, { payload }: PayloadAction<string | undefined>) {
+      state.manuallyChangedPreviousUserId = payload
+    },
+    setShowManuallyChangedUserIdModal(state, { payload }: PayloadAction<boolean>) {
+      state.showManuallyChangedUserIdModal = payload
+    },
+    incrementDiscoveryShownCount(state) {
+      state.discoveryShownCount += 1
+    },
+    setCountdownScreenShown(state) {
+      state.countdownScreen.shown = true
+    },
+    setHasSeenAcquisitionSurvey(state) {
+      state.hasSeenAcquisitionSurvey = true
+    },
+    setScreenBeforeBackgroundAppState(state, { payload }: PayloadAction<string>) {
+      state.screenBeforeBackgroundAppState = payload
+    },
+    setPendingEmailVerification(state, { payload }: PayloadAction<boolean>) {
+      state.pendingEmailVerification = payload
+    },
+    setOverriddenTimeDeltaMS(state, { payload }: PayloadAction<number>) {
+      state.overriddenTimeDeltaMS = payload
+    },
+    clear: () => initialState,
+  },
+  extraReducers: (builder) => {
+    builder.addCase(
+      updateLocalSeriesProgress,
+      (state, { payload: { seriesId, seriesSlug, newProgress } }) => {
+        state.lastWatchedSeries = {
+          seriesId,
+          seriesSlug,
+          episodeId: newProgress.currentEpisodeId,
+          episodeNumber: newProgress.currentEpisodeNumber,
+          branchId: newProgress.branchId ?? -1,
+          branchName: newProgress.branchName ?? '',
+          currentPosition: newProgress.currentPosition,
+          metadataTestVariantId: newProgress.metadataTestVariantId ?? '',
+          metadataTestVariantName: newProgress.metadataTestVariantName ?? '',
+        }
+      },
+    )
+  },
+})
+
+export const {
+  setVisitorInfo,
+  setVisitId,
+  setMorvelaShelfBookCurrentEpisode,
+  setLanguage,
+  setAdData,
+  setNotificationsPermissionGranted,
+  refreshTimezoneOffset,
+  rateUsModalResponseReceived,
+  setShouldShowAfterOneEpisode,
+  setShouldShowBeforeNextEpisode,
+  recordRateUsModalShown,
+  clearOldShowHistory,
+  setRateUsModalTimestamp,
+  clearRateUsModalResponse,
+  resetRateUsModalState,
+  setScrollingIntroShown,
+  setRegionCode,
+  setSubscribedToMarketingEmails,
+  setStoreCountryCode,
+  setStoreCountryOverride,
+  setUserIdManuallyChangedTo,
+  setManuallyChangedPreviousUserId,
+  setShowManuallyChangedUserIdModal,
+  incrementDiscoveryShownCount,
+  setCountdownScreenShown,
+  setHasSeenAcquisitionSurvey,
+  setScreenBeforeBackgroundAppState,
+  setPendingEmailVerification,
+  setOverriddenTimeDeltaMS,
+} = persistedLocalDataSlice.actions
+
+export const selectCurrentLanguage = (state: RootState) => state.persistedLocalData.language
+export const selectRegionCode = (state: RootState) => state.persistedLocalData.regionCode
+export const selectVisitorInfo = (state: RootState) => state.persistedLocalData.visitorInfo
+export const selectStoreCountryCode = ({ persistedLocalData }: RootState) =>
+  persistedLocalData.storeCountryCodeOverride || persistedLocalData.storeCountryCode
+export const selectNotificationPermissinStatus = (state: RootState) =>
+  state.persistedLocalData.notificationsPermissionGranted
+export const selectDiscoveryShownCount = (state: RootState) => state.persistedLocalData.discoveryShownCount
+export const selectHasSeenAcquisitionSurvey = (state: RootState) =>
+  state.persistedLocalData.hasSeenAcquisitionSurvey ?? false
+export const selectLastWatchedSeries = (state: RootState) => state.persistedLocalData.lastWatchedSeries

@@ -1,0 +1,83 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+
+/** Number 0 is the trailer. */
+export type CurrentEpisode = { id: number; number: number }
+
+export type PlayerMode = 'vertical-shorts' | 'movie-mode'
+
+/** What the opener of the player knows of the series, so that the player can show it at once. */
+export type PlaylistSeriesInfo = {
+  title?: string
+  coverUrl?: string
+  metadataTestVariantId?: string
+  metadataTestVariantName?: string
+}
+
+type PlaylistState = {
+  /** Holds the series on screen alone. */
+  currentEpisodeForSieries: Record<string, CurrentEpisode>
+  playlistSeriesInfo: Record<string, PlaylistSeriesInfo>
+  episodeIdBeingUnlocked?: number
+  episodesUnlockedInCurrentSession: Record<string, true>
+  /** One-shot signals: the player in view obeys and sets them back. */
+  episodePauseSignalSent?: boolean
+  episodePlaySignalSent?: boolean
+  autoPlayWhenPlayerComesIntoFocus?: boolean
+  attemptedToNavigateToLockedEpisode: boolean
+  playerModePerSeries: Record<string, PlayerMode>
+}
+
+const initialState: PlaylistState = {
+  currentEpisodeForSieries: {},
+  playlistSeriesInfo: {},
+  episodesUnlockedInCurrentSession: {},
+  attemptedToNavigateToLockedEpisode: false,
+  playerModePerSeries: {},
+}
+
+export const playlistSlice = createSlice({
+  name: 'playlist',
+  initialState,
+  reducers: {
+    setPlaylistSeriesInfo(state, { payload }: PayloadAction<PlaylistSeriesInfo & { seriesId: number }>) {
+      const { seriesId, ...info } = payload
+      state.playlistSeriesInfo[seriesId] = info
+    },
+    setCurrentEpisode(state, { payload }: PayloadAction<Record<string, CurrentEpisode>>) {
+      state.currentEpisodeForSieries = payload
+    },
+    setEpisodeIdBeingUnlocked(state, { payload }: PayloadAction<number | undefined>) {
+      state.episodeIdBeingUnlocked = payload
+    },
+    addEpisodeUnlockedInCurrentSession(state, { payload: episodeId }: PayloadAction<number>) {
+      state.episodesUnlockedInCurrentSession[episodeId] = true
+    },
+    setSignalToPauseVideo(state, { payload }: PayloadAction<boolean>) {
+      state.episodePauseSignalSent = payload
+    },
+    setEpisodePlaySignalSent(state, { payload }: PayloadAction<boolean>) {
+      state.episodePlaySignalSent = payload
+    },
+    setAutoPlayWhenPlayerComesIntoFocus(state, { payload }: PayloadAction<boolean>) {
+      state.autoPlayWhenPlayerComesIntoFocus = payload
+    },
+    setAttemptedToNavigateToLockedEpisode(state, { payload }: PayloadAction<boolean>) {
+      state.attemptedToNavigateToLockedEpisode = payload
+    },
+    setPlayerMode(state, { payload }: PayloadAction<{ seriesId: number; playerMode: PlayerMode }>) {
+      state.playerModePerSeries[payload.seriesId] = payload.playerMode
+    },
+  },
+})
+
+export const {
+  setPlaylistSeriesInfo,
+  setCurrentEpisode,
+  setEpisodeIdBeingUnlocked,
+  addEpisodeUnlockedInCurrentSession,
+  setSignalToPauseVideo,
+  setEpisodePlaySignalSent,
+  setAutoPlayWhenPlayerComesIntoFocus,
+  setAttemptedToNavigateToLockedEpisode,
+  setPlayerMode,
+} = playlistSlice.actions

@@ -1,0 +1,65 @@
+import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import type { RootState } from '../store'
+
+export const popupTypeLiterals = ['informationUrgent', 'marketing', 'informationNormal'] as const
+
+/** Fields that end in Ms hold milliseconds, points in time since the epoch. */
+export type PopupItem = {
+  id: string
+  type: (typeof popupTypeLiterals)[number]
+  createdAtMs: number
+  navigationData: { route: string; params: Record<string, string> }
+  timesToShow: number
+  showAfterTimestampMs: number
+  /** Since any popup was shown. */
+  minTimeSinceLastPopupMs?: number
+  /** Between two shows of this one. */
+  minTimeBetweenShowsMs: number
+  history: { timesShown: number; lastShownAtMs?: number }
+}
+
+type PopupScheduleState = {
+  popupItems: Record<string, PopupItem>
+  lastPopupShownAtMs?: number
+  /** While true, nothing else evaluates the queue. */
+  isEvaluating: boolean
+}
+
+const initialState: PopupScheduleState = { popupItems: {}, isEvaluating: false }
+
+export const popupScheduleSlice = createSlice({
+  name: 'popupSchedule',
+  initialState,
+  reducers: {
+    schedulePopup({ popupItems }, { payload }: PayloadAction<Omit<PopupItem, 'history'>>) {
+      popupItems[payload.id] = { ...payload, history: { timesShown: 0 } }
+    },
+    removePopupsByIds({ popupItems }, { payload }: PayloadAction<{ ids: string[] }>) {
+      for (const id of payload.ids) delete popupItems[id]
+    },
+    addItemViewHistory(state, { payload }: PayloadAction<{ id: string }>) {
+      const item = state.popupItems[payload.id]
+      if (!item) return
+      const now = Date.now()
+      item.history = { timesShown: item.history.timesShown + 1, lastShownAtMs: now }
+      state.lastPopupShownAtMs = now
+    },
+    setIsEvaluating(state, { payload }: PayloadAction<boolean>) {
+      state.isEvaluating = payload
+    },
+    clear: () => initialState,
+  },
+})
+
+export const popupScheduleActions = popupScheduleSlice.actions
+
+export const popupHandlerSelector = createSelector(
+  (state: RootState) => state.popupSchedule,
+  (state: RootState) => state.session.currentScreen,
+  (state: RootState) => state.session.isIterableInAppMessageVisible,
+  (schedule, currentScreen, isIterableInAppMessageVisible) => ({
+    ...schedule,
+    currentScreen,
+    isIterableInAppMessageVisible,
+  }),
+)

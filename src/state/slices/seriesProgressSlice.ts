@@ -1,0 +1,62 @@
+import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import type { SeriesProgress } from '@/contract/records/progress'
+import type { RootState } from '../store'
+
+type SeriesProgressState = Record<string, SeriesProgress>
+
+const initialState: SeriesProgressState = {}
+
+const createSeriesProgress = (): SeriesProgress => ({
+  currentEpisodeId: -1,
+  currentPosition: 0,
+  currentDuration: 0,
+  branchId: -1,
+  branchName: '',
+  isCompleted: false,
+  updatedAt: new Date().toString(),
+  isAutoUnlock: null,
+  countdownExpiresAt: null,
+})
+
+/** Fields given without a value replace the held ones too. */
+function update(state: SeriesProgressState, seriesId: number, fields: Partial<SeriesProgress>) {
+  state[seriesId] = { ...(state[seriesId] ?? createSeriesProgress()), ...fields }
+}
+
+export const seriesProgressSlice = createSlice({
+  name: 'seriesProgress',
+  initialState,
+  reducers: {
+    updateLocalSeriesProgress(
+      state,
+      {
+        payload,
+      }: PayloadAction<{ seriesId: number; seriesSlug: string; newProgress: Partial<SeriesProgress> }>,
+    ) {
+      update(state, payload.seriesId, payload.newProgress)
+    },
+    updateAutoUnlock(state, { payload }: PayloadAction<{ seriesId: number; isAutoUnlock: boolean | null }>) {
+      update(state, payload.seriesId, { isAutoUnlock: payload.isAutoUnlock })
+    },
+    updateCountdownExpiresAt(
+      state,
+      { payload }: PayloadAction<{ seriesId: number; countdownExpiresAt: string | null }>,
+    ) {
+      update(state, payload.seriesId, { countdownExpiresAt: payload.countdownExpiresAt })
+    },
+    replaceLocalSeriesProgress: (_state, { payload }: PayloadAction<SeriesProgressState>) => payload,
+    clear: () => initialState,
+  },
+})
+
+export const {
+  updateLocalSeriesProgress,
+  updateAutoUnlock,
+  updateCountdownExpiresAt,
+  replaceLocalSeriesProgress,
+} = seriesProgressSlice.actions
+
+export const selectSeriesProgress = createSelector(
+  (state: RootState, seriesId: number) => state.seriesProgress[seriesId],
+  (seriesProgressData) => ({ seriesProgressData }),
+)

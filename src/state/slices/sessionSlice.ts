@@ -1,0 +1,148 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import { localStorage } from '../storage/localStorage'
+import type { RootState } from '../store'
+
+/** What came with one link: every key of its query, or what the deep-link service tells of it. */
+export type DeeplinkParams = {
+  seriesId?: string | number
+  slug?: string
+  episodeNumber?: string | number
+  shelfSlug?: string
+  path?: string
+  [fact: string]: unknown
+}
+
+type NavigationHistoryEntry = {
+  pathname: string
+  params: Record<string, string | string[]>
+  /** In ms since the epoch. */
+  at: number
+}
+
+type DeeplinkNavigation = { screenName: string; params?: Record<string, string | undefined> }
+type QueuedDeeplink = { params: DeeplinkParams; currentScreen?: string; source?: string }
+type DeferredDeeplink = { seriesId: number; source: string }
+
+type SessionState = {
+  isFreshInstall: boolean
+  isAppReady: boolean
+  shouldShowOnboarding: boolean
+  isIterableInitialized: boolean
+  isIterableInAppMessageVisible: boolean
+  /** Newest first, as the links below. */
+  navigationHistory: NavigationHistoryEntry[]
+  currentScreen?: string
+  sessionDeeplinks: DeeplinkParams[]
+  deeplinkNavigation?: DeeplinkNavigation
+  /** The newest link that arrived before consent was resolved. */
+  queuedDeeplinkPendingConsent?: QueuedDeeplink
+  /** Its series is the first that onboarding opens. */
+  deferredDeeplink?: DeferredDeeplink
+  /** The service accepts the device's clock. */
+  isValidDeviceTime: boolean
+  didOpenAppFromDeeplink: boolean
+  /** Since the flag was last cleared, a link has brought the app to the front. */
+  didOpenAppFromDeeplinkInSession?: boolean
+  isEpisodeGateVisible: boolean
+}
+
+const initialState: SessionState = {
+  isFreshInstall: localStorage.get('isFreshInstallPersisted') ?? true,
+  isAppReady: false,
+  shouldShowOnboarding: false,
+  isIterableInitialized: false,
+  isIterableInAppMessageVisible: false,
+  navigationHistory: [],
+  sessionDeeplinks: [],
+  isValidDeviceTime: true,
+  didOpenAppFromDeeplink: false,
+  isEpisodeGateVisible: false,
+}
+
+function markAsOpenedFromDeeplink(state: SessionState) {
+  state.didOpenAppFromDeeplink = true
+  state.didOpenAppFromDeeplinkInSession = true
+}
+
+export const sessionSlice = createSlice({
+  name: 'session',
+  initialState,
+  reducers: {
+    finalizeAppStartup(
+      state,
+      { payload }: PayloadAction<Pick<SessionState, 'isAppReady' | 'shouldShowOnboarding'>>,
+    ) {
+      state.isAppReady = payload.isAppReady
+      state.shouldShowOnboarding = payload.shouldShowOnboarding
+    },
+    setIsIterableInitialized(state, { payload }: PayloadAction<boolean>) {
+      state.isIterableInitialized = payload
+    },
+    setIsIterableInAppMessageVisible(state, { payload }: PayloadAction<boolean>) {
+      state.isIterableInAppMessageVisible = payload
+    },
+    addToNavigationHistory(state, { payload }: PayloadAction<NavigationHistoryEntry>) {
+      state.navigationHistory.unshift(payload)
+      state.currentScreen = payload.pathname
+    },
+    /** Without a hop it clears the pending one; that the app was opened from a link stays true. */
+    setDeeplinkNavigation(state, { payload }: PayloadAction<DeeplinkNavigation | undefined>) {
+      state.deeplinkNavigation = payload
+      if (payload) markAsOpenedFromDeeplink(state)
+    },
+    addToSessionDeeplinks(state, { payload }: PayloadAction<DeeplinkParams>) {
+      state.sessionDeeplinks.unshift(payload)
+    },
+    setIsValidDeviceTime(state, { payload }: PayloadAction<boolean>) {
+      state.isValidDeviceTime = payload
+    },
+    setDeferredDeeplink(state, { payload }: PayloadAction<DeferredDeeplink>) {
+      state.deferredDeeplink = payload
+    },
+    clearDeferredDeeplink(state) {
+      delete state.deferredDeeplink
+    },
+    setQueuedDeeplinkPendingConsent(state, { payload }: PayloadAction<QueuedDeeplink>) {
+      state.queuedDeeplinkPendingConsent = payload
+      markAsOpenedFromDeeplink(state)
+    },
+    clearQueuedDeeplinkPendingConsent(state) {
+      delete state.queuedDeeplinkPendingConsent
+    },
+    markDidOpenAppFromDeeplinkInSession(state) {
+      state.didOpenAppFromDeeplinkInSession = true
+    },
+    clearDidOpenAppFromDeeplinkInSession(state) {
+      state.didOpenAppFromDeeplinkInSession = false
+    },
+    clearDidOpenAppFromDeeplink(state) {
+      state.didOpenAppFromDeeplink = false
+    },
+    setIsEpisodeGateVisible(state, { payload }: PayloadAction<boolean>) {
+      state.isEpisodeGateVisible = payload
+    },
+    /** Changes nothing; listeners react to it. */
+    branchFirstOpenCompleted() {},
+  },
+})
+
+export const {
+  finalizeAppStartup,
+  setIsIterableInitialized,
+  setIsIterableInAppMessageVisible,
+  addToNavigationHistory,
+  setDeeplinkNavigation,
+  addToSessionDeeplinks,
+  setIsValidDeviceTime,
+  setDeferredDeeplink,
+  clearDeferredDeeplink,
+  setQueuedDeeplinkPendingConsent,
+  clearQueuedDeeplinkPendingConsent,
+  markDidOpenAppFromDeeplinkInSession,
+  clearDidOpenAppFromDeeplinkInSession,
+  clearDidOpenAppFromDeeplink,
+  setIsEpisodeGateVisible,
+  branchFirstOpenCompleted,
+} = sessionSlice.actions
+
+export const selectSession = (state: RootState) => state.session

@@ -3,6 +3,9 @@ import type { LanguageCode } from '@/contract/languageCodes'
 /** "en" is always there; "es-419" reads "es"; any other missing language reads "en". */
 export type Translated = { en: string } & Partial<Record<LanguageCode, string>>
 
+/** Title and summary by slug, in one language. */
+export type SeriesTexts = Record<string, { title: string; summary: string }>
+
 /**
  * The files of a series lie in `service/seed/media/<slug>/`: `cover.webp`, `promo.webp` (carousel, no
  * lettering), `poster.webp` (episode poster), `trailer.mp4` (episode 0), `episode-01.mp4`, …,

@@ -178,7 +178,7 @@ export const rewardAfterClaim: { title: Translated; body: Translated } = {
   },
   body: {
     en: 'Your coins are in your wallet.',
-    de: 'Deine Coins sind in deiner Wallet.',
+    de: 'Deine Münzen sind gutgeschrieben.',
     fr: 'Vos pièces sont dans votre portefeuille.',
     es: 'Tus monedas ya están en tu monedero.',
     it: 'Le tue monete sono nel portafoglio.',
@@ -186,6 +186,6 @@ export const rewardAfterClaim: { title: Translated; body: Translated } = {
     pl: 'Twoje monety są już w portfelu.',
     'pt-BR': 'Suas moedas já estão na carteira.',
     ru: 'Монеты уже в вашем кошельке.',
-    tr: 'Paraların cüzdanında.',
+    tr: 'Puanların cüzdanında.',
   },
 }

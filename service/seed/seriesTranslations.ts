@@ -1,0 +1,24 @@
+import type { LanguageCode } from '@/contract/languageCodes'
+import type { SeriesTexts } from './catalogue'
+import { de } from './texts/de'
+import { es } from './texts/es'
+import { fr } from './texts/fr'
+import { it } from './texts/it'
+import { nl } from './texts/nl'
+import { pl } from './texts/pl'
+import { ptBR } from './texts/ptBR'
+import { ru } from './texts/ru'
+import { tr } from './texts/tr'
+
+export const seriesTranslations: Record<Exclude<LanguageCode, 'en'>, SeriesTexts> = {
+  de,
+  fr,
+  es,
+  'es-419': es,
+  it,
+  'pt-BR': ptBR,
+  tr,
+  pl,
+  ru,
+  nl,
+}

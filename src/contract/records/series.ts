@@ -1,4 +1,4 @@
-import type { LanguageCode } from '../languages'
+import type { BranchDistribution } from '../database/documents'
 import type { SeriesProgress } from './progress'
 
 export interface BranchAllocation {
@@ -10,15 +10,7 @@ export interface BranchAllocation {
   episodeCount: number
 }
 
-/** How a series shares its viewers out over its content branches. */
-export interface BranchDistribution {
-  uid: string
-  /** Empty: serves every language without a distribution of its own. */
-  languages: LanguageCode[]
-  /** Chances from 0 to 100. */
-  distributionList: { branchId: number; chance: number }[]
-}
-
+/** True for the one that serves every language without a distribution of its own. */
 export const isGeneralDistribution = (distribution: Pick<BranchDistribution, 'languages'>) =>
   distribution.languages.length === 0
 

@@ -1,4 +1,12 @@
 import { z } from 'zod'
+import type { user } from '../database/users'
+
+type Sent<Row> = {
+  [Field in keyof Row]: Row[Field] extends Date | null ? string | Exclude<Row[Field], Date> : Row[Field]
+}
+
+/** The user's whole row. Times travel as text. */
+export type UserRecord = Sent<typeof user.$inferSelect>
 
 const time = z.iso.datetime().nullish()
 const text = z.string().optional()

@@ -2,11 +2,11 @@ import { z } from 'zod'
 
 const text = z.string().nullish()
 const flag = z.boolean().nullish()
-const time = z.coerce.date<Date>()
+const time = z.coerce.date<Date>().nullish()
 
 /**
  * A row of the service's device table as a device may write it. Written out, so that the app doesn't carry the
- * tables; a test holds the two together. The row's own number is the service's to give.
+ * tables; a test holds the two together. The row's number, its user and its own times are the service's to give.
  */
 export const UserDeviceBody = z.object({
   deviceId: z.string(),
@@ -33,13 +33,11 @@ export const UserDeviceBody = z.object({
   fcmPushToken: text,
   apnsPushToken: text,
   pushRevoked: flag,
-  pushRevokedAt: time.nullish(),
-  pushAuthorizedAt: time.nullish(),
+  pushRevokedAt: time,
+  pushAuthorizedAt: time,
   userAgent: text,
   didCompleteOnboarding: flag,
   firebaseProjectId: text,
-  signedOutAt: time.nullish(),
-  createdAt: time.optional(),
-  updatedAt: time.optional(),
+  signedOutAt: time,
 })
 export type UserDeviceBody = z.input<typeof UserDeviceBody>

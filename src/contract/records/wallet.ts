@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { LanguageCode } from '../languages'
+import type { LanguageCode } from '../languageCodes'
 
 export interface WalletBalance {
   coinsBalance: number

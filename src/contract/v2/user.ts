@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
 import { TransferBody } from '../records/transfer'
-import { SignInTimesBody } from '../records/user'
+import { SignInTimesBody, type UserRecord } from '../records/user'
 import { UserDeviceBody } from '../records/userDevice'
 import { accepted, namedUserQuery } from '../values'
 
@@ -12,7 +12,7 @@ export const userRouter = c.router(
       method: 'GET',
       path: '/',
       pathParams: () => namedUserQuery,
-      responses: { 200: c.type<unknown>() },
+      responses: { 200: c.type<UserRecord | null>() },
       deprecated: true,
     },
     saveUserDevice: {

@@ -1,7 +1,13 @@
 import { z } from 'zod'
 import { c } from '../builder'
 import { QNVTransferResult, TransferBody } from '../records/transfer'
-import { advertisingPartnerIds, clientUserMetadata, geolocation, SignInTimesBody } from '../records/user'
+import {
+  advertisingPartnerIds,
+  clientUserMetadata,
+  geolocation,
+  SignInTimesBody,
+  type UserRecord,
+} from '../records/user'
 import { UserDeviceBody } from '../records/userDevice'
 import { accepted } from '../values'
 
@@ -26,7 +32,7 @@ export const userRouter = c.router(
       summary: 'Get *all* metadata for the user from DB',
       method: 'GET',
       path: '/db-metadata',
-      responses: { 200: c.type<unknown>() },
+      responses: { 200: c.type<UserRecord | null>() },
     },
     getFacebookIds: {
       summary: 'Get Facebook IDs for the user',

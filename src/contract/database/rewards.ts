@@ -24,7 +24,7 @@ export const reward = morvelatv.table('reward', {
   autoClaim: boolean('auto_claim').default(false).notNull(),
   chance: integer().default(0).notNull(),
   icon: text(),
-  expires: time(),
+  expires: time('expires'),
   onlyForNonCoinPurchasers: boolean('only_for_non_purchasers').default(false).notNull(),
   onlyForAfterDayNUsers: integer('only_for_after_day_n_users'),
   onlyForBeforeDayNUsers: integer('only_for_before_day_n_users'),

@@ -17,10 +17,13 @@ if (!(appName in flavours)) throw new Error(`APP_NAME must be one of: ${Object.k
 const flavour = flavours[appName]
 
 const environment = setting('APP_ENVIRONMENT', 'local')
+const buildNumber = setting('BUILD_NUMBER', '1')
 const background = '#171717'
 
 const extra: BuildSettings = {
   appName,
+  appId: flavour.appId,
+  buildNumber,
   environment,
   isGptDriver: setting('GPT_DRIVER') === 'true',
   overrideOrvaneEndpoint: process.env.ORVANE_ENDPOINT,
@@ -94,13 +97,13 @@ const config: ExpoConfig = {
   backgroundColor: background,
   ios: {
     bundleIdentifier: flavour.appId,
-    buildNumber: setting('BUILD_NUMBER', '1'),
+    buildNumber,
     supportsTablet: true,
     usesAppleSignIn: true,
   },
   android: {
     package: flavour.appId,
-    versionCode: Number(setting('BUILD_NUMBER', '1')),
+    versionCode: Number(buildNumber),
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
   },
   web: { output: 'single', bundler: 'metro', backgroundColor: background },

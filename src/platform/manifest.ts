@@ -19,6 +19,8 @@ export interface FlavourAddresses {
  */
 export interface BuildSettings {
   appName: 'morvelatv' | 'dusklyre'
+  appId: string
+  buildNumber: string
   environment: string
   isGptDriver: boolean
   overrideOrvaneEndpoint?: string

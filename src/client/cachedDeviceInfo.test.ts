@@ -1,0 +1,49 @@
+import { browserStorage } from '@/platform/browserStorage'
+import * as device from '@/platform/device'
+import { createKeyValueStore } from '@/platform/keyValueStore'
+import { reportError } from '@/state/reportError'
+import { CachedDeviceInfo, cachedDeviceInfo } from './cachedDeviceInfo'
+
+jest.mock('@/state/reportError')
+
+test('the name is read once, and a second start of the handler asks nobody', async () => {
+  const read = jest.spyOn(device, 'readDeviceName').mockResolvedValue('Ada’s phone')
+  const info = new CachedDeviceInfo()
+  expect(info.getDeviceInfo().deviceName).toBe('unknown')
+  await info.init()
+  await info.init()
+  expect(info.getDeviceInfo().deviceName).toBe('Ada’s phone')
+  expect(read).toHaveBeenCalledTimes(1)
+})
+
+test('a name that cannot be read is reported, and the next call tries again', async () => {
+  const error = new Error('no name')
+  jest.spyOn(device, 'readDeviceName').mockRejectedValueOnce(error).mockResolvedValueOnce('Tablet')
+  const info = new CachedDeviceInfo()
+  await info.init()
+  expect(info.deviceName).toBe('unknown')
+  expect(reportError).toHaveBeenCalledWith(expect.objectContaining({ error }))
+  await info.init()
+  expect(info.deviceName).toBe('Tablet')
+})
+
+test('the time zone of the tracking metadata is the one at the moment of the call', () => {
+  const offset = jest.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-120)
+  expect(cachedDeviceInfo.mapDeviceInfoToTrackingMetadata().timezoneOffset).toBe(-120)
+  offset.mockReturnValue(300)
+  expect(cachedDeviceInfo.mapDeviceInfoToTrackingMetadata().timezoneOffset).toBe(300)
+})
+
+test('every fact is a text', () => {
+  for (const fact of Object.values(cachedDeviceInfo.getDeviceInfo())) expect(typeof fact).toBe('string')
+  expect(cachedDeviceInfo.isTablet).toBe('false')
+})
+
+test('a browser keeps its device id when the stores are wiped', () => {
+  createKeyValueStore('anything').clearAll()
+  expect(browserStorage.getItem('deviceId')).toBe(cachedDeviceInfo.deviceId)
+  jest.isolateModules(() => {
+    const reloaded = jest.requireActual<typeof device>('@/platform/device')
+    expect(reloaded.device.id).toBe(cachedDeviceInfo.deviceId)
+  })
+})

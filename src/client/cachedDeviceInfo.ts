@@ -1,0 +1,68 @@
+import { device, readDeviceName } from '@/platform/device'
+import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
+import { reportError } from '@/state/reportError'
+
+/** What the device and the build tell about themselves, all as text. */
+export class CachedDeviceInfo {
+  readonly appName = runtimeEnvVariables.appName
+  readonly adjustAppToken = appConfigVariables.adjust.appToken
+  readonly systemVersion = device.systemVersion
+  readonly deviceId = device.id
+  deviceName = 'unknown'
+  readonly deviceType = device.type
+  readonly deviceBrand = device.brand
+  readonly deviceModel = device.model
+  readonly osName = device.systemName
+  readonly osVersion = device.systemVersion
+  readonly appVersion = device.appVersion
+  readonly appBuildVersion = device.appBuild
+  readonly appVersionFull = `${device.appVersion} (${device.appBuild})`
+  readonly applicationBundleId = device.appId
+  readonly isTablet = String(device.type === 'tablet')
+  initComplete = false
+
+  /** Reads the device's name. Without one the caller goes on, and the next call tries again. */
+  async init() {
+    if (this.initComplete) return
+    try {
+      this.deviceName = await readDeviceName()
+      this.initComplete = true
+    } catch (error) {
+      reportError({ name: 'DeviceNameError', error, level: 'warning' })
+    }
+  }
+
+  /** The service client sends these as headers in this order. */
+  getDeviceInfo() {
+    return {
+      systemVersion: this.systemVersion,
+      deviceId: this.deviceId,
+      deviceName: this.deviceName,
+      deviceBrand: this.deviceBrand,
+      deviceType: this.deviceType,
+      deviceModel: this.deviceModel,
+      osName: this.osName,
+      osVersion: this.osVersion,
+      appVersion: this.appVersion,
+      appBuildVersion: this.appBuildVersion,
+      applicationBundleId: this.applicationBundleId,
+      isTablet: this.isTablet,
+      appName: this.appName,
+      adjustAppToken: this.adjustAppToken,
+    }
+  }
+
+  mapDeviceInfoToTrackingMetadata() {
+    return {
+      applicationBundleId: this.applicationBundleId,
+      deviceModel: this.deviceModel,
+      deviceType: this.deviceType,
+      os: this.osName,
+      version: this.appVersionFull,
+      timezoneOffset: new Date().getTimezoneOffset(),
+      deviceId: this.deviceId,
+    }
+  }
+}
+
+export const cachedDeviceInfo = new CachedDeviceInfo()

@@ -5,9 +5,6 @@ import { z } from 'zod'
  * the local content service checks each request with them.
  */
 
-/** The levels of events; only `INFO` and above are sent. */
-const eventLevel = z.union([z.literal(2), z.literal(3), z.literal(4), z.literal(5)])
-
 const time = z.int().positive().describe('When the event happened, in ms since the epoch')
 
 /** Device, user and visit as they are when the request is sent. */
@@ -36,7 +33,8 @@ export const analyticsMetadataSchema = z.strictObject(metadataShape)
 export const analyticsEventSchema = z.strictObject({
   id: z.string().min(1),
   name: z.string().min(1),
-  level: eventLevel,
+  /** From 0 for traces to 5 for what must not be lost. */
+  level: z.int().min(0).max(5),
   time,
   payload: z.record(z.string(), z.unknown()),
   userId: z.string(),

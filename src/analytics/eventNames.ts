@@ -1,0 +1,10 @@
+/** Names that more than one place knows; every feature names its own events where it tracks them. */
+export const TrackingEventName = {
+  Exception: 'Exception',
+  BatchDispatch: 'Batch dispatch',
+  UserExposedToABTest: 'User exposed to AB test',
+  RefreshesTheCurrentUser: 'Refreshes the current user',
+  LinkWithCredential: 'Link anon account with credential',
+  ProseParagraphShown: 'prose paragraph shown',
+  ConvertAnonUserCredential: 'Credential for convert anon user',
+} as const

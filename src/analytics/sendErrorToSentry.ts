@@ -1,0 +1,49 @@
+import { captureError } from '@/platform/errorService'
+import { type ErrorReport, setErrorReporter } from '@/state/reportError'
+import { trackInfo } from './trackInfo'
+
+class CustomError extends Error {
+  constructor(
+    override readonly name: string,
+    error: unknown,
+  ) {
+    if (error instanceof Error) {
+      super(error.message)
+      this.stack = error.stack
+    } else if (typeof error === 'string') {
+      super(error)
+    } else {
+      super('Unknown error', { cause: error })
+    }
+  }
+}
+
+/** Expected on a phone: lost connections, time limits and calls that were given up. In lower case. */
+const expectedFailures = [
+  'network request failed',
+  'a network error has occurred, please try again',
+  'a network error (such as timeout, interrupted connection or unreachable host) has occurred',
+  'connection appears to be offline',
+  'the network connection was lost',
+  'network error',
+  'aborterror',
+  'request aborted',
+  'client is offline',
+  'timeout exceeded',
+  'cancelled',
+  // What browsers say in place of the first one.
+  'failed to fetch',
+  'networkerror when attempting to fetch',
+]
+
+/** Reports a failure to the error service and among the tracked events. Never fails towards its caller. */
+export function sendErrorToSentry({ name, error, context, level = 'error' }: ErrorReport) {
+  const report = new CustomError(name, error)
+  const message = report.message.toLowerCase()
+  if (expectedFailures.some((text) => message.includes(text))) return
+  captureError(report, { ...context, level })
+  trackInfo(name, { error, context })
+}
+
+// Lower layers report through it too. The bundle's entry imports this module for that.
+setErrorReporter(sendErrorToSentry)

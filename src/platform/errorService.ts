@@ -1,0 +1,45 @@
+import { device } from './device'
+import { buildSettings } from './manifest'
+
+export type CaptureContext = {
+  extra?: Record<string, unknown>
+  tags?: Record<string, string | boolean>
+  level?: 'warning' | 'error'
+}
+
+const { sentryDsn } = buildSettings
+
+/** The SDK is large, so it waits for the first pause after the start; Safari knows no such moment. */
+const untilIdle = () =>
+  new Promise<void>((resolve) => {
+    if (typeof requestIdleCallback === 'function') requestIdleCallback(() => resolve(), { timeout: 5000 })
+    else setTimeout(resolve, 2000)
+  })
+
+async function load() {
+  await untilIdle()
+  const Sentry = await import('@sentry/react-native')
+  Sentry.init({
+    dsn: sentryDsn,
+    debug: false,
+    release: device.appVersion,
+    dist: device.appBuild,
+    environment: 'production',
+    tracesSampleRate: 0,
+  })
+  return Sentry
+}
+
+let loading: ReturnType<typeof load> | undefined
+
+/** From then on crashes reach the error service too. Without a project address nothing is loaded or sent. */
+export function startErrorService() {
+  if (!sentryDsn) return
+  loading ??= load()
+  loading.catch((error) => console.error('Error service not started', error))
+}
+
+export function captureError(error: unknown, context: CaptureContext) {
+  startErrorService()
+  loading?.then((Sentry) => Sentry.captureException(error, context)).catch(() => {})
+}

@@ -1,0 +1,145 @@
+import type { ReactNode } from 'react'
+import type { ColorValue, DimensionValue, StyleProp, TextStyle, ViewStyle } from 'react-native'
+import { Box } from './Box'
+import { CountDownFill, ShimmerBand } from './ButtonLayers'
+import { colors } from './colors'
+import { LoadingSpinner } from './LoadingSpinner'
+import { PressableOpacity } from './PressableOpacity'
+import { Text } from './Text'
+import type { TypographySize, TypographyWeight } from './typography'
+
+export const DEFAULT_PADDING_VERTICAL = 10
+/** Room that screens keep for a button; the button itself is at least 46 high. */
+export const DEFAULT_BUTTON_HEIGHT = 50
+
+export type ButtonProps = Pick<
+  ViewStyle,
+  'alignItems' | 'borderRadius' | 'flex' | 'shadowRadius' | 'shadowColor' | 'shadowOpacity'
+> & {
+  text?: string
+  secondaryText?: string
+  icon?: ReactNode
+  /** What a screen reader says in place of the texts. */
+  label?: string
+  testID?: string
+  textSize?: TypographySize
+  textWeight?: TypographyWeight
+  textColor?: ColorValue
+  textAlign?: TextStyle['textAlign']
+  textDecorationLine?: TextStyle['textDecorationLine']
+  color?: ColorValue
+  paddingVertical?: DimensionValue
+  width?: DimensionValue
+  minWidth?: DimensionValue
+  minHeight?: DimensionValue
+  disabled?: boolean
+  /** Passing it at all, true or false, takes the press feedback away. */
+  isLoading?: boolean
+  onPress?: () => void
+  /** A shade fills the button over this many ms. */
+  animatedFillBackgroundCountDownMS?: number
+  enableShimmer?: boolean
+  shimmerDuration?: number
+  shimmerDelay?: number
+  shimmerRotation?: string
+  shimmerGradientStyle?: StyleProp<ViewStyle>
+}
+
+export function Button({
+  text,
+  secondaryText,
+  icon,
+  label,
+  testID,
+  textSize = 'md',
+  textWeight = 'semibold',
+  textColor,
+  textAlign = 'auto',
+  textDecorationLine = 'none',
+  alignItems,
+  color = colors.dark.accent.primary,
+  borderRadius = 6,
+  paddingVertical = DEFAULT_PADDING_VERTICAL,
+  minHeight = 46,
+  width,
+  minWidth,
+  flex,
+  disabled = false,
+  isLoading,
+  onPress,
+  animatedFillBackgroundCountDownMS: countDown,
+  enableShimmer = false,
+  shimmerDuration = 1500,
+  shimmerDelay = 2000,
+  shimmerRotation = '0deg',
+  shimmerGradientStyle,
+  ...shadow
+}: ButtonProps) {
+  const isBlocked = disabled || isLoading === true
+  const textStyle = {
+    size: textSize,
+    weight: textWeight,
+    paddingVertical: 1,
+    numberOfLines: 1,
+    selectable: false,
+  }
+
+  return (
+    <PressableOpacity
+      onPress={onPress}
+      disabled={isBlocked}
+      hitSlop={5}
+      activeOpacity={isLoading === undefined ? undefined : 1}
+      style={{ width, flex, minWidth }}
+      role="button"
+      aria-label={label ?? [text, secondaryText].filter(Boolean).join(' ')}
+      aria-busy={isLoading}
+      testID={testID}
+    >
+      <Box
+        flexDirection="row"
+        justifyContent="center"
+        alignItems="center"
+        alignContent="center"
+        position="relative"
+        overflow="hidden"
+        backgroundColor={color}
+        opacity={disabled ? 0.3 : 1}
+        borderRadius={borderRadius}
+        paddingVertical={paddingVertical}
+        paddingHorizontal={20}
+        minHeight={minHeight}
+        {...shadow}
+      >
+        {countDown ? <CountDownFill duration={countDown} width={width} minWidth={minWidth} /> : null}
+        {enableShimmer && !isBlocked && (
+          <ShimmerBand
+            width={width}
+            duration={shimmerDuration}
+            delay={shimmerDelay}
+            rotation={shimmerRotation}
+            gradientStyle={shimmerGradientStyle}
+          />
+        )}
+        {isLoading ? (
+          <LoadingSpinner size="small" color={colors.dark.white} />
+        ) : (
+          <Box flexDirection="row" flexShrink={1} gap={2} alignItems={alignItems}>
+            {icon}
+            {text ? (
+              <Text
+                {...textStyle}
+                textAlign={textAlign}
+                textDecorationLine={textDecorationLine}
+                color={textColor}
+              >
+                {text}
+              </Text>
+            ) : null}
+            {secondaryText ? <Text {...textStyle}>{secondaryText}</Text> : null}
+          </Box>
+        )}
+      </Box>
+    </PressableOpacity>
+  )
+}

@@ -1,0 +1,47 @@
+import type { Ref } from 'react'
+import {
+  Platform,
+  Text as PlatformText,
+  type TextProps as PlatformTextProps,
+  type TextStyle,
+} from 'react-native'
+import { colors } from './colors'
+import { type TypographySize, type TypographyWeight, typography } from './typography'
+
+export type TextProps = TextStyle &
+  Omit<PlatformTextProps, 'style'> & {
+    ref?: Ref<PlatformText>
+    size?: TypographySize
+    weight?: TypographyWeight
+  }
+
+/** Names of props that tell the platform's text how to behave; every other prop is a style. */
+const behaviour =
+  /^(on[A-Z]|aria-|accessib|importantFor|screenReader|(ref|id|nativeID|testID|role|disabled|ellipsizeMode|lineBreakMode|allowFontScaling|adjustsFontSizeToFit|maxFontSizeMultiplier|minimumFontScale|suppressHighlighting|selectionColor|dataDetectorType|dynamicTypeRamp|textBreakStrategy|lineBreakStrategyIOS|android_hyphenationFrequency)$)/
+
+/** The faces hold no Cyrillic letters; without a name to go on to, a browser draws those in its serif face. */
+const withFallback = (face: string | undefined) =>
+  Platform.OS === 'web' && face ? `${face}, system-ui, sans-serif` : face
+
+export function Text({
+  children,
+  size = 'md',
+  weight = 'normal',
+  selectable,
+  numberOfLines,
+  ...rest
+}: TextProps) {
+  const props: Record<string, unknown> = {}
+  const style: Record<string, unknown> = { color: colors.dark.text, ...typography[size][weight] }
+  for (const [name, value] of Object.entries(rest)) {
+    if (behaviour.test(name)) props[name] = value
+    else if (value !== undefined) style[name] = value
+  }
+  style.fontFamily = withFallback(style.fontFamily as string)
+
+  return (
+    <PlatformText {...props} selectable={selectable} numberOfLines={numberOfLines} style={style}>
+      {children}
+    </PlatformText>
+  )
+}

@@ -1,0 +1,17 @@
+import { useEffect, useEffectEvent } from 'react'
+import { AppState } from 'react-native'
+
+/** Calls back each time that the app comes to the front again, not when it merely becomes active. */
+export function useReturnToForeground(onReturn: () => void) {
+  const handleReturn = useEffectEvent(onReturn)
+
+  useEffect(() => {
+    let previous = AppState.currentState
+    const subscription = AppState.addEventListener('change', (next) => {
+      const wasAway = previous === 'inactive' || previous === 'background'
+      previous = next
+      if (wasAway && next === 'active') handleReturn()
+    })
+    return () => subscription.remove()
+  }, [])
+}

@@ -1,0 +1,31 @@
+import { useEffect, useState } from 'react'
+import { Dimensions, Keyboard, Platform } from 'react-native'
+
+/** The window as it was when the app loaded; `getOrientation` follows a rotation. */
+export const windowDimensions = (({ width, height }) => ({ width, height }))(Dimensions.get('window'))
+
+export function getOrientation() {
+  const { width, height } = Dimensions.get('window')
+  return width > height ? 'horizontal' : 'vertical'
+}
+
+/** The iPhone X was the first with a screen 812 points long; older and smaller models end at 736. */
+export function isiPhoneXOrHigher() {
+  const { width, height } = Dimensions.get('window')
+  return Platform.OS === 'ios' && !Platform.isPad && Math.max(width, height) >= 812
+}
+
+/** Height of the on-screen keyboard, 0 while it is hidden. */
+export function useKeyboardHeight() {
+  const [height, setHeight] = useState(0)
+  useEffect(() => {
+    const subscriptions = [
+      Keyboard.addListener('keyboardDidShow', (event) => setHeight(event.endCoordinates.height)),
+      Keyboard.addListener('keyboardDidHide', () => setHeight(0)),
+    ]
+    return () => {
+      for (const subscription of subscriptions) subscription.remove()
+    }
+  }, [])
+  return height
+}

@@ -1,4 +1,4 @@
-import { createEntityAdapter, createSlice } from '@reduxjs/toolkit'
+import { createEntityAdapter, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { SeriesDetails } from '@/contract/records/series'
 import type { RootState } from '../store'
 
@@ -11,7 +11,9 @@ export const seriesDetailsSlice = createSlice({
   reducers: {
     /** Never replaces a series that is held already. */
     updateSeries: seriesDetailsAdapter.addOne,
-    updateAllSeries: seriesDetailsAdapter.setAll,
+    /** Of several with one id the first is held. */
+    updateAllSeries: (_state, { payload }: PayloadAction<SeriesDetails[]>) =>
+      seriesDetailsAdapter.addMany(seriesDetailsAdapter.getInitialState(), payload),
   },
 })
 

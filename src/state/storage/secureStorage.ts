@@ -22,9 +22,10 @@ const listedKeys = (Object.keys(secureStorageKeysSchema) as SecureStorageKey[]).
   (key) => !isSecret(key),
 )
 
-function decode(key: SecureStorageKey, text: string) {
-  if (secureStorageKeysSchema[key] === 'string') return text
-  return text === 'true' || (text === 'false' ? false : undefined)
+function decode(key: SecureStorageKey, text: string | null) {
+  if (secureStorageKeysSchema[key] === 'string') return text ?? undefined
+  if (text === 'true') return true
+  return text === 'false' ? false : undefined
 }
 
 /** Takes no value, so that none can get into a report. */
@@ -44,8 +45,7 @@ export const secureStorage = {
 
   async get<Key extends SecureStorageKey>(key: Key): Promise<SecureStorageValue<Key> | undefined> {
     try {
-      const text = await secureStore.getItem(key)
-      return text === null ? undefined : (decode(key, text) as SecureStorageValue<Key> | undefined)
+      return decode(key, await secureStore.getItem(key)) as SecureStorageValue<Key> | undefined
     } catch (error) {
       report('SecureStorageGetError', error, key, 'failed to get value from secure storage')
       await secureStorage.remove(key)

@@ -1,0 +1,118 @@
+import { setABTestOverride } from './slices/devMenuSlice'
+import { markAsInitialized, OneTrustConsentStatus } from './slices/oneTrustSlice'
+import { setLanguage } from './slices/persistedLocalDataSlice'
+import { clearStore } from './slices/userSlice'
+
+jest.mock('@/texts/defaultLanguage', () => ({ getDefaultLanguage: () => 'de' }))
+
+/** A new run of the app: everything that reads storage while loading does so again. */
+function startApp() {
+  jest.resetModules()
+  return {
+    ...jest.requireActual<typeof import('./store')>('./store'),
+    ...jest.requireActual<typeof import('./storage/localStorage')>('./storage/localStorage'),
+    ...jest.requireActual<typeof import('./clearUserCachedData')>('./clearUserCachedData'),
+  }
+}
+
+const storeText = (key: string, text: string) =>
+  window.localStorage.setItem(`default:${key}`, `string:${text}`)
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  window.localStorage.clear()
+})
+
+describe('restoring the store', () => {
+  it('replaces stored fields whole and keeps the initial value of the others', () => {
+    const root = {
+      persistedLocalData: { language: 'pl', rateUsModalInfo: { shownCount: 2 } },
+      forgottenSlice: { field: 1 },
+      session: { isAppReady: true },
+      devMenu: 'no record',
+    }
+    const oneTrust = { preferences: { necessary: OneTrustConsentStatus.GIVEN }, consentFlowCompleted: true }
+    storeText('root', JSON.stringify(root))
+    storeText('oneTrust', JSON.stringify({ oneTrust }))
+    const state = startApp().store.getState()
+
+    expect(state.persistedLocalData).toMatchObject({ language: 'pl', discoveryShownCount: 0 })
+    expect(state.persistedLocalData.rateUsModalInfo).toEqual({ shownCount: 2 })
+    expect(state.session.isAppReady).toBe(false)
+    expect(state.devMenu).toEqual({})
+    expect(state).not.toHaveProperty('forgottenSlice')
+    expect(state.oneTrust).toEqual({
+      ...oneTrust,
+      isInitialized: false,
+      isOneTrustEnabled: false,
+      showConsentBanner: false,
+    })
+  })
+
+  it.each(['{"persistedLocalData"', 'null', '[]', ''])('starts fresh from the unreadable text %j', (text) => {
+    storeText('root', text)
+    expect(startApp().store.getState().persistedLocalData.language).toBe('de')
+  })
+
+  it('keeps what was chosen after a reset, but not that consent has started', () => {
+    const { store } = startApp()
+    const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
+    store.dispatch(setLanguage('pl'))
+    jest.runAllTimers()
+    store.dispatch(clearStore())
+    expect(store.getState().persistedLocalData.language).toBe('de')
+    jest.runAllTimers()
+    store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+    jest.runAllTimers()
+
+    const { oneTrust, persistedLocalData } = startApp().store.getState()
+    expect(oneTrust).toMatchObject({ preferences, consentFlowCompleted: true, isInitialized: false })
+    expect(persistedLocalData.language).toBe('de')
+  })
+
+  it('writes at once when the app leaves the screen', () => {
+    const { store } = startApp()
+    store.dispatch(setLanguage('pl'))
+    jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+    document.dispatchEvent(new Event('visibilitychange'))
+    expect(startApp().store.getState().persistedLocalData.language).toBe('pl')
+  })
+})
+
+describe('clearing the cached data of a user', () => {
+  it('leaves the state in memory and the values of the device, whatever they are', async () => {
+    const { store, localStorage, storageInstance, handleClearUserCachedData } = startApp()
+    const overrides = { testOne: { name: 'variant', enabled: true } }
+    store.dispatch(setABTestOverride(overrides))
+    jest.runAllTimers()
+    localStorage.save('isFreshInstallPersisted', false)
+    localStorage.save('countdownDevOverrideSeconds', 0)
+    localStorage.save('orvaneServerUrl', '')
+    localStorage.save('accountVerifiedModalShownToUserIds', ['u1'])
+    localStorage.save('bypassBackupUserId', true)
+    storageInstance.set('REACT_QUERY_OFFLINE_CACHE', '{}')
+    const before = store.getState()
+
+    await handleClearUserCachedData()
+    expect(store.getState()).toEqual(before)
+    expect({ ...window.localStorage }).toEqual({
+      'default:isFreshInstallPersisted': 'boolean:false',
+      'default:countdownDevOverrideSeconds': 'number:0',
+      'default:orvaneServerUrl': 'string:',
+      'default:accountVerifiedModalShownToUserIds': 'string:["u1"]',
+    })
+    jest.runAllTimers()
+    expect(startApp().store.getState().devMenu.abTestOverrides).toEqual(overrides)
+  })
+
+  it('writes nothing of the store before its next change', async () => {
+    const { store, handleClearUserCachedData } = startApp()
+    store.dispatch(setLanguage('pl'))
+    await handleClearUserCachedData()
+    jest.runAllTimers()
+    expect(window.localStorage).toHaveLength(0)
+    store.dispatch(setLanguage('fr'))
+    jest.runAllTimers()
+    expect(startApp().store.getState().persistedLocalData.language).toBe('fr')
+  })
+})

@@ -1,0 +1,16 @@
+import {
+  DEFAULT_LANGUAGE,
+  getSpecialMatchingLanguage,
+  isLanguageCode,
+  type LanguageCode,
+} from '@/contract/languages'
+import { getPreferredLocale } from '@/platform/locale'
+
+/** The supported language that comes closest to the one of the device. */
+export function getDefaultLanguage(): LanguageCode {
+  const tag = getPreferredLocale()?.languageTag || DEFAULT_LANGUAGE
+  if (isLanguageCode(tag)) return tag
+  const letters = /^[a-z]{2}/.exec(tag)?.[0]
+  const base = letters === 'pt' ? 'pt-BR' : letters
+  return getSpecialMatchingLanguage(tag) ?? (isLanguageCode(base) ? base : DEFAULT_LANGUAGE)
+}

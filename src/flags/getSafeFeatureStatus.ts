@@ -1,0 +1,38 @@
+import { decodePayload } from './decodePayload'
+import {
+  type FeatureName,
+  type FlagDefinition,
+  type FlagName,
+  type PayloadOf,
+  qnvFeatureToggles,
+} from './flagDefinitions'
+import { getOverride } from './overrides'
+import { getUnleashClient } from './unleashClient'
+
+/** Nobody checks the payload of an A/B test here. */
+type PayloadHere<Name extends FlagName> = Name extends FeatureName ? PayloadOf<Name> : unknown
+
+export type FeatureStatus<Payload> = {
+  payload: Payload | null
+  isEnabled: boolean
+  variantName: string
+  /** A tester has chosen the variant on this device. */
+  isOverridden: boolean
+  isReady: boolean
+}
+
+/** For code outside screens: the answer of this moment, whatever groups the viewer is in. */
+export function getSafeFeatureStatus<Name extends FlagName>(name: Name): FeatureStatus<PayloadHere<Name>> {
+  const client = getUnleashClient()
+  const override = getOverride(name)
+  const variant = override ?? client.getVariant(name)
+  const state = { isOverridden: override !== undefined, isReady: client.isReady() }
+
+  const features: Partial<Record<FlagName, FlagDefinition>> = qnvFeatureToggles
+  const decoded = variant.enabled
+    ? decodePayload<PayloadHere<Name>>(features[name], variant.payload)
+    : undefined
+  return decoded?.isValid
+    ? { ...state, payload: decoded.payload, variantName: variant.name, isEnabled: true }
+    : { ...state, payload: null, variantName: 'disabled', isEnabled: false }
+}

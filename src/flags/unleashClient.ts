@@ -1,0 +1,87 @@
+import { Platform } from 'react-native'
+import { type IToggle, UnleashClient } from 'unleash-proxy-client'
+import { getPreferredLocale } from '@/platform/locale'
+import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
+import { unleashStarted } from '@/state/slices/onboardingSlice'
+import { storageInstance } from '@/state/storage/localStorage'
+import { store } from '@/state/store'
+import { trackABTestAssignments } from './abTestAssignmentTracker'
+import { qnvUnleashBootstrapData } from './flagDefinitions'
+import { reportUnleashErrors } from './unleashErrors'
+
+export const UNLEASH_EDGE_URL = `${appConfigVariables.unleash.server}/api/frontend`
+
+/** May be reported: it holds no token. */
+export const getSafeUnleashConfig = () => ({
+  url: UNLEASH_EDGE_URL,
+  refreshInterval: 60,
+  impressionDataAll: true,
+})
+
+/** Under this key the client stores the flags that the service sent last. */
+const FLAGS_KEY = 'repo'
+
+function readStored(key: string) {
+  try {
+    return JSON.parse(storageInstance.getString(key) ?? 'null') ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+function keep(key: string, value: unknown) {
+  try {
+    storageInstance.set(key, JSON.stringify(value))
+  } catch (error) {
+    // The client would throw the answer away with it, and never become ready on a full device.
+    console.error('Flags not stored', error)
+  }
+}
+
+function createClient() {
+  const stored: IToggle[] | undefined = readStored(FLAGS_KEY)
+  const flags = stored?.length ? stored : qnvUnleashBootstrapData
+  return new UnleashClient({
+    ...getSafeUnleashConfig(),
+    // The client insists on a token, the local service needs none.
+    clientKey: forThisEnvironment(appConfigVariables.unleash.clientToken) || 'none',
+    appName: runtimeEnvVariables.appName,
+    context: {
+      properties: {
+        appName: runtimeEnvVariables.appName,
+        os: Platform.OS,
+        osVersion: String(Platform.Version),
+        regionCode: getPreferredLocale()?.regionCode ?? '',
+      },
+    },
+    // Known at once through the bootstrap. As the storage gives the same, the client doesn't store them as a
+    // fresh answer of the service, nor call itself ready.
+    bootstrap: flags,
+    bootstrapOverride: false,
+    storageProvider: {
+      save: async (key, value) => keep(key, value),
+      get: async (key) => (key === FLAGS_KEY ? flags : readStored(key)),
+    },
+  })
+}
+
+let client: UnleashClient | undefined
+let isStarted = false
+
+/** The app's one client of the flag service. Until it is started, it holds what an earlier run was told. */
+export function getUnleashClient() {
+  if (!client) {
+    client = createClient()
+    trackABTestAssignments(client)
+    reportUnleashErrors(client, getSafeUnleashConfig())
+  }
+  return client
+}
+
+/** From then on the client asks the service every minute. Later calls change nothing. */
+export async function startUnleashClient() {
+  if (isStarted) return
+  isStarted = true
+  await getUnleashClient().start()
+  store.dispatch(unleashStarted())
+}

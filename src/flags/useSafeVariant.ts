@@ -1,0 +1,49 @@
+import { useEffect, useMemo } from 'react'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { decodePayload } from './decodePayload'
+import { type FlagName, type PayloadOf, qnvFlags } from './flagDefinitions'
+import { getOverride } from './overrides'
+import { useClientVariant, useFlagGroups } from './SafeUnleashProvider'
+
+export type SafeVariant<Payload> = {
+  payload: Payload | null
+  variantName: string
+  isEnabled: boolean
+  isReady: boolean
+  /** A tester has chosen the variant on this device. */
+  isOverridden: boolean
+}
+
+/** Each broken payload is reported once, however many places read its flag. */
+const reported = new Set<string>()
+
+function reportBrokenPayload(flagName: FlagName, variantName: string, payload: string, error: unknown) {
+  const id = JSON.stringify([flagName, variantName, payload])
+  if (reported.has(id)) return
+  reported.add(id)
+  sendErrorToSentry({ name: 'SafeUnleashClient', error, context: { extra: { flagName, variantName } } })
+}
+
+/** The variant's name alone decides whether it is on. */
+export function useSafeVariant<Name extends FlagName>(name: Name): SafeVariant<PayloadOf<Name>> {
+  const isReady = useFlagGroups() !== undefined
+  const override = getOverride(name)
+  const assigned = useClientVariant(name)
+  const variant = override ?? assigned
+  const isOn = variant.name !== '' && variant.name !== 'disabled'
+  const decoded = useMemo(
+    () => (isOn ? decodePayload<PayloadOf<Name>>(qnvFlags[name], variant.payload) : undefined),
+    [name, isOn, variant],
+  )
+
+  useEffect(() => {
+    if (decoded?.isValid === false) {
+      reportBrokenPayload(name, variant.name, variant.payload?.value ?? '', decoded.error)
+    }
+  }, [decoded, name, variant])
+
+  const state = { isReady, isOverridden: override !== undefined }
+  return decoded?.isValid
+    ? { ...state, payload: decoded.payload, variantName: variant.name, isEnabled: true }
+    : { ...state, payload: null, variantName: 'disabled', isEnabled: false }
+}

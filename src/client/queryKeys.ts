@@ -1,0 +1,64 @@
+import type { LanguageCode } from '@/contract/languages'
+
+interface ShelvesArguments {
+  language: LanguageCode
+  /** An empty text for an override that isn't set. */
+  testMorvelaTVRecommendationsOverrideValue: string
+  testPromoCoverOverrideValue: string
+  genreSelected: string | undefined
+}
+
+type Builders = Record<string, (...values: never[]) => readonly unknown[]>
+type Scope<B extends Builders> = { readonly _def: readonly [string] } & {
+  readonly [K in keyof B]: ((...values: Parameters<B[K]>) => { queryKey: readonly unknown[] }) & {
+    readonly _def: readonly [string, string]
+  }
+}
+
+/** Keys are the scope's name, the builder's name and the values; `_def` is the part that all of a kind share. */
+function scope<B extends Builders>(name: string, builders: B): Scope<B> {
+  const members = Object.entries(builders).map(([key, values]) => {
+    const build = (...args: never[]) => ({ queryKey: [name, key, ...values(...args)] })
+    return [key, Object.assign(build, { _def: [name, key] as const })]
+  })
+  return Object.assign(Object.fromEntries(members), { _def: [name] as const }) as Scope<B>
+}
+
+export const queryKeys = {
+  user: scope('user', {
+    dbUserMetadata: (userId: string) => [userId],
+    validateDeviceTime: () => ['device-time'],
+  }),
+  unleash: scope('unleash', {
+    adminGetFlags: () => ['unleash-admin-get-flags'],
+    adminGetVariant: (flagName: string) => ['unleash-admin-get-variant', flagName],
+  }),
+  shelves: scope('shelves', {
+    all: (by: ShelvesArguments) => [
+      by.language,
+      by.testMorvelaTVRecommendationsOverrideValue,
+      by.testPromoCoverOverrideValue,
+      by.genreSelected,
+    ],
+  }),
+  shelf: scope('shelf', { all: (by: { language: LanguageCode; slug: string }) => [by.language, by.slug] }),
+  developerShelves: scope('developerShelves', { all: (by: { language: LanguageCode }) => [by.language] }),
+  wallet: scope('wallet', {
+    get: (userId: string) => [userId],
+    purchaseHistory: (userId: string) => [userId],
+    bonusHistory: (userId: string) => [userId],
+    episodesUnlocked: (userId: string) => [userId],
+    seriesAutoUnlockSettings: (userId: string) => [userId],
+  }),
+  series: scope('series', {
+    playlistItems: (userId: string, seriesId: number, version: string, withDurations: boolean) => [
+      userId,
+      seriesId,
+      version,
+      withDurations,
+    ],
+    details: (seriesIdAndSlug: string) => [seriesIdAndSlug],
+  }),
+  reward: scope('reward', { getRewards: (userId: string, language: LanguageCode) => [userId, language] }),
+  search: scope('search', { prefetchData: (language: LanguageCode) => ['prefetched-data', language] }),
+}

@@ -1,0 +1,99 @@
+import { setAdData, setRegionCode, setVisitorInfo } from '@/state/slices/persistedLocalDataSlice'
+import { secureStorage } from '@/state/storage/secureStorage'
+import { store } from '@/state/store'
+import { createContractClient, fillPath, isFetchError } from './contractClient'
+import { requestHeaders } from './requestHeaders'
+import { resolveIdToken } from './resolveIdToken'
+import { signIn } from './signIn'
+
+jest.mock('./signIn', () => ({ signIn: { currentUser: jest.fn(), idToken: jest.fn() } }))
+const provider = jest.mocked(signIn)
+const user = { uid: 'u1' } as NonNullable<ReturnType<typeof signIn.currentUser>>
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: 1_000_000_000 })
+  provider.currentUser.mockReturnValue(user)
+})
+
+test.each([
+  { case: 'expired 31 s ago', expiresInMs: -31_000, sent: 'renewed' },
+  { case: 'expired 10 s ago', expiresInMs: -10_000, sent: 'current' },
+  { case: 'expires in 5 s', expiresInMs: 5000, sent: 'current' },
+])('the ID token: $case → $sent', async ({ expiresInMs, sent }) => {
+  provider.idToken.mockImplementation(async (_, renew) => ({
+    token: renew ? 'renewed' : 'current',
+    expiresAt: Date.now() + expiresInMs,
+  }))
+  expect(await resolveIdToken()).toBe(sent)
+})
+
+test('a failing provider sends the request with the token of the user record', async () => {
+  provider.idToken.mockRejectedValue(new Error('down'))
+  expect(await resolveIdToken()).toBeUndefined()
+  expect(await requestHeaders()).toMatchObject({ Authorization: 'Bearer ', 'user-id': 'u1' })
+})
+
+test('headers that may be empty are sent or left out as the service expects', async () => {
+  provider.currentUser.mockReturnValue(null)
+  expect(await requestHeaders()).toEqual({
+    language: 'en',
+    timezone: '-99',
+    'user-id': '',
+    'visitor-id': '',
+    'visit-id': '',
+    Authorization: 'Bearer ',
+    adid: '',
+    adidfa: '',
+  })
+
+  store.dispatch(setVisitorInfo({ visitorId: 'visitor', visitId: 'visit' }))
+  store.dispatch(setAdData({ adId: 'ad', platformAdId: 'platform', idfa: 'a', idfv: '', googleAdId: 'g' }))
+  store.dispatch(setRegionCode('DE'))
+  await secureStorage.save('devMenuPassword', 'code')
+
+  expect(await requestHeaders()).toEqual({
+    language: 'en',
+    timezone: '-99',
+    'user-id': '',
+    'visitor-id': 'visitor',
+    'visit-id': 'visit',
+    Authorization: 'Bearer ',
+    adid: 'ad',
+    adidfa: 'platform',
+    idfa: 'a',
+    google_adid: 'g',
+    regionCode: 'DE',
+    'dev-password': 'code',
+  })
+})
+
+test('a path takes its parameters and the query values that are set', () => {
+  const data = { params: { slug: 'a/b' }, query: { language: 'en', platform: undefined, count: 0 } }
+  expect(fillPath('/series/:slug/metadata', data)).toBe('/series/a%2Fb/metadata?language=en&count=0')
+})
+
+describe('a call', () => {
+  const root = {
+    routes: { door: { method: 'GET', path: '/door', responses: { 200: 'in' } } },
+    options: {},
+  } as const
+  const api = createContractClient(root, {
+    baseUrl: 'http://x',
+    baseHeaders: {},
+    requestHeaders: async () => ({}),
+  })
+
+  test('resolves for every answer, but fails a cached query outside 200 to 299', async () => {
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('gone', { status: 404 }))
+    await expect(api.door.query()).resolves.toMatchObject({ status: 404, body: 'gone' })
+    const failure = await api.door.queryOrFail().catch((error: unknown) => error)
+    expect(failure).toMatchObject({ status: 404 })
+    expect(isFetchError(failure)).toBe(false)
+  })
+
+  test('rejects only when no answer comes', async () => {
+    jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
+    const failure = await api.door.query().catch((error: unknown) => error)
+    expect(isFetchError(failure)).toBe(true)
+  })
+})

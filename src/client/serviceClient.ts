@@ -1,0 +1,46 @@
+import { QueryClient } from '@tanstack/react-query'
+import { qnvRootRouter } from '@/contract/root'
+import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
+import { localStorage } from '@/state/storage/localStorage'
+import { cachedDeviceInfo } from './cachedDeviceInfo'
+import { createContractClient, isFetchError } from './contractClient'
+import { requestHeaders } from './requestHeaders'
+
+export const oneMinute = 60_000
+export const fifteenMinutes = 15 * oneMinute
+export const oneHour = 60 * oneMinute
+export const twentyFourHours = 24 * oneHour
+
+export const getOrvaneServerUrl = () =>
+  runtimeEnvVariables.overrideOrvaneEndpoint ||
+  localStorage.get('orvaneServerUrl') ||
+  forThisEnvironment(appConfigVariables.orvaneServer)
+
+const toKebabCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)
+
+export const api = createContractClient(qnvRootRouter, {
+  baseUrl: getOrvaneServerUrl(),
+  baseHeaders: {
+    dev: 'false',
+    ...Object.fromEntries(
+      Object.entries(cachedDeviceInfo.getDeviceInfo()).map(([name, fact]) => [toKebabCase(name), fact]),
+    ),
+  },
+  requestHeaders,
+})
+
+const MAX_RETRIES = 3
+
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      gcTime: Number.POSITIVE_INFINITY,
+      // Without a network a call fails at once, so that the screen can say so, and is made again on its return.
+      networkMode: 'always',
+      refetchOnReconnect: true,
+      refetchOnWindowFocus: false,
+      retry: (failures, failure) => isFetchError(failure) && failures < MAX_RETRIES,
+    },
+    mutations: { networkMode: 'always' },
+  },
+})

@@ -1,0 +1,7 @@
+import { createSignIn } from '@/platform/signIn'
+import { appConfigVariables } from '@/state/configuration'
+
+export const signIn = createSignIn({
+  ...appConfigVariables.firebase,
+  emulator: appConfigVariables.authEmulator,
+})

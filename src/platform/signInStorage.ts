@@ -1,0 +1,22 @@
+import * as auth from 'firebase/auth'
+import { createKeyValueStore } from './keyValueStore'
+
+interface TextStorage {
+  getItem(key: string): Promise<string | null>
+  setItem(key: string, value: string): Promise<void>
+  removeItem(key: string): Promise<void>
+}
+
+// The phones' build of the SDK has it, its shared types don't.
+const { getReactNativePersistence } = auth as unknown as {
+  getReactNativePersistence(storage: TextStorage): auth.Persistence
+}
+
+/** A store of its own: wiping a user's data must not sign them out. */
+const store = createKeyValueStore('sign-in')
+
+export const signInStorage = getReactNativePersistence({
+  getItem: async (key) => store.getString(key) ?? null,
+  setItem: async (key, value) => store.set(key, value),
+  removeItem: async (key) => store.remove(key),
+})

@@ -1,0 +1,1 @@
+export { browserLocalPersistence as signInStorage } from 'firebase/auth'

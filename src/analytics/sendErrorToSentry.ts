@@ -1,4 +1,4 @@
-import { captureError } from '@/platform/errorService'
+import { captureError, startErrorService } from '@/platform/errorService'
 import { type ErrorReport, setErrorReporter } from '@/state/reportError'
 import { trackInfo } from './trackInfo'
 
@@ -45,5 +45,6 @@ export function sendErrorToSentry({ name, error, context, level = 'error' }: Err
   trackInfo(name, { error, context })
 }
 
-// Lower layers report through it too. The bundle's entry imports this module for that.
+// The bundle's entry imports this module, so that crashes and the layers below are reported from the start.
+startErrorService()
 setErrorReporter(sendErrorToSentry)

@@ -34,12 +34,14 @@ let loading: ReturnType<typeof load> | undefined
 
 /** From then on crashes reach the error service too. Without a project address nothing is loaded or sent. */
 export function startErrorService() {
-  if (!sentryDsn) return
-  loading ??= load()
-  loading.catch((error) => console.error('Error service not started', error))
+  if (sentryDsn) loading ??= load()
 }
 
-export function captureError(error: unknown, context: CaptureContext) {
-  startErrorService()
-  loading?.then((Sentry) => Sentry.captureException(error, context)).catch(() => {})
+function withService(use: (service: Awaited<ReturnType<typeof load>>) => void) {
+  loading?.then(use).catch((error) => console.error('Error service out of order', error))
 }
+
+export const captureError = (error: unknown, context: CaptureContext) =>
+  withService((service) => service.captureException(error, context))
+
+export const setErrorServiceUser = (user: { id: string }) => withService((service) => service.setUser(user))

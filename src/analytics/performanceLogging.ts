@@ -1,0 +1,54 @@
+import { JS_ENGINE_STARTUP_TIME } from '@/platform/startStamp'
+import { localStorage } from '@/state/storage/localStorage'
+import { store } from '@/state/store'
+import { trackInfo } from './trackInfo'
+
+type EpisodeLoad = {
+  /** In ms, from the moment the episode came into view until it plays. */
+  loadTime: number
+  metadata: { seriesSlug: string; seriesId: number; episodeNumber: number }
+}
+
+let startupTimeLogSent = false
+/** A series was opened and none of its episodes plays yet. */
+let playlistNavigation: { source: string; startTime: number } | undefined
+
+function logPerformanceEvent(name: string, payload: object) {
+  const { network, session } = store.getState()
+  trackInfo(`perf-${name}`, { ...payload, network, isFreshInstall: session.isFreshInstall })
+}
+
+export const performanceLogging = {
+  logPerformanceEvent,
+
+  /** For the first screen that shows; only the first call of a run counts. */
+  logAppStartupTime({ landingScreen }: { landingScreen: 'discovery' | 'onboarding-intro' }) {
+    if (startupTimeLogSent || !store.getState().session.isAppReady) return
+    startupTimeLogSent = true
+    const launchTime = performance.now() - JS_ENGINE_STARTUP_TIME
+    logPerformanceEvent('app-startup-time', { landingScreen, launchTime })
+    localStorage.save('isFreshInstallPersisted', false)
+  },
+
+  setPlaylistNavigationStart(source: string) {
+    playlistNavigation = { source, startTime: performance.now() }
+  },
+
+  /** The first episode after an opening reports the whole way from the tap. */
+  logEpisodeLoadTime({ loadTime, metadata }: EpisodeLoad) {
+    if (!playlistNavigation) {
+      logPerformanceEvent('episode-load-time', { ...metadata, loadTime })
+      return
+    }
+    const { source, startTime } = playlistNavigation
+    playlistNavigation = undefined
+    const total = performance.now() - startTime
+    logPerformanceEvent('series-nav-to-episode-start-time', {
+      ...metadata,
+      source,
+      loadTime: total,
+      episodeLoadTime: loadTime,
+      navigationLoadTime: total - loadTime,
+    })
+  },
+}

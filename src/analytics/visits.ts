@@ -1,0 +1,37 @@
+import { randomUUID } from '@/platform/randomUUID'
+import { setVisitId } from '@/state/slices/persistedLocalDataSlice'
+import { secureStorage } from '@/state/storage/secureStorage'
+import { store } from '@/state/store'
+import { createVisitEvent } from './events'
+import { trackInfo } from './trackInfo'
+import { trackingService } from './trackingService'
+
+/** Serves the run even where it can't be saved, and every start-up step of it alike. */
+let newVisitorId: string | undefined
+
+async function resolveVisitorId() {
+  const savedId = await secureStorage.get('visitorId')
+  if (savedId) return savedId
+  newVisitorId ??= randomUUID()
+  void secureStorage.save('visitorId', newVisitorId)
+  return newVisitorId
+}
+
+/** The device's visitor, the same for as long as the secure store keeps it, and a new visit. */
+export const resolveVisitorInfo = async () => ({
+  visitorId: await resolveVisitorId(),
+  visitId: randomUUID(),
+})
+
+export function sendVisitEvent() {
+  trackingService.trackEvent(createVisitEvent())
+}
+
+/** For the return to the app. */
+export function registerNewVisit() {
+  const visitId = randomUUID()
+  store.dispatch(setVisitId(visitId))
+  trackingService.setMetadata({ visitId })
+  trackInfo('visit_id-registered_new', { newVisitId: visitId })
+  sendVisitEvent()
+}

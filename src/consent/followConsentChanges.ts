@@ -1,0 +1,27 @@
+import { subscribeToConsentChanges } from '@/platform/consentSdk'
+import { type ConsentPreferences, ONE_TRUST_CATEGORY_IDS } from '@/state/slices/oneTrustSlice'
+import { consentCategories, toConsentStatus } from './consentStatus'
+
+const BATCH_DELAY = 500
+
+/** Passes on what the viewer changes in the consent service's own screens, several changes as one. */
+export function followConsentChanges(update: (preferences: Partial<ConsentPreferences>) => void) {
+  let pending: Partial<ConsentPreferences> = {}
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  const unsubscribe = subscribeToConsentChanges(Object.values(ONE_TRUST_CATEGORY_IDS), (id, isConsented) => {
+    const category = consentCategories.find((candidate) => ONE_TRUST_CATEGORY_IDS[candidate] === id)
+    if (!category) return
+    pending[category] = toConsentStatus(isConsented)
+    clearTimeout(timer)
+    timer = setTimeout(() => {
+      update(pending)
+      pending = {}
+    }, BATCH_DELAY)
+  })
+
+  return () => {
+    clearTimeout(timer)
+    unsubscribe()
+  }
+}

@@ -1,0 +1,14 @@
+import type { NetworkReport } from './network.types'
+
+/** Tells the state now and after each change; gives a function that ends it. */
+export function onNetworkChange(listener: (report: NetworkReport) => void) {
+  const report = () =>
+    listener({ isConnected: navigator.onLine, isInternetReachable: navigator.onLine, details: null })
+  window.addEventListener('online', report)
+  window.addEventListener('offline', report)
+  report()
+  return () => {
+    window.removeEventListener('online', report)
+    window.removeEventListener('offline', report)
+  }
+}

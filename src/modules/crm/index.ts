@@ -1,0 +1,1 @@
+export { sendEvent, updateUserProfile } from './messages'

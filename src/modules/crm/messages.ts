@@ -1,0 +1,24 @@
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { api } from '@/client/serviceClient'
+import type { IterableProfile } from '@/contract/records/iterable'
+import { isTrackingActive } from './isTrackingActive'
+
+/** Changes fields of the viewer's CRM profile. Never fails towards its caller. */
+export async function updateUserProfile(dataFields: Partial<IterableProfile>) {
+  if (!isTrackingActive()) return
+  try {
+    await api.v2.iterableWrapper.pushUpdateUserData.mutate({ body: { dataFields } })
+  } catch (error) {
+    sendErrorToSentry({ name: 'IterableWrapperUpdateUserProfileError', error })
+  }
+}
+
+/** Tells the CRM what the viewer did. Never fails towards its caller. */
+export async function sendEvent(event: { eventName: string; dataFields?: Record<string, unknown> }) {
+  if (!isTrackingActive()) return
+  try {
+    await api.v1.iterableWrapper.pushTrackEvent.mutate({ body: event })
+  } catch (error) {
+    sendErrorToSentry({ name: 'IterableWrapperTrackEventError', error })
+  }
+}

@@ -1,0 +1,35 @@
+import { router } from 'expo-router'
+import { performanceLogging } from '@/analytics/performanceLogging'
+import { type PlaylistSeriesInfo, setPlaylistSeriesInfo } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
+
+interface PlayerEntry extends PlaylistSeriesInfo {
+  seriesId: number
+  slug?: string
+  /** Where the viewer comes from. */
+  source: string
+  episodeNumber?: number | string
+  isOnboardingFlow?: boolean
+  shouldReplace?: boolean
+}
+
+/** The one way into the player, which shows title and cover at once. */
+export function navigateToPlaylist(entry: PlayerEntry) {
+  const { seriesId, slug, source, episodeNumber, isOnboardingFlow, shouldReplace } = entry
+  const { title, coverUrl, metadataTestVariantId, metadataTestVariantName } = entry
+  performanceLogging.setPlaylistNavigationStart(source)
+  store.dispatch(
+    setPlaylistSeriesInfo({ seriesId, title, coverUrl, metadataTestVariantId, metadataTestVariantName }),
+  )
+  const playlist = {
+    pathname: '/playlist',
+    params: {
+      seriesId: String(seriesId),
+      source,
+      ...(slug === undefined ? undefined : { slug }),
+      ...(episodeNumber === undefined ? undefined : { episodeNumber: String(episodeNumber) }),
+    },
+  } as const
+  if (isOnboardingFlow || shouldReplace) router.replace(playlist)
+  else router.push(playlist)
+}

@@ -1,0 +1,35 @@
+import { render } from '@testing-library/react'
+import type { ReactNode } from 'react'
+import { BoxStack } from './BoxStack'
+import { Text } from './Text'
+
+const one = <Text>1</Text>
+const two = <Text>2</Text>
+
+/** What stands in the stack, a gap as "-". */
+function draw(children: ReactNode) {
+  const { container } = render(<BoxStack space="sm">{children}</BoxStack>)
+  return [...(container.firstElementChild?.children ?? [])].map((child) => child.textContent || '-').join('')
+}
+
+test.each([
+  { name: 'one child', children: one, drawn: '1' },
+  { name: 'nothing', children: undefined, drawn: '' },
+  { name: 'empty children only', children: [null, false, true, 0, ''], drawn: '' },
+  { name: 'a condition that came out false', children: [one, false, two], drawn: '1-2' },
+  { name: 'a list beside a child', children: [[one, two], one], drawn: '1-2-1' },
+  {
+    name: 'a fragment, which is one child',
+    children: [
+      one,
+      <>
+        {two}
+        {one}
+      </>,
+    ],
+    drawn: '1-21',
+  },
+])('gaps stand between the children: $name', ({ children, drawn }) => {
+  jest.spyOn(console, 'error').mockImplementation() // lists without keys
+  expect(draw(children)).toBe(drawn)
+})

@@ -1,0 +1,37 @@
+import './testWindow'
+import { act, fireEvent, render, screen } from '@testing-library/react'
+import { Button, type ButtonProps } from './Button'
+
+function draw(props: ButtonProps) {
+  const onPress = jest.fn()
+  render(<Button text="Play" secondaryText="now" onPress={onPress} {...props} />)
+  return { button: screen.getByRole('button', { name: 'Play now' }), onPress }
+}
+
+test.each([
+  { name: 'fades while pressed', props: {}, opacity: '0.3' },
+  { name: 'shows no press once it can load', props: { isLoading: false }, opacity: '1' },
+])('$name', ({ props, opacity }) => {
+  jest.useFakeTimers()
+  const { button } = draw(props)
+  fireEvent.mouseDown(button, { buttons: 1 })
+  act(() => void jest.advanceTimersByTime(100))
+  expect(button.style.opacity).toBe(opacity)
+})
+
+test.each([
+  { name: 'is pressed', props: {}, presses: 1, labels: ['Play', 'now'] },
+  { name: 'is pressed before it loads', props: { isLoading: false }, presses: 1, labels: ['Play', 'now'] },
+  { name: 'ignores presses while disabled', props: { disabled: true }, presses: 0, labels: ['Play', 'now'] },
+  {
+    name: 'shows no label and ignores presses while loading',
+    props: { isLoading: true },
+    presses: 0,
+    labels: [],
+  },
+])('$name', ({ props, presses, labels }) => {
+  const { button, onPress } = draw(props)
+  fireEvent.click(button)
+  expect(onPress).toHaveBeenCalledTimes(presses)
+  expect(['Play', 'now'].filter((label) => screen.queryByText(label))).toEqual(labels)
+})

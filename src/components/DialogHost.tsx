@@ -1,0 +1,103 @@
+import { useState } from 'react'
+import { KeyboardAvoidingView, Modal, StyleSheet } from 'react-native'
+import { answerDialog, type Dialog, type DialogButton, useDialog } from '@/platform/dialogs'
+import { Box } from './Box'
+import { Button } from './Button'
+import { colors } from './colors'
+import { Text } from './Text'
+import { TextInput } from './TextInput'
+
+/** Draws the alerts and prompts that the system can't; mounted once, around or beside all screens. */
+export function DialogHost() {
+  const dialog = useDialog()
+  const [shown, setShown] = useState(dialog)
+  // The last one stays in the frame while it fades out.
+  if (dialog && dialog !== shown) setShown(dialog)
+
+  const cancel = dialog && findCancel(dialog.buttons)
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      animationType="fade"
+      visible={Boolean(dialog)}
+      onRequestClose={() => cancel && answerDialog(dialog, cancel)}
+      aria-label={shown?.title}
+    >
+      <KeyboardAvoidingView behavior="padding" style={styles.backdrop}>
+        {shown && <Card key={shown.id} dialog={shown} />}
+      </KeyboardAvoidingView>
+    </Modal>
+  )
+}
+
+/** What Escape and the back button stand for: with several buttons, only one that says so. */
+const findCancel = (buttons: DialogButton[]) =>
+  buttons.length === 1 ? buttons[0] : buttons.find((button) => button.style === 'cancel')
+
+function Card({ dialog }: { dialog: Dialog }) {
+  const [text, setText] = useState('')
+  const { title, message, buttons, input } = dialog
+  const proposals = buttons.filter((button) => button.style !== 'cancel')
+  const answer = (button: DialogButton) => answerDialog(dialog, button, input && text)
+
+  return (
+    <Box
+      width="100%"
+      maxWidth={340}
+      padding={24}
+      gap={20}
+      borderRadius={16}
+      backgroundColor={colors.dark.backgroundAlt.secondary}
+    >
+      <Box gap={6}>
+        <Text size="lg" weight="bold" textAlign="center" role="heading">
+          {title}
+        </Text>
+        {message ? (
+          <Text size="sm" textAlign="center" color={colors.dark.textAlt.secondary}>
+            {message}
+          </Text>
+        ) : null}
+      </Box>
+      {input && (
+        <TextInput
+          autoFocus
+          placeholder={input.placeholder}
+          aria-label={title}
+          value={text}
+          onChangeText={setText}
+          onSubmitEditing={() => proposals[0] && answer(proposals[0])}
+          style={styles.input}
+        />
+      )}
+      <Box flexDirection={buttons.length === 2 ? 'row' : 'column'} gap={12}>
+        {buttons.map((button) => (
+          <Button
+            key={button.text}
+            text={button.text}
+            flex={buttons.length === 2 ? 1 : undefined}
+            color={colorOf(button, proposals.length === 1)}
+            onPress={() => answer(button)}
+          />
+        ))}
+      </Box>
+    </Box>
+  )
+}
+
+function colorOf({ style }: DialogButton, isOnlyProposal: boolean) {
+  if (style === 'destructive') return colors.dark.wildRaspberry
+  return style !== 'cancel' && isOnlyProposal ? colors.dark.accent.primary : colors.dark.grey.normal
+}
+
+const styles = StyleSheet.create({
+  backdrop: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: 24,
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
+  input: { borderColor: colors.dark.grey.normal, paddingVertical: 12, paddingHorizontal: 12 },
+})

@@ -1,0 +1,111 @@
+import {
+  type AnalyticsMetadata,
+  analyticsEventBatchRequestSchema,
+  analyticsVisitRequestSchema,
+} from '@/contract/analytics'
+import { ahoyServiceAdapter } from './ahoyServiceAdapter'
+import {
+  createExceptionEvent,
+  createTrackingEvent,
+  createVisitEvent,
+  type InstrumentationEvent,
+} from './events'
+import type { EventQueue } from './trackingServiceAdapter'
+
+const metadata: AnalyticsMetadata = {
+  applicationBundleId: 'app',
+  deviceModel: 'Chrome',
+  deviceType: 'desktop',
+  locale: 'pt-BR',
+  os: 'Web',
+  timezoneOffset: 180,
+  userId: 'u1',
+  version: '1.0.0 (1)',
+  visitId: 'visit',
+  visitorId: 'visitor',
+  deviceId: 'd1',
+  adid: '',
+}
+
+const visit = createVisitEvent()
+const event = createTrackingEvent('tab-clicked', { tab: 'home' })
+const exception = createExceptionEvent(new Error('broken'), { step: 1 })
+
+/** Answers each request with the status given for its path, or breaks off without one. */
+function serve(statuses: { visits?: number; events_batch?: number }) {
+  const requests: { path: string; body: unknown }[] = []
+  global.fetch = jest.fn(async (url: string, { body }: { body: string }) => {
+    const path = url.split('/').at(-1) as keyof typeof statuses
+    requests.push({ path, body: JSON.parse(body) })
+    const status = statuses[path]
+    if (!status) throw new TypeError('Network request failed')
+    return new Response('', { status })
+  }) as unknown as typeof fetch
+  return requests
+}
+
+const send = async (events: InstrumentationEvent[]) => {
+  const results = await ahoyServiceAdapter.handleEvents(metadata, events, { size: 9 } as EventQueue)
+  return results.map((result) => ('event' in result ? result.event.id : (result.error as Error).message))
+}
+
+it('sends visits and events as the analytics service takes them, with the time of each', async () => {
+  const requests = serve({ visits: 200, events_batch: 202 })
+  expect(await send([visit, event, exception])).toEqual([visit.id, event.id, exception.id])
+
+  const [visitRequest, batchRequest] = requests
+  expect(analyticsVisitRequestSchema.parse(visitRequest?.body).visit).toEqual({
+    ...metadata,
+    id: visit.id,
+    time: visit.time,
+  })
+  const { events, ...batchMetadata } = analyticsEventBatchRequestSchema.parse(batchRequest?.body)
+  expect(batchMetadata).toEqual(metadata)
+  expect(events).toMatchObject([
+    { id: event.id, time: event.time, name: 'tab-clicked', payload: { tab: 'home' }, visitId: 'visit' },
+    { id: exception.id, name: 'Exception', payload: { message: 'broken', step: 1 } },
+    { name: 'Batch dispatch', payload: { eventCount: 2, queueSize: 9 } },
+  ])
+})
+
+it.each([
+  ['nothing', [], []],
+  ['visits alone', [visit], ['visits']],
+  ['events alone', [event], ['events_batch']],
+])('makes no needless request for %s', async (_, events, paths) => {
+  const requests = serve({ visits: 200, events_batch: 200 })
+  await send(events)
+  expect(requests.map(({ path }) => path)).toEqual(paths)
+})
+
+it.each([
+  [
+    'refuses the batch',
+    { visits: 200, events_batch: 503 },
+    [visit.id, 'sendTrackingEventBatch got status 503'],
+  ],
+  [
+    'is out of reach for visits',
+    { events_batch: 200 },
+    ['sendVisitEvent Network request failed', event.id, exception.id],
+  ],
+])('tells what stays unsent when the service %s', async (_, statuses, expected) => {
+  serve(statuses)
+  expect(await send([visit, event, exception])).toEqual(expected)
+})
+
+it('gives up a visit after 3 seconds and a batch after a minute', async () => {
+  jest.useFakeTimers()
+  global.fetch = jest.fn(
+    (_: string, { signal }: { signal: AbortSignal }) =>
+      new Promise((_, reject) => signal.addEventListener('abort', () => reject(new Error('aborted')))),
+  ) as unknown as typeof fetch
+  const finished: string[] = []
+  void send([visit]).then((results) => finished.push(...results))
+  void send([event]).then((results) => finished.push(...results))
+  await jest.advanceTimersByTimeAsync(3000)
+  expect(finished).toEqual(['sendVisitEvent aborted'])
+  await jest.advanceTimersByTimeAsync(57_000)
+  expect(finished).toHaveLength(2)
+  jest.useRealTimers()
+})

@@ -1,0 +1,54 @@
+import { captureError } from '@/platform/errorService'
+import { reportError } from '@/state/reportError'
+import { sendErrorToSentry } from './sendErrorToSentry'
+import { trackInfo } from './trackInfo'
+
+jest.mock('@/platform/errorService')
+jest.mock('./trackInfo')
+
+const captured = jest.mocked(captureError)
+const tracked = jest.mocked(trackInfo)
+
+beforeEach(() => jest.clearAllMocks())
+
+const broken = new TypeError('It broke')
+
+it.each([
+  ['an error', broken, { message: 'It broke', stack: broken.stack }],
+  ['a text', 'It broke', { message: 'It broke' }],
+  ['anything else', 404, { message: 'Unknown error', cause: 404 }],
+  ['nothing', undefined, { message: 'Unknown error' }],
+])('reports %s under the given name, and tracks it once', (_, error, expected) => {
+  const context = { extra: { step: 1 } }
+  sendErrorToSentry({ name: 'AppInitError', error, context })
+  expect(captured.mock.calls).toEqual([[expect.any(Error), { ...context, level: 'error' }]])
+  expect(captured.mock.calls[0]?.[0]).toMatchObject({ name: 'AppInitError', ...expected })
+  expect(tracked.mock.calls).toEqual([['AppInitError', { error, context }]])
+})
+
+it.each([
+  ['Network request failed', false],
+  ['NETWORK ERROR', false],
+  ['The connection appears to be offline.', false],
+  ['Gave up: timeout exceeded after 3 s', false],
+  ['REQUEST ABORTED', false],
+  ['Failed to fetch', false],
+  ['cancelled', false],
+  ['canceled', true],
+  ['The network is fine', true],
+])('"%s" is reported: %s', (message, isReported) => {
+  sendErrorToSentry({ name: 'Any', error: new Error(message) })
+  expect(captured).toHaveBeenCalledTimes(isReported ? 1 : 0)
+  expect(tracked).toHaveBeenCalledTimes(isReported ? 1 : 0)
+})
+
+it('takes the level given beside the context', () => {
+  const context = { level: 'error' } as object
+  sendErrorToSentry({ name: 'Any', error: 'x', context, level: 'warning' })
+  expect(captured.mock.calls[0]?.[1]).toEqual({ level: 'warning' })
+})
+
+it('reports for the layers below', () => {
+  reportError({ name: 'LocalStorageGetError', error: broken })
+  expect(tracked).toHaveBeenCalledWith('LocalStorageGetError', expect.anything())
+})

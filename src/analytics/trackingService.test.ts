@@ -1,0 +1,207 @@
+import type { TrackingEventMetadata } from './eventMetadata'
+import { deserialize, getId, type InstrumentationEvent, sortByLevelDesc, TrackingEventLevel } from './events'
+import { MMKVPriorityQueue } from './priorityQueue'
+import { NoInternetConnectionError, TrackingService } from './trackingService'
+import type { SendResult, TrackingServiceAdapter } from './trackingServiceAdapter'
+
+const metadata: TrackingEventMetadata = {
+  applicationBundleId: 'app',
+  deviceModel: '',
+  deviceType: 'phone',
+  locale: 'en',
+  os: 'Web',
+  timezoneOffset: -60,
+  userId: 'u1',
+  version: '1 (1)',
+  visitId: 'visit',
+  visitorId: 'visitor',
+  deviceId: 'd1',
+}
+
+const labelOf = (event: InstrumentationEvent) =>
+  event.kind === 'Tracking'
+    ? event.name
+    : event.kind === 'Exception'
+      ? `!${event.exception.message}`
+      : 'visit'
+
+const sent = (events: InstrumentationEvent[]) => events.map((event): SendResult => ({ event }))
+
+function openService() {
+  const queue = new MMKVPriorityQueue<InstrumentationEvent>({
+    key: 'events',
+    prioritySortFn: sortByLevelDesc,
+    idFn: getId,
+    deserializeFn: deserialize,
+  })
+  const handleEvents = jest.fn<Promise<SendResult[]>, Parameters<TrackingServiceAdapter['handleEvents']>>(
+    async (_, events) => sent(events),
+  )
+  const service = new TrackingService([{ handleEvents }], queue)
+  return {
+    service,
+    handleEvents,
+    waiting: () => queue.getData().map(labelOf),
+    batches: () => handleEvents.mock.calls.map(([, events]) => events.map(labelOf)),
+  }
+}
+
+/** Ready to send. */
+function openOnlineService() {
+  const opened = openService()
+  opened.service.handleConnectionStatusChange({ isConnected: true })
+  opened.service.initialize(metadata)
+  return opened
+}
+
+const pass = (time: number) => jest.advanceTimersByTimeAsync(time)
+
+beforeEach(() => {
+  window.localStorage.clear()
+  jest.useFakeTimers()
+})
+afterEach(() => jest.useRealTimers())
+
+it('keeps events until it is connected and knows the viewer, then sends the most urgent first', async () => {
+  const { service, waiting, batches } = openService()
+  const reasons: string[] = []
+  service.on('tickSkipped', (reason) => reasons.push(reason))
+  service.info('first')
+  service.debug('never')
+  service.essential('urgent')
+  await pass(600)
+  service.handleConnectionStatusChange({ isConnected: true })
+  await pass(600)
+  service.initialize({ ...metadata, locale: undefined })
+  await pass(600)
+  expect([...new Set(reasons)]).toEqual(['Not connected', 'Metadata was missing'])
+  expect(batches()).toEqual([])
+
+  service.setMetadata({ locale: 'de' })
+  await pass(600)
+  expect(batches()).toEqual([['urgent', 'first']])
+  expect(waiting()).toEqual([])
+})
+
+it('sends 50 at a time', async () => {
+  const { service, batches } = openOnlineService()
+  for (let count = 0; count < 120; count++) service.info('event')
+  await pass(500)
+  expect(batches()).toHaveLength(1)
+  await pass(1200)
+  expect(batches().map((batch) => batch.length)).toEqual([50, 50, 20])
+})
+
+it('keeps what was not sent and tries again, with one exception event however often it fails', async () => {
+  const { service, handleEvents, waiting } = openOnlineService()
+  handleEvents.mockImplementation(async () => [{ error: new Error('blocked') }])
+  service.info('event')
+  await pass(5000)
+  expect(handleEvents.mock.calls.length).toBeGreaterThan(5)
+  expect(waiting()).toEqual(['event', '!blocked'])
+
+  handleEvents.mockImplementation(async (_, events) => sent(events))
+  await pass(600)
+  expect(waiting()).toEqual([])
+})
+
+it.each<[string, (service: TrackingService) => void, TrackingServiceAdapter['handleEvents']]>([
+  ['an adapter fails', () => {}, () => Promise.reject(new Error('broken'))],
+  [
+    'a listener fails',
+    (service) => {
+      const stop = service.on('eventSendComplete', () => {
+        stop()
+        throw new Error('broken')
+      })
+    },
+    async () => [],
+  ],
+])('sends again after %s', async (_, arrange, firstAnswer) => {
+  const { service, handleEvents, waiting, batches } = openOnlineService()
+  arrange(service)
+  handleEvents.mockImplementationOnce(firstAnswer)
+  service.info('event')
+  await pass(1100)
+  expect(batches()).toEqual([['event'], ['event', '!broken']])
+  expect(waiting()).toEqual([])
+})
+
+it('keeps what is tracked while a batch is on its way', async () => {
+  const { service, handleEvents, batches } = openOnlineService()
+  handleEvents.mockImplementationOnce(async (_, events) => {
+    await new Promise((resolve) => setTimeout(resolve, 2000))
+    return sent(events)
+  })
+  service.info('early')
+  await pass(1000)
+  service.essential('late')
+  await pass(3000)
+  expect(batches()).toEqual([['early'], ['late']])
+})
+
+it('replaces the metadata when initialized and adds to it otherwise', () => {
+  const { service } = openService()
+  service.initialize({ userId: 'u1', idfa: 'i1' })
+  service.setMetadata({ locale: 'de' })
+  expect(service.metadata).toEqual({ userId: 'u1', idfa: 'i1', locale: 'de' })
+  service.initialize({ userId: 'u2' })
+  expect(service.metadata).toEqual({ userId: 'u2' })
+})
+
+it('tells whether an event was sent', async () => {
+  const { service, waiting } = openOnlineService()
+  const first = service.essentialAwaitable('first')
+  await pass(500)
+  await expect(first).resolves.toMatchObject({ name: 'first' })
+
+  const second = service.essentialAwaitable('second')
+  service.handleConnectionStatusChange({ isConnected: false })
+  await expect(second).rejects.toEqual(new NoInternetConnectionError('Disconnected'))
+  expect(waiting()).toEqual(['second'])
+})
+
+it('keeps a setting that is given as zero', async () => {
+  const { service, batches } = openOnlineService()
+  service.setConfig({ batchSize: 0, minEventLevelToSend: TrackingEventLevel.WARN })
+  service.info('too low')
+  service.warn('a')
+  service.error('b')
+  await pass(500)
+  expect(batches()).toEqual([['b', 'a']])
+})
+
+it('makes any payload storable', () => {
+  const { service } = openService()
+  const cyclic = { name: 'x', self: {} }
+  cyclic.self = cyclic
+  const event = service.info('event', {
+    error: new TypeError('boom', { cause: 'fuse' }),
+    cyclic,
+    big: 12n,
+    none: undefined,
+  })
+  expect(event).toMatchObject({
+    payload: {
+      error: { name: 'TypeError', message: 'boom', cause: 'fuse' },
+      cyclic: { name: 'x', self: '[repeated]' },
+      big: '12',
+    },
+  })
+  expect(deserialize(JSON.parse(JSON.stringify(event)))).toEqual(event)
+})
+
+it('removes what identifies the viewer from the events that are known to carry it', () => {
+  const { service } = openService()
+  const payload = { token: 't', _app_user_id: 'u', step: 2 }
+  expect(service.info('Refreshes the current user', payload)).toMatchObject({ payload: { step: 2 } })
+  expect(service.info('refreshes the current user', payload)).toMatchObject({ payload })
+})
+
+it('stops', async () => {
+  const { service, batches } = openOnlineService()
+  service.info('event')
+  await service.stopTracking()
+  await pass(5000)
+  expect(batches()).toEqual([])
+})

@@ -1,0 +1,94 @@
+import { trackInfo } from '@/analytics/trackInfo'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import { signIn } from '@/client/signIn'
+import { setErrorServiceUser } from '@/platform/errorService'
+import type { SignInUser } from '@/platform/signIn'
+import { handleClearUserCachedData } from '@/state/clearUserCachedData'
+import { runtimeEnvVariables } from '@/state/configuration'
+import { FIREBASE_PROJECT_ID } from '@/state/platformFacts'
+import { setIsFirstInstall, setUser } from '@/state/slices/userSlice'
+import { localStorage } from '@/state/storage/localStorage'
+import { secureStorage } from '@/state/storage/secureStorage'
+import { store } from '@/state/store'
+import { logInWithCustomToken } from './customToken'
+import { extractUserFromFirebaseUser } from './extractUserFromFirebaseUser'
+import { pauseOrReconnect } from './pause'
+import { retrieveBackupUserId } from './retrieveBackupUserId'
+import { saveUserDeviceData, saveUserMetadata } from './saveUser'
+
+const FIRST_PAUSE_MS = 1000
+const LONGEST_PAUSE_MS = 30_000
+
+/** Tries until it works: without a user the app can't start, and the provider may be out of reach for a while. */
+async function signInAsNewUser(isOvertaken: () => boolean) {
+  for (let pauseMs = FIRST_PAUSE_MS; ; pauseMs = Math.min(2 * pauseMs, LONGEST_PAUSE_MS)) {
+    try {
+      await signIn.signInAnonymously()
+      break
+    } catch {
+      await pauseOrReconnect(pauseMs)
+      if (isOvertaken()) return
+    }
+  }
+  // Only now: a start in between must still know that the last user had signed out.
+  localStorage.remove('bypassBackupUserId')
+  await queryClient.resetQueries()
+  await handleClearUserCachedData()
+}
+
+async function findManualTarget() {
+  const stored = await secureStorage.get('userIdManuallyChangedTo')
+  return store.getState().persistedLocalData.userIdManuallyChangedTo || stored
+}
+
+async function recordUser(user: SignInUser, onRecorded: (userId: string) => void) {
+  void secureStorage.save('userId', user.uid)
+  void secureStorage.save('firebaseProjectId', FIREBASE_PROJECT_ID)
+  setErrorServiceUser({ id: user.uid })
+  trackInfo('auth-user_id-resolved', { userId: user.uid })
+  const record = await extractUserFromFirebaseUser(user)
+  // The token may have taken its time, and another user may have come in between.
+  if (signIn.currentUser()?.uid !== user.uid) return
+  store.dispatch(setUser(record))
+  const { language } = store.getState().persistedLocalData
+  void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(user.uid, language).queryKey })
+  void saveUserDeviceData(user.uid)
+  void saveUserMetadata(user.metadata)
+  onRecorded(user.uid)
+}
+
+/**
+ * Answers one report of the identity provider: records its user, or starts a sign-in whose own report follows.
+ * `isOvertaken` tells that a newer report has come.
+ */
+export async function handleAuthState(
+  user: SignInUser | null,
+  { isOvertaken, onRecorded }: { isOvertaken: () => boolean; onRecorded: (userId: string) => void },
+) {
+  await cachedDeviceInfo.init()
+
+  if (runtimeEnvVariables.isGptDriver && localStorage.get('isFreshInstallPersisted') !== false) {
+    localStorage.save('isFreshInstallPersisted', false)
+    if (user) await signIn.signOut()
+    return signInAsNewUser(() => false)
+  }
+
+  const target = await findManualTarget()
+  if (target && target !== user?.uid && (await logInWithCustomToken({ userId: target }))) return
+
+  if (user) return recordUser(user, onRecorded)
+
+  if (!localStorage.get('bypassBackupUserId')) {
+    const backupUserId = await retrieveBackupUserId()
+    if (backupUserId) {
+      trackInfo('auth-found_backup_user_id', { backupUserId })
+      if (await logInWithCustomToken({ userId: backupUserId })) return
+    }
+  }
+  if (isOvertaken()) return
+  store.dispatch(setIsFirstInstall(true))
+  trackInfo('auth-signed_in-new_user')
+  await signInAsNewUser(isOvertaken)
+}

@@ -1,0 +1,20 @@
+import { onNetworkChange } from '@/platform/network'
+
+export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
+
+/** Ends early when the network comes back. */
+export function pauseOrReconnect(ms: number) {
+  return new Promise<void>((resolve) => {
+    let wasOffline = false
+    const end = () => {
+      clearTimeout(timer)
+      stop()
+      resolve()
+    }
+    const stop = onNetworkChange(({ isInternetReachable }) => {
+      if (isInternetReachable && wasOffline) end()
+      wasOffline = isInternetReachable === false
+    })
+    const timer = setTimeout(end, ms)
+  })
+}

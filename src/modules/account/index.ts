@@ -1,0 +1,2 @@
+export { useAuthStateChangedHandler } from './authState/useAuthStateChangedHandler'
+export { DbUserMetadataUpdater } from './DbUserMetadataUpdater'

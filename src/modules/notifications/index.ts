@@ -1,0 +1,1 @@
+export { requestOrRefreshNotificationsPermission } from './requestOrRefreshNotificationsPermission'

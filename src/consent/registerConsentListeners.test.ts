@@ -1,0 +1,160 @@
+import { api } from '@/client/serviceClient'
+import * as consentSdk from '@/platform/consentSdk'
+import { markStoreAsInitialized } from '@/state/slices/coreSlice'
+import { setFeatureOneTrustEnabled } from '@/state/slices/devMenuSlice'
+import { initialize, OneTrustConsentStatus, resetConsent } from '@/state/slices/oneTrustSlice'
+import { clearStore } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { registerConsentListeners } from './registerConsentListeners'
+
+jest.mock('@/client/serviceClient', () => ({
+  api: { v1: { featureFlags: { getFeatureFlags: { query: jest.fn() } } } },
+}))
+jest.mock('@/platform/consentSdk')
+
+const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
+const askFlags = api.v1.featureFlags.getFeatureFlags.query as unknown as jest.Mock
+const sdk = jest.mocked(consentSdk)
+
+const flagAnswer = (featureFlags: object) => async () => ({ status: 200, body: { featureFlags } })
+const pass = (time = 0) => jest.advanceTimersByTimeAsync(time)
+const consent = () => store.getState().oneTrust
+
+const everythingGiven = {
+  isInitialized: true,
+  isOneTrustEnabled: false,
+  showConsentBanner: false,
+  consentFlowCompleted: true,
+  preferences: {
+    necessary: GIVEN,
+    performance: GIVEN,
+    functional: GIVEN,
+    targeting: GIVEN,
+    socialMedia: GIVEN,
+  },
+}
+
+/** What the consent service tells of changes. */
+let changeConsent: (categoryId: string, isConsented: boolean) => void
+const unsubscribe = jest.fn()
+
+registerConsentListeners()
+
+beforeEach(async () => {
+  jest.useFakeTimers()
+  // The reset sets consent going as well: let it end.
+  askFlags.mockImplementation(flagAnswer({}))
+  store.dispatch(clearStore())
+  await pass()
+  jest.clearAllMocks()
+  sdk.initializeOneTrustSDK.mockResolvedValue()
+  sdk.shouldShowBanner.mockResolvedValue(true)
+  sdk.getConsentStatusForCategory.mockImplementation(async (id) => ({ C0001: true, C0004: false })[id])
+  sdk.subscribeToConsentChanges.mockImplementation((_, callback) => {
+    changeConsent = callback
+    return unsubscribe
+  })
+})
+afterEach(() => jest.useRealTimers())
+
+it.each([
+  ['the flag is missing', flagAnswer({}), false, false],
+  ['the flag is off', flagAnswer({ featureOneTrust: false }), false, false],
+  ['the flag is on', flagAnswer({ featureOneTrust: true }), false, true],
+  ['a tester wants it', flagAnswer({}), true, true],
+  ['the service fails', async () => ({ status: 500, body: '' }), true, false],
+  ['the service is out of reach', () => Promise.reject(new TypeError('Network request failed')), true, false],
+])('decides when %s', async (_, answer, isWantedByTester, isRunning) => {
+  askFlags.mockImplementation(answer)
+  store.dispatch(resetConsent())
+  store.dispatch(setFeatureOneTrustEnabled(isWantedByTester))
+  store.dispatch(markStoreAsInitialized())
+  await pass()
+  expect(sdk.initializeOneTrustSDK).toHaveBeenCalledTimes(isRunning ? 1 : 0)
+  expect(consent()).toEqual(
+    isRunning
+      ? {
+          isInitialized: true,
+          isOneTrustEnabled: true,
+          showConsentBanner: true,
+          consentFlowCompleted: false,
+          preferences: {
+            necessary: GIVEN,
+            performance: NOT_YET_GATHERED,
+            functional: NOT_YET_GATHERED,
+            targeting: DENIED,
+            socialMedia: NOT_YET_GATHERED,
+          },
+        }
+      : everythingGiven,
+  )
+})
+
+it('waits 5 seconds for the service, and does not change its mind afterwards', async () => {
+  askFlags.mockImplementation(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 6000))
+    return flagAnswer({ featureOneTrust: true })()
+  })
+  store.dispatch(clearStore())
+  await pass(4999)
+  expect(consent().isInitialized).toBe(false)
+  await pass(1)
+  expect(consent()).toEqual(everythingGiven)
+  await pass(5000)
+  expect(consent()).toEqual(everythingGiven)
+})
+
+describe('with the consent service on', () => {
+  beforeEach(() => askFlags.mockImplementation(flagAnswer({ featureOneTrust: true })))
+
+  it('allows everything when it does not start', async () => {
+    sdk.initializeOneTrustSDK.mockRejectedValue(new Error('no settings'))
+    store.dispatch(clearStore())
+    await pass()
+    expect(consent()).toEqual(everythingGiven)
+  })
+
+  it('takes over changes together, half a second after the last', async () => {
+    store.dispatch(clearStore())
+    await pass()
+    const updates = jest.fn()
+    const stop = store.subscribe(updates)
+    changeConsent('C0003', true)
+    await pass(400)
+    changeConsent('C0003', false)
+    changeConsent('C0005', true)
+    changeConsent('C0099', true)
+    await pass(499)
+    expect(updates).not.toHaveBeenCalled()
+    await pass(1)
+    expect(updates).toHaveBeenCalledTimes(1)
+    expect(consent().preferences).toMatchObject({ necessary: GIVEN, functional: DENIED, socialMedia: GIVEN })
+    stop()
+  })
+
+  it('starts once, and anew after a reset', async () => {
+    store.dispatch(clearStore())
+    await pass()
+    store.dispatch(initialize())
+    await pass()
+    expect(sdk.initializeOneTrustSDK).toHaveBeenCalledTimes(1)
+
+    store.dispatch(resetConsent())
+    await pass()
+    expect(sdk.clearOneTrustData).toHaveBeenCalledTimes(1)
+    expect(sdk.initializeOneTrustSDK).toHaveBeenCalledTimes(2)
+    expect(unsubscribe).toHaveBeenCalled()
+    expect(consent().isInitialized).toBe(true)
+  })
+
+  it('listens once when two starts overlap', async () => {
+    store.dispatch(clearStore())
+    store.dispatch(clearStore())
+    await pass()
+    store.dispatch(resetConsent())
+    store.dispatch(initialize())
+    await pass()
+    const { calls } = sdk.subscribeToConsentChanges.mock
+    expect(calls.length - unsubscribe.mock.calls.length).toBeLessThanOrEqual(1)
+  })
+})

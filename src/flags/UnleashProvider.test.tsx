@@ -1,0 +1,113 @@
+import type { UnknownAction } from '@reduxjs/toolkit'
+import { act, renderHook } from '@testing-library/react'
+import type { PropsWithChildren } from 'react'
+import { Provider } from 'react-redux'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
+import { addToSessionDeeplinks } from '@/state/slices/sessionSlice'
+import { setDbMetadata, setUser, type UserRecord } from '@/state/slices/userSlice'
+import { storageInstance } from '@/state/storage/localStorage'
+import { store } from '@/state/store'
+import { UnleashProvider } from './UnleashProvider'
+import { useCurrentLanguage } from './useCurrentLanguage'
+import { useSafeABTest } from './useSafeABTest'
+
+jest.mock('@/analytics/sendErrorToSentry')
+jest.mock('@/analytics/trackInfo')
+
+const toggle = (name: string, variant = 'default') => ({
+  name,
+  enabled: true,
+  impressionData: false,
+  variant: { name: variant, enabled: true },
+})
+
+const requests: URL[] = []
+let answer: () => Response
+
+const serve = (...toggles: object[]) => {
+  answer = () => Response.json({ toggles })
+}
+
+const wrapper = ({ children }: PropsWithChildren) => (
+  <Provider store={store}>
+    <UnleashProvider>{children}</UnleashProvider>
+  </Provider>
+)
+
+const dispatch = (action: UnknownAction) => act(() => void store.dispatch(action))
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time))
+
+beforeAll(() => {
+  jest.useFakeTimers()
+  window.fetch = jest.fn(async (url: string) => {
+    if (!url.endsWith('/metrics')) requests.push(new URL(url))
+    return answer()
+  }) as unknown as typeof fetch
+})
+afterAll(() => jest.useRealTimers())
+
+// One run of the app from its start, as it has one client only.
+it('asks the flag service once it can say who the viewer is, and follows it from then on', async () => {
+  storageInstance.set('repo', JSON.stringify([toggle('featureSpanishFromLatinAmerica')]))
+  store.dispatch(setLanguage('es-419'))
+  serve(toggle('testForYouPage', 'with_page'))
+
+  const { result } = renderHook(
+    () => ({ language: useCurrentLanguage(), forYou: useSafeABTest('testForYouPage') }),
+    { wrapper },
+  )
+  // Known from the run before, at the first drawing, while nothing counts as an answer yet.
+  expect(result.current).toMatchObject({ language: 'es-419', forYou: { isReady: false } })
+  dispatch(setUser({ userId: 'u1' } as UserRecord))
+  await pass(2000)
+  expect(requests).toEqual([])
+  expect(JSON.parse(storageInstance.getString('repo') ?? '')).toHaveLength(1)
+
+  dispatch(setDbMetadata({ createdAt: '2024-01-31T21:05:09.123Z' }))
+  await pass(300)
+  expect(requests).toHaveLength(1)
+  expect(requests[0]?.pathname).toBe('/api/frontend')
+  expect(Object.fromEntries(requests[0]?.searchParams ?? [])).toMatchObject({
+    userId: 'u1',
+    'properties[userCreationDate_YYYYMMDDhhmmss]': '20240131210509',
+    'properties[language]': 'es-419',
+    'properties[acquisitionType]': 'organic',
+    'properties[os]': 'web',
+  })
+  expect(result.current).toMatchObject({ language: 'es', forYou: { isReady: true, isVariant: true } })
+  expect(store.getState().onboarding.hasUnleashStarted).toBe(true)
+  const assignment = { testKey: 'testForYouPage', testVariant: 'with_page', variant: 'with_page' }
+  expect(jest.mocked(trackInfo).mock.calls).toEqual([
+    ['User assigned to AB test', assignment],
+    ['User entered AB test', { ...assignment, client: 'morvelatv_app' }],
+  ])
+
+  dispatch(addToSessionDeeplinks({ isFirstSession: true, isMarketing: true }))
+  dispatch(setLanguage('de'))
+  await pass(300)
+  dispatch(setLanguage('de'))
+  await pass(1000)
+  expect(requests).toHaveLength(2)
+  expect(requests[1]?.searchParams.get('properties[language]')).toBe('de')
+  expect(requests[1]?.searchParams.get('properties[acquisitionType]')).toBe('campaign')
+
+  serve()
+  await pass(60_000)
+  expect(requests).toHaveLength(3)
+  expect(result.current.forYou.isVariant).toBe(false)
+})
+
+it('reports what the client fails at by its cause, so that lost connections can be told apart', async () => {
+  jest.spyOn(console, 'error').mockImplementation()
+  const error = new TypeError('Failed to fetch')
+  answer = () => {
+    throw error
+  }
+  await pass(120_000)
+  const reports = jest.mocked(sendErrorToSentry).mock.calls.map(([report]) => report)
+  expect(reports.every((report) => report.error === error)).toBe(true)
+  expect(reports.filter(({ name }) => name === 'UnleashEventManager: Flags Ready Error')).toHaveLength(1)
+  expect(JSON.stringify(reports)).not.toContain('clientKey')
+})

@@ -1,10 +1,15 @@
+export { CoverImage } from './CoverImage'
 export {
   addSeriesToContinueWatching,
   findFirstEpisodeInPlaylist,
   hasUserStartedSeries,
   refreshSeriesProgress,
 } from './continueWatching'
+export { EpisodesList } from './episodes/EpisodesList'
 export { navigateToPlaylist } from './navigateToPlaylist'
+export { PlayButton } from './PlayButton'
+export { SeriesCover, useCoverGap } from './SeriesCover'
+export { Summary } from './summary/Summary'
 export { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
 export { usePlayerMode } from './usePlayerMode'
 export { useSeriesDetails } from './useSeriesDetails'

@@ -1,0 +1,48 @@
+import { Image, type ImageStyle } from 'expo-image'
+import type { ViewStyle } from 'react-native'
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { coverPlaceholder } from './coverPlaceholder'
+
+interface CoverImageProps {
+  /** Address of the picture. */
+  source: string
+  width: number
+  height: number
+  /** What a screen reader says of a cover that can be pressed. */
+  label?: string
+  onPress?: () => void
+  containerStyle?: ViewStyle
+  imageStyle?: ImageStyle
+}
+
+export function CoverImage({
+  source,
+  width,
+  height,
+  label,
+  onPress,
+  containerStyle,
+  imageStyle,
+}: CoverImageProps) {
+  return (
+    <PressableOpacity
+      onPress={onPress}
+      disabled={!onPress}
+      aria-label={label}
+      hitSlop={0}
+      activeOpacity={0.7}
+      style={[{ width, height }, containerStyle]}
+    >
+      <Image
+        // Without an address the placeholder stays.
+        source={source || undefined}
+        placeholder={coverPlaceholder}
+        placeholderContentFit="cover"
+        contentFit="cover"
+        transition={100}
+        draggable={false}
+        style={[{ width, height, borderRadius: 8 }, imageStyle]}
+      />
+    </PressableOpacity>
+  )
+}

@@ -1,0 +1,24 @@
+import { Button } from '@/components/Button'
+import { colors } from '@/components/colors'
+import { Icon } from '@/components/Icon'
+import { useTranslation } from '@/texts/useTranslation'
+
+interface PlayButtonProps {
+  onPress: () => void
+  width?: number
+  /** A shade fills the button over this many ms. */
+  countdown?: number
+}
+
+export function PlayButton({ onPress, width, countdown }: PlayButtonProps) {
+  const { t } = useTranslation()
+  return (
+    <Button
+      onPress={onPress}
+      text={t('ui:play')}
+      icon={<Icon name="play-circle" size={24} color={colors.dark.white} />}
+      width={width}
+      animatedFillBackgroundCountDownMS={countdown}
+    />
+  )
+}

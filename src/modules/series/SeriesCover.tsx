@@ -1,0 +1,70 @@
+import { router } from 'expo-router'
+import { memo, useEffect } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import type { SeriesDetails } from '@/contract/records/series'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { selectSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { setSummaryData } from '@/state/slices/summarySlice'
+import { store } from '@/state/store'
+import { CoverImage } from './CoverImage'
+import { navigateToPlaylist } from './navigateToPlaylist'
+
+/** The gap that a cover leaves to its right. */
+export const useCoverGap = () => (useSafeABTest('testUpdateFontsAndSpacing').isVariant ? 8 : 10)
+
+interface SeriesCoverProps extends SeriesDetails {
+  coverSize: { width: number; height: number }
+  /** The list that the cover is in. */
+  source: 'home' | 'search' | 'shelves'
+  /** Comes first; the series opens when it is done. */
+  onClick?: () => unknown
+}
+
+/** Leads into the player when the viewer has begun the series, and else to its summary. */
+function openSeries(series: SeriesDetails) {
+  const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
+  if (selectSeriesProgress(store.getState(), seriesId).seriesProgressData) {
+    const { metadataTestVariantId, metadataTestVariantName } = series
+    navigateToPlaylist({
+      seriesId,
+      slug,
+      title,
+      coverUrl,
+      source: 'series_cover',
+      metadataTestVariantId,
+      metadataTestVariantName,
+    })
+    return
+  }
+  store.dispatch(setSummaryData({ seriesId, data: { slug, title, summary, episodesCount, coverUrl } }))
+  router.push({ pathname: '/summary', params: { seriesId: String(seriesId) } })
+}
+
+export const SeriesCover = memo(function SeriesCover(props: SeriesCoverProps) {
+  const { coverSize, source, onClick, ...series } = props
+  const { id: seriesId, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = series
+  const marginRight = useCoverGap()
+
+  useEffect(() => {
+    trackInfo('cover-impression', { seriesId, metadataTestVariantId, metadataTestVariantName, source })
+  }, [seriesId, metadataTestVariantId, metadataTestVariantName, source])
+
+  async function open() {
+    try {
+      await onClick?.()
+    } catch {
+      return
+    }
+    openSeries(series)
+  }
+
+  return (
+    <CoverImage
+      source={coverUrl}
+      {...coverSize}
+      label={title}
+      onPress={open}
+      containerStyle={{ marginRight }}
+    />
+  )
+})

@@ -1,0 +1,82 @@
+import { useMemo } from 'react'
+import { Box } from '@/components/Box'
+import { colors } from '@/components/colors'
+import { Icon } from '@/components/Icon'
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { Text } from '@/components/Text'
+import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { hapticLightImpact } from '@/platform/haptics'
+import { useAppSelector } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
+import { PlayingBars } from './PlayingBars'
+
+interface EpisodeBoxItemProps {
+  seriesId: number
+  /** -1: an empty place at the end of a row. */
+  episodeNumber: number
+  episodes: PlaylistEpisode[]
+  navigateToEpisode: (episodeNumber: number) => void
+}
+
+export function EpisodeBoxItem({
+  seriesId,
+  episodeNumber,
+  episodes,
+  navigateToEpisode,
+}: EpisodeBoxItemProps) {
+  const { t } = useTranslation()
+  const isInView = useAppSelector(
+    (state) => state.playlist.currentEpisodeForSieries[seriesId]?.number === episodeNumber,
+  )
+  // An episode that the playlist doesn't hold yet comes after a locked one.
+  const isLocked = useMemo(
+    () => !episodes.find(({ number }) => number === episodeNumber)?.protectedStreamUrl,
+    [episodes, episodeNumber],
+  )
+  if (episodeNumber === -1) return <Box flex={1} />
+
+  const title = episodeNumber === 0 ? t('playlist:trailer') : String(episodeNumber)
+  return (
+    <PressableOpacity
+      hitSlop={0}
+      aria-label={episodeNumber === 0 ? title : t('ui:episode_number', { number: episodeNumber })}
+      aria-current={isInView}
+      onPress={() => {
+        hapticLightImpact()
+        navigateToEpisode(episodeNumber)
+      }}
+      style={{
+        flex: 1,
+        height: 40,
+        alignItems: 'center',
+        justifyContent: 'center',
+        overflow: 'hidden',
+        borderWidth: 1,
+        borderRadius: 5,
+        borderColor: colors.dark.grey.normal,
+        backgroundColor: colors.dark.grey.normal,
+      }}
+    >
+      {isInView ? (
+        <PlayingBars />
+      ) : (
+        <Text size="sm" numberOfLines={1}>
+          {title}
+        </Text>
+      )}
+      {isLocked && (
+        <Box
+          position="absolute"
+          top={0}
+          right={0}
+          paddingHorizontal={4}
+          paddingVertical={2}
+          borderBottomLeftRadius={5}
+          backgroundColor={colors.dark.accent.pink}
+        >
+          <Icon name="lock-closed" size={10} />
+        </Box>
+      )}
+    </PressableOpacity>
+  )
+}

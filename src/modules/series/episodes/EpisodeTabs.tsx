@@ -1,0 +1,70 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native'
+import { Box } from '@/components/Box'
+import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { useAppSelector } from '@/state/hooks'
+import { RenderTabBar } from './RenderTabBar'
+import { TabEpisodesList } from './TabEpisodesList'
+import { calculateNumberOfTabs, getActiveTabIndex, getTabTitle } from './tabs'
+
+interface EpisodeTabsProps {
+  seriesId: number
+  firstEpisodeNumber: number
+  numberOfEpisodes: number
+  episodes: PlaylistEpisode[]
+  navigateToEpisode: (episodeNumber: number) => void
+}
+
+/** Pages of episode numbers, opened at the one with the episode in view. */
+export function EpisodeTabs(props: EpisodeTabsProps) {
+  const { seriesId, firstEpisodeNumber, numberOfEpisodes } = props
+  const { width } = useWindowDimensions()
+  const pages = useRef<ScrollView>(null)
+  const currentEpisodeNumber = useAppSelector(
+    (state) => state.playlist.currentEpisodeForSieries[seriesId]?.number ?? -1,
+  )
+  const tabs = Array.from(
+    { length: calculateNumberOfTabs(firstEpisodeNumber, numberOfEpisodes) },
+    (_, index) => getTabTitle(index, firstEpisodeNumber, numberOfEpisodes),
+  )
+  const tabInView = Math.max(getActiveTabIndex(currentEpisodeNumber, firstEpisodeNumber), 0)
+  const [activeTab, setActiveTab] = useState(tabInView)
+  const [firstOffset] = useState({ x: tabInView * width, y: 0 })
+
+  function open(index: number) {
+    setActiveTab(index)
+    pages.current?.scrollTo({ x: index * width, animated: false })
+  }
+
+  useLayoutEffect(() => {
+    setActiveTab(tabInView)
+    pages.current?.scrollTo({ x: tabInView * width, animated: false })
+  }, [tabInView, width])
+
+  return (
+    <>
+      <RenderTabBar tabs={tabs} activeTab={activeTab} onOpen={open} />
+      <ScrollView
+        ref={pages}
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        contentOffset={firstOffset}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => setActiveTab(Math.round(nativeEvent.contentOffset.x / width))}
+        style={styles.pages}
+      >
+        {tabs.map((title, index) => (
+          <Box key={title} width={width} paddingHorizontal={16}>
+            {Math.abs(index - activeTab) <= 1 && <TabEpisodesList {...props} tabIndex={index} />}
+          </Box>
+        ))}
+      </ScrollView>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  // As wide as the window, past the padding of the sheet.
+  pages: { flex: 1, marginTop: 15, marginHorizontal: -16 },
+})

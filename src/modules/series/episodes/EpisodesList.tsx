@@ -1,0 +1,58 @@
+import { useEffect } from 'react'
+import Toast from 'react-native-toast-message'
+import { BottomSheet } from '@/components/BottomSheet'
+import { Box } from '@/components/Box'
+import { Text } from '@/components/Text'
+import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { setAttemptedToNavigateToLockedEpisode } from '@/state/slices/playlistSlice'
+import { useTranslation } from '@/texts/useTranslation'
+import { CoverImage } from '../CoverImage'
+import { EpisodeTabs } from './EpisodeTabs'
+
+interface EpisodesListProps {
+  visible: boolean
+  seriesId: number
+  seriesTitle: string
+  coverUrl: string
+  /** 0 when a trailer leads, -1 when there is no episode. */
+  firstEpisodeNumber: number
+  /** Number of the last episode; the playlist may hold fewer, and the rest is locked. */
+  numberOfEpisodes: number
+  episodes: PlaylistEpisode[]
+  afterClose: () => void
+  navigateToEpisode: (episodeNumber: number) => void
+}
+
+export function EpisodesList({ visible, afterClose, seriesTitle, coverUrl, ...series }: EpisodesListProps) {
+  const { t } = useTranslation()
+  useSkippedEpisodesReminder()
+
+  return (
+    <BottomSheet hidden={!visible} afterClose={afterClose} containerStyle={{ height: 480 }}>
+      <Box flexDirection="row" gap={12} paddingRight={40} marginBottom={8}>
+        <CoverImage source={coverUrl} width={70} height={100} imageStyle={{ borderRadius: 3 }} />
+        <Box flex={1} justifyContent="center" gap={4}>
+          <Text role="heading" size="lg" weight="bold" numberOfLines={2}>
+            {seriesTitle}
+          </Text>
+          <Text size="sm">{t('ui:episodes_number', { number: series.numberOfEpisodes })}</Text>
+        </Box>
+      </Box>
+      <EpisodeTabs {...series} />
+    </BottomSheet>
+  )
+}
+
+/** Says why the player refused to go on to a locked episode. */
+function useSkippedEpisodesReminder() {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const isDue = useAppSelector((state) => state.playlist.attemptedToNavigateToLockedEpisode)
+
+  useEffect(() => {
+    if (!isDue) return
+    Toast.show({ type: 'info', text1: t('ui:previous_episodes'), swipeable: true })
+    dispatch(setAttemptedToNavigateToLockedEpisode(false))
+  }, [isDue, t, dispatch])
+}

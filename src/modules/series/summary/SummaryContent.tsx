@@ -1,0 +1,68 @@
+import { useWindowDimensions } from 'react-native'
+import { Box } from '@/components/Box'
+import { BoxStack } from '@/components/BoxStack'
+import { ShimmerPlaceholder } from '@/components/ShimmerPlaceholder'
+import { Text } from '@/components/Text'
+import type { SeriesDetails } from '@/contract/records/series'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useTranslation } from '@/texts/useTranslation'
+import { CoverImage } from '../CoverImage'
+
+const cover = { width: 130, height: 186 }
+
+interface SummaryContentProps {
+  seriesDetails: SeriesDetails | undefined
+  isBusy: boolean
+}
+
+export function SummaryContent({ seriesDetails, isBusy }: SummaryContentProps) {
+  const { t } = useTranslation()
+  const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
+
+  if (isBusy) return <SummaryShimmer />
+  if (!seriesDetails) {
+    return (
+      <Text textAlign="center" paddingVertical={32}>
+        {t('summary:no_summary_data_available')}
+      </Text>
+    )
+  }
+  const { title, summary, episodesCount, coverUrl } = seriesDetails
+  return (
+    <BoxStack space="md">
+      <Box flexDirection="row" gap={16} paddingRight={32}>
+        <CoverImage source={coverUrl} {...cover} />
+        <Box flex={1} gap={8}>
+          <Text role="heading" {...(isVariant ? h1 : bold)}>
+            {title}
+          </Text>
+          <Text weight="semibold">{t('ui:episodes_number', { number: episodesCount })}</Text>
+        </Box>
+      </Box>
+      <Text>{summary.trimEnd()}</Text>
+    </BoxStack>
+  )
+}
+
+const h1 = { size: 'h1', weight: 'semibold' } as const
+const bold = { size: 'xl', weight: 'bold' } as const
+
+function SummaryShimmer() {
+  const { width } = useWindowDimensions()
+  return (
+    <BoxStack space="md">
+      <Box flexDirection="row" gap={16}>
+        <CoverImage source="" {...cover} />
+        <Box>
+          <ShimmerPlaceholder width={120} h={30} mt={0} />
+          <ShimmerPlaceholder width={90} h={20} />
+        </Box>
+      </Box>
+      <Box>
+        {[0.85, 0.9, 0.75].map((part) => (
+          <ShimmerPlaceholder key={part} width={Math.round(part * width)} />
+        ))}
+      </Box>
+    </BoxStack>
+  )
+}

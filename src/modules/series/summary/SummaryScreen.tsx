@@ -1,0 +1,80 @@
+import { router } from 'expo-router'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import { BottomSheet } from '@/components/BottomSheet'
+import { BoxStack } from '@/components/BoxStack'
+import { navigateToPlaylist } from '../navigateToPlaylist'
+import { PlayButton } from '../PlayButton'
+import { useSeriesDetails } from '../useSeriesDetails'
+import { SummaryContent } from './SummaryContent'
+
+/** The series starts while the button's fill is about to reach its end. */
+const HEAD_START = 300
+
+interface SummaryScreenProps {
+  seriesId: number
+  /** The series starts by itself after this many ms. */
+  countdown?: number
+  /** Closing also leaves the screen beneath. */
+  doubleBackOnClose?: boolean
+}
+
+export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }: SummaryScreenProps) {
+  const { seriesDetails, isBusy } = useSeriesDetails(seriesId)
+  const { slug = '', title = '', coverUrl = '' } = seriesDetails ?? {}
+  const { metadataTestVariantId, metadataTestVariantName } = seriesDetails ?? {}
+
+  useEffect(() => {
+    if (!seriesDetails) return
+    trackInfo('summary_screen-shown', {
+      seriesId,
+      seriesTitle: seriesDetails.title,
+      metadataTestVariantId: seriesDetails.metadataTestVariantId,
+      metadataTestVariantName: seriesDetails.metadataTestVariantName,
+    })
+  }, [seriesId, seriesDetails])
+
+  const isClosed = useRef(false)
+  function close() {
+    if (isClosed.current) return false
+    isClosed.current = true
+    trackInfo('summary_screen-closed', { seriesId, seriesTitle: title })
+    if (!router.canGoBack()) {
+      router.push('/')
+      return true
+    }
+    router.back()
+    if (doubleBackOnClose) router.back()
+    return true
+  }
+
+  function play() {
+    if (!close()) return
+    navigateToPlaylist({
+      seriesId,
+      slug,
+      title,
+      coverUrl,
+      source: 'summary_screen',
+      metadataTestVariantId,
+      metadataTestVariantName,
+    })
+  }
+
+  const playByItself = useEffectEvent(play)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the viewer gets the full time to read the details
+  useEffect(() => {
+    if (!countdown) return
+    const timer = setTimeout(() => playByItself(), countdown - HEAD_START)
+    return () => clearTimeout(timer)
+  }, [countdown, seriesDetails])
+
+  return (
+    <BottomSheet afterClose={close}>
+      <BoxStack space="md">
+        <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} />
+        <PlayButton onPress={play} countdown={countdown} />
+      </BoxStack>
+    </BottomSheet>
+  )
+}

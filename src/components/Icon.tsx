@@ -1,17 +1,17 @@
-import Feather from '@expo/vector-icons/Feather'
-import FontAwesome5 from '@expo/vector-icons/FontAwesome5'
-import Ionicons from '@expo/vector-icons/Ionicons'
-import SimpleLineIcons from '@expo/vector-icons/SimpleLineIcons'
-import type { ComponentProps } from 'react'
-import { type ColorValue, type StyleProp, type TextStyle, useWindowDimensions } from 'react-native'
+import Feather from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/Feather.json'
+import FontAwesome5 from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/FontAwesome5Free.json'
+import Ionicons from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/Ionicons.json'
+import SimpleLineIcons from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/SimpleLineIcons.json'
+import { type ColorValue, type StyleProp, Text, type TextStyle, useWindowDimensions } from 'react-native'
+import { type IconFamily, useIconFont } from '@/platform/fonts'
 import { colors } from './colors'
 
-type NameIn<Set extends typeof Ionicons | typeof Feather> = ComponentProps<Set>['name']
-
 type Glyph =
-  | { family?: 'Ionicons'; name: NameIn<typeof Ionicons> }
-  | { family: 'Feather'; name: NameIn<typeof Feather> }
-  | { family: 'FontAwesome5' | 'SimpleLineIcons'; name: string }
+  | { family?: 'Ionicons'; name: keyof typeof Ionicons }
+  | { family: 'Feather'; name: keyof typeof Feather }
+  | { family: 'FontAwesome5'; name: keyof typeof FontAwesome5 }
+  /** The service names glyphs of this set. */
+  | { family: 'SimpleLineIcons'; name: string }
 
 export type IconProps = Glyph & {
   size?: number
@@ -21,36 +21,43 @@ export type IconProps = Glyph & {
   label?: string
 }
 
-/** As functions, so that a set with its table of glyphs is read when its first icon is drawn. */
-const families = {
-  Ionicons: () => Ionicons,
-  Feather: () => Feather,
-  FontAwesome5: () => FontAwesome5,
-  SimpleLineIcons: () => SimpleLineIcons,
+const findGlyph = (family: IconFamily, name: string): number | undefined => {
+  const glyphs: Record<string, number> = { Ionicons, Feather, FontAwesome5, SimpleLineIcons }[family]
+  return Object.hasOwn(glyphs, name) ? glyphs[name] : undefined
 }
 
-export function Icon({
-  family = 'Ionicons',
-  name,
-  size = 24,
-  color = colors.dark.text,
-  style,
-  label,
-}: IconProps) {
+export function Icon({ family = 'Ionicons', name, ...props }: IconProps) {
+  const glyph = findGlyph(family, name)
+  // A glyph that the named set lacks may be in the main one.
+  const shownFamily = glyph === undefined ? 'Ionicons' : family
+  return (
+    <FontGlyph
+      key={shownFamily}
+      {...props}
+      family={shownFamily}
+      glyph={glyph ?? findGlyph('Ionicons', name)}
+    />
+  )
+}
+
+type FontGlyphProps = Omit<IconProps, 'name' | 'family'> & { family: IconFamily; glyph?: number }
+
+function FontGlyph({ family, glyph, size = 24, color = colors.dark.text, style, label }: FontGlyphProps) {
+  const isLoaded = useIconFont(family)
   const { fontScale } = useWindowDimensions()
-  const growth = Math.min(Math.max(fontScale, 1), 1.2)
-  const wanted = families[family]()
-  // The service names some glyphs; one that its set lacks may be in the main one.
-  const Glyphs = (name in wanted.getRawGlyphMap() ? wanted : Ionicons) as typeof Ionicons
+  const edge = size * Math.min(Math.max(fontScale, 1), 1.2)
 
   return (
-    <Glyphs
-      name={name as NameIn<typeof Ionicons>}
-      size={size * growth}
-      color={color}
-      style={style}
+    <Text
+      allowFontScaling={false}
       selectable={false}
+      style={[
+        { fontFamily: family, fontSize: edge, lineHeight: edge, minWidth: edge, textAlign: 'center', color },
+        style,
+      ]}
       {...(label ? { role: 'img', 'aria-label': label } : { 'aria-hidden': true })}
-    />
+    >
+      {isLoaded && glyph !== undefined ? String.fromCodePoint(glyph) : ' '}
+    </Text>
   )
 }

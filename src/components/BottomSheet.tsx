@@ -1,0 +1,160 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import {
+  type DimensionValue,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  type View,
+  type ViewStyle,
+} from 'react-native'
+import { GestureDetector } from 'react-native-gesture-handler'
+import Animated from 'react-native-reanimated'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { SCREEN_PADDING } from '@/state/appConstants'
+import { CloseIcon } from './CloseIcon'
+import { colors } from './colors'
+import { useModalFocus } from './useModalFocus'
+import { OVER_DRAG, useSheetMotion } from './useSheetMotion'
+import { getOrientation } from './window'
+
+export type BottomSheetProps = {
+  children?: ReactNode
+  /** Turning true closes the sheet, turning false opens it. */
+  hidden?: boolean
+  /** The sheet has slid in. */
+  afterOpen?: () => void
+  /** Asked before a close, but not after a drag; answering true keeps the sheet open. */
+  beforeClose?: () => boolean | undefined
+  /** Called once for each opening, when the sheet has slid out; not when it is removed with its screen. */
+  afterClose?: () => void
+  disableGesture?: boolean
+  noBackdrop?: boolean
+  /** Leaves the close icon out. */
+  shouldNotGoBack?: boolean
+  /** Screens put the keyboard's height here. */
+  additionalBottomPadding?: number
+  /** Width of the panel in landscape, where it stands at the right edge. */
+  width?: DimensionValue
+  containerStyle?: StyleProp<ViewStyle>
+}
+
+/** A panel that slides up over its parent and can be dragged down to close. */
+export function BottomSheet({ hidden = false, ...props }: BottomSheetProps) {
+  /** Number of the opening on screen, 0 while closed. */
+  const [opening, setOpening] = useState(hidden ? 0 : 1)
+  const count = useRef(1)
+  const open = () => setOpening(++count.current)
+
+  const wasHidden = useRef(hidden)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of `hidden` opens the sheet
+  useEffect(() => {
+    if (wasHidden.current && !hidden && opening === 0) open()
+    wasHidden.current = hidden
+  }, [hidden])
+
+  if (opening === 0) return null
+  return (
+    <OpenSheet
+      key={opening}
+      {...props}
+      hidden={hidden}
+      onOver={(isWantedAgain) => (isWantedAgain ? open() : setOpening(0))}
+    />
+  )
+}
+
+type OpenSheetProps = BottomSheetProps & { onOver: (isWantedAgain: boolean) => void }
+
+function OpenSheet({
+  children,
+  hidden,
+  afterOpen,
+  beforeClose,
+  afterClose,
+  disableGesture = false,
+  noBackdrop = false,
+  shouldNotGoBack = false,
+  additionalBottomPadding = 0,
+  width = '50%',
+  containerStyle,
+  onOver,
+}: OpenSheetProps) {
+  const insets = useSafeAreaInsets()
+  const panel = useRef<View>(null)
+  const isSideways = getOrientation() === 'horizontal'
+  // Where the screen has no inset, what the sheet holds keeps as far from the edge as at the sides.
+  const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
+  const state = useRef<'open' | 'leaving' | 'over'>('open')
+
+  function end(isWantedAgain = false) {
+    if (state.current === 'over') return
+    state.current = 'over'
+    afterClose?.()
+    onOver(isWantedAgain)
+  }
+
+  function close() {
+    if (state.current !== 'open' || beforeClose?.()) return
+    state.current = 'leaving'
+    motion.slideOut()
+  }
+
+  const motion = useSheetMotion({
+    isSideways,
+    disableGesture,
+    onOpened: () => afterOpen?.(),
+    onReleased: () => hidden && close(),
+    onGone: () => end(),
+  })
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of `hidden` closes the sheet
+  useEffect(() => {
+    // A pulled panel is either let go, which asks again, or slides out by itself.
+    if (hidden && !motion.isPulled()) close()
+    if (!hidden && state.current === 'leaving') end(true)
+  }, [hidden])
+
+  useModalFocus(panel, { isActive: !noBackdrop, onEscape: close })
+
+  return (
+    <>
+      {!noBackdrop && (
+        <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, motion.backdropStyle]}>
+          <Pressable style={styles.fill} onPress={close} tabIndex={-1} aria-hidden />
+        </Animated.View>
+      )}
+      <GestureDetector gesture={motion.gesture} touchAction="pan-x">
+        <Animated.View
+          ref={panel}
+          role={noBackdrop ? undefined : 'dialog'}
+          aria-modal={!noBackdrop}
+          onAccessibilityEscape={noBackdrop && shouldNotGoBack ? undefined : close}
+          onLayout={motion.onLayout}
+          style={[
+            styles.panel,
+            isSideways ? [styles.sideways, { width }] : styles.upright,
+            !isSideways && { paddingBottom: 10 + bottomInset + SCREEN_PADDING + additionalBottomPadding },
+            containerStyle,
+            motion.panelStyle,
+          ]}
+        >
+          {children}
+          {!shouldNotGoBack && <CloseIcon top={15} right={15} onPress={close} />}
+        </Animated.View>
+      </GestureDetector>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  backdrop: { backgroundColor: colors.dark.black },
+  fill: { flex: 1 },
+  panel: {
+    position: 'absolute',
+    right: 0,
+    padding: SCREEN_PADDING,
+    backgroundColor: colors.dark.background,
+  },
+  upright: { left: 0, bottom: -OVER_DRAG, borderTopLeftRadius: 16, borderTopRightRadius: 16 },
+  sideways: { top: 0, bottom: 0, borderTopLeftRadius: 16, borderBottomLeftRadius: 16 },
+})

@@ -1,0 +1,21 @@
+import type { ViewStyle } from 'react-native'
+import { useTranslation } from '@/texts/useTranslation'
+import { Icon } from './Icon'
+import { PressableOpacity } from './PressableOpacity'
+
+type CloseIconProps = Pick<ViewStyle, 'top' | 'right'> & { onPress: () => void }
+
+/** The cross in the corner of sheets and modals. */
+export function CloseIcon({ onPress, ...place }: CloseIconProps) {
+  const { t } = useTranslation()
+  return (
+    <PressableOpacity
+      onPress={onPress}
+      hitSlop={25}
+      aria-label={t('dismiss')}
+      style={{ position: 'absolute', zIndex: 1, ...place }}
+    >
+      <Icon name="close" size={26} />
+    </PressableOpacity>
+  )
+}

@@ -1,0 +1,52 @@
+import { useEffect, useState } from 'react'
+
+/** Registers faces by family and file. */
+function register(files: Record<string, string>) {
+  if (typeof FontFace === 'undefined') return [] // the page of the unit tests
+  return Object.entries(files).map(([family, file]) => {
+    const face = new FontFace(family, `url(/fonts/${file}.woff2)`)
+    document.fonts.add(face)
+    return face
+  })
+}
+
+/**
+ * The phones' faces at a quarter of their size: without the letters of languages that the app doesn't speak, and
+ * packed as woff2. They lie in `public/`, so that the page can ask for them before the script runs.
+ */
+const textFaces = register({
+  PlusJakartaSans_Light: 'PlusJakartaSans-Light',
+  PlusJakartaSans_Regular: 'PlusJakartaSans-Regular',
+  PlusJakartaSans_SemiBold: 'PlusJakartaSans-SemiBold',
+  PlusJakartaSans_Bold: 'PlusJakartaSans-Bold',
+  PlusJakartaSans_ExtraBold: 'PlusJakartaSans-ExtraBold',
+  RecoletaAlt_Regular: 'Fraunces-Regular',
+  RecoletaAlt_SemiBold: 'Fraunces-SemiBold',
+  RecoletaAlt_Bold: 'Fraunces-Bold',
+})
+
+const iconFaces = register({
+  Ionicons: 'Ionicons',
+  Feather: 'Feather',
+  FontAwesome5: 'FontAwesome5',
+  SimpleLineIcons: 'SimpleLineIcons',
+})
+
+// Each weight is a face of its own, which a browser would otherwise embolden once more.
+document.documentElement.style.fontSynthesis = 'none'
+
+export function useTextFonts(): [boolean, Error | null] {
+  const [state, setState] = useState<[boolean, Error | null]>([false, null])
+  useEffect(() => {
+    Promise.all(textFaces.map((face) => face.load())).then(
+      () => setState([true, null]),
+      (error) => setState([false, error]),
+    )
+  }, [])
+  return state
+}
+
+/** A browser loads a registered face when it is first drawn, and draws again by itself. */
+export const useIconFont = () => true
+
+export const loadIconFonts = () => Promise.allSettled(iconFaces.map((face) => face.load()))

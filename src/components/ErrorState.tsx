@@ -1,0 +1,23 @@
+import { useTranslation } from '@/texts/useTranslation'
+import { Button } from './Button'
+import { colors } from './colors'
+import { EmptyState } from './EmptyState'
+import { Icon } from './Icon'
+
+/** Says that something failed; with `onRetry` it offers another try, in a sign that needs no translation. */
+export function ErrorState({ message, onRetry }: { message?: string; onRetry?: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <EmptyState icon="cloud-offline-outline" message={message ?? t('errors:something_went_wrong')}>
+      {onRetry && (
+        <Button
+          icon={<Icon name="refresh" size={22} />}
+          label="Retry"
+          color={colors.dark.grey.normal}
+          borderRadius={23}
+          onPress={onRetry}
+        />
+      )}
+    </EmptyState>
+  )
+}

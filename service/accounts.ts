@@ -1,0 +1,42 @@
+export interface Account {
+  localId: string
+  email?: string
+  providerUserInfo?: unknown[]
+}
+
+const customTokenAudience =
+  'https://identitytoolkit.googleapis.com/google.identity.identitytoolkit.v1.IdentityToolkit'
+
+const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url')
+
+/** Talks to the sign-in emulator. */
+export function createAccounts(emulator: string, projectId: string) {
+  const call = async (path: string, body?: object) => {
+    const response = await fetch(`${emulator}/${path}`, {
+      method: body ? 'POST' : 'DELETE',
+      headers: { 'content-type': 'application/json', authorization: 'Bearer owner' },
+      body: body && JSON.stringify(body),
+    })
+    return response.ok ? ((await response.json()) as { users?: Account[] }) : undefined
+  }
+  const toolkit = 'identitytoolkit.googleapis.com/v1'
+  return {
+    projectId,
+    emulator,
+    /** The account that a token was issued for, unless it is gone, blocked or signed out everywhere. */
+    ofToken: async (idToken: string) =>
+      (await call(`${toolkit}/accounts:lookup?key=local`, { idToken }))?.users?.[0],
+    withId: async (id: string) =>
+      (await call(`${toolkit}/projects/${projectId}/accounts:lookup`, { localId: [id] }))?.users?.[0],
+    /** The emulator takes unsigned ones, and makes an account for an id that it doesn't know. */
+    customTokenFor: (uid: string) => {
+      const iat = Math.floor(Date.now() / 1000)
+      const payload = { aud: customTokenAudience, iat, exp: iat + 3600, uid }
+      return `${encode({ alg: 'none', typ: 'JWT' })}.${encode(payload)}.`
+    },
+    deleteAll: () => call(`emulator/v1/projects/${projectId}/accounts`),
+  }
+}
+export type Accounts = ReturnType<typeof createAccounts>
+
+export const isAnonymous = (account: Account) => !account.email && !account.providerUserInfo?.length

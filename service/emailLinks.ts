@@ -1,0 +1,54 @@
+import { createHash, randomBytes } from 'node:crypto'
+import { and, eq, gt, sql } from 'drizzle-orm'
+import { pgTable, text } from 'drizzle-orm/pg-core'
+import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
+import { time } from '@/contract/database/base'
+import { claimedReward } from '@/contract/database/rewards'
+import { user } from '@/contract/database/users'
+import { addCoins } from './coins/wallet'
+import type { Database } from './database/open'
+
+const lifeInMs = 24 * 60 * 60 * 1000
+
+/** The service's own, beside the tables that it shares: links that wait for their click. */
+const emailLink = pgTable('email_link', {
+  tokenHash: text('token_hash').primaryKey(),
+  userId: text('user_id').notNull(),
+  email: text().notNull(),
+  expires: time('expires').notNull(),
+})
+
+export const createEmailLinkTable = (db: Database) =>
+  db.execute(sql`create table if not exists ${emailLink} (
+    token_hash text primary key, user_id text not null, email text not null, expires timestamptz not null)`)
+
+const hash = (token: string) => createHash('sha256').update(token).digest('hex')
+
+/** Gives the token that proves the address: random, and only its hash is kept. */
+export async function createEmailToken(
+  db: Database,
+  { userId, email, now }: { userId: string; email: string; now: Date },
+) {
+  const token = randomBytes(32).toString('base64url')
+  const expires = new Date(now.getTime() + lifeInMs)
+  await db.insert(emailLink).values({ tokenHash: hash(token), userId, email, expires })
+  return token
+}
+
+/** Uses the token up; false when it is unknown, used or too old. The coins come once per user. */
+export const redeemEmailToken = (database: Database, token: string, now: Date) =>
+  database.transaction(async (db) => {
+    const isValid = and(eq(emailLink.tokenHash, hash(token)), gt(emailLink.expires, now))
+    const [link] = await db.delete(emailLink).where(isValid).returning()
+    if (!link) return false
+    const { userId, email } = link
+    await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
+    const coins = VERIFIED_EMAIL_COINS_REWARD
+    const [claim] = await db
+      .insert(claimedReward)
+      .values({ userId, name: 'email-verification', coins, claimedAt: now })
+      .onConflictDoNothing()
+      .returning()
+    if (claim) await addCoins({ db, now, userId }, coins)
+    return true
+  })

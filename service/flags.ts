@@ -1,0 +1,57 @@
+/** A flag that is on, with the variant that everybody gets. */
+export interface Flag {
+  variant?: string
+  payload?: unknown
+}
+
+/** What a newcomer should see switched on. Flags that aren't listed are off. */
+const defaults: Record<string, Flag> = {
+  featureAirPlay: {},
+  featureCreateAccount: {},
+  featureDeleteAccount: {},
+  featureEpisodeNavigation: {},
+  featureSpanishFromLatinAmerica: {},
+  testEmailVerificationV3: { variant: 'with_email_verification', payload: { withEmailVerification: true } },
+  testForYouPage: { variant: 'with_for_you_page' },
+  testHorizontal: { variant: 'with_horizontal', payload: { isHorizontalSupportAvailableInApp: true } },
+  testNotifyMeOnCountdown: { variant: 'with_notify_me', payload: { showNotifyMe: true } },
+  testPictureInPicture: { variant: 'enable_pip', payload: { enablePiP: true } },
+  testRatingPrompt: {
+    variant: 'with_prompt',
+    payload: { enableAppRatingPrompt: true, showAfterSeriesCompletion: true },
+  },
+  testWaitTimer: { variant: 'paywall_redesign_with_countdown', payload: { showCountdown: true } },
+  testWaitTimerMetadata: {
+    variant: 'three_hours',
+    payload: { numberOfEpisodesToUnlockAfterWaitTime: 2, waitTimeInMinutes: 180 },
+  },
+}
+
+/** The flags of this run, kept in memory. */
+export function createFlags() {
+  const flags = new Map(Object.entries(defaults))
+  return {
+    isOn: (name: string) => flags.has(name),
+    variantOf: (name: string) => flags.get(name)?.variant,
+    payloadOf: (name: string) => flags.get(name)?.payload,
+    set: (name: string, flag: Flag | null) => (flag ? flags.set(name, flag) : flags.delete(name)),
+    reset: () => {
+      flags.clear()
+      for (const [name, flag] of Object.entries(defaults)) flags.set(name, flag)
+    },
+    /** In the flag service's own format, which lists only what is on. */
+    toToggles: () =>
+      [...flags].map(([name, { variant, payload }]) => ({
+        name,
+        enabled: true,
+        impressionData: false,
+        variant: {
+          name: variant ?? 'disabled',
+          enabled: variant !== undefined,
+          feature_enabled: true,
+          payload: payload === undefined ? undefined : { type: 'json', value: JSON.stringify(payload) },
+        },
+      })),
+  }
+}
+export type Flags = ReturnType<typeof createFlags>

@@ -1,0 +1,24 @@
+import { mkdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+
+interface Mail {
+  to: string
+  subject: string
+  text: string
+}
+
+/** Mails are written into a folder in place of being sent; without a folder they are kept in memory alone. */
+export function createOutbox(folder?: string) {
+  const mails: Mail[] = []
+  return {
+    mails,
+    send: (mail: Mail) => {
+      mails.push(mail)
+      if (!folder) return
+      mkdirSync(folder, { recursive: true })
+      const name = `${new Date().toISOString().replaceAll(':', '-')}-${mails.length}.txt`
+      writeFileSync(join(folder, name), `To: ${mail.to}\nSubject: ${mail.subject}\n\n${mail.text}\n`)
+    },
+  }
+}
+export type Outbox = ReturnType<typeof createOutbox>

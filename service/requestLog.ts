@@ -1,0 +1,53 @@
+import type { FastifyInstance } from 'fastify'
+
+export interface LoggedRequest {
+  time: string
+  method: string
+  path: string
+  /** The route's place in the contract. */
+  route?: string
+  status: number
+  durationInMs: number
+  userId?: string
+  headers: Record<string, unknown>
+  body?: unknown
+}
+
+const secretNames = /authorization|password|token|secret|api-?key|oob-?code|cookie/i
+
+/** Replaces the values of all fields that hold tokens and codes. */
+export function mask(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(mask)
+  if (!value || typeof value !== 'object') return value
+  return Object.fromEntries(
+    Object.entries(value).map(([name, member]) => [
+      name,
+      secretNames.test(name) && member ? '***' : mask(member),
+    ]),
+  )
+}
+
+function maskPath(url: string) {
+  const [path = '', query] = url.split('?')
+  const values = mask(Object.fromEntries(new URLSearchParams(query))) as Record<string, string>
+  return query ? `${path}?${new URLSearchParams(values)}` : path
+}
+
+/** Tells of every request except those for files; bodies are kept only of requests to the contract's routes. */
+export function logRequests(server: FastifyInstance, write: (entry: LoggedRequest) => void) {
+  server.addHook('onResponse', async (request, reply) => {
+    const { name } = request.routeOptions.config
+    if (!request.url.startsWith('/api/')) return
+    write({
+      time: new Date().toISOString(),
+      method: request.method,
+      path: maskPath(request.url),
+      route: name,
+      status: reply.statusCode,
+      durationInMs: Math.round(reply.elapsedTime),
+      userId: request.viewer?.id,
+      headers: mask(request.headers) as Record<string, unknown>,
+      body: name && mask(request.body),
+    })
+  })
+}

@@ -1,0 +1,98 @@
+import { and, desc, eq } from 'drizzle-orm'
+import { DEV_PASSWORD_HEADER } from '@/contract/constants'
+import { user, userDevice } from '@/contract/database/users'
+import type { Handlers } from '../contractServer'
+import { isSignedInOn, saveDevice } from '../devices'
+import { createEmailToken, redeemEmailToken } from '../emailLinks'
+import { Refusal } from '../refusal'
+import { transferUser } from '../transfer'
+
+/** The sign-in provider writes dates in words; what isn't one is left out. */
+function toTime(text: string | undefined) {
+  const time = new Date(text ?? '')
+  return Number.isNaN(time.getTime()) ? undefined : time
+}
+
+export const account = {
+  'v1.user.getUserFromDevice': async ({ query }, { database }) => {
+    const [device] = await database
+      .select()
+      .from(userDevice)
+      .where(isSignedInOn(query.deviceId))
+      .orderBy(desc(userDevice.updatedAt))
+      .limit(1)
+    if (!device) return { status: 404, body: 'Not Found' }
+    const { userId, firebaseProjectId, didCompleteOnboarding } = device
+    return { status: 200, body: { userId, firebaseProjectId, didCompleteOnboarding } }
+  },
+  'v1.user.getToken': async ({ query: { userId }, deviceId, request }, service) => {
+    const { database, accounts } = service
+    const [device] = await database
+      .select({ id: userDevice.id })
+      .from(userDevice)
+      .where(and(eq(userDevice.userId, userId), isSignedInOn(deviceId)))
+    const [known] = await database.select({ id: user.id }).from(user).where(eq(user.id, userId))
+    const mayHaveIt = (deviceId && device) || service.isDeveloperCode(request.headers[DEV_PASSWORD_HEADER])
+    if (!known || !mayHaveIt) return { status: 404, body: 'User Not Found' }
+    return { status: 200, body: { token: accounts.customTokenFor(userId) } }
+  },
+  'v3.user.saveUserDevice': async ({ body, viewer }, service) => {
+    await saveDevice(service, viewer.id, body)
+    return { status: 201, body: 'Success' }
+  },
+  'v3.user.saveMetadata': async ({ body, viewer }, { database, now }) => {
+    const times = { creationTime: toTime(body.creationTime), lastSignInTime: toTime(body.lastSignInTime) }
+    await database
+      .update(user)
+      .set({ ...times, updatedAt: now() })
+      .where(eq(user.id, viewer.id))
+    return { status: 201, body: 'Success' }
+  },
+  'v3.user.getClientDbUserMetadata': async ({ viewer }, { database }) => {
+    const [row] = await database.select().from(user).where(eq(user.id, viewer.id))
+    return {
+      status: 200,
+      body: {
+        emailVerificationSentAt: row?.emailVerificationSentAt?.toISOString(),
+        emailVerifiedAt: row?.emailVerifiedAt?.toISOString(),
+        createdAt: row?.createdAt.toISOString(),
+      },
+    }
+  },
+  'v3.user.handleEmailVerification': async ({ body, viewer }, { database, outbox, now, url }) => {
+    const [row] = await database.select().from(user).where(eq(user.id, viewer.id))
+    const email = body.email ?? viewer.email
+    const isDue = !row?.emailVerifiedAt && (body.resend || !row?.emailVerificationSentAt)
+    if (email && isDue) {
+      const token = await createEmailToken(database, { userId: viewer.id, email, now: now() })
+      outbox.send({
+        to: email,
+        subject: 'Verify your e-mail address',
+        text: `Open this link to verify your address and get your coins:\n${url}/api/qnv/v3/user/verify-email?token=${token}`,
+      })
+      await database.update(user).set({ emailVerificationSentAt: now() }).where(eq(user.id, viewer.id))
+    }
+    return { status: 200, body: 'ok' }
+  },
+  'v3.user.verifyEmail': async ({ query }, { database, now, url }) => {
+    const isVerified = await redeemEmailToken(database, query.token ?? '', now())
+    if (!isVerified)
+      throw new Refusal(400, 'This link has been used or is too old. Ask for a new one in the app.')
+    return { status: 302, body: 'ok', headers: { location: `${url}/` } }
+  },
+  'v3.user.transferUser': async ({ body, viewer, deviceId }, service) => ({
+    status: 200,
+    body: await transferUser(service, { from: body.fromUserId, to: viewer.id, deviceId }),
+  }),
+  'v3.user.signOutUserDevice': async ({ body, viewer }, { database, now }) => {
+    await database
+      .update(userDevice)
+      .set({ signedOutAt: now(), updatedAt: now() })
+      .where(and(eq(userDevice.userId, viewer.id), eq(userDevice.deviceId, body.deviceId)))
+    return { status: 200, body: 'Success' }
+  },
+  'v3.user.finalizeOnboarding': async ({ body, viewer }, service) => {
+    await saveDevice(service, viewer.id, body)
+    return { status: 201, body: 'Success' }
+  },
+} satisfies Handlers

@@ -1,0 +1,22 @@
+import type { Accounts } from './accounts'
+import type { Catalogue } from './catalogue'
+import type { Database } from './database/open'
+import type { Flags } from './flags'
+import type { Outbox } from './outbox'
+import type { Viewer } from './viewer'
+
+/** What handlers work with. */
+export interface Service {
+  database: Database
+  catalogue: Catalogue
+  accounts: Accounts
+  flags: Flags
+  outbox: Outbox
+  /** By ID token, so that each is looked up once. */
+  viewers: Map<string, Promise<Viewer>>
+  /** Tests move this clock. */
+  now: () => Date
+  isDeveloperCode: (code: unknown) => boolean
+  /** Its own address, without a slash at the end. */
+  url: string
+}

@@ -1,0 +1,147 @@
+import { createWriteStream, mkdirSync, readdirSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
+import { sql } from 'drizzle-orm'
+import fastify from 'fastify'
+import { branchMigration, progressResetHistory, seriesProgress } from '@/contract/database/progress'
+import { claimedReward } from '@/contract/database/rewards'
+import { qnvUserTransferHistory, user, userDevice } from '@/contract/database/users'
+import { bonusPocket, coinsBalance, coinsPurchase, episodeUnlock } from '@/contract/database/wallet'
+import { createAccounts } from './accounts'
+import { loadCatalogue } from './catalogue'
+import { serveContract } from './contractServer'
+import { openDatabase } from './database/open'
+import { createEmailLinkTable } from './emailLinks'
+import { startEmulator } from './emulator'
+import { answerFailures } from './failures'
+import { mediaVersion, serveMedia, serveWebApp } from './files'
+import { createFlags } from './flags'
+import { serveNeighbours, type Tracked } from './neighbours'
+import { createOutbox } from './outbox'
+import { passThrough } from './passThrough'
+import { findFreePorts } from './ports'
+import { type LoggedRequest, logRequests } from './requestLog'
+import { handlers } from './routes/all'
+import { insertSeed, seedVersion } from './seed/insert'
+import type { Service } from './service'
+import { serveTestRequests } from './testRequests'
+
+export interface StartOptions {
+  /** A free one without it. */
+  port?: number
+  /** Keeps accounts, viewers, mails and the log; without it all is in memory and gone at the end. */
+  dataFolder?: string
+  /** Address of a running sign-in emulator; without it the service starts its own. */
+  authEmulator?: string
+  /** Opens the developer menu and other viewers' accounts; without it no code does. */
+  developerCode?: string
+  /** Folder of the built web app, or address of a development server. */
+  webApp?: string
+  /** Offers the requests below `/test/`. */
+  testRequests?: boolean
+}
+
+const projectId = 'demo-morvelatv'
+
+/** A catalogue of another seed would not fit the viewers' progress: each has a database of its own. */
+function databaseFolder(dataFolder: string) {
+  const name = `database-${seedVersion}`
+  mkdirSync(dataFolder, { recursive: true })
+  const others = readdirSync(dataFolder).filter((entry) => entry.startsWith('database-') && entry !== name)
+  for (const other of others) rmSync(join(dataFolder, other), { recursive: true })
+  return join(dataFolder, name)
+}
+
+async function openSeededDatabase(dataFolder?: string) {
+  const { db, close } = await openDatabase(dataFolder && databaseFolder(dataFolder))
+  await insertSeed(db)
+  await createEmailLinkTable(db)
+  return { db, close }
+}
+
+const viewerTables = [
+  user,
+  userDevice,
+  qnvUserTransferHistory,
+  seriesProgress,
+  branchMigration,
+  progressResetHistory,
+  episodeUnlock,
+  coinsBalance,
+  coinsPurchase,
+  bonusPocket,
+  claimedReward,
+]
+
+/** Starts the local content service and all that the app needs beside it, on one port of this machine. */
+export async function startService(options: StartOptions = {}) {
+  const { dataFolder, developerCode, webApp } = options
+  const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
+    findFreePorts(1),
+    options.authEmulator
+      ? { url: options.authEmulator, close: async () => {} }
+      : startEmulator(projectId, dataFolder && join(dataFolder, 'accounts')),
+    openSeededDatabase(dataFolder),
+  ])
+  const port = options.port || freePort
+  const url = `http://localhost:${port}`
+  const version = mediaVersion()
+  let clockOffsetMs = 0
+
+  const service: Service = {
+    url,
+    database: db,
+    catalogue: await loadCatalogue(db, (path) => `${url}${path}?v=${version}`),
+    accounts: createAccounts(emulator.url, projectId),
+    flags: createFlags(),
+    outbox: createOutbox(dataFolder && join(dataFolder, 'outbox')),
+    viewers: new Map(),
+    now: () => new Date(Date.now() + clockOffsetMs),
+    isDeveloperCode: (code) => Boolean(developerCode) && code === developerCode,
+  }
+
+  const server = fastify({ forceCloseConnections: true })
+  answerFailures(server)
+  const requests: LoggedRequest[] = []
+  const logFile = dataFolder ? createWriteStream(join(dataFolder, 'requests.log')) : undefined
+  logRequests(server, (entry) => {
+    if (options.testRequests) requests.push(entry)
+    logFile?.write(`${JSON.stringify(entry)}\n`)
+  })
+  let tracked: Tracked | undefined
+  if (options.testRequests) {
+    tracked = { visits: [], events: [] }
+    const { visits, events } = tracked
+    serveTestRequests(server, service, {
+      requests,
+      tracked,
+      setClock: (offsetMs) => {
+        clockOffsetMs = offsetMs
+      },
+      reset: async () => {
+        await db.execute(sql`truncate ${sql.join(viewerTables, sql`, `)} cascade`)
+        await service.accounts.deleteAll()
+        service.viewers.clear()
+        service.flags.reset()
+        clockOffsetMs = 0
+        for (const list of [requests, visits, events, service.outbox.mails]) list.length = 0
+      },
+    })
+  }
+  serveContract(server, service, handlers)
+  server.register(async (scope) => serveNeighbours(scope, service.flags, tracked))
+  // Where the sign-in SDK looks for its emulator when it is told this address.
+  const emulatorPaths = ['/identitytoolkit.googleapis.com/*', '/securetoken.googleapis.com/*', '/emulator/*']
+  passThrough(server, emulator.url, emulatorPaths)
+  serveMedia(server)
+  if (webApp) serveWebApp(server, webApp)
+
+  await server.listen({ port, host: '127.0.0.1' })
+  return {
+    url,
+    close: async () => {
+      await server.close()
+      logFile?.end()
+      await Promise.all([closeDatabase(), emulator.close()])
+    },
+  }
+}

@@ -11,10 +11,11 @@ const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('bas
 
 /** Talks to the sign-in emulator. */
 export function createAccounts(emulator: string, projectId: string) {
-  const call = async (path: string, body?: object) => {
+  const asOwner = { authorization: 'Bearer owner' }
+  const call = async (path: string, body?: object, headers = {}) => {
     const response = await fetch(`${emulator}/${path}`, {
       method: body ? 'POST' : 'DELETE',
-      headers: { 'content-type': 'application/json', authorization: 'Bearer owner' },
+      headers: { 'content-type': 'application/json', ...headers },
       body: body && JSON.stringify(body),
     })
     return response.ok ? ((await response.json()) as { users?: Account[] }) : undefined
@@ -27,14 +28,15 @@ export function createAccounts(emulator: string, projectId: string) {
     ofToken: async (idToken: string) =>
       (await call(`${toolkit}/accounts:lookup?key=local`, { idToken }))?.users?.[0],
     withId: async (id: string) =>
-      (await call(`${toolkit}/projects/${projectId}/accounts:lookup`, { localId: [id] }))?.users?.[0],
+      (await call(`${toolkit}/projects/${projectId}/accounts:lookup`, { localId: [id] }, asOwner))
+        ?.users?.[0],
     /** The emulator takes unsigned ones, and makes an account for an id that it doesn't know. */
     customTokenFor: (uid: string) => {
       const iat = Math.floor(Date.now() / 1000)
       const payload = { aud: customTokenAudience, iat, exp: iat + 3600, uid }
       return `${encode({ alg: 'none', typ: 'JWT' })}.${encode(payload)}.`
     },
-    deleteAll: () => call(`emulator/v1/projects/${projectId}/accounts`),
+    deleteAll: () => call(`emulator/v1/projects/${projectId}/accounts`, undefined, asOwner),
   }
 }
 export type Accounts = ReturnType<typeof createAccounts>

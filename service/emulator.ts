@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, mkdirSync, mkdtempSync, openSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, mkdtempSync, openSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
@@ -41,7 +41,13 @@ export async function startEmulator(projectId: string, accountsFolder?: string) 
     ],
     // A group of its own: Ctrl-C in a terminal would reach it beside our signal, and a second one stops it
     // before it has saved the accounts.
-    { cwd: workFolder, detached: true, stdio: ['ignore', output, output, 'ipc'] },
+    {
+      cwd: workFolder,
+      // Emulators of one project find each other there, and one would save another's accounts.
+      env: { ...process.env, TMPDIR: workFolder, TEMP: workFolder },
+      detached: true,
+      stdio: ['ignore', output, output, 'ipc'],
+    },
   )
 
   const url = `http://${host}:${port}`
@@ -53,9 +59,11 @@ export async function startEmulator(projectId: string, accountsFolder?: string) 
   return {
     url,
     close: async () => {
-      if (hasEnded(child)) return
-      child.kill('SIGINT')
-      await once(child, 'exit')
+      if (!hasEnded(child)) {
+        child.kill('SIGINT')
+        await once(child, 'exit')
+      }
+      rmSync(workFolder, { recursive: true, force: true })
     },
   }
 }

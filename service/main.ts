@@ -1,24 +1,31 @@
 // Runs the local content service by itself: npx tsx service/main.ts
-import { type StartOptions, startService } from './start'
+import { findPortFrom } from './ports'
+import { startService } from './start'
 
-const { env } = process
-const options: StartOptions = {
-  port: Number(env.PORT) || undefined,
-  dataFolder: env.DATA_FOLDER,
-  authEmulator: env.AUTH_EMULATOR_ADDRESS,
-  developerCode: env.DEVELOPER_CODE,
-  webApp: env.WEB_APP,
-  testRequests: env.TEST_REQUESTS === 'true',
+async function main() {
+  const { env } = process
+  const { url, close } = await startService({
+    port: env.PORT ? Number(env.PORT) : await findPortFrom(8787),
+    dataFolder: env.DATA_FOLDER,
+    authEmulator: env.AUTH_EMULATOR_ADDRESS,
+    developerCode: env.DEVELOPER_CODE,
+    webApp: env.WEB_APP,
+    testRequests: env.TEST_REQUESTS === 'true',
+  })
+  console.log(`Listening: ${url}`)
+
+  // Ctrl-C comes from the terminal and again from whoever started this: the second must not cut the first short.
+  let isEnding = false
+  const end = async () => {
+    if (isEnding) return
+    isEnding = true
+    await close()
+    process.exit()
+  }
+  for (const reason of ['SIGINT', 'SIGTERM', 'disconnect']) process.on(reason, end)
 }
 
-startService(options).then(
-  ({ url, close }) => {
-    console.log(`Listening: ${url}`)
-    const end = () => close().then(() => process.exit())
-    process.once('SIGINT', end).once('SIGTERM', end).once('disconnect', end)
-  },
-  (error) => {
-    console.error(error)
-    process.exit(1)
-  },
-)
+main().catch((error) => {
+  console.error(error instanceof Error ? error.message : error)
+  process.exit(1)
+})

@@ -8,3 +8,14 @@ export async function findFreePorts(count: number) {
   await Promise.all(servers.map((server) => once(server.close(), 'close')))
   return ports
 }
+
+/** The wanted port, or the next one that nobody uses. */
+export async function findPortFrom(port: number): Promise<number> {
+  const server = createServer()
+  const isFree = await new Promise((resolve) => {
+    server.once('error', () => resolve(false)).listen(port, '127.0.0.1', () => resolve(true))
+  })
+  if (!isFree) return findPortFrom(port + 1)
+  await once(server.close(), 'close')
+  return port
+}

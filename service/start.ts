@@ -1,4 +1,12 @@
-import { createWriteStream, mkdirSync, readdirSync, rmSync } from 'node:fs'
+import {
+  createWriteStream,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { join } from 'node:path'
 import { sql } from 'drizzle-orm'
 import fastify from 'fastify'
@@ -72,9 +80,23 @@ const viewerTables = [
   claimedReward,
 ]
 
+/** Two services on one stored database would destroy it. */
+async function refuseSecondUser(addressFile: string) {
+  const address = existsSync(addressFile) && readFileSync(addressFile, 'utf8')
+  const isRunning =
+    address &&
+    (await fetch(`${address}/api/frontend`).then(
+      () => true,
+      () => false,
+    ))
+  if (isRunning) throw new Error(`The service is running already: ${address}`)
+}
+
 /** Starts the local content service and all that the app needs beside it, on one port of this machine. */
 export async function startService(options: StartOptions = {}) {
   const { dataFolder, developerCode, webApp } = options
+  const addressFile = dataFolder && join(dataFolder, 'address')
+  if (addressFile) await refuseSecondUser(addressFile)
   const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
     findFreePorts(1),
     options.authEmulator
@@ -136,6 +158,7 @@ export async function startService(options: StartOptions = {}) {
   if (webApp) serveWebApp(server, webApp)
 
   await server.listen({ port, host: '127.0.0.1' })
+  if (addressFile) writeFileSync(addressFile, url)
   return {
     url,
     close: async () => {

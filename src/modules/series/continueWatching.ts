@@ -48,17 +48,17 @@ interface ProgressAnswer {
   userId: string
   seriesInProgress: Record<string, SeriesProgress>
   seriesIdsThatWereMigrated?: number[]
-  /** Whether playlists are asked for with the durations of their episodes. */
-  withDurations: boolean
 }
 
 /** Takes over the service's view of all progress. */
 export function refreshSeriesProgress(answer: ProgressAnswer) {
-  const { userId, seriesInProgress, seriesIdsThatWereMigrated = [], withDurations } = answer
+  const { userId, seriesInProgress, seriesIdsThatWereMigrated = [] } = answer
   store.dispatch(replaceLocalSeriesProgress({ ...seriesInProgress }))
   // Removed rather than marked stale, so that the next opening waits for the new branch's episodes.
   for (const seriesId of seriesIdsThatWereMigrated) {
-    const { queryKey } = queryKeys.series.playlistItems(userId, seriesId, 'v4', withDurations)
-    queryClient.removeQueries({ queryKey, exact: true })
+    for (const withDurations of [true, false]) {
+      const { queryKey } = queryKeys.series.playlistItems(userId, seriesId, 'v4', withDurations)
+      queryClient.removeQueries({ queryKey, exact: true })
+    }
   }
 }

@@ -39,7 +39,7 @@ export function EpisodeBoxItem({
   return (
     <PressableOpacity
       hitSlop={0}
-      aria-label={episodeNumber === 0 ? title : t('ui:episode_number', { number: episodeNumber })}
+      aria-label={episodeNumber === 0 ? title : t('profile:episode_number', { episodeNumber })}
       aria-current={isInView}
       onPress={() => {
         hapticLightImpact()

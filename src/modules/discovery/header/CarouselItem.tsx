@@ -1,0 +1,116 @@
+import { Image } from 'expo-image'
+import { LinearGradient } from 'expo-linear-gradient'
+import { memo } from 'react'
+import { Pressable, StyleSheet } from 'react-native'
+import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated'
+import { Box } from '@/components/Box'
+import { colors } from '@/components/colors'
+import { Text } from '@/components/Text'
+import type { DiscoverySeries } from '@/contract/records/series'
+import { PlayButton } from '@/modules/series'
+import { EpisodesText } from './EpisodesText'
+import { PlayIcon } from './PlayIcon'
+
+const { background } = colors.dark
+
+interface CarouselItemProps {
+  series: DiscoverySeries
+  paddingHorizontal: number
+  onPressPlay: (series: DiscoverySeries) => void
+  variant?: 'large' | 'small'
+  teaser?: string
+  isUpdateFontsAndSpacingVariant?: boolean
+  /** How far the card stands from the middle, in cards; negative to the left. */
+  place: SharedValue<number>
+  width: number
+}
+
+/** A large card opens through its button, a small one anywhere. */
+export const CarouselItem = memo(function CarouselItem({
+  series,
+  paddingHorizontal,
+  onPressPlay,
+  variant = 'large',
+  teaser,
+  isUpdateFontsAndSpacingVariant = false,
+  place,
+  width,
+}: CarouselItemProps) {
+  const isSmall = variant === 'small'
+  // The picture lags behind its frame and the words run ahead, which gives the card depth.
+  const pictureStyle = useAnimatedStyle(() => ({ transform: [{ translateX: place.value * width * -0.4 }] }))
+  const wordsStyle = useAnimatedStyle(() => ({
+    // Out of view, a button must not take the keyboard's focus.
+    display: Math.abs(place.value) < 1 ? 'flex' : 'none',
+    opacity: 1 - Math.min(Math.abs(place.value) * 1.6, 1),
+    transform: [{ translateX: place.value * width * 0.2 }],
+  }))
+
+  const open = () => onPressPlay(series)
+  return (
+    <>
+      <Animated.View style={[StyleSheet.absoluteFill, pictureStyle]}>
+        <Image
+          source={series.promotionalCoverUrl || undefined}
+          contentFit="cover"
+          transition={200}
+          draggable={false}
+          style={StyleSheet.absoluteFill}
+        />
+      </Animated.View>
+      <LinearGradient
+        colors={[`${background}00`, background]}
+        locations={[0.55, 1]}
+        pointerEvents="none"
+        style={StyleSheet.absoluteFill}
+      />
+      <LinearGradient
+        colors={[`${background}99`, `${background}00`]}
+        pointerEvents="none"
+        style={styles.top}
+      />
+      <Animated.View style={[StyleSheet.absoluteFill, wordsStyle]}>
+        {isSmall && (
+          <Pressable role="button" aria-label={series.title} onPress={open} style={styles.whole}>
+            <PlayIcon />
+          </Pressable>
+        )}
+        <Box
+          position="absolute"
+          left={paddingHorizontal}
+          right={paddingHorizontal}
+          bottom={32}
+          pointerEvents="box-none"
+        >
+          <Text
+            role="heading"
+            numberOfLines={2}
+            textShadowColor={background}
+            textShadowRadius={12}
+            {...(isUpdateFontsAndSpacingVariant
+              ? ({ size: 'h1', weight: 'semibold' } as const)
+              : ({ size: 'xl', weight: 'bold' } as const))}
+          >
+            {series.title}
+          </Text>
+          {isSmall && teaser ? (
+            <Text size="sm">{teaser}</Text>
+          ) : (
+            <EpisodesText count={series.episodesCount} />
+          )}
+          {!isSmall && (
+            <Box marginTop={12}>
+              <PlayButton onPress={open} width={160} />
+            </Box>
+          )}
+        </Box>
+      </Animated.View>
+    </>
+  )
+})
+
+const styles = StyleSheet.create({
+  // Behind the logo.
+  top: { position: 'absolute', top: 0, left: 0, right: 0, height: '25%' },
+  whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+})

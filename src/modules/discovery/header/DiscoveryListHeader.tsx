@@ -1,0 +1,68 @@
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Box } from '@/components/Box'
+import { LogoSvg } from '@/components/LogoSvg'
+import type { DiscoverySeries } from '@/contract/records/series'
+import type { Pull } from '../home/pull'
+import { getHeaderHeight, getSectionListHeaderContentTop } from './headerHeight'
+import { PromotedSeries } from './PromotedSeries'
+import { PullIndicator } from './PullIndicator'
+
+const DEFAULT_INTERVAL = 2500
+
+interface DiscoveryListHeaderProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRelease'> {
+  isRefetching: boolean
+  promotedSeriesList?: DiscoverySeries[]
+  /** Time of one card in ms. */
+  promotedSeriesListIntervalMS?: number
+  teasersList?: Record<string, string>
+  isSmallerPromoCovers?: boolean
+  paddingHorizontal: number
+  isUpdateFontsAndSpacingVariant: boolean
+}
+
+export function DiscoveryListHeader({
+  promotedSeriesList = [],
+  promotedSeriesListIntervalMS,
+  teasersList = {},
+  isSmallerPromoCovers = false,
+  paddingHorizontal,
+  isUpdateFontsAndSpacingVariant,
+  ...pull
+}: DiscoveryListHeaderProps) {
+  const { top: safeAreaTop } = useSafeAreaInsets()
+  const hasPromotedSeries = promotedSeriesList.length > 0
+  const height = getHeaderHeight({
+    hasPromotedSeries,
+    isSmallerPromoCovers,
+    isUpdateFontsAndSpacingVariant,
+    safeAreaTop,
+  })
+
+  return (
+    <Box height={height} marginBottom={16} overflow="hidden">
+      {hasPromotedSeries && (
+        <PromotedSeries
+          promotedSeriesList={promotedSeriesList}
+          promotedSeriesListIntervalMS={promotedSeriesListIntervalMS || DEFAULT_INTERVAL}
+          paddingHorizontal={paddingHorizontal}
+          teasersList={teasersList}
+          isSmallerPromoCovers={isSmallerPromoCovers}
+          isUpdateFontsAndSpacingVariant={isUpdateFontsAndSpacingVariant}
+        />
+      )}
+      <Box
+        position="absolute"
+        top={getSectionListHeaderContentTop({ safeAreaTop })}
+        left={paddingHorizontal}
+        right={paddingHorizontal}
+        flexDirection="row"
+        justifyContent="space-between"
+        alignItems="center"
+        pointerEvents="box-none"
+      >
+        <LogoSvg scale={1.8} source="header" />
+      </Box>
+      <PullIndicator {...pull} />
+    </Box>
+  )
+}

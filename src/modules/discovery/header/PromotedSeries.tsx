@@ -1,0 +1,103 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { GestureDetector } from 'react-native-gesture-handler'
+import Animated, {
+  FadeIn,
+  FadeOut,
+  type SharedValue,
+  useAnimatedStyle,
+  useDerivedValue,
+} from 'react-native-reanimated'
+import type { DiscoverySeries } from '@/contract/records/series'
+import { navigateToPlaylist } from '@/modules/series'
+import { CarouselItem } from './CarouselItem'
+import { CarouselPills } from './CarouselPills'
+import { useCarousel } from './useCarousel'
+
+interface PromotedSeriesProps {
+  /** At least one. */
+  promotedSeriesList: DiscoverySeries[]
+  promotedSeriesListIntervalMS: number
+  paddingHorizontal: number
+  teasersList: Record<string, string>
+  isSmallerPromoCovers: boolean
+  isUpdateFontsAndSpacingVariant: boolean
+}
+
+const openSeries = ({ id: seriesId, slug, title, coverUrl }: DiscoverySeries) =>
+  navigateToPlaylist({ seriesId, slug, title, coverUrl, source: 'discovery_promoted_series' })
+
+export function PromotedSeries({
+  promotedSeriesList,
+  promotedSeriesListIntervalMS,
+  paddingHorizontal,
+  teasersList,
+  isSmallerPromoCovers,
+  isUpdateFontsAndSpacingVariant,
+}: PromotedSeriesProps) {
+  const count = promotedSeriesList.length
+  const { width, progress, currentIndex, swipe, turnToIndex } = useCarousel({
+    count,
+    interval: promotedSeriesListIntervalMS,
+  })
+
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      <GestureDetector gesture={swipe} touchAction="pan-y">
+        <View style={StyleSheet.absoluteFill}>
+          {promotedSeriesList.map((series, index) => (
+            <Card key={series.id} index={index} count={count} progress={progress} width={width}>
+              {(place) =>
+                isNeighbour(index, currentIndex, count) && (
+                  <CarouselItem
+                    series={series}
+                    paddingHorizontal={paddingHorizontal}
+                    onPressPlay={openSeries}
+                    variant={isSmallerPromoCovers ? 'small' : 'large'}
+                    teaser={teasersList[series.id]}
+                    isUpdateFontsAndSpacingVariant={isUpdateFontsAndSpacingVariant}
+                    place={place}
+                    width={width}
+                  />
+                )
+              }
+            </Card>
+          ))}
+        </View>
+      </GestureDetector>
+      {count > 1 && (
+        <CarouselPills pills={promotedSeriesList} currentIndex={currentIndex} onPillClicked={turnToIndex} />
+      )}
+    </View>
+  )
+}
+
+/** The pictures of the others load when their turn comes near. */
+function isNeighbour(index: number, currentIndex: number, count: number) {
+  const distance = Math.abs(index - currentIndex)
+  return Math.min(distance, count - distance) <= 1
+}
+
+interface CardProps {
+  index: number
+  count: number
+  progress: SharedValue<number>
+  width: number
+  children: (place: SharedValue<number>) => ReactNode
+}
+
+/** The frame of one card, on the shorter way round from the middle. */
+function Card({ index, count, progress, width, children }: CardProps) {
+  const place = useDerivedValue(() => {
+    const steps = index - progress.value
+    return steps - Math.round(steps / count) * count
+  })
+  const style = useAnimatedStyle(() => ({ transform: [{ translateX: place.value * width }] }))
+  return (
+    <Animated.View entering={FadeIn} exiting={FadeOut} style={[styles.card, style]}>
+      {children(place)}
+    </Animated.View>
+  )
+}
+
+const styles = StyleSheet.create({ card: { ...StyleSheet.absoluteFill, overflow: 'hidden' } })

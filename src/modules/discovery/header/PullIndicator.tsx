@@ -1,0 +1,50 @@
+import { StyleSheet } from 'react-native'
+import Animated, { useAnimatedReaction, useAnimatedStyle } from 'react-native-reanimated'
+import { Box } from '@/components/Box'
+import { LoadingSpinner } from '@/components/LoadingSpinner'
+import { Text } from '@/components/Text'
+import { isiPhoneXOrHigher } from '@/components/window'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useTranslation } from '@/texts/useTranslation'
+import type { Pull } from '../home/pull'
+
+interface PullIndicatorProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRelease'> {
+  isRefetching: boolean
+}
+
+/** Follows a pull down to the point from which its release refreshes, and stays there until that is done. */
+export function PullIndicator({ negativeScrollY, refetchOnRelease, isRefetching }: PullIndicatorProps) {
+  const { t } = useTranslation()
+  const { isVariant } = useSafeABTest('testEmailVerificationV2')
+  const besideNotch = isVariant ? 100 : 57
+  const threshold = isiPhoneXOrHigher() ? besideNotch : 32
+
+  useAnimatedReaction(
+    () => negativeScrollY.value >= threshold,
+    (isFarEnough, wasFarEnough) => {
+      if (isFarEnough && !wasFarEnough) refetchOnRelease.value = true
+    },
+  )
+
+  const style = useAnimatedStyle(() => {
+    const pulled = refetchOnRelease.value
+      ? threshold
+      : Math.min(Math.max(negativeScrollY.value, 0), threshold)
+    return { opacity: pulled / threshold, transform: [{ translateY: pulled }] }
+  })
+
+  return (
+    <Animated.View style={[styles.overlay, style]}>
+      <Text textAlign="center">{t('ui:pull_to_refresh')}</Text>
+      {isRefetching && (
+        <Box position="absolute" top={35} alignSelf="center">
+          <LoadingSpinner size="small" />
+        </Box>
+      )}
+    </Animated.View>
+  )
+}
+
+const styles = StyleSheet.create({
+  overlay: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'none' },
+})

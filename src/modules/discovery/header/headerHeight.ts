@@ -1,0 +1,19 @@
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { windowDimensions } from '@/components/window'
+
+interface HeaderContent {
+  hasPromotedSeries: boolean
+  isSmallerPromoCovers: boolean
+  isUpdateFontsAndSpacingVariant: boolean
+  safeAreaTop: number
+}
+
+/** Fixed before any picture has loaded, so that the shelves beneath never move. */
+export function getHeaderHeight(content: HeaderContent) {
+  if (!content.hasPromotedSeries) return content.safeAreaTop + 65
+  const isTablet = cachedDeviceInfo.isTablet === 'true'
+  if (content.isSmallerPromoCovers) return windowDimensions.height * (isTablet ? 0.4 : 0.325)
+  return windowDimensions.height * (content.isUpdateFontsAndSpacingVariant ? 0.43 : 0.5)
+}
+
+export const getSectionListHeaderContentTop = ({ safeAreaTop }: { safeAreaTop: number }) => safeAreaTop + 10

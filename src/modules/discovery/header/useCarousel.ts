@@ -1,0 +1,73 @@
+import { useIsFocused } from 'expo-router'
+import { useEffect, useState } from 'react'
+import { useWindowDimensions } from 'react-native'
+import { Gesture } from 'react-native-gesture-handler'
+import { Easing, useSharedValue, withTiming } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+
+const SHORTEST_SWIPE = 10
+/** Speed in points per second from which a short swipe turns the card. */
+const FLICK = 300
+
+const timing = { duration: 450, easing: Easing.out(Easing.cubic) }
+
+/** Turns cards in an endless round: by swipes, one at a time, and by itself. */
+export function useCarousel({ count, interval }: { count: number; interval: number }) {
+  const { width } = useWindowDimensions()
+  const isFocused = useIsFocused()
+  const [currentIndex, setCurrentIndex] = useState(0)
+  /** In cards; it goes on growing from round to round. */
+  const progress = useSharedValue(0)
+  const swipeStart = useSharedValue(0)
+  const isSwiped = useSharedValue(false)
+
+  function rest(card: number) {
+    setCurrentIndex(((card % count) + count) % count)
+  }
+
+  function turnTo(card: number) {
+    'worklet'
+    progress.value = withTiming(card, timing, (isOver) => {
+      if (isOver) scheduleOnRN(rest, card)
+    })
+  }
+
+  const swipe = Gesture.Pan()
+    .enabled(count > 1)
+    .activeOffsetX([-SHORTEST_SWIPE, SHORTEST_SWIPE])
+    .failOffsetY([-SHORTEST_SWIPE, SHORTEST_SWIPE])
+    .onStart(() => {
+      isSwiped.value = true
+      swipeStart.value = progress.value
+      scheduleOnRN(rest, Math.round(progress.value))
+    })
+    .onUpdate(({ translationX }) => {
+      progress.value = swipeStart.value - Math.max(-1, Math.min(1, translationX / width))
+    })
+    .onFinalize(({ velocityX }) => {
+      if (!isSwiped.value) return
+      isSwiped.value = false
+      const way = progress.value - swipeStart.value
+      const isFlick = Math.abs(velocityX) > FLICK && way * velocityX < 0
+      const step = isFlick || Math.abs(way) > 0.4 ? Math.sign(way) : 0
+      turnTo(Math.round(swipeStart.value) + step)
+    })
+
+  // Each card that comes to rest gets the full time.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useEffect(() => {
+    if (count < 2 || !isFocused) return
+    const timer = setInterval(() => {
+      if (!isSwiped.value) turnTo(Math.round(progress.value) + 1)
+    }, interval)
+    return () => clearInterval(timer)
+  }, [count, interval, isFocused, currentIndex])
+
+  function turnToIndex(index: number) {
+    const round = Math.floor(progress.value / count) * count
+    setCurrentIndex(index)
+    turnTo(round + index)
+  }
+
+  return { width, progress, currentIndex, swipe, turnToIndex }
+}

@@ -1,0 +1,48 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useEffect } from 'react'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { useAppDispatch } from '@/state/hooks'
+import { updateAllSeries } from '@/state/slices/seriesDetailsSlice'
+import { HomeFailure } from './HomeFailure'
+import { HomeList } from './HomeList'
+import { HomeSkeleton } from './HomeSkeleton'
+import { useFontsAndSpacingTest } from './useFontsAndSpacingTest'
+import { useHomeShelves } from './useHomeShelves'
+import { useHomeVisits } from './useHomeVisits'
+import { useProgressTakeover } from './useProgressTakeover'
+
+export function Home() {
+  const dispatch = useAppDispatch()
+  const { source } = useLocalSearchParams<{ source?: string }>()
+  const { query, answer, allSeriesDetails, sections } = useHomeShelves()
+  const { isSettled, isVariant } = useFontsAndSpacingTest({ hasContent: answer !== undefined })
+
+  useHomeVisits({ hasShelves: answer !== undefined })
+  useProgressTakeover({ answer, answeredAt: query.dataUpdatedAt, source })
+
+  useEffect(() => {
+    if (answer) dispatch(updateAllSeries(Object.values(allSeriesDetails)))
+  }, [answer, allSeriesDetails, dispatch])
+
+  const unexpectedStatus = query.data && !answer ? query.data.status : undefined
+  useEffect(() => {
+    if (unexpectedStatus === undefined) return
+    sendErrorToSentry({
+      name: 'DiscoveryError',
+      error: 'Need to handle discovery failure case',
+      context: { extra: { status: unexpectedStatus } },
+    })
+  }, [unexpectedStatus])
+
+  if (query.isPending || (answer && !isSettled)) return <HomeSkeleton />
+  if (!answer) return <HomeFailure isRetrying={query.isFetching} onRetry={() => void query.refetch()} />
+  return (
+    <HomeList
+      answer={answer}
+      sections={sections}
+      isRefetching={query.isRefetching}
+      refetch={query.refetch}
+      isUpdateFontsAndSpacingVariant={isVariant}
+    />
+  )
+}

@@ -1,0 +1,104 @@
+import { useMemo } from 'react'
+import Animated, { useAnimatedReaction, useAnimatedScrollHandler } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+import { Text } from '@/components/Text'
+import type { DiscoveryShelf, DiscoveryShelvesResponse } from '@/contract/records/series'
+import { SCREEN_PADDING } from '@/state/appConstants'
+import { useTranslation } from '@/texts/useTranslation'
+import { DiscoveryListHeader } from '../header/DiscoveryListHeader'
+import { getShelfKey } from '../shelves'
+import { defaultCoverSize } from './coverSize'
+import { PullArea } from './PullArea'
+import { usePull } from './pull'
+import { ShelfSection } from './ShelfSection'
+
+interface HomeListProps {
+  answer: DiscoveryShelvesResponse
+  sections: DiscoveryShelf[]
+  isRefetching: boolean
+  refetch: () => Promise<unknown>
+  isUpdateFontsAndSpacingVariant: boolean
+}
+
+/** A shelf keeps its key when others come or go before it; of two with one title the second gets its own. */
+function withKeys(sections: DiscoveryShelf[]) {
+  const counts = new Map<string, number>()
+  return sections.map((shelf) => {
+    const key = getShelfKey(shelf)
+    const count = counts.get(key) ?? 0
+    counts.set(key, count + 1)
+    return { shelf, key: count === 0 ? key : `${key}::${count}` }
+  })
+}
+
+export function HomeList({
+  answer,
+  sections,
+  isRefetching,
+  refetch,
+  isUpdateFontsAndSpacingVariant,
+}: HomeListProps) {
+  const { t } = useTranslation()
+  const pull = usePull()
+  const { scrollY, negativeTranslateYStart, refetchOnRelease } = pull
+  const items = useMemo(() => withKeys(sections), [sections])
+
+  const width = answer.coverSize?.width || defaultCoverSize.width
+  const height = answer.coverSize?.height || defaultCoverSize.height
+  const coverSize = useMemo(() => ({ width, height }), [width, height])
+
+  const overriding = answer.overridedPromotedSeriesList ?? []
+  const isOverridden = overriding.length > 0
+
+  async function refresh() {
+    await refetch()
+    refetchOnRelease.value = false
+  }
+  useAnimatedReaction(
+    () => refetchOnRelease.value && negativeTranslateYStart.value === 0,
+    (isReleased, wasReleased) => {
+      if (isReleased && !wasReleased) scheduleOnRN(refresh)
+    },
+  )
+
+  return (
+    <PullArea pull={pull}>
+      <Animated.FlatList
+        data={items}
+        keyExtractor={({ key }) => key}
+        renderItem={({ item }) => (
+          <ShelfSection
+            shelf={item.shelf}
+            coverSize={coverSize}
+            isUpdateFontsAndSpacingVariant={isUpdateFontsAndSpacingVariant}
+          />
+        )}
+        ListHeaderComponent={
+          <DiscoveryListHeader
+            {...pull}
+            promotedSeriesList={isOverridden ? overriding : answer.promotedSeriesList}
+            promotedSeriesListIntervalMS={answer.promotedListInterval}
+            isRefetching={isRefetching}
+            paddingHorizontal={SCREEN_PADDING}
+            teasersList={answer.seriesTeasersList}
+            isSmallerPromoCovers={isOverridden}
+            isUpdateFontsAndSpacingVariant={isUpdateFontsAndSpacingVariant}
+          />
+        }
+        ListEmptyComponent={
+          <Text textAlign="center" marginTop={32}>
+            {t('discovery:no_shelves_yet')}
+          </Text>
+        }
+        onScroll={useAnimatedScrollHandler((event) => {
+          scrollY.value = event.contentOffset.y
+        })}
+        scrollEventThrottle={16}
+        initialNumToRender={4}
+        windowSize={5}
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+      />
+    </PullArea>
+  )
+}

@@ -1,0 +1,40 @@
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Box } from '@/components/Box'
+import { ShimmerPlaceholder } from '@/components/ShimmerPlaceholder'
+import { SCREEN_PADDING } from '@/state/appConstants'
+import { getHeaderHeight } from '../header/headerHeight'
+import { defaultCoverSize } from './coverSize'
+
+/** Stands where carousel and shelves will be. */
+export function HomeSkeleton() {
+  const { top: safeAreaTop } = useSafeAreaInsets()
+  const height = getHeaderHeight({
+    hasPromotedSeries: true,
+    isSmallerPromoCovers: false,
+    isUpdateFontsAndSpacingVariant: false,
+    safeAreaTop,
+  })
+  const { width: coverWidth, height: coverHeight } = defaultCoverSize
+  return (
+    <Box flex={1} overflow="hidden">
+      <ShimmerPlaceholder width="100%" h={height} mt={0} duration={1200} style={{ borderRadius: 0 }} />
+      {[1, 2].map((shelf) => (
+        <Box key={shelf} marginTop={16} paddingLeft={SCREEN_PADDING}>
+          <ShimmerPlaceholder width={160} h={24} mt={0} duration={1200} />
+          <Box flexDirection="row" gap={10}>
+            {[1, 2, 3, 4, 5, 6, 7, 8].map((cover) => (
+              <ShimmerPlaceholder
+                key={cover}
+                width={coverWidth}
+                h={coverHeight}
+                mt={12}
+                duration={1200}
+                style={{ borderRadius: 8 }}
+              />
+            ))}
+          </Box>
+        </Box>
+      ))}
+    </Box>
+  )
+}

@@ -1,0 +1,58 @@
+import { type RefCallback, useCallback } from 'react'
+import type { FlatList } from 'react-native'
+
+/** A press that moves less far is a click. */
+const CLICK_TOLERANCE = 5
+/** How long a row glides on at the speed of its release, in ms. */
+const GLIDE = 250
+
+/** Lets a mouse drag a row, which a browser offers to fingers and touchpads alone. */
+export const useDragToScroll = (): RefCallback<FlatList> | undefined =>
+  useCallback((list: FlatList | null) => {
+    const row: HTMLElement | undefined = list?.getScrollableNode()
+    if (row) return followMouse(row)
+  }, [])
+
+function followMouse(row: HTMLElement) {
+  const controller = new AbortController()
+  const { signal } = controller
+  let press = { x: 0, scrollLeft: 0 }
+  let last = { x: 0, time: 0 }
+  let speed = 0
+  let isPressed = false
+  let hasMoved = false
+
+  function onPress({ pointerType, button, clientX: x }: PointerEvent) {
+    hasMoved = false
+    isPressed = pointerType === 'mouse' && button === 0
+    press = { x, scrollLeft: row.scrollLeft }
+  }
+
+  function onMove({ pointerId, clientX: x, timeStamp: time }: PointerEvent) {
+    if (!isPressed) return
+    if (!hasMoved && Math.abs(x - press.x) > CLICK_TOLERANCE) {
+      hasMoved = true
+      row.setPointerCapture(pointerId)
+    }
+    if (!hasMoved) return
+    row.scrollLeft = press.scrollLeft + press.x - x
+    speed = (last.x - x) / Math.max(time - last.time, 1)
+    last = { x, time }
+  }
+
+  function onRelease({ timeStamp }: PointerEvent) {
+    const wasFlung = isPressed && hasMoved && timeStamp - last.time < 50
+    isPressed = false
+    if (wasFlung) row.scrollBy({ left: speed * GLIDE, behavior: 'smooth' })
+  }
+
+  // The click that ends a drag would open the cover under the mouse; one from the keyboard counts no presses.
+  const onClick = (event: MouseEvent) => hasMoved && event.detail > 0 && event.stopPropagation()
+
+  row.addEventListener('pointerdown', onPress, { signal })
+  row.addEventListener('pointermove', onMove, { signal })
+  row.addEventListener('pointerup', onRelease, { signal })
+  row.addEventListener('pointercancel', onRelease, { signal })
+  row.addEventListener('click', onClick, { signal, capture: true })
+  return () => controller.abort()
+}

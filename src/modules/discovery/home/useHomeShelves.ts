@@ -1,0 +1,81 @@
+import { useQuery } from '@tanstack/react-query'
+import { useMemo } from 'react'
+import { queryKeys } from '@/client/queryKeys'
+import { api, oneMinute } from '@/client/serviceClient'
+import type { DiscoveryShelf } from '@/contract/records/series'
+import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
+import { useSafeVariant } from '@/flags/useSafeVariant'
+import { useAppSelector } from '@/state/hooks'
+import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
+import { localStorage } from '@/state/storage/localStorage'
+import { useTranslation } from '@/texts/useTranslation'
+import { createContinueWatchingShelf, extractSeriesDetails } from '../shelves'
+import { resolveRecommendationsOverride, shelvesQuery } from '../shelvesQuery'
+import { useStabilizedDiscoveryShelves } from '../useStabilizedDiscoveryShelves'
+
+const FIRST_PAUSE = 3000
+const LONGEST_PAUSE = oneMinute
+
+const noShelves: DiscoveryShelf[] = []
+
+function useDeveloperShelves() {
+  const language = useCurrentLanguage()
+  const isEnabled = localStorage.get('showDeveloperShelves') === true
+  const { data } = useQuery({
+    queryKey: queryKeys.developerShelves.all({ language }).queryKey,
+    queryFn: () => api.v3.discovery.developerShelves.queryOrFail({ query: { language } }),
+    staleTime: oneMinute,
+    refetchOnMount: false,
+    enabled: isEnabled,
+  })
+  return isEnabled && data?.status === 200 ? data.body : noShelves
+}
+
+/** The answer of the service, and the sections that the home screen makes of it. */
+export function useHomeShelves() {
+  const { t } = useTranslation()
+  const language = useCurrentLanguage()
+  const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
+  const discoveryShownCount = useAppSelector(selectDiscoveryShownCount)
+  const localProgressData = useAppSelector((state) => state.seriesProgress)
+  const promoCover = useSafeVariant('testPromoCover')
+
+  const query = useQuery({
+    ...shelvesQuery({ language, discoveryShownCount, genreSelected }),
+    // A screen that could show nothing yet comes back by itself when the service does.
+    refetchInterval: ({ state }) =>
+      state.status === 'error' && !state.data
+        ? Math.min(FIRST_PAUSE * 2 ** (state.errorUpdateCount - 1), LONGEST_PAUSE)
+        : false,
+  })
+  const answer = query.data?.status === 200 ? query.data.body : undefined
+
+  const shelves = useStabilizedDiscoveryShelves({
+    queryData: query.data,
+    resetDeps: [
+      language,
+      genreSelected,
+      resolveRecommendationsOverride(),
+      promoCover.isOverridden,
+      promoCover.variantName,
+    ],
+  })
+  const allSeriesDetails = useMemo(() => extractSeriesDetails(shelves), [shelves])
+  const developerShelves = useDeveloperShelves()
+
+  const continueWatching = useMemo(
+    () =>
+      createContinueWatchingShelf({
+        title: t('discovery:continue_watching_shelf'),
+        remoteProgressData: answer?.continueWatchingSeries ?? [],
+        localProgressData,
+        remoteAllSeriesDetails: allSeriesDetails,
+      }),
+    [t, answer?.continueWatchingSeries, localProgressData, allSeriesDetails],
+  )
+  const sections = useMemo(
+    () => [continueWatching, ...developerShelves, ...shelves].filter((shelf) => shelf.data.length > 0),
+    [continueWatching, developerShelves, shelves],
+  )
+  return { query, answer, allSeriesDetails, sections }
+}

@@ -1,0 +1,50 @@
+import { router, useFocusEffect, useLocalSearchParams } from 'expo-router'
+import { useCallback, useEffect, useRef } from 'react'
+import { performanceLogging } from '@/analytics/performanceLogging'
+import { trackInfo } from '@/analytics/trackInfo'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { useAppSelector } from '@/state/hooks'
+import {
+  incrementDiscoveryShownCount,
+  setPendingEmailVerification,
+} from '@/state/slices/persistedLocalDataSlice'
+import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
+
+/** For this long after a link opened the app, other screens know that it did. */
+const DEEPLINK_MEMORY = 5000
+
+/** Counts the displays of the home screen and goes where other screens asked it to lead. */
+export function useHomeVisits({ hasShelves }: { hasShelves: boolean }) {
+  useEffect(() => {
+    performanceLogging.logAppStartupTime({ landingScreen: 'discovery' })
+    trackInfo('discovery-mounted', cachedDeviceInfo.getDeviceInfo())
+  }, [])
+
+  useFocusEffect(
+    useCallback(() => {
+      store.dispatch(incrementDiscoveryShownCount())
+      if (!store.getState().persistedLocalData.pendingEmailVerification) return
+      store.dispatch(setPendingEmailVerification(false))
+      router.push({ pathname: '/verify-email', params: { source: 'delayed' } })
+    }, []),
+  )
+
+  const { redirectAfterRenderToSeriesId: seriesId } = useLocalSearchParams<{
+    redirectAfterRenderToSeriesId?: string
+  }>()
+  const openedSeriesId = useRef<string>(undefined)
+  useEffect(() => {
+    if (!seriesId || !hasShelves || openedSeriesId.current === seriesId) return
+    openedSeriesId.current = seriesId
+    router.replace('/(tabs)')
+    router.push({ pathname: '/summary', params: { seriesId } })
+  }, [seriesId, hasShelves])
+
+  const isFromDeeplink = useAppSelector((state) => state.session.didOpenAppFromDeeplinkInSession)
+  useEffect(() => {
+    if (!isFromDeeplink) return
+    const timer = setTimeout(() => store.dispatch(clearDidOpenAppFromDeeplinkInSession()), DEEPLINK_MEMORY)
+    return () => clearTimeout(timer)
+  }, [isFromDeeplink])
+}

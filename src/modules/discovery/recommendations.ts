@@ -1,0 +1,12 @@
+import { api } from '@/client/serviceClient'
+import type { LanguageCode } from '@/contract/languages'
+
+/** Series like the given one, the best first; fails when the service doesn't answer with a list. */
+export async function getRecommendationsForSeries(seriesId: number, language: LanguageCode) {
+  const { status, body } = await api.v1.recommendations.seriesToSeries.query({
+    params: { seriesId },
+    query: { language },
+  })
+  if (status !== 200) throw new Error('Failed to get recommendations')
+  return body
+}

@@ -1,0 +1,49 @@
+import { queryKeys } from '@/client/queryKeys'
+import { api, fifteenMinutes } from '@/client/serviceClient'
+import type { LanguageCode } from '@/contract/languages'
+import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
+import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
+
+/** From the threshold's display of the home screen on, the service is asked to leave the promotion's cover out. */
+export function resolveTestPromoCoverVariant(discoveryShownCount = 0) {
+  const { isOverridden, variantName } = getSafeFeatureStatus('testPromoCover')
+  if (isOverridden) return variantName
+  const { hidePromoCover, threshold } = getSafeABTestStatus('testPromoCover').payload ?? {}
+  const isDue = hidePromoCover && threshold && discoveryShownCount >= threshold
+  return isDue ? 'control' : undefined
+}
+
+export function resolveRecommendationsOverride() {
+  const { isOverridden, variantName } = getSafeFeatureStatus('testMorvelaTVRecommendations')
+  return isOverridden ? variantName : undefined
+}
+
+interface ShelvesRequest {
+  language: LanguageCode
+  discoveryShownCount?: number
+  genreSelected?: string
+}
+
+/** Key and call of the shelves, the same for all who read or prefetch them: only so do they share one answer. */
+export function shelvesQuery({ language, discoveryShownCount, genreSelected }: ShelvesRequest) {
+  const overrideTestMorvelaTVRecommendations = resolveRecommendationsOverride()
+  const overrideTestPromoCover = resolveTestPromoCoverVariant(discoveryShownCount)
+  const query = {
+    language,
+    overrideTestMorvelaTVRecommendations,
+    overrideTestPromoCover,
+    genreSelected,
+  }
+  return {
+    queryKey: queryKeys.shelves.all({
+      language,
+      testMorvelaTVRecommendationsOverrideValue: overrideTestMorvelaTVRecommendations ?? '',
+      testPromoCoverOverrideValue: overrideTestPromoCover ?? '',
+      genreSelected,
+    }).queryKey,
+    queryFn: () => api.v4.discovery.shelves.queryOrFail({ query }),
+    staleTime: fifteenMinutes,
+  }
+}
+
+export type ShelvesAnswer = Awaited<ReturnType<ReturnType<typeof shelvesQuery>['queryFn']>>

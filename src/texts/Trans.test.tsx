@@ -1,0 +1,30 @@
+import { act, render, screen } from '@testing-library/react'
+import { i18n } from './i18n'
+import { Trans } from './Trans'
+import { useTranslation } from './useTranslation'
+
+afterEach(() => act(() => i18n.changeLanguage('en')))
+
+test('the tagged part becomes the element of its number, and a value stays plain text', () => {
+  const { container } = render(
+    <p>
+      <Trans i18nKey="profile:sign_in_to_v2" values={{ appName: '<2>A&B’s</2>' }} components={{ 2: <b /> }} />
+    </p>,
+  )
+  expect(container.textContent).toBe('Sign in to <2>A&B’s</2>')
+  expect(container.querySelector('b')?.textContent).toBe('<2>A&B’s</2>')
+})
+
+test('a tag without an element shows its words alone', () => {
+  const { container } = render(<Trans i18nKey="profile:reset_password" components={[]} />)
+  expect(container.textContent).toBe('Reset password')
+})
+
+const Home = () => <p>{useTranslation().t('home')}</p>
+
+test('a screen follows the language', () => {
+  render(<Home />)
+  expect(screen.getByText('Home')).toBeTruthy()
+  act(() => i18n.changeLanguage('de'))
+  expect(screen.getByText('Startseite')).toBeTruthy()
+})

@@ -23,6 +23,7 @@ import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
 import { mediaVersion, serveMedia, serveWebApp } from './files'
 import { createFlags } from './flags'
+import { createCrmTables, crmEvent, crmProfile } from './messaging/crm'
 import { serveNeighbours, type Tracked } from './neighbours'
 import { createOutbox } from './outbox'
 import { passThrough } from './passThrough'
@@ -63,6 +64,7 @@ async function openSeededDatabase(dataFolder?: string) {
   const { db, close } = await openDatabase(dataFolder && databaseFolder(dataFolder))
   await insertSeed(db)
   await createEmailLinkTable(db)
+  await createCrmTables(db)
   return { db, close }
 }
 
@@ -78,6 +80,8 @@ const viewerTables = [
   coinsPurchase,
   bonusPocket,
   claimedReward,
+  crmProfile,
+  crmEvent,
 ]
 
 /** Two services on one stored database would destroy it. */

@@ -1,0 +1,42 @@
+/** @jest-environment node */
+import { type Database, openDatabase } from '../database/open'
+import { listBonusGrants } from './histories'
+import { addBonus, addCoins, readWallet, spend } from './wallet'
+
+const day = 24 * 60 * 60 * 1000
+const now = new Date('2026-12-01T12:00:00Z')
+let db: Database
+let close: () => Promise<void>
+
+beforeAll(async () => {
+  ;({ db, close } = await openDatabase())
+}, 60_000)
+afterAll(() => close())
+
+const prices: [string, number, { isPaid: boolean; coins: number; left: Record<string, number> }][] = [
+  ['from the grant that expires first', 15, { isPaid: true, coins: 30, left: { late: 10, soon: 5 } }],
+  ['from the next grant, then', 25, { isPaid: true, coins: 30, left: { late: 5, soon: 0 } }],
+  ['from the coins last', 45, { isPaid: true, coins: 15, left: { late: 0, soon: 0 } }],
+  ['down to nothing', 60, { isPaid: true, coins: 0, left: { late: 0, soon: 0 } }],
+  ['not at all when too little is there', 61, { isPaid: false, coins: 30, left: { late: 10, soon: 20 } }],
+]
+it.each(prices)('takes the price %s', async (userId, price, { isPaid, coins, left }) => {
+  const owner = { db, now, userId }
+  await addCoins(owner, 10)
+  await addCoins(owner, 20)
+  await addBonus(owner, { bonus: 10, lastsMs: 9 * day, source: 'late' })
+  await addBonus(owner, { bonus: 20, lastsMs: 2 * day, source: 'soon' })
+  await addBonus(
+    { ...owner, now: new Date(now.getTime() - 8 * day) },
+    { bonus: 99, lastsMs: 7 * day, source: '' },
+  )
+
+  expect(await spend(owner, price)).toBe(isPaid)
+  expect(await readWallet(owner)).toEqual({ coinsBalance: coins, bonus: (left.late ?? 0) + (left.soon ?? 0) })
+  const grants = await listBonusGrants(db, userId)
+  expect(grants.map(({ initialBonus, redeemedBonus }) => initialBonus - redeemedBonus)).toEqual([
+    left.soon,
+    left.late,
+    99,
+  ])
+})

@@ -1,0 +1,17 @@
+import { loadCatalogue } from '../catalogue'
+import { insertSeed } from '../seed/insert'
+import { openDatabase } from './open'
+
+/** A seeded database in memory. */
+export async function openForTests() {
+  const { db, close } = await openDatabase()
+  await insertSeed(db)
+  const catalogue = await loadCatalogue(db, (path) => `http://service${path}`)
+  const findSeries = (slug: string) => {
+    const series = catalogue.bySlug.get(slug)
+    if (!series) throw new Error(`No series ${slug}`)
+    return series
+  }
+  return { db, close, catalogue, findSeries }
+}
+export type TestDatabase = Awaited<ReturnType<typeof openForTests>>

@@ -1,0 +1,58 @@
+import { eq, sql } from 'drizzle-orm'
+import { bigserial, boolean, jsonb, pgTable, text } from 'drizzle-orm/pg-core'
+import type { Connection } from '../database/connection'
+import type { Database } from '../database/open'
+
+/** What the CRM, which this service stands in for, knows of a viewer. */
+export const crmProfile = pgTable('crm_profile', {
+  userId: text('user_id').primaryKey(),
+  fields: jsonb().$type<Record<string, unknown>>().default({}).notNull(),
+  /** Null: the viewer has not chosen. */
+  wantsMarketingMails: boolean('wants_marketing_mails'),
+})
+
+export const crmEvent = pgTable('crm_event', {
+  id: bigserial({ mode: 'number' }).primaryKey(),
+  userId: text('user_id').notNull(),
+  event: jsonb().$type<{ eventName: string }>().notNull(),
+})
+
+export async function createCrmTables(db: Database) {
+  await db.execute(sql`create table if not exists ${crmProfile} (
+    user_id text primary key, fields jsonb not null default '{}', wants_marketing_mails boolean)`)
+  await db.execute(sql`create table if not exists ${crmEvent} (
+    id bigserial primary key, user_id text not null, event jsonb not null)`)
+}
+
+export const trackEvent = (db: Connection, userId: string, event: { eventName: string }) =>
+  db.insert(crmEvent).values({ userId, event })
+
+/** Changes only the fields that are given. */
+export const updateProfile = (db: Connection, userId: string, fields: Record<string, unknown>) =>
+  db
+    .insert(crmProfile)
+    .values({ userId, fields })
+    .onConflictDoUpdate({
+      target: crmProfile.userId,
+      set: { fields: sql`${crmProfile.fields} || excluded.fields` },
+    })
+
+export const chooseMarketingMails = (
+  db: Connection,
+  userId: string,
+  { subscribe, onlyForNew = false }: { subscribe: boolean; onlyForNew?: boolean },
+) =>
+  db
+    .insert(crmProfile)
+    .values({ userId, wantsMarketingMails: subscribe })
+    .onConflictDoUpdate({
+      target: crmProfile.userId,
+      set: { wantsMarketingMails: subscribe },
+      setWhere: onlyForNew ? sql`${crmProfile.wantsMarketingMails} is null` : undefined,
+    })
+
+export async function findMarketingStatus(db: Connection, userId: string) {
+  const [profile] = await db.select().from(crmProfile).where(eq(crmProfile.userId, userId))
+  if (typeof profile?.wantsMarketingMails !== 'boolean') return 'empty'
+  return profile.wantsMarketingMails ? 'yes' : 'no'
+}

@@ -15,12 +15,12 @@ const plannedAnswer = z.strictObject({
   delayMs: z.number().min(0).default(0),
   /** Answers at once with this status and body; the route does nothing. */
   status: z.int().optional(),
-  body: z.unknown(),
+  body: z.unknown().optional(),
   /** The route does its work, then the connection ends without an answer. */
   cutOff: z.boolean().default(false),
 })
 
-const flag = z.strictObject({ variant: z.string().optional(), payload: z.unknown() }).nullable()
+const flag = z.strictObject({ variant: z.string().optional(), payload: z.unknown().optional() }).nullable()
 
 const bodies = {
   answers: plannedAnswer,
@@ -58,7 +58,7 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
   })
   server.addHook('onSend', async ({ planned: plan, raw }, _reply, payload) => {
     if (plan?.delayMs) await sleep(plan.delayMs)
-    if (plan?.cutOff) raw.destroy()
+    if (plan?.cutOff) raw.socket.destroy()
     return payload
   })
 
@@ -70,7 +70,7 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
       const result = bodies[name].safeParse(request.body)
       if (!result.success) throw new Refusal(400, z.prettifyError(result.error))
       await act(result.data as z.output<(typeof bodies)[K]>)
-      return 'ok'
+      return {}
     })
   post('answers', (plan) => planned.push(plan))
   post('clock', ({ offsetMs }) => controls.setClock(offsetMs))
@@ -85,7 +85,7 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
   server.post('/test/reset', async () => {
     planned = []
     await controls.reset()
-    return 'ok'
+    return {}
   })
   server.get('/test/log', () => ({ requests: controls.requests, ...controls.tracked }))
   server.get('/test/mails', () => service.outbox.mails)

@@ -1,0 +1,303 @@
+/** @jest-environment node */
+
+import type { SeriesPlaylist } from '@/contract/records/playlist'
+import type { DiscoveryShelvesResponse } from '@/contract/records/series'
+import { startService } from './start'
+
+// One start for all: the service, its database and the sign-in emulator.
+let service: Awaited<ReturnType<typeof startService>>
+beforeAll(async () => {
+  service = await startService({ testRequests: true, developerCode: 'open sesame' })
+}, 120_000)
+afterAll(() => service.close(), 30_000)
+
+interface Caller {
+  id: string
+  token?: string
+  device?: string
+  code?: string
+}
+
+async function send(method: string, path: string, body?: unknown, caller?: Partial<Caller>) {
+  const headers: Record<string, string> = { 'user-id': caller?.id ?? '', 'device-id': caller?.device ?? '' }
+  if (caller?.token) headers.authorization = `Bearer ${caller.token}`
+  if (caller?.code) headers['dev-password'] = caller.code
+  if (body !== undefined) headers['content-type'] = 'application/json'
+  const answer = await fetch(service.url + path, {
+    method,
+    headers,
+    body: JSON.stringify(body),
+    redirect: 'manual',
+  })
+  const text = await answer.text()
+  return { status: answer.status, body: text && JSON.parse(text), headers: answer.headers }
+}
+const call = (caller: Partial<Caller> | undefined, route: string, body?: unknown) => {
+  const [method = '', path = ''] = route.split(' ')
+  return send(method, `/api/qnv${path}`, body, caller)
+}
+
+const arrange = async (name: string, body: object) =>
+  expect(await send('POST', `/test/${name}`, body)).toMatchObject({ status: 200 })
+
+/** A new account at the emulator, by the way that the app's SDK takes: anonymous unless it has an address. */
+async function signUp(device = crypto.randomUUID(), email?: string): Promise<Required<Omit<Caller, 'code'>>> {
+  const account = { returnSecureToken: true, ...(email && { email, password: 'secret' }) }
+  const { body } = await send('POST', '/identitytoolkit.googleapis.com/v1/accounts:signUp?key=demo', account)
+  const caller = { id: body.localId, token: body.idToken, device }
+  await call(caller, 'POST /v3/user/save-device-device', { deviceId: device })
+  return caller
+}
+
+async function findSeries(caller: Caller, slug: string): Promise<number> {
+  return (await call(caller, `GET /v2/series/?slug=${slug}`)).body.id
+}
+const getPlaylist = async (caller: Caller, seriesId: number): Promise<SeriesPlaylist> =>
+  (await call(caller, `GET /v4/series/${seriesId}/playlist`)).body
+
+const watch = (
+  caller: Caller,
+  seriesId: number,
+  { branchData, playlistItems }: SeriesPlaylist,
+  index: number,
+) => {
+  const episode = playlistItems.at(index)?.data
+  return call(caller, `PUT /v3/series/${seriesId}/progress/update`, {
+    branchId: branchData.id,
+    branchName: branchData.name,
+    currentEpisodeId: episode?.id,
+    currentEpisodeNumber: episode?.number,
+    currentPosition: 4000.4,
+    seriesSlug: '',
+  })
+}
+const getProgress = async (caller: Caller) => {
+  const { body } = await call(caller, 'GET /v4/discovery/shelves')
+  return (body as DiscoveryShelvesResponse).seriesInProgress
+}
+
+describe('who may call', () => {
+  const unsigned = (payload: object) =>
+    `${Buffer.from('{"alg":"none"}').toString('base64url')}.${Buffer.from(JSON.stringify(payload)).toString('base64url')}.`
+  const inAnHour = Date.now() / 1000 + 3600
+  const project = { iss: 'https://securetoken.google.com/demo-morvelatv', aud: 'demo-morvelatv' }
+
+  it.each([
+    ['none', undefined],
+    ['no token at all', 'nonsense'],
+    ['one of another project', unsigned({ ...project, aud: 'other', sub: 'x', exp: inAnHour })],
+    [
+      'one from another issuer',
+      unsigned({ ...project, iss: 'https://other.example', sub: 'x', exp: inAnHour }),
+    ],
+    ['one of no account', unsigned({ ...project, sub: 'x', user_id: 'x', exp: inAnHour, firebase: {} })],
+  ])('refuses a token: %s', async (_, token) => {
+    expect(await call({ token }, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 401 })
+  })
+
+  it('refuses an expired token of a real account, and one that names another in its place', async () => {
+    const { id, token } = await signUp()
+    const other = await signUp()
+    const payload = JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString())
+    const expired = unsigned({ ...payload, exp: Date.now() / 1000 - 1 })
+    expect(await call({ id, token: expired }, 'GET /v3/user/client-db-metadata')).toMatchObject({
+      status: 401,
+    })
+    const foreign = unsigned({ ...payload, sub: other.id })
+    expect(await call({ id, token: foreign }, 'GET /v3/user/client-db-metadata')).toMatchObject({
+      status: 401,
+    })
+  })
+
+  it('takes the viewer from the token and refuses another one in query or body', async () => {
+    const viewer = await signUp()
+    const offset = { timezoneOffset: 60, deviceId: viewer.device }
+    const route = 'POST /v1/user/timezone-offset?userId='
+    expect(await call(viewer, route + viewer.id, offset)).toMatchObject({ status: 200, body: 'ok' })
+    expect(await call(viewer, `${route}somebody`, offset)).toMatchObject({ status: 403 })
+  })
+})
+
+describe('requests', () => {
+  it.each([
+    ['GET /v1/user/get-user-from-device?deviceId=', undefined, 'query.deviceId'],
+    ['GET /v2/series/?slug=moonbound_qnv&seriesId=1', undefined, 'query'],
+    ['GET /v4/series/-1/playlist', undefined, 'path.seriesId'],
+    ['GET /v4/discovery/shelves?language=xx', undefined, 'query.language'],
+    ['POST /v3/user/save-device-device', {}, 'body.deviceId'],
+    ['POST /v3/user/handle-email-verification', { resend: true, email: 'nobody' }, 'body.email'],
+    [
+      'POST /v1/user/timezone-offset?userId=',
+      { timezoneOffset: 'late', deviceId: 'd' },
+      'body.timezoneOffset',
+    ],
+  ])('says what is wrong with %s %j', async (route, body, fault) => {
+    const { status, body: answer, headers } = await call(await signUp(), route, body)
+    expect({ status, message: answer.message }).toEqual({
+      status: 400,
+      message: expect.stringContaining(fault),
+    })
+    expect(headers.get('cache-control')).toBe('no-store')
+  })
+
+  it('answers 400 to a value that the database cannot hold', async () => {
+    const viewer = await signUp()
+    const body = { deviceId: 'd', deviceModel: 'nul \u0000 byte' }
+    expect(await call(viewer, 'POST /v3/user/save-device-device', body)).toMatchObject({ status: 400 })
+  })
+
+  it('keeps a declared path from falling to the parameter of another route', async () => {
+    expect(await call(await signUp(), 'GET /v1/series/episodes')).toMatchObject({ status: 501 })
+  })
+
+  it('does its work and ends without an answer when a test asks for it; its log shows no secrets', async () => {
+    const viewer = await signUp()
+    await arrange('answers', { route: 'v3.user.finalizeOnboarding', cutOff: true })
+    const finalize = () =>
+      call({ ...viewer, code: 'open sesame' }, 'POST /v3/user/finalize-onboarding', {
+        deviceId: viewer.device,
+        didCompleteOnboarding: true,
+      })
+    await expect(finalize()).rejects.toThrow()
+    const lookup = `GET /v1/user/get-user-from-device?deviceId=${viewer.device}`
+    expect(await call(undefined, lookup)).toMatchObject({ body: { didCompleteOnboarding: true } })
+    expect(await finalize()).toMatchObject({ status: 201 })
+
+    const { body: log } = await send('GET', '/test/log')
+    const entry = log.requests.findLast(
+      ({ route }: { route: string }) => route === 'v3.user.finalizeOnboarding',
+    )
+    expect(entry).toMatchObject({
+      userId: viewer.id,
+      headers: { authorization: '***', 'dev-password': '***' },
+    })
+    expect(JSON.stringify(log)).not.toContain(viewer.token)
+  })
+})
+
+describe('a device and its viewers', () => {
+  const lookUp = async (device: string) => {
+    const { body } = await call(undefined, `GET /v1/user/get-user-from-device?deviceId=${device}`)
+    return body.userId ?? body
+  }
+  const askToken = (caller: Partial<Caller>, id: string) =>
+    call(caller, `GET /v1/user/get-token?userId=${id}`)
+
+  it('finds the latest viewer who has not signed out', async () => {
+    const first = await signUp()
+    const second = await signUp(first.device)
+    expect(await lookUp(first.device)).toBe(second.id)
+    await call(second, 'PATCH /v3/user/sign-out-user-device', { deviceId: first.device })
+    expect(await lookUp(first.device)).toBe(first.id)
+    await call(first, 'PATCH /v3/user/sign-out-user-device', { deviceId: first.device })
+    expect(await lookUp(first.device)).toBe('Not Found')
+    await call(second, 'POST /v3/user/save-device-device', { deviceId: first.device })
+    expect(await lookUp(first.device)).toBe(second.id)
+  })
+
+  it('gives a token to the bound device or with the developer code, and to nobody else', async () => {
+    const { id, device } = await signUp()
+    expect(await askToken({ device: 'another' }, id)).toMatchObject({ status: 404 })
+    expect(await askToken({ code: 'guess' }, id)).toMatchObject({ status: 404 })
+    expect(await askToken({ code: 'open sesame' }, 'unknown')).toMatchObject({ status: 404 })
+    expect(await askToken({ code: 'open sesame' }, id)).toMatchObject({ status: 200 })
+
+    const { body } = await askToken({ device }, id)
+    const exchange = '/identitytoolkit.googleapis.com/v1/accounts:signInWithCustomToken?key=demo'
+    const { body: signedIn } = await send('POST', exchange, { token: body.token, returnSecureToken: true })
+    expect(await call({ token: signedIn.idToken }, 'GET /v3/user/client-db-metadata')).toMatchObject({
+      status: 200,
+    })
+
+    await call({ id, device, token: signedIn.idToken }, 'PATCH /v3/user/sign-out-user-device', {
+      deviceId: device,
+    })
+    expect(await askToken({ device }, id)).toMatchObject({ status: 404 })
+  })
+
+  it('changes only the device fields that are sent', async () => {
+    const viewer = await signUp()
+    const save = (fields: object) =>
+      call(viewer, 'POST /v3/user/save-device-device', { deviceId: viewer.device, ...fields })
+    await save({ firebaseProjectId: 'demo-morvelatv' })
+    await save({ osName: 'Web' })
+    const { body } = await call(undefined, `GET /v1/user/get-user-from-device?deviceId=${viewer.device}`)
+    expect(body).toMatchObject({ firebaseProjectId: 'demo-morvelatv' })
+  })
+
+  it('hands the belongings of its anonymous viewer over, once', async () => {
+    const guest = await signUp()
+    const member = await signUp(guest.device, `${crypto.randomUUID()}@example.com`)
+    const elsewhere = await signUp(undefined, `${crypto.randomUUID()}@example.com`)
+    const seriesId = await findSeries(guest, 'moonbound_qnv')
+    await watch(guest, seriesId, await getPlaylist(guest, seriesId), 3)
+    await arrange('coins', { userId: guest.id, coins: 30, bonus: 20 })
+
+    const transfer = async (caller: Caller, fromUserId: string) =>
+      (await call(caller, 'POST /v3/user/transfer', { fromUserId })).body
+    expect(await transfer(elsewhere, guest.id)).toMatchObject({ success: false })
+    expect(await transfer(guest, member.id)).toMatchObject({ success: false })
+    expect(await transfer(member, guest.id)).toMatchObject({
+      success: true,
+      result: { coins: { amount: 30 } },
+    })
+
+    await arrange('coins', { userId: guest.id, coins: 5 })
+    expect(await transfer(member, guest.id)).toMatchObject({
+      success: false,
+      result: { coins: { amount: 0 } },
+    })
+    const { body: wallet } = await call(member, 'GET /v2/profile/wallet')
+    expect(wallet).toEqual({ coinsBalance: 30, bonus: 20 })
+    expect(await getProgress(member)).toMatchObject({ [seriesId]: { currentEpisodeNumber: 3 } })
+    expect(await getProgress(guest)).toEqual({})
+  })
+
+  it('verifies an address by the link of its mail, which works once, and pays once', async () => {
+    const email = `${crypto.randomUUID()}@example.com`
+    const viewer = await signUp(undefined, email)
+    const ask = (resend: boolean) => call(viewer, 'POST /v3/user/handle-email-verification', { resend })
+    const getLinks = async (): Promise<string[]> =>
+      (await send('GET', '/test/mails')).body
+        .filter(({ to }: { to: string }) => to === email)
+        .map(({ text }: { text: string }) => text.match(/\/api\S+/)?.[0])
+    await ask(false)
+    await ask(false)
+    expect(await getLinks()).toHaveLength(1)
+    await ask(true)
+    const [first = '', second = ''] = await getLinks()
+
+    expect(await send('GET', first)).toMatchObject({ status: 302 })
+    expect(await send('GET', first)).toMatchObject({ status: 400 })
+    expect(await send('GET', second)).toMatchObject({ status: 302 })
+    expect((await call(viewer, 'GET /v3/user/client-db-metadata')).body.emailVerifiedAt).toBeTruthy()
+    expect((await call(viewer, 'GET /v2/profile/wallet')).body.coinsBalance).toBe(50)
+  })
+})
+
+describe('watching', () => {
+  it('lists the episodes up to the first locked one, and tells how many there are', async () => {
+    const viewer = await signUp()
+    const playlist = await getPlaylist(viewer, await findSeries(viewer, 'moonbound_qnv'))
+    const streams = playlist.playlistItems.map(({ data }) => Boolean(data.protectedStreamUrl))
+    // The trailer, six free episodes and the locked one; thirty episodes in all.
+    expect(streams).toEqual([true, true, true, true, true, true, true, false])
+    expect(playlist.totalEpisodesPublished).toBe(31)
+  })
+
+  it('remembers where a viewer is, and refuses an episode that is locked or not of the series', async () => {
+    const viewer = await signUp()
+    const seriesId = await findSeries(viewer, 'moonbound_qnv')
+    const otherId = await findSeries(viewer, 'collateral_heart_qnv')
+    const playlist = await getPlaylist(viewer, seriesId)
+    const reason = { status: 422, body: { reason: expect.any(String) } }
+    expect(await watch(viewer, seriesId, playlist, -1)).toMatchObject(reason)
+    expect(await watch(viewer, otherId, playlist, 1)).toMatchObject(reason)
+    expect(await getProgress(viewer)).toEqual({})
+
+    expect(await watch(viewer, seriesId, playlist, 2)).toMatchObject({ status: 200, body: 'OK' })
+    expect(await getProgress(viewer)).toMatchObject({
+      [seriesId]: { currentEpisodeNumber: 2, currentPosition: 4000, isCompleted: false },
+    })
+  })
+})

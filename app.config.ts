@@ -87,6 +87,18 @@ const extra: BuildSettings = {
   },
 }
 
+const linkHost = new URL(extra.flavours[appName].links).host
+const iosClientId = extra.firebaseIosClientId[environment === 'production' ? 'production' : 'staging']
+/** Google's sign-in comes back to the app by its client id, read backwards. */
+const googleSignIn: ExpoConfig['plugins'] = iosClientId
+  ? [
+      [
+        '@react-native-google-signin/google-signin',
+        { iosUrlScheme: iosClientId.split('.').reverse().join('.') },
+      ],
+    ]
+  : []
+
 const config: ExpoConfig = {
   name: flavour.displayName,
   slug: appName,
@@ -99,12 +111,23 @@ const config: ExpoConfig = {
     bundleIdentifier: flavour.appId,
     buildNumber,
     supportsTablet: true,
+    // An iPad lets only an app that fills the screen lock its orientation.
+    requireFullScreen: true,
+    associatedDomains: [`applinks:${linkHost}`],
     usesAppleSignIn: true,
   },
   android: {
     package: flavour.appId,
     versionCode: Number(buildNumber),
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
+    intentFilters: [
+      {
+        action: 'VIEW',
+        autoVerify: true,
+        category: ['BROWSABLE', 'DEFAULT'],
+        data: { scheme: 'https', host: linkHost },
+      },
+    ],
   },
   web: { output: 'single', bundler: 'metro', backgroundColor: background },
   plugins: [
@@ -114,13 +137,20 @@ const config: ExpoConfig = {
       'expo-audio',
       { microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false },
     ],
-    ['expo-notifications', { enableBackgroundRemoteNotifications: true, color: background }],
+    [
+      'expo-notifications',
+      {
+        enableBackgroundRemoteNotifications: true,
+        mode: environment === 'local' ? 'development' : 'production',
+      },
+    ],
     ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
     ['expo-secure-store', { faceIDPermission: false }],
     ['expo-sensors', { motionPermission: false }],
     ['expo-splash-screen', { backgroundColor: background }],
     'expo-tracking-transparency',
     'expo-video',
+    ...googleSignIn,
   ],
   experiments: { typedRoutes: true },
   extra,

@@ -38,6 +38,9 @@ export function Text({
     else if (value !== undefined) style[name] = value
   }
   style.fontFamily = withFallback(style.fontFamily as string)
+  // A single line is cut at its end alone: accents and tails reach out of the tighter line heights.
+  if (Platform.OS === 'web' && numberOfLines === 1)
+    Object.assign(style, { overflowX: 'clip', overflowY: 'visible' })
 
   return (
     <PlatformText {...props} selectable={selectable} numberOfLines={numberOfLines} style={style}>

@@ -10,6 +10,7 @@ async function main() {
     authEmulator: env.AUTH_EMULATOR_ADDRESS,
     developerCode: env.DEVELOPER_CODE,
     webApp: env.WEB_APP,
+    outsidePages: env.OUTSIDE_PAGES && JSON.parse(env.OUTSIDE_PAGES),
     testRequests: env.TEST_REQUESTS === 'true',
   })
   console.log(`Listening: ${url}`)

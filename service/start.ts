@@ -26,6 +26,7 @@ import { createFlags } from './flags'
 import { createCrmTables, crmEvent, crmProfile } from './messaging/crm'
 import { serveNeighbours, type Tracked } from './neighbours'
 import { createOutbox } from './outbox'
+import { serveOutsidePages } from './outsidePages'
 import { passThrough } from './passThrough'
 import { findFreePorts } from './ports'
 import { type LoggedRequest, logRequests } from './requestLog'
@@ -45,6 +46,8 @@ export interface StartOptions {
   developerCode?: string
   /** Folder of the built web app, or address of a development server. */
   webApp?: string
+  /** Addresses of the pages that rewards lead to, by their paths here. */
+  outsidePages?: Record<string, string>
   /** Offers the requests below `/test/`. */
   testRequests?: boolean
 }
@@ -159,6 +162,7 @@ export async function startService(options: StartOptions = {}) {
   const emulatorPaths = ['/identitytoolkit.googleapis.com/*', '/securetoken.googleapis.com/*', '/emulator/*']
   passThrough(server, emulator.url, emulatorPaths)
   serveMedia(server)
+  serveOutsidePages(server, options.outsidePages)
   if (webApp) serveWebApp(server, webApp)
 
   await server.listen({ port, host: '127.0.0.1' })

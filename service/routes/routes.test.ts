@@ -1,0 +1,249 @@
+/** @jest-environment node */
+import fastify from 'fastify'
+import { coinsPurchase } from '@/contract/database/wallet'
+import type { RewardEntry } from '@/contract/records/rewards'
+import type { Accounts } from '../accounts'
+import { addCoins } from '../coins/wallet'
+import { serveContract } from '../contractServer'
+import { openForTests, type TestDatabase } from '../database/openForTests'
+import { answerFailures } from '../failures'
+import { createFlags } from '../flags'
+import { createCrmTables } from '../messaging/crm'
+import { createOutbox } from '../outbox'
+import { handlers } from './all'
+
+const now = new Date('2026-12-01T12:00:00Z')
+const readPayload = (token: string) =>
+  JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString())
+const server = fastify()
+let test: TestDatabase
+let address: string
+
+// The routes without the sign-in emulator: every token is good.
+beforeAll(async () => {
+  test = await openForTests()
+  await createCrmTables(test.db)
+  answerFailures(server)
+  const service = {
+    url: 'http://service',
+    database: test.db,
+    catalogue: test.catalogue,
+    accounts: {
+      projectId: 'p',
+      ofToken: async (token: string) => ({ localId: readPayload(token).sub }),
+    } as unknown as Accounts,
+    flags: createFlags(),
+    outbox: createOutbox(),
+    viewers: new Map(),
+    now: () => now,
+    isDeveloperCode: (code: unknown) => code === 'open sesame',
+  }
+  serveContract(server, service, handlers)
+  address = await server.listen({ host: '127.0.0.1', port: 0 })
+}, 60_000)
+afterAll(async () => {
+  await server.close()
+  await test.close()
+})
+
+function callerOf(sub: string, headers: Record<string, string> = {}) {
+  const claims = { iss: 'https://securetoken.google.com/p', aud: 'p', sub, exp: Date.now() }
+  const token = `.${Buffer.from(JSON.stringify(claims)).toString('base64url')}.`
+  return async (route: string, body?: object) => {
+    const [method, path] = route.split(' ')
+    const answer = await fetch(`${address}/api/qnv${path}`, {
+      method,
+      headers: {
+        'user-id': sub,
+        authorization: `Bearer ${token}`,
+        ...(body && { 'content-type': 'application/json' }),
+        ...headers,
+      },
+      body: JSON.stringify(body),
+    })
+    const text = await answer.text()
+    return { status: answer.status, body: text && JSON.parse(text) }
+  }
+}
+const ok = (body: unknown) => ({ status: 200, body })
+
+it('unlocks and starts countdowns by the paths that the app calls', async () => {
+  const call = callerOf('viewer')
+  const { id: seriesId, branches } = test.findSeries('collateral_heart_qnv')
+  const [branch] = branches
+  const episodeId = branch?.episodes[5]?.id
+  const place = { branchId: branch?.id, branchName: 'original', episodeNumber: 5 }
+  const countdown = {
+    ...place,
+    episodeId,
+    seriesSlug: '',
+    clientExpectedEndTime: now.toISOString(),
+    overrideTestWaitTimerMetadataVariant: null,
+    userTimezoneOffset: 0,
+    isDevOverride: true,
+  }
+  const start = `POST /v5/series/${seriesId}/start-countdown`
+  const end = { countdownExpiresAtISO: '2026-12-01T15:00:00.000Z' }
+  expect(await call(start, countdown)).toEqual({ status: 201, body: end })
+  expect(await call(start, countdown)).toEqual({ status: 409, body: end })
+  const developer = callerOf('viewer', { 'dev-password': 'open sesame' })
+  expect(await developer(start, countdown)).toEqual({
+    status: 201,
+    body: { countdownExpiresAtISO: now.toISOString() },
+  })
+
+  const unlock = {
+    ...place,
+    cost: 50,
+    autoUnlocked: true,
+    autoUnlockNextEpisode: false,
+    deviceUnixTime: +now,
+  }
+  const path = `PUT /v5/series/${seriesId}/episode/${episodeId}/unlock`
+  expect(await call(path, unlock)).toMatchObject({ status: 403 })
+  await addCoins({ db: test.db, now, userId: 'viewer' }, 70)
+  expect(await call(path, { ...unlock, deviceUnixTime: undefined })).toMatchObject({ status: 400 })
+  expect(await call(path, unlock)).toMatchObject({ status: 200 })
+  expect(await call('GET /v2/profile/wallet')).toEqual(ok({ coinsBalance: 20, bonus: 0 }))
+  expect(await call('PUT /v5/series/9999/episode/1/unlock', unlock)).toMatchObject({ status: 404 })
+  expect(await call('GET /v1/user/episodes-unlocked?userId=viewer')).toMatchObject(
+    ok({ episodesUnlocked: [{ episodeId, cost: 50, autoUnlocked: true, unlockType: 'coins' }] }),
+  )
+
+  // The countdown began the viewer's progress before the locked episode; the unlock brought the choice.
+  const settings = 'GET /v1/series/auto-unlock-setting?userId=viewer'
+  const setting = { seriesId, seriesTitle: 'Collateral Heart', maxEpisodeNumberReached: 4 }
+  const listed = (isAutoUnlock: boolean) => ok({ seriesAutoUnlockSettings: [{ ...setting, isAutoUnlock }] })
+  expect(await call(settings)).toMatchObject(listed(false))
+  const choice = { userId: 'viewer', seriesId, autoUnlock: true }
+  expect(await call('POST /v1/series/update-auto-unlock', choice)).toEqual({ status: 201, body: 'Saved' })
+  expect(await call(settings)).toMatchObject(listed(true))
+  expect(await call('POST /v1/series/update-auto-unlock', { ...choice, seriesId: 9999 })).toMatchObject({
+    status: 404,
+  })
+})
+
+it('grants a reward once, in the language asked for', async () => {
+  const call = callerOf('claimant', { language: 'de' })
+  const list = async () => (await call('GET /v1/rewards')).body as RewardEntry[]
+  expect((await list()).find(({ id }) => id === 'follow-instagram')).toMatchObject({
+    coins: 10,
+    claimed: false,
+    link: 'http://service/social/instagram',
+    content: { headline: 'Folge uns auf Instagram', actionName: 'Folgen', afterClaimMessageTitle: 'Danke!' },
+  })
+
+  const claims = Array.from({ length: 5 }, () => call('POST /v2/rewards/claim', { name: 'follow-instagram' }))
+  const added = (await Promise.all(claims)).map(({ body }) => body.coinsAdded)
+  expect(added.sort()).toEqual([0, 0, 0, 0, 10])
+  expect(await call('POST /v1/rewards/claim', { name: 'follow-tiktok' })).toMatchObject({ status: 200 })
+  expect(await call('POST /v2/rewards/claim', { name: 'a-million' })).toMatchObject({ status: 404 })
+  const claimed = (await list()).filter((reward) => reward.claimed).map(({ id }) => id)
+  expect(claimed).toEqual(['follow-instagram', 'follow-tiktok'])
+
+  expect(await call('POST /v1/rewards/clear')).toEqual({ status: 403, body: 'Forbidden' })
+  expect((await list()).filter((reward) => reward.claimed)).toHaveLength(2)
+  await callerOf('claimant', { 'dev-password': 'open sesame' })('POST /v1/rewards/clear')
+  expect((await list()).filter((reward) => reward.claimed)).toHaveLength(0)
+  expect(await call('GET /v2/profile/wallet')).toEqual(ok({ coinsBalance: 20, bonus: 0 }))
+})
+
+it('tells what was paid for coins, and from whom others came over', async () => {
+  const bought = {
+    userId: 'buyer',
+    storeTransactionId: 'a',
+    coins: 100,
+    priceString: '4,99 €',
+    store: 'play',
+  }
+  const moved = {
+    ...bought,
+    storeTransactionId: 'b',
+    priceString: '',
+    metadata: { transferFromUserId: 'guest' },
+  }
+  const earlier = new Date(now.getTime() - 1)
+  await test.db.insert(coinsPurchase).values([
+    { ...bought, purchaseDate: earlier },
+    { ...moved, purchaseDate: now },
+  ])
+  const call = callerOf('buyer')
+  expect(await call('GET /v1/purchase/purchase-history?userId=buyer')).toEqual(
+    ok({
+      purchaseHistory: [
+        {
+          storeTransactionId: 'b',
+          coins: 100,
+          purchaseDate: now.toISOString(),
+          metadata: { transferFromUserId: 'guest' },
+        },
+        { storeTransactionId: 'a', coins: 100, purchaseDate: earlier.toISOString(), priceString: '4,99 €' },
+      ],
+    }),
+  )
+  expect(await call('GET /v1/purchase/bonus-history?userId=buyer')).toEqual(ok({ bonusHistory: [] }))
+})
+
+it("keeps a viewer's marketing choice and advertising ids", async () => {
+  const call = callerOf('reader')
+  const status = async () => (await call('GET /v1/profile/marketing-channel-subscribe-status')).body.value
+  const choose = (body: object) => call('PATCH /v1/profile/subscribe-to-marketing-emails', body)
+  await call('POST /v2/iterable-wrapper/update-user', { dataFields: { coinsBalance: 3 } })
+  expect(await status()).toBe('empty')
+  expect(await choose({ subscribe: true, onlyForNew: true })).toEqual({ status: 204, body: '' })
+  expect(await status()).toBe('yes')
+  await choose({ subscribe: false, onlyForNew: true })
+  expect(await status()).toBe('yes')
+  await choose({ subscribe: false })
+  expect(await status()).toBe('no')
+
+  const device = {
+    deviceId: 'phone',
+    adId: 'ad',
+    fbclid: 'click',
+    expoPushToken: 'token',
+    pushRevoked: false,
+  }
+  expect(await call('POST /v3/user/register-push-token', device)).toEqual({ status: 201, body: 'Success' })
+  expect(await call('GET /v3/user/facebook-ids?adId=ad')).toEqual(
+    ok({ fbIds: { fbclid: 'click', fbpid: null } }),
+  )
+  expect(await callerOf('stranger')('GET /v3/user/facebook-ids?adId=ad')).toEqual(ok({}))
+})
+
+it('opens the developer menu to its code alone, and lists what a tester can choose', async () => {
+  const call = callerOf('tester')
+  expect(await call('POST /v1/dev-menu/unlock', { password: 'guess' })).toEqual({
+    status: 403,
+    body: 'Forbidden',
+  })
+  expect(await call('POST /v1/dev-menu/unlock', { password: 'open sesame' })).toEqual(ok('Granted'))
+
+  const names = async (query: string) =>
+    (await call(`GET /v1/unleash/admin/flags${query}`)).body.map(({ name }: { name: string }) => name)
+  expect(await names('')).not.toContain('featureAirPlay')
+  expect(await names('?includeReleaseFalgs=true')).toEqual(
+    expect.arrayContaining(['featureAirPlay', 'testWaitTimerMetadata']),
+  )
+  const { body: variants } = await call('GET /v1/unleash/admin/flags/testWaitTimerMetadata/variants')
+  expect(variants).toContainEqual({
+    name: 'three_hours',
+    payload: { type: 'json', value: expect.stringContaining('"waitTimeInMinutes":180') },
+  })
+})
+
+it('moves a viewer to another branch, no further than they may watch', async () => {
+  const call = callerOf('mover')
+  const { id, branches } = test.findSeries('seven_days_before_you_qnv')
+  const [original, other] = branches
+  const playlist = async () => (await call(`GET /v4/series/${id}/playlist`)).body.branchData.id
+  for (const branch of [other, original]) {
+    expect(await call(`POST /v5/series/${id}/migrate-to-branch`, { branchId: branch?.id })).toEqual(ok('ok'))
+    expect(await playlist()).toBe(branch?.id)
+  }
+  expect(await call(`POST /v5/series/${id}/migrate-to-branch`, { branchId: 9999 })).toMatchObject({
+    status: 404,
+  })
+  const { body } = await call('GET /v4/discovery/shelves')
+  expect(body.seriesIdsThatWereMigrated).toEqual([id])
+})

@@ -42,6 +42,7 @@ export function DiscoveryListHeader({
     <Box height={height} marginBottom={16} overflow="hidden">
       {hasPromotedSeries && (
         <PromotedSeries
+          key={promotedSeriesList.map(({ id }) => id).join()}
           promotedSeriesList={promotedSeriesList}
           promotedSeriesListIntervalMS={promotedSeriesListIntervalMS || DEFAULT_INTERVAL}
           paddingHorizontal={paddingHorizontal}

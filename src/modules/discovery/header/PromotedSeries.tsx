@@ -8,6 +8,7 @@ import Animated, {
   useAnimatedStyle,
   useDerivedValue,
 } from 'react-native-reanimated'
+import { colors } from '@/components/colors'
 import type { DiscoverySeries } from '@/contract/records/series'
 import { navigateToPlaylist } from '@/modules/series'
 import { CarouselItem } from './CarouselItem'
@@ -100,4 +101,11 @@ function Card({ index, count, progress, width, children }: CardProps) {
   )
 }
 
-const styles = StyleSheet.create({ card: { ...StyleSheet.absoluteFill, overflow: 'hidden' } })
+const styles = StyleSheet.create({
+  // The colour shows until the picture has loaded.
+  card: {
+    ...StyleSheet.absoluteFill,
+    overflow: 'hidden',
+    backgroundColor: colors.dark.backgroundAlt.secondary,
+  },
+})

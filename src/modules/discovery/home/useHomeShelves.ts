@@ -13,7 +13,7 @@ import { createContinueWatchingShelf, extractSeriesDetails } from '../shelves'
 import { resolveRecommendationsOverride, shelvesQuery } from '../shelvesQuery'
 import { useStabilizedDiscoveryShelves } from '../useStabilizedDiscoveryShelves'
 
-const FIRST_PAUSE = 3000
+const FIRST_PAUSE = 2000
 const LONGEST_PAUSE = oneMinute
 
 const noShelves: DiscoveryShelf[] = []

@@ -1,0 +1,80 @@
+import type { SeriesProgress } from '@/contract/records/progress'
+import type { DiscoverySeries, DiscoveryShelf } from '@/contract/records/series'
+import { createContinueWatchingShelf, extractSeriesDetails, mergeStoriesInShelves } from './shelves'
+import { stabilizeShelves } from './stabilizedShelves'
+
+const series = (id: number, title = '') => ({ id, title }) as DiscoverySeries
+const shelf = (title: string, ids: number[], vertical = false): DiscoveryShelf => ({
+  title,
+  vertical,
+  data: ids.map((id) => series(id)),
+})
+/** "A:1,2" for a shelf A with the series 1 and 2. */
+const inShort = (shelves: DiscoveryShelf[] = []) =>
+  shelves.map(({ title, data }) => `${title}:${data.map(({ id }) => id)}`).join(' ')
+
+it.each([
+  ['nothing held', [], [shelf('A', [2, 1])], 'A:2,1'],
+  [
+    'a shelf gone, one new',
+    [shelf('A', [1]), shelf('B', [2])],
+    [shelf('C', [3]), shelf('B', [2])],
+    'B:2 C:3',
+  ],
+  ['series gone and new', [shelf('A', [1, 2, 3])], [shelf('A', [3, 4, 1])], 'A:1,3,4'],
+  ['another kind of the same title', [shelf('A', [1])], [shelf('A', [2], true)], 'A:2'],
+  ['the order on screen', [shelf('A', [1]), shelf('B', [2])], [shelf('B', [2]), shelf('A', [1])], 'A:1 B:2'],
+])('merges with %s', (_, held, fresh, expected) => {
+  expect(inShort(mergeStoriesInShelves(held, fresh))).toBe(expected)
+})
+
+it('shows the fresh contents of a shelf that keeps its order', () => {
+  const held = [{ title: 'A', vertical: false, data: [series(1, 'old'), series(2)] }]
+  const fresh = [{ title: 'A', vertical: false, data: [series(2), series(1, 'new')] }]
+  expect(mergeStoriesInShelves(held, fresh)[0]?.data[0]).toEqual(series(1, 'new'))
+})
+
+it('holds the order from the second return to the app on, until a refresh or another language', () => {
+  const answer = (...shelves: DiscoveryShelf[]) => ({ answer: { shelves }, resetDeps: ['en'] })
+  const one = answer(shelf('A', [1, 2]))
+  const two = answer(shelf('A', [2, 1]))
+  const shownAfter = (...events: Parameters<typeof stabilizeShelves>[1][]) => {
+    const state = events.reduce(stabilizeShelves, { resetDeps: ['en'], isBack: false })
+    return inShort(state.held ?? state.answer?.shelves)
+  }
+  expect(shownAfter(one, two)).toBe('A:2,1')
+  expect(shownAfter(one, 'returned', two)).toBe('A:2,1')
+  expect(shownAfter(one, 'returned', two, 'returned', one)).toBe('A:2,1')
+  expect(shownAfter(one, 'returned', two, 'returned', one, two, one)).toBe('A:1,2')
+  expect(shownAfter(one, 'returned', two, 'returned', { ...one, resetDeps: ['de'] })).toBe('A:1,2')
+})
+
+it('lists a series of two shelves once, as it stands on the later one', () => {
+  const map = extractSeriesDetails([
+    { title: 'A', vertical: false, data: [series(5, 'first'), series(3)] },
+    { title: 'B', vertical: false, data: [series(5, 'later'), series(4)] },
+  ])
+  expect(map).toEqual({
+    5: { ...series(5, 'later'), originalPosition: 0 },
+    3: { ...series(3), originalPosition: 1 },
+    4: { ...series(4), originalPosition: 2 },
+  })
+})
+
+it('continues with the latest unfinished series that the service tells anything about', () => {
+  const progress = (updatedAt: string, isCompleted = false) => ({ updatedAt, isCompleted }) as SeriesProgress
+  const { data } = createContinueWatchingShelf({
+    title: 'Continue Watching',
+    remoteProgressData: [series(1, 'in progress')],
+    remoteAllSeriesDetails: extractSeriesDetails([shelf('A', [1, 2, 3, 5])]),
+    localProgressData: {
+      1: progress('Tue Dec 29 2026 10:00:00 GMT+0100'),
+      2: progress('2026-12-30T08:00:00.000Z'),
+      3: progress('2026-12-31T08:00:00.000Z', true),
+      4: progress('2026-12-31T08:00:00.000Z'),
+      5: progress('nonsense'),
+    },
+  })
+  expect(data.map(({ id }) => id)).toEqual([2, 1, 5])
+  expect(data[1]?.title).toBe('in progress')
+})

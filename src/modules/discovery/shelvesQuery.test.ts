@@ -1,0 +1,38 @@
+import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
+import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
+import { resolveTestPromoCoverVariant, shelvesQuery } from './shelvesQuery'
+
+jest.mock('@/flags/getSafeABTestStatus', () => ({ getSafeABTestStatus: jest.fn() }))
+jest.mock('@/flags/getSafeFeatureStatus', () => ({ getSafeFeatureStatus: jest.fn() }))
+
+function assign(payload: object | null, override?: string) {
+  jest.mocked(getSafeABTestStatus).mockReturnValue({ payload } as never)
+  jest.mocked(getSafeFeatureStatus).mockReturnValue({
+    isOverridden: override !== undefined,
+    variantName: override ?? 'disabled',
+  } as never)
+}
+
+it.each([
+  { payload: { hidePromoCover: true, threshold: 3 }, sent: [undefined, undefined, 'control', 'control'] },
+  { payload: { hidePromoCover: true, threshold: 0 }, sent: [undefined, undefined, undefined, undefined] },
+  { payload: { hidePromoCover: false, threshold: 3 }, sent: [undefined, undefined, undefined, undefined] },
+  { payload: null, sent: [undefined, undefined, undefined, undefined] },
+])('asks by $payload for the covers of the displays 0, 2, 3 and 4: $sent', ({ payload, sent }) => {
+  assign(payload)
+  expect([0, 2, 3, 4].map(resolveTestPromoCoverVariant)).toEqual(sent)
+})
+
+it('lets a tester choose', () => {
+  assign({ hidePromoCover: true, threshold: 3 }, 'no_promo_cover_v2')
+  expect(resolveTestPromoCoverVariant(0)).toBe('no_promo_cover_v2')
+})
+
+it('shares an answer exactly among those who ask for the same', () => {
+  assign({ hidePromoCover: true, threshold: 3 })
+  const keyAt = (discoveryShownCount: number, genreSelected?: string) =>
+    shelvesQuery({ language: 'en', discoveryShownCount, genreSelected }).queryKey
+  expect(keyAt(1)).toEqual(keyAt(2))
+  expect(keyAt(2)).not.toEqual(keyAt(3))
+  expect(keyAt(2)).not.toEqual(keyAt(2, 'romance'))
+})

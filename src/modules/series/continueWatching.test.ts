@@ -1,0 +1,76 @@
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import type { SeriesProgress } from '@/contract/records/progress'
+import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
+import { store } from '@/state/store'
+import { addSeriesToContinueWatching, hasUserStartedSeries, refreshSeriesProgress } from './continueWatching'
+
+const shelvesKey = [...queryKeys.shelves.all._def, 'en']
+const areShelvesStale = () => queryClient.getQueryState(shelvesKey)?.isInvalidated
+
+let playlistItems: object[]
+let finishProgressRequest: (() => void) | undefined
+
+beforeEach(() => {
+  finishProgressRequest = undefined
+  store.dispatch({ type: 'seriesProgress/clear' })
+  queryClient.setQueryData(shelvesKey, { status: 200 })
+  window.fetch = jest.fn(async (url: string) => {
+    const { pathname } = new URL(url)
+    if (pathname.endsWith('/v1/series/7')) return Response.json({ id: 7, slug: 'moonbound_qnv' })
+    if (pathname.endsWith('/playlist')) {
+      return Response.json({ playlistItems, branchData: { id: 3, name: 'original' } })
+    }
+    if (pathname.endsWith('/progress/update')) {
+      await new Promise<void>((resolve) => {
+        finishProgressRequest = resolve
+      })
+    }
+    return new Response('OK')
+  }) as unknown as typeof fetch
+})
+
+it('asks for the shelves again only when the service knows of the new series', async () => {
+  playlistItems = [
+    { type: 'advert', data: {} },
+    { type: 'episode', data: { id: 70, number: 0 } },
+  ]
+  const isDone = addSeriesToContinueWatching(7)
+  while (!finishProgressRequest) await new Promise((resolve) => setTimeout(resolve))
+  expect(store.getState().seriesProgress[7]).toMatchObject({ currentEpisodeId: 70, branchId: 3 })
+  expect(areShelvesStale()).toBe(false)
+
+  finishProgressRequest()
+  await isDone
+  expect(areShelvesStale()).toBe(true)
+})
+
+it('leaves all as it is for a series without an episode', async () => {
+  playlistItems = [{ type: 'advert', data: {} }]
+  await addSeriesToContinueWatching(7)
+  expect(hasUserStartedSeries(7)).toBe(false)
+  expect(areShelvesStale()).toBe(false)
+})
+
+it('takes the service’s progress over and forgets the playlists of series on a new branch', () => {
+  const playlistOf = (seriesId: number, withDurations: boolean) =>
+    queryKeys.series.playlistItems('user', seriesId, 'v4', withDurations).queryKey
+  for (const key of [playlistOf(7, true), playlistOf(7, false), playlistOf(8, false)]) {
+    queryClient.setQueryData(key, {})
+  }
+  store.dispatch(updateAutoUnlock({ seriesId: 1, isAutoUnlock: true }))
+  expect(hasUserStartedSeries(1)).toBe(true)
+
+  refreshSeriesProgress({
+    userId: 'user',
+    seriesInProgress: { 8: { currentEpisodeId: 81 } as SeriesProgress },
+    seriesIdsThatWereMigrated: [7],
+  })
+  expect(Object.keys(store.getState().seriesProgress)).toEqual(['8'])
+  const isKept = (key: readonly unknown[]) => queryClient.getQueryData(key) !== undefined
+  expect([playlistOf(7, true), playlistOf(7, false), playlistOf(8, false)].map(isKept)).toEqual([
+    false,
+    false,
+    true,
+  ])
+})

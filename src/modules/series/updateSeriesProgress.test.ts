@@ -1,0 +1,102 @@
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { store } from '@/state/store'
+import { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
+
+jest.mock('@/analytics/sendErrorToSentry')
+
+const requests: { path: string; body: object }[] = []
+let isOnline = true
+
+const report: SeriesProgressReport = {
+  eventType: 'series-progress',
+  seriesId: 7,
+  seriesSlug: 'moonbound_qnv',
+  currentEpisodeId: 71,
+  currentEpisodeNumber: 1,
+  currentPosition: 1000,
+  currentDuration: 9000,
+  branchId: 3,
+  branchName: 'original',
+  metadataTestVariantId: '5',
+  metadataTestVariantName: 'red',
+}
+
+const recordOf = (seriesId: number) => store.getState().seriesProgress[seriesId]
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20))
+const progressRoute = '/api/qnv/v3/series/7/progress/update'
+const positionRoute = '/api/qnv/v3/series/7/progress/position/update'
+
+beforeEach(() => {
+  isOnline = true
+  requests.length = 0
+  store.dispatch({ type: 'seriesProgress/clear' })
+  window.fetch = jest.fn(async (url: string, init: RequestInit) => {
+    if (!isOnline) throw new TypeError('Failed to fetch')
+    requests.push({ path: new URL(url).pathname, body: JSON.parse(String(init.body)) })
+    return new Response('OK')
+  }) as unknown as typeof fetch
+})
+
+it.each<[string, Partial<SeriesProgressReport>, object]>([
+  [
+    'creates a record',
+    {},
+    { currentEpisodeId: 71, currentDuration: 9000, isAutoUnlock: null, countdownExpiresAt: null },
+  ],
+  ['rounds the position, halves up', { currentPosition: 1234.5 }, { currentPosition: 1235 }],
+  ['marks the series as unfinished unless told otherwise', {}, { isCompleted: false }],
+  ['marks it as finished', { isCompleted: true }, { isCompleted: true }],
+])('%s', (_, change, expected) => {
+  updateSeriesProgress({ ...report, ...change })
+  expect(recordOf(7)).toMatchObject(expected)
+})
+
+it('overwrites what a later report names without a value, but keeps the last known duration', () => {
+  updateSeriesProgress(report)
+  const { metadataTestVariantId, metadataTestVariantName, ...plain } = report
+  for (const currentDuration of [undefined, 0]) {
+    updateSeriesProgress({ ...plain, currentEpisodeId: 72, currentDuration })
+    expect(recordOf(7)).toMatchObject({ currentEpisodeId: 72, currentDuration: 9000 })
+    expect(recordOf(7)?.metadataTestVariantId).toBeUndefined()
+    expect(recordOf(7)?.metadataTestVariantName).toBeUndefined()
+  }
+})
+
+it('writes a time that can be read back', () => {
+  const before = Date.now()
+  updateSeriesProgress(report)
+  expect(Math.abs(Date.parse(recordOf(7)?.updatedAt ?? '') - before)).toBeLessThan(2000)
+})
+
+it('sends an episode that became current to the progress route and to the CRM, a position to its own route', async () => {
+  updateSeriesProgress({ ...report, currentPosition: 1234.5 })
+  await settle()
+  const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
+  expect(requests).toContainEqual({ path: progressRoute, body: { ...body, currentPosition: 1234.5 } })
+  expect(requests).toContainEqual({
+    path: '/api/qnv/v2/iterable-wrapper/update-user',
+    body: { dataFields: { lastActiveSeries: 7, lastActive: expect.any(String) } },
+  })
+
+  requests.length = 0
+  updateSeriesProgress({ ...report, eventType: 'episode-position' })
+  await settle()
+  expect(requests.map(({ path }) => path)).toEqual([positionRoute])
+})
+
+it('drops a report whose branch is not known yet', async () => {
+  updateSeriesProgress({ ...report, branchId: -1 })
+  await settle()
+  expect(recordOf(7)).toBeUndefined()
+  expect(requests).toEqual([])
+})
+
+it('keeps the record when the service cannot be reached', async () => {
+  isOnline = false
+  updateSeriesProgress(report)
+  await settle()
+  expect(recordOf(7)?.currentEpisodeId).toBe(71)
+  expect(sendErrorToSentry).toHaveBeenCalledWith(
+    expect.objectContaining({ name: 'UpdateRemoteProgressError' }),
+  )
+})

@@ -5,7 +5,9 @@ const isDataFault = (cause: unknown) => /^22/.test(String((cause as { code?: str
 
 /** Answers a request that failed with its status and one sentence. */
 export function answerFailures(server: FastifyInstance) {
-  server.setErrorHandler<Error & { statusCode?: number }>((error, _request, reply) => {
+  server.setErrorHandler<Error & { statusCode?: number }>((error, request, reply) => {
+    // Whoever has left needs no answer, and it is no fault.
+    if (request.raw.socket.destroyed) return
     if (isDataFault(error.cause)) return reply.code(400).send({ message: 'A value is out of range.' })
     const { statusCode = 500 } = error
     if (statusCode < 500 || statusCode === 501) return reply.code(statusCode).send({ message: error.message })

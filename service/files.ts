@@ -2,7 +2,7 @@ import { existsSync, readdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import fastifyStatic from '@fastify/static'
 import type { FastifyInstance } from 'fastify'
-import { passThrough } from './passThrough'
+import { passSocketsThrough, passThrough } from './passThrough'
 
 const year = 'public, max-age=31536000, immutable'
 
@@ -31,7 +31,10 @@ export const serveMedia = (server: FastifyInstance) =>
 
 /** The built web app from a folder, or a development server's. */
 export function serveWebApp(server: FastifyInstance, webApp: string) {
-  if (/^https?:/.test(webApp)) return passThrough(server, webApp, ['/', '/*'])
+  if (/^https?:/.test(webApp)) {
+    passThrough(server, webApp, ['/', '/*'])
+    return passSocketsThrough(server, webApp)
+  }
 
   server.register(fastifyStatic, {
     root: webApp,

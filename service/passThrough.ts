@@ -1,5 +1,6 @@
 import { once } from 'node:events'
 import { Agent, type IncomingMessage, request as send } from 'node:http'
+import { connect } from 'node:net'
 import type { FastifyInstance } from 'fastify'
 
 /** Hands requests below the given paths to another server and gives back what it answers. */
@@ -20,5 +21,20 @@ export function passThrough(server: FastifyInstance, target: string, paths: stri
           .send(answer)
       })
     }
+  })
+}
+
+/** The same for sockets, through which a development server tells the page what has changed. */
+export function passSocketsThrough(server: FastifyInstance, target: string) {
+  const { hostname, port } = new URL(target)
+  server.server.on('upgrade', ({ method, url, rawHeaders }, socket, head) => {
+    const headers = rawHeaders.map((text, index) => (index % 2 ? `${text}\r\n` : `${text}: `)).join('')
+    const outgoing = connect(Number(port), hostname, () => {
+      outgoing.write(`${method} ${url} HTTP/1.1\r\n${headers}\r\n`)
+      outgoing.write(head)
+      outgoing.pipe(socket).pipe(outgoing)
+    })
+    outgoing.on('error', () => socket.destroy())
+    socket.on('error', () => outgoing.destroy())
   })
 }

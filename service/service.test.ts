@@ -41,7 +41,10 @@ const arrange = async (name: string, body: object) =>
   expect(await send('POST', `/test/${name}`, body)).toMatchObject({ status: 200 })
 
 /** A new account at the emulator, by the way that the app's SDK takes: anonymous unless it has an address. */
-async function signUp(device = crypto.randomUUID(), email?: string): Promise<Required<Omit<Caller, 'code'>>> {
+async function signUp(
+  device: string = crypto.randomUUID(),
+  email?: string,
+): Promise<Required<Omit<Caller, 'code'>>> {
   const account = { returnSecureToken: true, ...(email && { email, password: 'secret' }) }
   const { body } = await send('POST', '/identitytoolkit.googleapis.com/v1/accounts:signUp?key=demo', account)
   const caller = { id: body.localId, token: body.idToken, device }

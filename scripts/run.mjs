@@ -23,7 +23,7 @@ function runStep({ name, command, env }) {
   })
 }
 
-/** Runs steps side by side; prints what failing ones said, and `show`n ones always. Ends the run on a failure. */
+/** Runs steps side by side and gives their output; prints that of failing ones, and of `show`n ones always. */
 export async function runSteps(steps) {
   const results = await Promise.all(steps.map(runStep))
   const failed = results.filter((result) => result.code !== 0)
@@ -34,6 +34,7 @@ export async function runSteps(steps) {
     console.error(`\nFailed: ${failed.map((result) => result.name).join(', ')}`)
     process.exit(1)
   }
+  return results
 }
 
 const types = { name: 'types', command: ['typescript/bin/tsc', '--noEmit'] }

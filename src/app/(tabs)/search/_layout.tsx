@@ -1,0 +1,3 @@
+import { NestedStack } from '@/modules/startup'
+
+export default () => <NestedStack />

@@ -1,0 +1,1 @@
+export { ErrorScreen as ErrorBoundary, RootLayout as default } from '@/modules/startup'

@@ -1,0 +1,1 @@
+export { DevMenuStack as default } from '@/modules/devMenu'

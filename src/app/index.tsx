@@ -1,0 +1,1 @@
+export { TopLevelAppIndex as default } from '@/modules/startup'

@@ -1,0 +1,1 @@
+export { OnboardingAcquisitionSurveyScreen as default } from '@/modules/onboarding'

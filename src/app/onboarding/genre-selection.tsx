@@ -1,0 +1,1 @@
+export { OnboardingGenreSelection as default } from '@/modules/onboarding'

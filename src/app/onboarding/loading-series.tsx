@@ -1,0 +1,1 @@
+export { OnboardingLoadingSeriesScreen as default } from '@/modules/onboarding'

@@ -1,0 +1,1 @@
+export { OnboardingNotificationsScreen as default } from '@/modules/onboarding'

@@ -1,0 +1,1 @@
+export { DevMenuStack } from './DevMenuStack'

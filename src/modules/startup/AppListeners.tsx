@@ -1,0 +1,60 @@
+import { useEffect } from 'react'
+import { AppState, type AppStateStatus } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { trackingService } from '@/analytics/trackingService'
+import { registerNewVisit } from '@/analytics/visits'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
+import { clearBadge } from '@/platform/badge'
+import { onNetworkChange } from '@/platform/network'
+import { setNetworkState } from '@/state/slices/networkSlice'
+import { setScreenBeforeBackgroundAppState } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
+import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
+
+function refreshAfterReturn() {
+  clearBadge()
+  registerNewVisit()
+  void requestOrRefreshNotificationsPermission({ screen: 'app-state-change' })
+  updateUserDeviceTimezone().catch(() => {
+    // Told again at the next return.
+  })
+  void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
+  void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
+}
+
+function handleAppState(currentAppState: AppStateStatus, nextAppState: AppStateStatus) {
+  const { currentScreen } = store.getState().session
+  trackInfo('app_state-change', { currentAppState, nextAppState, currentScreen })
+  if (nextAppState === 'background') {
+    trackInfo('background-inactive-change_current-screen', { currentScreen })
+    if (currentScreen) store.dispatch(setScreenBeforeBackgroundAppState(currentScreen))
+  }
+  const wasAway = currentAppState === 'inactive' || currentAppState === 'background'
+  if (wasAway && nextAppState === 'active' && !currentScreen?.includes('onboarding')) refreshAfterReturn()
+}
+
+/** Follows the app's way to the background and back, and the network. */
+export function AppListeners() {
+  useEffect(() => {
+    let current = AppState.currentState
+    const appState = AppState.addEventListener('change', (next) => {
+      handleAppState(current, next)
+      current = next
+    })
+    const stopNetwork = onNetworkChange(({ isConnected, isInternetReachable, details }) => {
+      trackInfo('network_info-change', { isConnected, isInternetReachable, details })
+      trackingService.handleConnectionStatusChange({
+        isConnected: isConnected === true && isInternetReachable === true,
+      })
+      store.dispatch(setNetworkState({ isConnected, isInternetReachable, details }))
+    })
+    return () => {
+      appState.remove()
+      stopNetwork()
+    }
+  }, [])
+
+  return null
+}

@@ -1,0 +1,25 @@
+import type { ErrorBoundaryProps } from 'expo-router'
+import { useEffect } from 'react'
+import { Button, StyleSheet, Text, View } from 'react-native'
+import { captureError } from '@/platform/errorService'
+import { hideSplash } from '@/platform/splash'
+
+/** Stands in for the whole app, so it is drawn with the platform's own parts alone. */
+export function ErrorScreen({ error, retry }: ErrorBoundaryProps) {
+  useEffect(() => {
+    captureError(error, { tags: { errorBoundary: true } })
+    void hideSplash()
+  }, [error])
+
+  return (
+    <View style={styles.screen}>
+      <Text style={styles.message}>{error.message}</Text>
+      <Button title="Retry" onPress={retry} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, backgroundColor: '#171717' },
+  message: { color: 'white', fontSize: 16 },
+})

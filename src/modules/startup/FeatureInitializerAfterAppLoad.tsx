@@ -1,0 +1,48 @@
+import { DbUserMetadataUpdater } from '@/modules/account'
+import { OnboardingFinalizer } from '@/modules/onboarding'
+import { useAppSelector } from '@/state/hooks'
+import { AppListeners } from './AppListeners'
+import { ColorSchemeTracker } from './ColorSchemeTracker'
+import {
+  AccountVerifiedNavHandler,
+  CountdownTimerActivity,
+  DeepLinkListener,
+  DeepLinkNavigation,
+  DeviceTimeValidator,
+  ForYouPreloader,
+  InAppMessageModal,
+  IterableActivityUpdater,
+  IterableInit,
+  ManuallySetUserIdWarning,
+  NotificationsHandlers,
+  PopupHandler,
+  ShakerModal,
+} from './laterFeatures'
+import { NavigationHistoryTracker } from './NavigationHistoryTracker'
+
+/** The features that work in the background. Their first effects run in this order. */
+export function FeatureInitializerAfterAppLoad() {
+  if (!useAppSelector((state) => state.session.isAppReady)) return null
+  return (
+    <>
+      <PopupHandler />
+      <NotificationsHandlers />
+      <DeepLinkListener />
+      <DeepLinkNavigation />
+      <AppListeners />
+      <OnboardingFinalizer />
+      <NavigationHistoryTracker />
+      <ShakerModal />
+      <ColorSchemeTracker />
+      <DbUserMetadataUpdater />
+      <DeviceTimeValidator />
+      <AccountVerifiedNavHandler />
+      <IterableInit />
+      <IterableActivityUpdater />
+      <CountdownTimerActivity />
+      <ManuallySetUserIdWarning />
+      <ForYouPreloader />
+      <InAppMessageModal />
+    </>
+  )
+}

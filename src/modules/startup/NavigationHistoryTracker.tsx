@@ -1,0 +1,27 @@
+import { useGlobalSearchParams, usePathname } from 'expo-router'
+import { useEffect } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import { selectLastWatchedSeries } from '@/state/slices/persistedLocalDataSlice'
+import { addToNavigationHistory } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
+
+export const getScreenName = (pathname: string) => (pathname === '/' ? 'home' : pathname.split('/').at(-1))
+
+export function NavigationHistoryTracker() {
+  const pathname = usePathname()
+  // The router gives a new record at every turn; only another content is another screen.
+  const paramsText = JSON.stringify(useGlobalSearchParams())
+
+  useEffect(() => {
+    const params = JSON.parse(paramsText)
+    trackInfo('screen-view', {
+      screenName: getScreenName(pathname),
+      pathname,
+      params,
+      lastWatchedSeries: selectLastWatchedSeries(store.getState()),
+    })
+    store.dispatch(addToNavigationHistory({ pathname, params, at: Date.now() }))
+  }, [pathname, paramsText])
+
+  return null
+}

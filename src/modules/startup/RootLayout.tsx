@@ -1,0 +1,73 @@
+import { PersistQueryClientProvider } from '@tanstack/react-query-persist-client'
+import { ThemeProvider, usePathname } from 'expo-router'
+import { useEffect } from 'react'
+import { StatusBar } from 'react-native'
+import { GestureHandlerRootView } from 'react-native-gesture-handler'
+import Toast from 'react-native-toast-message'
+import { Provider } from 'react-redux'
+import { trackInfo } from '@/analytics/trackInfo'
+import { queryClient } from '@/client/serviceClient'
+import { DialogHost } from '@/components/DialogHost'
+import { darkTheme } from '@/components/darkTheme'
+import { UnleashProvider } from '@/flags/UnleashProvider'
+import { prepareAudio } from '@/platform/audio'
+import { clearBadge } from '@/platform/badge'
+import { lockPortrait } from '@/platform/orientation'
+import { holdSplash } from '@/platform/splash'
+import { queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
+import { store } from '@/state/store'
+import { FeatureInitializerAfterAppLoad } from './FeatureInitializerAfterAppLoad'
+import { RootStack } from './RootStack'
+import { toastConfig } from './toastConfig'
+import { UpdatePopup } from './UpdatePopup'
+
+holdSplash()
+
+/** Screens that turn the phone themselves, or are opened from one that does. */
+const PORTRAIT_LOCK_EXEMPT_PATHS = [
+  '/playlist',
+  '/sign-in',
+  '/recommendation',
+  '/enable-notifications-guide',
+  '/web-view',
+  '/web-view-with-header',
+]
+
+const persistOptions = {
+  persister: queryCacheStoragePersister,
+  // A paused mutation holds what was typed, a developer's code for instance.
+  dehydrateOptions: { shouldDehydrateMutation: () => false },
+}
+
+export function RootLayout() {
+  const pathname = usePathname()
+
+  useEffect(() => {
+    trackInfo('app_root-layout_mounted')
+    clearBadge()
+    void prepareAudio()
+  }, [])
+
+  useEffect(() => {
+    if (!PORTRAIT_LOCK_EXEMPT_PATHS.includes(pathname)) void lockPortrait()
+  }, [pathname])
+
+  return (
+    <PersistQueryClientProvider client={queryClient} persistOptions={persistOptions}>
+      <Provider store={store}>
+        <UnleashProvider>
+          <ThemeProvider value={darkTheme}>
+            <GestureHandlerRootView style={{ flex: 1, backgroundColor: darkTheme.colors.background }}>
+              <StatusBar barStyle="light-content" translucent />
+              <RootStack />
+              <FeatureInitializerAfterAppLoad />
+              <Toast config={toastConfig} topOffset={0} />
+              <UpdatePopup />
+              <DialogHost />
+            </GestureHandlerRootView>
+          </ThemeProvider>
+        </UnleashProvider>
+      </Provider>
+    </PersistQueryClientProvider>
+  )
+}

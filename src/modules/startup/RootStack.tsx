@@ -1,0 +1,56 @@
+import { Stack } from 'expo-router'
+import { useEffect, useRef } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
+import { hideSplash } from '@/platform/splash'
+import { useAppSelector } from '@/state/hooks'
+import {
+  oneTrustIsInitializedSelector,
+  oneTrustShowConsentBannerSelector,
+} from '@/state/slices/oneTrustSlice'
+import { useAppInitialization } from './useAppInitialization'
+
+const SPLASH_DELAY_MS = 10
+
+const transparentModal = { presentation: 'transparentModal', animation: 'none' } as const
+
+export function RootStack() {
+  const { isAppLoaded, isAppLoadError, shouldShowOnboarding } = useAppInitialization()
+  const isConsentReady = useAppSelector(oneTrustIsInitializedSelector)
+  const isConsentDue = useAppSelector(oneTrustShowConsentBannerSelector)
+  const isSplashHidden = useRef(false)
+
+  useEffect(() => {
+    if (isSplashHidden.current || !isAppLoaded || !isConsentReady || isConsentDue) return
+    isSplashHidden.current = true
+    trackInfo('app_load-success')
+    setTimeout(async () => {
+      await hideSplash()
+      if (!shouldShowOnboarding) void requestOrRefreshNotificationsPermission({ screen: 'root-stack' })
+    }, SPLASH_DELAY_MS)
+  }, [isAppLoaded, isConsentReady, isConsentDue, shouldShowOnboarding])
+
+  if (isAppLoadError) throw new Error('App failed to load')
+
+  return (
+    <Stack screenOptions={{ headerShown: false }}>
+      <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
+      <Stack.Screen name="onboarding" options={{ animation: 'none' }} />
+      <Stack.Screen name="shelves" options={{ title: 'Shelves' }} />
+      <Stack.Screen name="playlist" options={{ freezeOnBlur: true }} />
+      <Stack.Screen name="dev-menu" />
+      <Stack.Screen name="web-view" options={{ presentation: 'modal' }} />
+      <Stack.Screen name="web-view-with-header" options={{ presentation: 'modal' }} />
+      <Stack.Screen name="summary" options={transparentModal} />
+      <Stack.Screen name="rate-us" options={transparentModal} />
+      <Stack.Screen name="enable-notifications-guide" options={transparentModal} />
+      <Stack.Screen name="verify-email" options={transparentModal} />
+      <Stack.Screen name="account-verified" options={transparentModal} />
+      <Stack.Screen name="sign-in" options={{ presentation: 'containedModal', title: 'SignIn' }} />
+      <Stack.Screen
+        name="morvela-reader"
+        options={{ presentation: 'containedModal', title: 'Morvela Reader' }}
+      />
+    </Stack>
+  )
+}

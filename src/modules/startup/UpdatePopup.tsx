@@ -1,0 +1,74 @@
+import { Image } from 'expo-image'
+import { useEffect, useState } from 'react'
+import { Linking, StyleSheet, View } from 'react-native'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { Box } from '@/components/Box'
+import { BoxStack } from '@/components/BoxStack'
+import { Button } from '@/components/Button'
+import { spacing } from '@/components/colors'
+import { LogoSvg } from '@/components/LogoSvg'
+import { Text } from '@/components/Text'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { APP_STORE_URL, GOOGLE_PLAY_URL } from '@/state/appConstants'
+import { isIos } from '@/state/platformFacts'
+
+const storeUrl = isIos ? APP_STORE_URL : GOOGLE_PLAY_URL
+
+const openStore = () =>
+  Linking.openURL(storeUrl).catch(() => {
+    // A device without a store stays where it is.
+  })
+
+/** Asks the viewer to update, over the whole app. A skipped prompt comes back with the next return to the app. */
+export function UpdatePopup() {
+  const { isVariant, payload } = useSafeABTest('testUpdatePopup')
+  const [isSkipped, setIsSkipped] = useState(false)
+  const [isImageReady, setIsImageReady] = useState(false)
+  const imageUrl = payload?.imgURL
+
+  useEffect(() => {
+    setIsImageReady(!imageUrl)
+    if (imageUrl) Image.prefetch(imageUrl).then(setIsImageReady, () => setIsImageReady(false))
+  }, [imageUrl])
+
+  useReturnToForeground(() => {
+    if (isImageReady) setIsSkipped(false)
+  })
+
+  if (!isVariant || !payload || isSkipped) return null
+  const { title, body, primaryBtnText, skipBtnConfig } = payload
+  return (
+    <View style={styles.screen} role="dialog" aria-modal aria-label={title}>
+      {imageUrl ? <Image source={imageUrl} contentFit="cover" style={StyleSheet.absoluteFill} /> : null}
+      <Box
+        flex={1}
+        alignSelf="center"
+        justifyContent="center"
+        width={cachedDeviceInfo.isTablet === 'true' ? '60%' : '100%'}
+        padding={spacing.lg}
+      >
+        <BoxStack space="md" alignItems="center">
+          <LogoSvg scale={3.5} source="update-popup" />
+          <Text size="xxl" weight="bold" textAlign="center">
+            {title}
+          </Text>
+          <Text textAlign="center">{body}</Text>
+          <Button text={primaryBtnText} width="100%" onPress={openStore} />
+          {skipBtnConfig?.canSkip ? (
+            <Button
+              text={skipBtnConfig.btnText}
+              color="transparent"
+              textSize="sm"
+              onPress={() => setIsSkipped(true)}
+            />
+          ) : null}
+        </BoxStack>
+      </Box>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { position: 'absolute', inset: 0, backgroundColor: '#171717F7' },
+})

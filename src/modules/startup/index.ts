@@ -1,0 +1,6 @@
+export { ErrorScreen } from './ErrorScreen'
+export { NestedStack } from './NestedStack'
+export { RootLayout } from './RootLayout'
+export { TopLevelAppIndex } from './TopLevelAppIndex'
+export { TabLayout } from './tabs/TabLayout'
+export { useCommonScreenOptions } from './useCommonScreenOptions'

@@ -1,0 +1,63 @@
+import { trackInfo } from '@/analytics/trackInfo'
+import { trackingService } from '@/analytics/trackingService'
+import { resolveVisitorInfo, sendVisitEvent } from '@/analytics/visits'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { queryKeys } from '@/client/queryKeys'
+import { api, queryClient } from '@/client/serviceClient'
+import type { LanguageCode } from '@/contract/languages'
+import { shelvesQuery } from '@/modules/discovery'
+import { getStoreCountryCode } from '@/state/platformFacts'
+import { setStoreCountryCode, setVisitorInfo } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
+
+export async function initializeGenericServices() {
+  trackInfo('init_services-started_generic')
+  trackInfo('init_services-finished_generic')
+}
+
+async function storeStoreCountry() {
+  const code = await getStoreCountryCode()
+  if (code) store.dispatch(setStoreCountryCode(code))
+}
+
+interface Viewer {
+  userId: string
+  adId: string | undefined
+  language: LanguageCode
+}
+
+/** Runs for each user and language. Only the visitor is waited for; the rest fills the cache meanwhile. */
+export async function initializeUserDependentServices({ userId, adId, language }: Viewer) {
+  trackInfo('init_services-started_user_dependent')
+  const { persistedLocalData, onboarding } = store.getState()
+
+  void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
+  const { discoveryShownCount } = persistedLocalData
+  const { genreSelected } = onboarding
+  void queryClient.prefetchQuery(shelvesQuery({ language, discoveryShownCount, genreSelected }))
+
+  const { visitId, visitorId } = await resolveVisitorInfo()
+  store.dispatch(setVisitorInfo({ visitId, visitorId }))
+  trackingService.initialize({
+    ...cachedDeviceInfo.mapDeviceInfoToTrackingMetadata(),
+    userId,
+    visitId,
+    visitorId,
+    adid: adId,
+    locale: language,
+  })
+  sendVisitEvent()
+  storeStoreCountry().catch(() => {
+    // The country of an earlier start stays.
+  })
+  void queryClient.prefetchQuery({
+    queryKey: queryKeys.wallet.get(userId).queryKey,
+    queryFn: () => api.v2.profile.wallet.queryOrFail(),
+  })
+  void queryClient.prefetchQuery({
+    queryKey: queryKeys.reward.getRewards(userId, language).queryKey,
+    queryFn: () => api.v1.reward.getRewards.queryOrFail(),
+  })
+  void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
+  trackInfo('init_services-finished_user_dependent')
+}

@@ -1,0 +1,91 @@
+import { Tabs } from 'expo-router/js-tabs'
+import type { ColorValue } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { trackInfo } from '@/analytics/trackInfo'
+import { colors } from '@/components/colors'
+import { Icon } from '@/components/Icon'
+import { SvgSearch, SvgSearchInverse } from '@/components/SearchTabIcon'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { runtimeEnvVariables } from '@/state/configuration'
+import { isIos } from '@/state/platformFacts'
+import { useTranslation } from '@/texts/useTranslation'
+import { GiftGlyph, TelevisionGlyph } from './TabGlyphs'
+
+interface TabIconProps {
+  focused: boolean
+  color: ColorValue
+}
+
+const { tabIcon, background, grey } = colors.dark
+
+/** The tab's name up to its first hyphen: "for-you" reports as "for". */
+const trackPress = ({ target }: { target?: string }) =>
+  trackInfo('tab-clicked', { screen: target?.split('-')[0] })
+
+export function TabLayout() {
+  const { t } = useTranslation()
+  const { bottom } = useSafeAreaInsets()
+  const { isVariant: hasForYou } = useSafeABTest('testForYouPage')
+
+  return (
+    <Tabs
+      screenListeners={{ tabPress: trackPress }}
+      screenOptions={{
+        headerShown: false,
+        tabBarActiveTintColor: tabIcon.active,
+        tabBarInactiveTintColor: tabIcon.inactive,
+        tabBarStyle: {
+          minHeight: isIos ? 76 : 50 + bottom,
+          backgroundColor: background,
+          borderTopWidth: 1,
+          borderTopColor: grey.normal,
+        },
+        sceneStyle: { backgroundColor: background },
+      }}
+    >
+      <Tabs.Screen
+        name="index"
+        options={{
+          title: t('home'),
+          tabBarIcon: ({ focused, color }: TabIconProps) => (
+            <Icon name={focused ? 'home' : 'home-outline'} color={color} />
+          ),
+        }}
+      />
+      <Tabs.Screen
+        name="for-you"
+        options={{
+          title: t('for-you'),
+          // Without a link there is no button, but the route stays.
+          href: hasForYou ? undefined : null,
+          tabBarIcon: ({ color }: TabIconProps) => <TelevisionGlyph color={color} />,
+        }}
+      />
+      <Tabs.Screen
+        name="search"
+        options={{
+          title: t('search:search'),
+          tabBarIcon: ({ focused, color }: TabIconProps) => {
+            const Lens = focused ? SvgSearchInverse : SvgSearch
+            return <Lens width={24} height={24} color={color} />
+          },
+        }}
+      />
+      <Tabs.Screen
+        name="rewards"
+        redirect={runtimeEnvVariables.appName !== 'morvelatv'}
+        options={{
+          title: t('rewards'),
+          tabBarIcon: ({ focused, color }: TabIconProps) => <GiftGlyph focused={focused} color={color} />,
+        }}
+      />
+      <Tabs.Screen
+        name="more"
+        options={{
+          title: t('more'),
+          tabBarIcon: ({ color }: TabIconProps) => <Icon family="Feather" name="menu" color={color} />,
+        }}
+      />
+    </Tabs>
+  )
+}

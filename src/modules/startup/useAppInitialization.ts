@@ -1,0 +1,66 @@
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { useAuthStateChangedHandler } from '@/modules/account'
+import { useOnboardingInit } from '@/modules/onboarding'
+import { useTextFonts } from '@/platform/fonts'
+import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { finalizeAppStartup } from '@/state/slices/sessionSlice'
+import { initializeGenericServices, initializeUserDependentServices } from './initializeServices'
+import { useLanguageUpdater } from './useLanguageUpdater'
+
+/** What the viewer waits for before the first screen: their user, the fonts and the onboarding decision. */
+export function useAppInitialization() {
+  const dispatch = useAppDispatch()
+  const { userId } = useAuthStateChangedHandler()
+  const { language } = useLanguageUpdater({ userId })
+  const status = useAppSelector((state) => state.user.status)
+  const { onboardingIsLoading, shouldShowOnboarding } = useOnboardingInit()
+  const [areFontsLoaded, fontError] = useTextFonts()
+  // The id of this start: a later one doesn't start the services anew.
+  const adId = useRef(useAppSelector((state) => state.persistedLocalData.adData.adId)).current
+
+  const [areGenericServicesReady, setGenericServicesReady] = useState(false)
+  const [areUserServicesReady, setUserServicesReady] = useState(false)
+  const [isAppLoadError, setIsAppLoadError] = useState(false)
+
+  const fail = useCallback((error: unknown, message: string) => {
+    sendErrorToSentry({ name: 'AppInitError', error, context: { extra: { message } } })
+    setIsAppLoadError(true)
+  }, [])
+
+  useEffect(() => {
+    initializeGenericServices().then(
+      () => setGenericServicesReady(true),
+      (error) => fail(error, 'Generic services failed to init'),
+    )
+  }, [fail])
+
+  useEffect(() => {
+    if (!userId || status !== 'signedIn') return
+    initializeUserDependentServices({ userId, adId, language }).then(
+      () => setUserServicesReady(true),
+      (error) => fail(error, 'User services failed to init'),
+    )
+  }, [userId, language, status, adId, fail])
+
+  useEffect(() => {
+    if (fontError) fail(fontError, 'Fonts failed to load')
+  }, [fontError, fail])
+
+  const isAppLoaded =
+    !isAppLoadError &&
+    areGenericServicesReady &&
+    userId !== null &&
+    areFontsLoaded &&
+    areUserServicesReady &&
+    !onboardingIsLoading
+
+  // The user's id belongs to the inputs: after a reset of the store the next user makes the app ready again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useEffect(() => {
+    if (!isAppLoaded) return
+    dispatch(finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: shouldShowOnboarding === true }))
+  }, [isAppLoaded, userId, shouldShowOnboarding, dispatch])
+
+  return { isAppLoaded, isAppLoadError, shouldShowOnboarding }
+}

@@ -1,0 +1,43 @@
+import { useEffect } from 'react'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackingService } from '@/analytics/trackingService'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { api } from '@/client/serviceClient'
+import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
+import { getPreferredLocale } from '@/platform/locale'
+import { setRegionCode } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
+import { i18n } from '@/texts/i18n'
+
+/** Brings texts, events and the service to the app's current language. */
+export function useLanguageUpdater({ userId }: { userId: string | null }) {
+  const language = useCurrentLanguage()
+
+  useEffect(() => {
+    i18n.changeLanguage(language)
+    trackingService.setMetadata({ locale: language })
+    const locale = getPreferredLocale()
+    if (!userId || !locale) return
+    const { languageCode, languageTag, regionCode } = locale
+    if (regionCode) store.dispatch(setRegionCode(regionCode))
+    api.v3.user.saveUserDevice
+      .mutate({
+        body: {
+          deviceId: cachedDeviceInfo.deviceId,
+          appLanguage: language,
+          languageCode,
+          languageTag,
+          regionCode,
+        },
+      })
+      .catch((error) =>
+        sendErrorToSentry({
+          name: 'UpdateDeviceLocaleError',
+          error,
+          context: { extra: { message: 'failed to update device locale data' } },
+        }),
+      )
+  }, [language, userId])
+
+  return { language }
+}

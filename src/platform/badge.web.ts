@@ -1,0 +1,5 @@
+export const clearBadge = () => {
+  navigator.clearAppBadge?.().catch(() => {
+    // Only an installed page has a badge.
+  })
+}

@@ -1,0 +1,2 @@
+/** A page follows its window. */
+export async function lockPortrait() {}

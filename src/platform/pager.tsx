@@ -1,0 +1,56 @@
+import { useImperativeHandle, useRef, useState } from 'react'
+import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native'
+import type { PagerProps } from './pager.types'
+import { createPagerProgress } from './pagerProgress'
+
+export function Pager({ ref, pageCount, initialPage, pageHeight, onApproach, onArrive, pages }: PagerProps) {
+  const scroller = useRef<ScrollView>(null)
+  const [progress] = useState(() => createPagerProgress(initialPage))
+  const shownPage = useRef(initialPage)
+
+  const handleMove = (distance: number) => {
+    shownPage.current = Math.round(distance)
+    progress.move(distance, { onApproach, onArrive })
+  }
+  const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+    handleMove(nativeEvent.contentOffset.y / pageHeight)
+
+  const scrollTo = (page: number) => scroller.current?.scrollTo({ y: page * pageHeight, animated: false })
+
+  useImperativeHandle(ref, () => ({
+    jumpTo(page) {
+      scrollTo(page)
+      handleMove(page)
+    },
+  }))
+
+  return (
+    <ScrollView
+      ref={scroller}
+      style={{ height: pageHeight }}
+      contentContainerStyle={{ height: pageCount * pageHeight }}
+      contentOffset={{ x: 0, y: initialPage * pageHeight }}
+      // The first page again, and after each change of the height the one that is shown.
+      onContentSizeChange={() => scrollTo(shownPage.current)}
+      onScroll={handleScroll}
+      scrollEventThrottle={16}
+      pagingEnabled
+      bounces={false}
+      overScrollMode="never"
+      decelerationRate="normal"
+      scrollsToTop={false}
+      showsVerticalScrollIndicator={false}
+      // Android loses a video that leaves the tree.
+      removeClippedSubviews={false}
+    >
+      {pages.map(({ key, page, content }) => (
+        <View
+          key={key}
+          style={{ position: 'absolute', left: 0, right: 0, top: page * pageHeight, height: pageHeight }}
+        >
+          {content}
+        </View>
+      ))}
+    </ScrollView>
+  )
+}

@@ -1,0 +1,125 @@
+import {
+  createVideoPlayer as createExpoPlayer,
+  type VideoPlayer as ExpoPlayer,
+  VideoView as ExpoVideoView,
+} from 'expo-video'
+import { useEffect, useState } from 'react'
+import type { VideoPlayer, VideoViewProps } from './video.types'
+import { ListenerSet } from './videoListeners'
+
+const TIME_REPORTS_SECONDS = 0.25
+
+const toMillis = (seconds: number) => (Number.isFinite(seconds) ? Math.max(seconds, 0) * 1000 : 0)
+
+class PhoneVideoPlayer implements VideoPlayer {
+  readonly player: ExpoPlayer = createExpoPlayer(null)
+  readonly listeners = new ListenerSet()
+  private request = 0
+  private isReady = false
+  private isReleased = false
+
+  constructor() {
+    const { player, listeners } = this
+    player.addListener('playingChange', ({ isPlaying }) => listeners.tell('playing', isPlaying))
+    player.addListener('timeUpdate', ({ currentTime }) => listeners.tell('time', toMillis(currentTime)))
+    player.addListener('playToEnd', () => listeners.tell('end'))
+    player.addListener('statusChange', ({ status, error }) => {
+      if (error || status === 'error') listeners.tell('error', error?.message || 'Unknown error')
+      else if (status === 'readyToPlay') this.handleReady()
+    })
+    this.setInView(false)
+  }
+
+  get isPlaying() {
+    return !this.isReleased && this.player.playing
+  }
+
+  get positionMillis() {
+    return this.isReleased ? 0 : toMillis(this.player.currentTime)
+  }
+
+  get durationMillis() {
+    return this.isReleased ? 0 : toMillis(this.player.duration)
+  }
+
+  load(uri: string, positionMillis: number) {
+    if (this.isReleased) return
+    this.isReady = false
+    this.request++
+    void this.replace(uri, positionMillis, this.request)
+  }
+
+  play() {
+    if (this.isReleased) return
+    const { player } = this
+    const hasEnded = player.duration > 0 && player.currentTime >= player.duration
+    if (hasEnded) player.replay()
+    player.play()
+  }
+
+  pause() {
+    if (!this.isReleased) this.player.pause()
+  }
+
+  seek(positionMillis: number) {
+    if (!this.isReleased) this.player.currentTime = positionMillis / 1000
+  }
+
+  setInView(isInView: boolean) {
+    if (this.isReleased) return
+    this.player.timeUpdateEventInterval = isInView ? TIME_REPORTS_SECONDS : 0
+    this.player.bufferOptions = {
+      preferredForwardBufferDuration: isInView ? 20 : 3,
+      minBufferForPlayback: 1,
+    }
+  }
+
+  listen(...[listeners]: Parameters<VideoPlayer['listen']>) {
+    return this.listeners.add(listeners)
+  }
+
+  release() {
+    this.isReleased = true
+    this.player.release()
+  }
+
+  /** Loads away from the main thread; an answer that a newer clip has overtaken is dropped. */
+  private async replace(uri: string, positionMillis: number, request: number) {
+    try {
+      await this.player.replaceAsync(uri)
+      if (request === this.request && positionMillis > 0) this.seek(positionMillis)
+    } catch (error) {
+      if (request === this.request && !this.isReleased) this.listeners.tell('error', String(error))
+    }
+  }
+
+  private handleReady() {
+    if (this.isReady) return
+    this.isReady = true
+    this.listeners.tell('ready')
+  }
+}
+
+export const createVideoPlayer = (): VideoPlayer => new PhoneVideoPlayer()
+
+export function VideoView({ player, style, isPictureInPictureEnabled = false }: VideoViewProps) {
+  const { player: source, listeners } = player as PhoneVideoPlayer
+  const [isPlaying, setIsPlaying] = useState(false)
+  useEffect(() => listeners.add({ playing: setIsPlaying }), [listeners])
+
+  return (
+    <ExpoVideoView
+      player={source}
+      style={style}
+      nativeControls={false}
+      contentFit="contain"
+      // Android draws neighbouring surfaces wrongly otherwise.
+      surfaceType="textureView"
+      allowsPictureInPicture={isPictureInPictureEnabled}
+      startsPictureInPictureAutomatically={isPictureInPictureEnabled && isPlaying}
+      onFirstFrameRender={() => listeners.tell('frame')}
+      onPictureInPictureStart={() => listeners.tell('pictureInPicture', true)}
+      onPictureInPictureStop={() => listeners.tell('pictureInPicture', false)}
+    />
+  )
+}

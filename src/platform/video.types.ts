@@ -1,0 +1,41 @@
+import type { StyleProp, ViewStyle } from 'react-native'
+
+/** All times are in ms. */
+export interface VideoListeners {
+  /** Enough is loaded to play; told once for each load. */
+  ready: () => void
+  /** The first picture can be seen; told once for each load. */
+  frame: () => void
+  playing: (isPlaying: boolean) => void
+  /** About four times a second, from the clip in view alone. */
+  time: (positionMillis: number) => void
+  end: () => void
+  error: (message: string) => void
+  /** The clip went into its small window, or came back from it. */
+  pictureInPicture: (isActive: boolean) => void
+}
+
+/** One player outlives many clips. After its release every call is harmless. */
+export interface VideoPlayer {
+  readonly isPlaying: boolean
+  readonly positionMillis: number
+  /** 0 while it isn't known. */
+  readonly durationMillis: number
+  /** Takes a clip in place of the one before; it waits at the position until it is told to play. */
+  load(uri: string, positionMillis: number): void
+  /** From the start when the clip has ended. */
+  play(): void
+  pause(): void
+  seek(positionMillis: number): void
+  /** Only the clip in view tells its time and loads far ahead. */
+  setInView(isInView: boolean): void
+  listen(listeners: Partial<VideoListeners>): () => void
+  release(): void
+}
+
+export interface VideoViewProps {
+  player: VideoPlayer
+  style?: StyleProp<ViewStyle>
+  /** A clip that plays goes on in a small window when the app is left. */
+  isPictureInPictureEnabled?: boolean
+}

@@ -1,0 +1,142 @@
+import { useEffect, useLayoutEffect, useRef } from 'react'
+import { View } from 'react-native'
+import type { VideoPlayer, VideoViewProps } from './video.types'
+import { ListenerSet } from './videoListeners'
+
+/** Browsers refuse sound on a page that nobody has touched. */
+const isSoundAllowed = () => navigator.userActivation?.hasBeenActive ?? true
+
+/** What may be the first touch; a swipe isn't one. */
+const touches = ['pointerup', 'mousedown', 'keydown'] as const
+
+class BrowserVideoPlayer implements VideoPlayer {
+  readonly element = document.createElement('video')
+  private readonly listeners = new ListenerSet()
+  private readonly events = new AbortController()
+  private isInView = false
+  private isReady = false
+  private hasFrame = false
+  private playsOnReturn = false
+
+  constructor() {
+    const { element } = this
+    element.playsInline = true
+    element.preload = 'auto'
+    Object.assign(element.style, { width: '100%', height: '100%', objectFit: 'contain' })
+
+    this.on('canplay', () => {
+      if (this.isReady) return
+      this.isReady = true
+      this.listeners.tell('ready')
+    })
+    this.on('loadeddata', () => {
+      if (this.hasFrame) return
+      this.hasFrame = true
+      this.listeners.tell('frame')
+    })
+    this.on('play', () => this.listeners.tell('playing', true))
+    this.on('pause', () => this.listeners.tell('playing', false))
+    this.on('timeupdate', () => {
+      if (this.isInView) this.listeners.tell('time', this.positionMillis)
+    })
+    this.on('ended', () => this.listeners.tell('end'))
+    this.on('enterpictureinpicture', () => this.listeners.tell('pictureInPicture', true))
+    this.on('leavepictureinpicture', () => this.listeners.tell('pictureInPicture', false))
+    this.on('error', () => this.listeners.tell('error', element.error?.message || 'Unknown error'))
+
+    const { signal } = this.events
+    document.addEventListener('visibilitychange', this.handleVisibility, { signal })
+    for (const touch of touches) {
+      document.addEventListener(touch, this.restoreSound, { signal, capture: true, passive: true })
+    }
+  }
+
+  get isPlaying() {
+    return !this.element.paused
+  }
+
+  get positionMillis() {
+    return this.element.currentTime * 1000
+  }
+
+  get durationMillis() {
+    const { duration } = this.element
+    return Number.isFinite(duration) ? duration * 1000 : 0
+  }
+
+  load(uri: string, positionMillis: number) {
+    this.isReady = false
+    this.hasFrame = false
+    this.element.src = positionMillis > 0 ? `${uri}#t=${positionMillis / 1000}` : uri
+  }
+
+  play() {
+    const { element } = this
+    element.muted = !isSoundAllowed()
+    element.play().catch((error: DOMException) => {
+      // The other refusals mean that a pause or another clip came first.
+      if (error.name !== 'NotAllowedError' || element.muted) return
+      element.muted = true
+      element.play().catch(() => {})
+    })
+  }
+
+  pause() {
+    this.element.pause()
+  }
+
+  seek(positionMillis: number) {
+    this.element.currentTime = positionMillis / 1000
+  }
+
+  setInView(isInView: boolean) {
+    this.isInView = isInView
+  }
+
+  listen(...[listeners]: Parameters<VideoPlayer['listen']>) {
+    return this.listeners.add(listeners)
+  }
+
+  release() {
+    this.events.abort()
+    this.element.pause()
+    // Without this the browser keeps what it has loaded.
+    this.element.removeAttribute('src')
+    this.element.load()
+  }
+
+  private on(event: keyof HTMLVideoElementEventMap, listener: () => void) {
+    this.element.addEventListener(event, listener, { signal: this.events.signal })
+  }
+
+  private readonly restoreSound = () => {
+    if (this.element.muted && isSoundAllowed()) this.element.muted = false
+  }
+
+  /** As phones do: the clip waits while the page is hidden. */
+  private readonly handleVisibility = () => {
+    if (document.visibilityState === 'hidden') {
+      this.playsOnReturn = this.isPlaying
+      this.pause()
+    } else if (this.playsOnReturn) {
+      this.playsOnReturn = false
+      this.play()
+    }
+  }
+}
+
+export const createVideoPlayer = (): VideoPlayer => new BrowserVideoPlayer()
+
+export function VideoView({ player, style, isPictureInPictureEnabled = false }: VideoViewProps) {
+  const host = useRef<View>(null)
+  const { element } = player as BrowserVideoPlayer
+
+  // Put there once: an element that moves stops playing.
+  useLayoutEffect(() => (host.current as unknown as HTMLElement).append(element), [element])
+
+  useEffect(() => {
+    element.disablePictureInPicture = !isPictureInPictureEnabled
+  }, [element, isPictureInPictureEnabled])
+
+  return <View ref={host} style={style} pointerEvents="none" />
+}

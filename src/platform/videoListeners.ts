@@ -1,0 +1,17 @@
+import type { VideoListeners } from './video.types'
+
+export class ListenerSet {
+  private readonly all = new Set<Partial<VideoListeners>>()
+
+  add(listeners: Partial<VideoListeners>) {
+    this.all.add(listeners)
+    return () => void this.all.delete(listeners)
+  }
+
+  tell<Name extends keyof VideoListeners>(name: Name, ...values: Parameters<VideoListeners[Name]>) {
+    for (const listeners of this.all) {
+      const listener = listeners[name] as ((...values: Parameters<VideoListeners[Name]>) => void) | undefined
+      listener?.(...values)
+    }
+  }
+}

@@ -11,12 +11,13 @@ interface CarouselPillsProps {
 
 export function CarouselPills({ pills, currentIndex, onPillClicked }: CarouselPillsProps) {
   return (
-    <View style={styles.row}>
+    <View role="tablist" style={styles.row}>
       {pills.map(({ id, title }, index) => (
         <PressableOpacity
           key={id}
+          role="tab"
           aria-label={title}
-          aria-current={index === currentIndex}
+          aria-selected={index === currentIndex}
           hitSlop={{ top: 5, bottom: 5, left: 1, right: 1 }}
           onPress={() => onPillClicked(index)}
         >

@@ -50,6 +50,10 @@ export function HomeList({
   const overriding = answer.overridedPromotedSeriesList ?? []
   const isOverridden = overriding.length > 0
 
+  const onScroll = useAnimatedScrollHandler((event) => {
+    scrollY.value = event.contentOffset.y
+  })
+
   async function refresh() {
     await refetch()
     refetchOnRelease.value = false
@@ -90,9 +94,7 @@ export function HomeList({
             {t('discovery:no_shelves_yet')}
           </Text>
         }
-        onScroll={useAnimatedScrollHandler((event) => {
-          scrollY.value = event.contentOffset.y
-        })}
+        onScroll={onScroll}
         scrollEventThrottle={16}
         initialNumToRender={4}
         windowSize={5}

@@ -33,7 +33,8 @@ export function EpisodeBoxItem({
     () => !episodes.find(({ number }) => number === episodeNumber)?.protectedStreamUrl,
     [episodes, episodeNumber],
   )
-  if (episodeNumber === -1) return <Box flex={1} />
+  // The unseen border makes it as wide as its neighbours.
+  if (episodeNumber === -1) return <Box flex={1} borderWidth={1} borderColor="transparent" />
 
   const title = episodeNumber === 0 ? t('playlist:trailer') : String(episodeNumber)
   return (

@@ -88,16 +88,6 @@ const extra: BuildSettings = {
 }
 
 const linkHost = new URL(extra.flavours[appName].links).host
-const iosClientId = extra.firebaseIosClientId[environment === 'production' ? 'production' : 'staging']
-/** Google's sign-in comes back to the app by its client id, read backwards. */
-const googleSignIn: ExpoConfig['plugins'] = iosClientId
-  ? [
-      [
-        '@react-native-google-signin/google-signin',
-        { iosUrlScheme: iosClientId.split('.').reverse().join('.') },
-      ],
-    ]
-  : []
 
 const config: ExpoConfig = {
   name: flavour.displayName,
@@ -114,7 +104,6 @@ const config: ExpoConfig = {
     // An iPad lets only an app that fills the screen lock its orientation.
     requireFullScreen: true,
     associatedDomains: [`applinks:${linkHost}`],
-    usesAppleSignIn: true,
   },
   android: {
     package: flavour.appId,
@@ -132,7 +121,6 @@ const config: ExpoConfig = {
   web: { output: 'single', bundler: 'metro', backgroundColor: background },
   plugins: [
     'expo-router',
-    'expo-apple-authentication',
     [
       'expo-audio',
       { microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false },
@@ -146,11 +134,8 @@ const config: ExpoConfig = {
     ],
     ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
     ['expo-secure-store', { faceIDPermission: false }],
-    ['expo-sensors', { motionPermission: false }],
     ['expo-splash-screen', { backgroundColor: background }],
-    'expo-tracking-transparency',
     'expo-video',
-    ...googleSignIn,
   ],
   experiments: { typedRoutes: true },
   extra,

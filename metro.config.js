@@ -11,4 +11,10 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 })
 
+// The schema library brings its messages in fifty languages, which nobody reads: a tenth of the script.
+config.resolver.resolveRequest = (context, name, platform) =>
+  name.endsWith('/locales/index.js') && /[\\/]zod[\\/]/.test(context.originModulePath)
+    ? { type: 'empty' }
+    : context.resolveRequest(context, name, platform)
+
 module.exports = config

@@ -6,16 +6,12 @@ export interface Flag {
 
 /** What a newcomer should see switched on. Flags that aren't listed are off. */
 const defaults: Record<string, Flag> = {
-  featureAirPlay: {},
   featureCreateAccount: {},
   featureDeleteAccount: {},
   featureEpisodeNavigation: {},
   featureSpanishFromLatinAmerica: {},
   testEmailVerificationV3: { variant: 'with_email_verification', payload: { withEmailVerification: true } },
-  testForYouPage: { variant: 'with_for_you_page' },
-  testHorizontal: { variant: 'with_horizontal', payload: { isHorizontalSupportAvailableInApp: true } },
   testNotifyMeOnCountdown: { variant: 'with_notify_me', payload: { showNotifyMe: true } },
-  testPictureInPicture: { variant: 'enable_pip', payload: { enablePiP: true } },
   testRatingPrompt: {
     variant: 'with_prompt',
     payload: { enableAppRatingPrompt: true, showAfterSeriesCompletion: true },

@@ -1,20 +1,32 @@
 import { useEffect, useState } from 'react'
 
-/** Registers faces by family and file. */
+/** Registers faces by family and file, and gives a function that loads them. */
 function register(files: Record<string, string>) {
-  if (typeof FontFace === 'undefined') return [] // the page of the unit tests
-  return Object.entries(files).map(([family, file]) => {
+  if (typeof FontFace === 'undefined') return async () => {} // the page of the unit tests
+  const registerFace = ([family, file]: [string, string]) => {
     const face = new FontFace(family, `url(/fonts/${file}.woff2)`)
     document.fonts.add(face)
     return face
-  })
+  }
+  const faces = Object.entries(files).map((entry) => ({ entry, face: registerFace(entry) }))
+  return () =>
+    Promise.all(
+      faces.map((registered) => {
+        // A face that has failed once never tries again.
+        if (registered.face.status === 'error') {
+          document.fonts.delete(registered.face)
+          registered.face = registerFace(registered.entry)
+        }
+        return registered.face.load()
+      }),
+    )
 }
 
 /**
  * The phones' faces at a quarter of their size: without the letters of languages that the app doesn't speak, and
  * packed as woff2. They lie in `public/`, so that the page can ask for them before the script runs.
  */
-const textFaces = register({
+const loadTextFaces = register({
   PlusJakartaSans_Light: 'PlusJakartaSans-Light',
   PlusJakartaSans_Regular: 'PlusJakartaSans-Regular',
   PlusJakartaSans_SemiBold: 'PlusJakartaSans-SemiBold',
@@ -25,7 +37,7 @@ const textFaces = register({
   RecoletaAlt_Bold: 'Fraunces-Bold',
 })
 
-const iconFaces = register({
+const loadIconFaces = register({
   Ionicons: 'Ionicons',
   Feather: 'Feather',
   FontAwesome5: 'FontAwesome5',
@@ -38,7 +50,7 @@ document.documentElement.style.fontSynthesis = 'none'
 export function useTextFonts(): [boolean, Error | null] {
   const [state, setState] = useState<[boolean, Error | null]>([false, null])
   useEffect(() => {
-    Promise.all(textFaces.map((face) => face.load())).then(
+    loadTextFaces().then(
       () => setState([true, null]),
       (error) => setState([false, error]),
     )
@@ -49,4 +61,4 @@ export function useTextFonts(): [boolean, Error | null] {
 /** A browser loads a registered face when it is first drawn, and draws again by itself. */
 export const useIconFont = () => true
 
-export const loadIconFonts = () => Promise.allSettled(iconFaces.map((face) => face.load()))
+export const loadIconFonts = () => loadIconFaces().catch(() => {})

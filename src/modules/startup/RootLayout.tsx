@@ -1,6 +1,6 @@
 import { PersistQueryClientProvider } from '@tanstack/react-query-persist-client'
 import { ThemeProvider, usePathname } from 'expo-router'
-import { useEffect } from 'react'
+import { useEffect, useLayoutEffect } from 'react'
 import { StatusBar } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import Toast from 'react-native-toast-message'
@@ -42,7 +42,8 @@ const persistOptions = {
 export function RootLayout() {
   const pathname = usePathname()
 
-  useEffect(() => {
+  // Before the effects of all below, which start the services.
+  useLayoutEffect(() => {
     trackInfo('app_root-layout_mounted')
     clearBadge()
     void prepareAudio()

@@ -1,0 +1,34 @@
+import { test as base, type Page } from '@playwright/test'
+import { type LocalService, startLocalService } from './localService'
+
+/** Tests that open the built app against a service of their own. */
+export const test = base.extend<{ freshService: LocalService }, { service: LocalService }>({
+  service: [
+    // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the names of the first argument
+    async ({}, use) => {
+      const service = await startLocalService()
+      await use(service)
+      await service.close()
+    },
+    { scope: 'worker', timeout: 60_000 },
+  ],
+  freshService: [
+    async ({ service }, use) => {
+      await service.reset()
+      await use(service)
+    },
+    { auto: true },
+  ],
+  baseURL: async ({ service }, use) => use(service.url),
+})
+
+export { expect } from '@playwright/test'
+
+/** Opens the app as somebody who has the first run behind them. */
+export async function openHome(page: Page, path = '/') {
+  await page.addInitScript(() => localStorage.setItem('secure:didCompleteOnboarding', 'true'))
+  await page.goto(path)
+}
+
+/** The viewer that the app has signed in. */
+export const readUserId = (page: Page) => page.evaluate(() => localStorage.getItem('secure:userId') ?? '')

@@ -1,0 +1,196 @@
+import type { Page } from '@playwright/test'
+import { expect, openHome, readUserId, test } from './app'
+
+/** The page goes to the background and back, as when a viewer looks at another app. */
+async function leaveAndReturn(page: Page) {
+  for (const state of ['hidden', 'visible']) {
+    await page.evaluate((visibility) => {
+      Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
+  }
+}
+
+const tabs = (page: Page) => page.getByRole('tablist')
+const startEvents = [
+  'app_root-layout_mounted',
+  'init_services-started_generic',
+  'init_services-finished_generic',
+  'init_services-started_user_dependent',
+  'init_services-finished_user_dependent',
+  'app_load-success',
+]
+
+test('a first start leads to the intro and is counted once; the next one knows the viewer', async ({
+  page,
+  service,
+}) => {
+  await page.goto('/')
+  await expect(page.getByText('Get Started')).toBeVisible()
+  const namesOfStart = async () => (await service.eventNames()).filter((name) => startEvents.includes(name))
+  await expect.poll(namesOfStart).toEqual(startEvents)
+
+  const first = await service.log()
+  const userId = await readUserId(page)
+  expect(first.visits).toMatchObject([{ userId, locale: 'en' }])
+  expect(first.requests.filter(({ route }) => route === 'v1.user.getUserFromDevice')).toHaveLength(1)
+  expect(first.requests.filter(({ route }) => route === 'v4.discovery.shelves')).toHaveLength(1)
+
+  await page.reload()
+  await expect(page.getByText('Get Started')).toBeVisible()
+  await expect.poll(async () => (await service.log()).visits.length).toBe(2)
+  const { visits, requests } = await service.log()
+  expect(await readUserId(page)).toBe(userId)
+  expect(visits[1]?.visitorId).toBe(visits[0]?.visitorId)
+  expect(visits[1]?.id).not.toBe(visits[0]?.id)
+  expect(requests.filter(({ route }) => route === 'v1.user.getUserFromDevice')).toHaveLength(1)
+})
+
+test('somebody who has finished the first run lands on the tabs, whose shelves are asked for once', async ({
+  page,
+  service,
+}) => {
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  await expect(page.getByText('Trending Now').first()).toBeVisible()
+  expect(await service.requestsTo('v4.discovery.shelves')).toHaveLength(1)
+})
+
+test('a reinstall brings the old account back', async ({ page, service }) => {
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  const userId = await readUserId(page)
+  await expect.poll(() => service.requestsTo('v3.user.saveUserDevice')).not.toHaveLength(0)
+
+  await page.evaluate(() => {
+    const deviceId = localStorage.getItem('deviceId') ?? ''
+    localStorage.clear()
+    localStorage.setItem('deviceId', deviceId)
+  })
+  await page.reload()
+  await expect(tabs(page)).toBeVisible()
+  expect(await readUserId(page)).toBe(userId)
+})
+
+test('a sign-in that is out of reach at first is made as soon as it can be', async ({ page }) => {
+  const signIn = '**/identitytoolkit.googleapis.com/**'
+  await page.route(signIn, (route) => route.abort())
+  await openHome(page)
+  await page.waitForTimeout(2500)
+  await page.unroute(signIn)
+  await expect(tabs(page)).toBeVisible()
+})
+
+test('a missing font stops the start with a way to try again', async ({ page }) => {
+  const fonts = '**/fonts/PlusJakartaSans-*'
+  await page.route(fonts, (route) => route.abort())
+  await openHome(page)
+  await expect(page.getByText('App failed to load')).toBeVisible()
+  await page.unroute(fonts)
+  await page.getByText('Retry').click()
+  await expect(tabs(page)).toBeVisible()
+})
+
+for (const fault of [
+  { name: 'fails', answer: { status: 500 } },
+  { name: 'never answers', answer: { delayMs: 60_000 } },
+]) {
+  test(`the app shows although the consent flag's route ${fault.name}`, async ({ page, service }) => {
+    await service.planAnswer({ route: 'v1.featureFlags.getFeatureFlags', ...fault.answer })
+    await openHome(page)
+    await expect(page.locator('#splash')).toHaveCount(0, { timeout: 10_000 })
+    await expect(tabs(page)).toBeVisible()
+  })
+}
+
+test('each return to the app is one visit, and a refused time zone is told again', async ({
+  page,
+  service,
+}) => {
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  await expect.poll(async () => (await service.log()).visits.length).toBe(1)
+  await service.planAnswer({ route: 'v1.user.updateTimezoneOffset', status: 500 })
+
+  for (const [index, told] of [1, 2, 2].entries()) {
+    await leaveAndReturn(page)
+    await expect.poll(async () => (await service.log()).visits.length).toBe(index + 2)
+    await expect
+      .poll(async () => (await service.requestsTo('v1.user.updateTimezoneOffset')).length)
+      .toBe(told)
+  }
+})
+
+test('leaving during the first run counts no visit', async ({ page, service }) => {
+  await page.goto('/')
+  await expect(page.getByText('Get Started')).toBeVisible()
+  await leaveAndReturn(page)
+  await expect.poll(() => service.eventNames()).toContain('app_state-change')
+  expect((await service.log()).visits).toHaveLength(1)
+  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(0)
+})
+
+test('events survive an analytics service that is down, and arrive once', async ({ page, service }) => {
+  await service.planAnswer({ route: '/api/1/ahoy/events_batch', status: 503, times: 8 })
+  await openHome(page)
+  await tabs(page).getByText('Search').click()
+  await tabs(page).getByText('More').click()
+  await page.waitForTimeout(1000)
+  await page.reload()
+
+  const tabClicks = async () => (await service.log()).events.filter(({ name }) => name === 'tab-clicked')
+  await expect
+    .poll(async () => (await tabClicks()).map(({ payload }) => payload.screen))
+    .toEqual(['search', 'more'])
+  const ids = (await service.log()).events.map(({ id }) => id)
+  expect(new Set(ids).size).toBe(ids.length)
+})
+
+test('an experiment that the flag service turns on shows at the next refresh', async ({ page, service }) => {
+  await page.clock.install()
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  await expect(tabs(page).getByText('For You')).toHaveCount(0)
+  await service.setFlags({ testForYouPage: { variant: 'with_for_you_page' } })
+  await page.clock.runFor(61_000)
+  await expect(tabs(page).getByText('For You')).toBeVisible()
+})
+
+const screens = [
+  ...['/search', '/rewards', '/more', '/more/language', '/more/legal', '/more/notifications', '/more/wallet'],
+  ...[
+    '/more/transaction-history',
+    '/more/bonus-history',
+    '/more/episodes-unlocked',
+    '/more/series-auto-unlock',
+  ],
+  ...['/claim-reward', '/user-call', '/morvela-reader', '/sign-in', '/verify-email', '/account-verified'],
+  ...['/web-view', '/web-view-with-header', '/enable-notifications-guide', '/shelves'],
+]
+test('every path opens its screen, and others end on the tabs', async ({ page }) => {
+  test.slow()
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  for (const path of screens) {
+    await page.goto(path)
+    await expect(page.locator('#splash')).toHaveCount(0)
+    expect(new URL(page.url()).pathname, path).toBe(path)
+  }
+  for (const path of ['/no-such-path', '/dev-menu/developer']) {
+    await page.goto(path)
+    await expect(tabs(page)).toBeVisible()
+    expect(new URL(page.url()).pathname, path).toBe('/')
+  }
+})
+
+test('the second flavour has no rewards', async ({ page }) => {
+  // The flavour is a setting of the build, which stands in the script.
+  await page.route('**/*.js', async (route) => {
+    const answer = await route.fetch()
+    const body = (await answer.text()).replace(/(appName\\":\\")morvelatv/, '$1dusklyre')
+    await route.fulfill({ response: answer, body })
+  })
+  await openHome(page)
+  await expect(tabs(page).getByText('More')).toBeVisible()
+  await expect(tabs(page).getByText('Rewards')).toHaveCount(0)
+})

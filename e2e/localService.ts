@@ -34,13 +34,13 @@ interface PlannedAnswer {
 }
 
 /** The service with the built app, as its own process: what a test can do to it and learn from it. */
-export async function startLocalService() {
+export async function startLocalService(webApp = join(root, 'dist')) {
   const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
     cwd: root,
     env: {
       ...process.env,
       PORT: '0',
-      WEB_APP: join(root, 'dist'),
+      WEB_APP: webApp,
       TEST_REQUESTS: 'true',
       DEVELOPER_CODE: 'open sesame',
     },

@@ -6,6 +6,7 @@ import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { SvgSearch, SvgSearchInverse } from '@/components/SearchTabIcon'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import { FONT_FAMILY } from '@/state/appConstants'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { isIos } from '@/state/platformFacts'
 import { useTranslation } from '@/texts/useTranslation'
@@ -34,6 +35,7 @@ export function TabLayout() {
         headerShown: false,
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,
+        tabBarLabelStyle: { fontFamily: FONT_FAMILY.SemiBold },
         tabBarStyle: {
           minHeight: isIos ? 76 : 50 + bottom,
           backgroundColor: background,

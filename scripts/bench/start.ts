@@ -1,0 +1,100 @@
+// Cold start to first content, on the production build with a slowed processor, against an empty page of the same
+// framework in the same run.
+import { execFileSync } from 'node:child_process'
+import { mkdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { type Browser, chromium } from '@playwright/test'
+import { startLocalService } from '../../e2e/localService'
+
+const root = join(__dirname, '../..')
+const CPU_SLOWDOWN = 4
+const RUNS = 9
+
+/** An app of one page with one word, built like ours. */
+function buildEmptyApp() {
+  const folder = join(root, 'node_modules/.cache/empty-app')
+  rmSync(folder, { recursive: true, force: true })
+  mkdirSync(join(folder, 'app'), { recursive: true })
+  symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'))
+  const files = {
+    'package.json': JSON.stringify({ name: 'empty', main: 'expo-router/entry' }),
+    'app.json': JSON.stringify({
+      expo: { name: 'Empty', slug: 'empty', scheme: 'empty', web: { output: 'single' } },
+    }),
+    'app/index.tsx': `import { Text } from 'react-native'\nexport default () => <Text>Empty</Text>\n`,
+  }
+  for (const [name, text] of Object.entries(files)) writeFileSync(join(folder, name), text)
+  execFileSync(process.execPath, [join(root, 'node_modules/expo/bin/cli'), 'export', '--platform', 'web'], {
+    cwd: folder,
+    env: { ...process.env, CI: '1', EXPO_OFFLINE: '1' },
+    stdio: 'ignore',
+  })
+  return join(folder, 'dist')
+}
+
+interface Start {
+  url: string
+  /** What counts as content. */
+  text: string
+  /** Somebody who has been here before. */
+  storage?: Record<string, string>
+}
+
+/** Ms from the request to the frame that shows the text. */
+async function measureStart(browser: Browser, { url, text, storage = {} }: Start) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+  const page = await context.newPage()
+  const session = await context.newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
+  await page.addInitScript(
+    ([wanted, stored]) => {
+      for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value)
+      const look = () => {
+        const splash = document.getElementById('splash')
+        const isUncovered = !splash || splash.style.opacity === '0'
+        if (isUncovered && document.getElementById('root')?.textContent.includes(wanted)) {
+          requestAnimationFrame(() => Object.assign(window, { shownAt: performance.now() }))
+        } else requestAnimationFrame(look)
+      }
+      look()
+    },
+    [text, storage] as const,
+  )
+  await page.goto(url)
+  const shownAt = await page.waitForFunction(() => (window as unknown as { shownAt?: number }).shownAt)
+  const time = await shownAt.jsonValue()
+  await context.close()
+  return time ?? Number.NaN
+}
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN
+
+async function main() {
+  const empty = await startLocalService(buildEmptyApp())
+  const app = await startLocalService()
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
+  const starts: Record<string, Start> = {
+    'empty page': { url: empty.url, text: 'Empty' },
+    'first start, to the intro': { url: app.url, text: 'Get Started' },
+    'later start, to the shelves': {
+      url: app.url,
+      text: 'Trending now',
+      storage: { 'secure:didCompleteOnboarding': 'true' },
+    },
+  }
+  const times = new Map(Object.keys(starts).map((name) => [name, [] as number[]]))
+  // In turns, so that a busy moment of the machine meets them all.
+  for (let run = 0; run < RUNS; run++) {
+    for (const [name, start] of Object.entries(starts))
+      times.get(name)?.push(await measureStart(browser, start))
+  }
+  const base = median(times.get('empty page') ?? [])
+  for (const [name, values] of times) {
+    const time = median(values)
+    console.log(`${name}: ${Math.round(time)} ms, ${(time / base).toFixed(2)} times the empty page`)
+  }
+  await browser.close()
+  await Promise.all([empty.close(), app.close()])
+}
+
+main()

@@ -1,0 +1,29 @@
+import { Pressable, StyleSheet } from 'react-native'
+import Animated from 'react-native-reanimated'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Box } from '@/components/Box'
+import { lateAppearance } from './player/lateAppearance'
+import { PlaylistItemHeader } from './player/PlaylistItemHeader'
+import { StreamStatus } from './player/StreamStatus'
+
+interface LoadingPageProps {
+  title: string
+  isOnboardingFlow: boolean
+  hasFailed: boolean
+  onRetry: () => void
+  onBack: () => void
+}
+
+/** Stands in for the first episode until the service has told the playlist. */
+export function LoadingPage({ title, isOnboardingFlow, hasFailed, onRetry, onBack }: LoadingPageProps) {
+  const { top } = useSafeAreaInsets()
+  return (
+    <Box flex={1} backgroundColor="black">
+      <StreamStatus isLoading isFailing={hasFailed} />
+      <Pressable style={StyleSheet.absoluteFill} onPress={onRetry} disabled={!hasFailed} />
+      <Animated.View style={[lateAppearance, { paddingTop: top + 6 }]}>
+        <PlaylistItemHeader title={title} isOnboardingFlow={isOnboardingFlow} onBackPress={onBack} />
+      </Animated.View>
+    </Box>
+  )
+}

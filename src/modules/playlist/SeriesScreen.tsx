@@ -1,0 +1,99 @@
+import { router } from 'expo-router'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import { ONBOARDING_FLOW_SOURCE } from '@/state/appConstants'
+import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
+import { LoadingPage } from './LoadingPage'
+import { Playlist } from './Playlist'
+import type { PlayedSeries } from './playerEvents'
+import type { PlaylistFacts } from './playlistFacts'
+import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
+import { usePlaylistAnswer } from './usePlaylistAnswer'
+
+interface SeriesScreenProps {
+  /** 0 while it isn't known. */
+  seriesId: number
+  slug: string
+  info?: PlaylistSeriesInfo
+  source: string
+  episodeNumber?: string
+}
+
+/** Waits for the episodes, finds out where to start, and plays. */
+export function SeriesScreen({ seriesId, slug, info, source, episodeNumber }: SeriesScreenProps) {
+  const { playlist, episodes, isFetching, hasFailed, refetch } = usePlaylistAnswer(seriesId)
+  // What is written while episodes play doesn't move the start.
+  const [progress] = useState(() => store.getState().seriesProgress[seriesId])
+  const [start, setStart] = useState<InitialProgress>()
+
+  const resumedId = getEpisodeToResume(progress)
+  const mayStillArrive = isFetching && resumedId !== undefined && episodes.every(({ id }) => id !== resumedId)
+  if (!start && episodes.length > 0 && !mayStillArrive) {
+    setStart(getStartingPlaylistItem(episodes, progress, episodeNumber))
+  }
+
+  const isOnboardingFlow = source === 'onboarding-loading_screen'
+  const { title = '', coverUrl = '', metadataTestVariantId, metadataTestVariantName } = info ?? {}
+  const { id: branchId = -1, name: branchName = '' } = playlist?.branchData ?? {}
+  const publishedEpisodes = playlist?.totalEpisodesPublished ?? 0
+  const episodeCount = episodes[0]?.number === 0 ? publishedEpisodes - 1 : publishedEpisodes
+
+  const series = useMemo<PlayedSeries>(
+    () => ({ id: seriesId, slug, title, episodeCount, isOnboardingFlow }),
+    [seriesId, slug, title, episodeCount, isOnboardingFlow],
+  )
+  const facts: PlaylistFacts = {
+    seriesId,
+    seriesSlug: slug,
+    seriesTitle: title,
+    branchId,
+    branchName,
+    metadataTestVariantId,
+    metadataTestVariantName,
+  }
+
+  const trackOpening = useEffectEvent(() => trackInfo('series-opened', { ...facts, source }))
+  const isOpened = branchId > 0
+  useEffect(() => {
+    if (isOpened) trackOpening()
+  }, [isOpened])
+
+  const isEmpty = !playlist && !isFetching
+  useEffect(() => {
+    if (isEmpty) trackInfo('series-playlist-rendered-empty', { seriesId, seriesSlug: slug, source })
+  }, [isEmpty, seriesId, slug, source])
+
+  function goBack() {
+    if (isOnboardingFlow) {
+      router.replace({ pathname: '/(tabs)', params: { source: ONBOARDING_FLOW_SOURCE } })
+    } else if (router.canGoBack()) {
+      router.back()
+    } else {
+      router.replace('/(tabs)')
+    }
+  }
+
+  if (!start) {
+    return (
+      <LoadingPage
+        title={title}
+        isOnboardingFlow={isOnboardingFlow}
+        hasFailed={hasFailed}
+        onRetry={() => void refetch()}
+        onBack={goBack}
+      />
+    )
+  }
+  return (
+    <Playlist
+      series={series}
+      coverUrl={coverUrl}
+      facts={facts}
+      episodes={episodes}
+      initialProgress={start}
+      source={source}
+      onBack={goBack}
+    />
+  )
+}

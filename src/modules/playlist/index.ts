@@ -1,0 +1,1 @@
+export { PlaylistScreen } from './PlaylistScreen'

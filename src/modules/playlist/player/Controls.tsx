@@ -1,0 +1,38 @@
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import type { PlayedSeries } from '../playerEvents'
+import { BottomToolbar, type BottomToolbarProps } from './BottomToolbar'
+import { BOTTOM_TOOLBAR_HEIGHT } from './constants'
+import { Fade } from './Fade'
+import { PlaylistItemHeader } from './PlaylistItemHeader'
+import { SidePanel } from './SidePanel'
+
+interface ControlsProps extends BottomToolbarProps {
+  series: PlayedSeries
+  onPlaylistHeaderBack: () => void
+  onOpenEpisodesList: () => void
+}
+
+/** Lies over the picture: what it shows, and when, is the player's decision. */
+export function Controls({ series, onPlaylistHeaderBack, onOpenEpisodesList, ...toolbar }: ControlsProps) {
+  const { isVisible, episodeNumber } = toolbar
+  const insets = useSafeAreaInsets()
+  return (
+    <>
+      <Fade isVisible={isVisible} style={{ position: 'absolute', top: insets.top + 6, left: 0, right: 0 }}>
+        <PlaylistItemHeader
+          title={series.title}
+          rightTitle={`${episodeNumber} / ${series.episodeCount}`}
+          isOnboardingFlow={series.isOnboardingFlow}
+          onBackPress={onPlaylistHeaderBack}
+        />
+      </Fade>
+      <Fade
+        isVisible={isVisible}
+        style={{ position: 'absolute', right: 10, bottom: insets.bottom + BOTTOM_TOOLBAR_HEIGHT + 25 }}
+      >
+        <SidePanel seriesSlug={series.slug} onOpenEpisodesList={onOpenEpisodesList} />
+      </Fade>
+      <BottomToolbar {...toolbar} />
+    </>
+  )
+}

@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react'
+import type { StyleProp, ViewStyle } from 'react-native'
+import Animated, { FadeIn, FadeOut } from 'react-native-reanimated'
+
+type FadeProps = { isVisible: boolean; style?: StyleProp<ViewStyle>; children: ReactNode }
+
+/** Comes and goes softly, and isn't there while hidden. */
+export function Fade({ isVisible, style, children }: FadeProps) {
+  if (!isVisible) return null
+  return (
+    <Animated.View
+      entering={FadeIn.duration(200)}
+      exiting={FadeOut.duration(200)}
+      style={style}
+      pointerEvents="box-none"
+    >
+      {children}
+    </Animated.View>
+  )
+}

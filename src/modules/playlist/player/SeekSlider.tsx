@@ -1,0 +1,98 @@
+import { useEffect, useMemo, useRef } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Gesture, GestureDetector } from 'react-native-gesture-handler'
+import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated'
+import { colors } from '@/components/colors'
+import { useValueAsRef } from '@/components/useValueAsRef'
+import type { Playback } from '../playback'
+import { valueOnSlider } from './valueOnSlider'
+
+interface SeekSliderProps {
+  playback: Playback
+  isVisible: boolean
+  /** What a screen reader calls it. */
+  label: string
+  onStart: () => void
+  /** The value from 0 to 1 at which the touch ended. */
+  onComplete: (value: number) => void
+}
+
+const THUMB = 14
+
+/** Follows the clip without being drawn anew, and can be touched while it is hidden. */
+export function SeekSlider({ playback, isVisible, label, onStart, onComplete }: SeekSliderProps) {
+  const value = useSharedValue(valueOnSlider(playback.get()))
+  const width = useSharedValue(0)
+  const isTouched = useRef(false)
+  const handlers = useValueAsRef({ onStart, onComplete })
+
+  useEffect(
+    () =>
+      playback.subscribe(() => {
+        if (!isTouched.current) value.value = valueOnSlider(playback.get())
+      }),
+    [playback, value],
+  )
+
+  const touch = useMemo(() => {
+    const follow = (x: number) => {
+      if (width.value > 0) value.value = Math.min(Math.max(x / width.value, 0), 1)
+    }
+    return Gesture.Pan()
+      .runOnJS(true)
+      .minDistance(0)
+      .onBegin(({ x }) => {
+        isTouched.current = true
+        follow(x)
+        handlers.current.onStart()
+      })
+      .onUpdate(({ x }) => follow(x))
+      .onFinalize(() => {
+        isTouched.current = false
+        handlers.current.onComplete(value.value)
+      })
+  }, [handlers, value, width])
+
+  const played = useAnimatedStyle(() => ({ width: value.value * width.value }))
+  const thumb = useAnimatedStyle(() => ({
+    transform: [{ translateX: value.value * width.value - THUMB / 2 }],
+  }))
+
+  return (
+    <GestureDetector gesture={touch}>
+      <View
+        role="slider"
+        aria-label={label}
+        testID="seek-slider"
+        onLayout={({ nativeEvent }) => {
+          width.value = nativeEvent.layout.width
+        }}
+        style={[styles.touchArea, { opacity: isVisible ? 1 : 0.001 }]}
+      >
+        <View style={styles.track} />
+        <Animated.View style={[styles.track, styles.played, played]} />
+        <Animated.View style={[styles.thumb, thumb]} />
+      </View>
+    </GestureDetector>
+  )
+}
+
+const styles = StyleSheet.create({
+  touchArea: { height: 36, justifyContent: 'center' },
+  track: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    height: 3,
+    borderRadius: 2,
+    backgroundColor: colors.dark.sliderRightColor,
+  },
+  played: { right: undefined, backgroundColor: colors.dark.accent.secondary },
+  thumb: {
+    position: 'absolute',
+    width: THUMB,
+    height: THUMB,
+    borderRadius: THUMB / 2,
+    backgroundColor: colors.dark.white,
+  },
+})

@@ -1,0 +1,36 @@
+import { StyleSheet } from 'react-native'
+import Animated from 'react-native-reanimated'
+import { Box } from '@/components/Box'
+import { Loader } from '@/components/Loader'
+import { Text } from '@/components/Text'
+import { useTranslation } from '@/texts/useTranslation'
+import { lateAppearance } from './lateAppearance'
+
+export function StreamStatus({ isLoading, isFailing }: { isLoading: boolean; isFailing: boolean }) {
+  const { t } = useTranslation()
+  if (isFailing) {
+    return (
+      <Box
+        position="absolute"
+        inset={0}
+        justifyContent="center"
+        alignItems="center"
+        padding={32}
+        backgroundColor="rgba(0, 0, 0, 0.6)"
+      >
+        <Text size="lg" weight="semibold" textAlign="center">
+          {t('errors:something_went_wrong')}
+        </Text>
+        <Text textAlign="center" marginTop={4}>
+          {t('errors:please_try_again_later')}
+        </Text>
+      </Box>
+    )
+  }
+  if (!isLoading) return null
+  return (
+    <Animated.View style={[StyleSheet.absoluteFill, lateAppearance]} pointerEvents="none">
+      <Loader isVisible />
+    </Animated.View>
+  )
+}

@@ -1,0 +1,28 @@
+import { Image } from 'expo-image'
+import { StyleSheet } from 'react-native'
+import Animated from 'react-native-reanimated'
+
+/** Covers the clip until it has a picture of its own, and gives way to it softly. */
+export function VideoPoster({ posterUrl, isVisible }: { posterUrl: string; isVisible: boolean }) {
+  return (
+    <Animated.View
+      pointerEvents="none"
+      testID="video-poster"
+      style={[
+        styles.poster,
+        {
+          opacity: isVisible ? 1 : 0,
+          transitionProperty: 'opacity',
+          transitionDuration: isVisible ? 0 : 120,
+        },
+      ]}
+    >
+      <Image source={posterUrl} contentFit="contain" style={styles.image} />
+    </Animated.View>
+  )
+}
+
+const styles = StyleSheet.create({
+  poster: { position: 'absolute', inset: 0, backgroundColor: 'black' },
+  image: { flex: 1 },
+})

@@ -1,0 +1,6 @@
+import type { PlaybackInfo } from '../playback'
+
+/** 0 to 1; a clip whose duration isn't known stands at its start. */
+export function valueOnSlider({ positionMillis, durationMillis }: PlaybackInfo) {
+  return durationMillis > 0 ? Math.min(Math.max(positionMillis / durationMillis, 0), 1) : 0
+}

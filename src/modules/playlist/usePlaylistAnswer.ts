@@ -1,0 +1,39 @@
+import { useQuery } from '@tanstack/react-query'
+import { useMemo, useState } from 'react'
+import { playlistQuery } from '@/client/playlistQuery'
+import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useUser } from '@/state/hooks'
+
+/** Each episode once, at its first place. */
+export function listEpisodes({ playlistItems }: SeriesPlaylist) {
+  const episodes = new Map<number, PlaylistEpisode>()
+  for (const { type, data } of playlistItems) {
+    if (type === 'episode' && !episodes.has(data.id)) episodes.set(data.id, data)
+  }
+  return [...episodes.values()]
+}
+
+/** The series' episodes as the service curates them for this viewer. For one series in a component's life. */
+export function usePlaylistAnswer(seriesId: number) {
+  const { userId } = useUser()
+  const { payload } = useSafeABTest('testHorizontal')
+  const withDurations = payload?.isHorizontalSupportAvailableInApp ?? false
+
+  const { data, isFetching, isError, refetch } = useQuery({
+    ...playlistQuery({ userId, seriesId, withDurations }),
+    enabled: seriesId !== 0 && userId !== '',
+  })
+
+  // An unlock may drop the answer and fetch it again. The viewer goes on watching meanwhile.
+  const [playlist, setPlaylist] = useState(data?.body)
+  if (data && data.body !== playlist) setPlaylist(data.body)
+
+  return {
+    playlist,
+    episodes: useMemo(() => (playlist ? listEpisodes(playlist) : []), [playlist]),
+    isFetching,
+    hasFailed: isError && !isFetching,
+    refetch,
+  }
+}

@@ -1,0 +1,55 @@
+import { router, useLocalSearchParams, useRootNavigationState } from 'expo-router'
+import { useEffect, useEffectEvent, useMemo } from 'react'
+import { queryKeys } from '@/client/queryKeys'
+import { api } from '@/client/serviceClient'
+import { alert } from '@/platform/dialogs'
+import { useUser } from '@/state/hooks'
+import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
+import { i18n } from '@/texts/i18n'
+
+type PlaylistParams = { seriesId?: string; slug?: string; source?: string; episodeNumber?: string }
+
+/** 0 for whatever is no series. */
+function toSeriesId(text?: string) {
+  const id = Number(text)
+  return Number.isInteger(id) && id > 0 ? id : 0
+}
+
+/** The series that the link or the caller means. Without a known one the viewer ends up at home. */
+export function useRouteSeries() {
+  const { slug = '', source = '', episodeNumber, ...params } = useLocalSearchParams<PlaylistParams>()
+  const routeSeriesId = toSeriesId(params.seriesId)
+  const { userId } = useUser()
+  const isNavigationReady = Boolean(useRootNavigationState()?.key)
+  const openedWith = useMemo<PlaylistSeriesInfo | undefined>(
+    () => store.getState().playlist.playlistSeriesInfo[routeSeriesId],
+    [routeSeriesId],
+  )
+  const isNamed = slug !== '' || routeSeriesId !== 0
+
+  const { data, error } = api.v2.series.details.useQuery({
+    queryKey: queryKeys.series.details(`${params.seriesId ?? ''}${slug}`).queryKey,
+    queryData: { query: slug ? { slug } : { seriesId: routeSeriesId } },
+    enabled: !openedWith?.title && isNamed && userId !== '',
+  })
+  const details = data?.body
+  const isMissing = details?.isComingSoon || (error && 'status' in error && error.status === 404)
+
+  const goHome = useEffectEvent(() => {
+    if (isNamed) alert(i18n.t('errors:series_not_found'))
+    router.dismissTo('/(tabs)')
+  })
+  const isLost = !isNamed || isMissing
+  useEffect(() => {
+    if (isNavigationReady && isLost) goHome()
+  }, [isNavigationReady, isLost])
+
+  return {
+    seriesId: isLost ? 0 : (details?.id ?? routeSeriesId),
+    slug: slug || details?.slug || '',
+    info: details ?? openedWith,
+    source,
+    episodeNumber,
+  }
+}

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Rate us" />
+export { RateUs as default } from '@/modules/rateUs'

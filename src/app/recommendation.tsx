@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Recommendation" />
+export { Recommendation as default } from '@/modules/recommendation'

@@ -1,4 +1,5 @@
 import { DbUserMetadataUpdater } from '@/modules/account'
+import { DeviceTimeValidator } from '@/modules/coins'
 import { OnboardingFinalizer } from '@/modules/onboarding'
 import { useAppSelector } from '@/state/hooks'
 import { AppListeners } from './AppListeners'
@@ -8,7 +9,6 @@ import {
   CountdownTimerActivity,
   DeepLinkListener,
   DeepLinkNavigation,
-  DeviceTimeValidator,
   ForYouPreloader,
   InAppMessageModal,
   IterableActivityUpdater,

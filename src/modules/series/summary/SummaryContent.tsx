@@ -13,13 +13,16 @@ const cover = { width: 130, height: 186 }
 interface SummaryContentProps {
   seriesDetails: SeriesDetails | undefined
   isBusy: boolean
+  /** Room for the placeholder's bars; the window's width where the sheet has all of it. */
+  contentWidth?: number
 }
 
-export function SummaryContent({ seriesDetails, isBusy }: SummaryContentProps) {
+export function SummaryContent({ seriesDetails, isBusy, contentWidth }: SummaryContentProps) {
   const { t } = useTranslation()
+  const { width } = useWindowDimensions()
   const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
 
-  if (isBusy) return <SummaryShimmer />
+  if (isBusy) return <SummaryShimmer width={contentWidth ?? width} />
   if (!seriesDetails) {
     return (
       <Text textAlign="center" paddingVertical={32}>
@@ -47,8 +50,7 @@ export function SummaryContent({ seriesDetails, isBusy }: SummaryContentProps) {
 const h1 = { size: 'h1', weight: 'semibold' } as const
 const bold = { size: 'xl', weight: 'bold' } as const
 
-function SummaryShimmer() {
-  const { width } = useWindowDimensions()
+function SummaryShimmer({ width }: { width: number }) {
   return (
     <BoxStack space="md">
       <Box flexDirection="row" gap={16}>

@@ -1,0 +1,118 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { Pressable } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { Box } from '@/components/Box'
+import { LoadingSpinner } from '@/components/LoadingSpinner'
+import { Text } from '@/components/Text'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { setCountdownScreenShown } from '@/state/slices/persistedLocalDataSlice'
+import { localStorage } from '@/state/storage/localStorage'
+import { useTranslation } from '@/texts/useTranslation'
+import { FullBalanceText } from '../wallet/FullBalanceText'
+import { CountdownTimer } from './CountdownTimer'
+import { NotifyMeButton } from './NotifyMeButton'
+import { type AwaitedEpisode, startCountdownTimer } from './startCountdownTimer'
+import { useCountdownTitle } from './useCountdownTitle'
+
+interface CountdownContainerProps {
+  episode: AwaitedEpisode
+  /** The episode is being unlocked because the time is up. */
+  isUnlocking: boolean
+  onTimeDone: () => void
+  shouldShowNotifyMe: boolean
+  handleNotifyMeClick: () => void
+}
+
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+
+/** The way past a locked episode that costs nothing: to wait. The service decides how long. */
+export function CountdownContainer({
+  episode,
+  isUnlocking,
+  onTimeDone,
+  shouldShowNotifyMe,
+  handleNotifyMeClick,
+}: CountdownContainerProps) {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const isValidDeviceTime = useAppSelector((state) => state.session.isValidDeviceTime)
+  const storedEnd = useAppSelector((state) => state.seriesProgress[episode.seriesId]?.countdownExpiresAt)
+  /** Undefined: none yet. Null: none could be started. */
+  const [endTime, setEndTime] = useState<Date | null>()
+  if (endTime === undefined && storedEnd) setEndTime(new Date(storedEnd))
+
+  const [isStartedByDeveloper, setIsStartedByDeveloper] = useState(false)
+  const [developerSeconds] = useState(() => localStorage.get('countdownDevOverrideSeconds') ?? 0)
+  const { payload } = useSafeABTest('testWaitTimerMetadata')
+  const title = useCountdownTitle({ endTime, defaultTitleKey: 'playlist:next_free_episodes_v2_interval' })
+
+  async function start(waitInMs: number, isDevOverride: boolean) {
+    const clientExpectedEndTime = new Date(Date.now() + waitInMs)
+    try {
+      setEndTime(await startCountdownTimer({ episode, clientExpectedEndTime, isDevOverride }))
+    } catch {
+      setEndTime(null)
+    }
+  }
+
+  useEffect(() => void dispatch(setCountdownScreenShown()), [dispatch])
+
+  const startUnlessRunning = useEffectEvent(() => {
+    if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', episode)
+    else if (!endTime) void start((payload?.waitTimeInMinutes ?? 0) * MINUTE, false)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a clock that is right again gives another chance
+  useEffect(() => startUnlessRunning(), [isValidDeviceTime, episode.seriesId])
+
+  function renderMiddle() {
+    if (isUnlocking || isStartedByDeveloper) return <LoadingSpinner />
+    if (endTime === null) {
+      return (
+        <>
+          <Text textAlign="center">{t('errors:something_went_wrong')}</Text>
+          <Text textAlign="center">{t('errors:please_try_again_later')}</Text>
+        </>
+      )
+    }
+    if (!isValidDeviceTime) return <Text textAlign="center">{t('playlist:invalid_device_time')}</Text>
+    if (!endTime) return <LoadingSpinner />
+    return (
+      <CountdownTimer
+        intervalMs={SECOND}
+        timerEndTime={endTime}
+        onTimerDone={() => {
+          trackInfo('countdown-timer-done', episode)
+          onTimeDone()
+        }}
+      />
+    )
+  }
+
+  return (
+    <Box alignItems="center" gap={4}>
+      {title && (
+        <Text size="lg" weight="semibold" textAlign="center">
+          {title}
+        </Text>
+      )}
+      <Box minHeight={60} justifyContent="center">
+        {renderMiddle()}
+      </Box>
+      {shouldShowNotifyMe ? <NotifyMeButton onClick={handleNotifyMeClick} /> : <FullBalanceText />}
+      {developerSeconds !== 0 && (
+        <Pressable
+          style={{ position: 'absolute', top: 0, right: 0 }}
+          onLongPress={async () => {
+            setIsStartedByDeveloper(true)
+            await start(developerSeconds * SECOND, true)
+            setIsStartedByDeveloper(false)
+          }}
+        >
+          <Text size="xxs">Hold for Dev Override</Text>
+        </Pressable>
+      )}
+    </Box>
+  )
+}

@@ -1,0 +1,92 @@
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { api } from '@/client/serviceClient'
+import { sendEvent } from '@/modules/crm'
+import { updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
+import { store } from '@/state/store'
+import { getCurrentTimezoneOffset } from '@/state/timezone'
+import { getOverriddenVariant } from '../overriddenVariant'
+
+/** The locked episode for which the viewer waits. */
+export interface AwaitedEpisode {
+  seriesId: number
+  seriesSlug: string
+  seriesTitle: string
+  branchId: number
+  branchName: string
+  episodeId: number
+  episodeNumber: number
+}
+
+interface CountdownStart {
+  episode: AwaitedEpisode
+  /** The end that the app expects. The service sets the real one. */
+  clientExpectedEndTime: Date
+  isDevOverride: boolean
+}
+
+export function countdownExpiresIsoFrom409Body(body: unknown) {
+  const { countdownExpiresAtISO: end } = (body ?? {}) as { countdownExpiresAtISO?: unknown }
+  return typeof end === 'string' && end !== '' ? end : null
+}
+
+/** The end of the series' countdown, or null when the service tells none. Rejects when it fails. */
+export async function startCountdownTimer(start: CountdownStart): Promise<Date | null> {
+  const { episode } = start
+  try {
+    return await requestCountdown(start)
+  } catch (error) {
+    sendErrorToSentry({ name: 'StartCountdownError', error, context: { extra: { ...episode } } })
+    throw error
+  }
+}
+
+async function requestCountdown({ episode, clientExpectedEndTime, isDevOverride }: CountdownStart) {
+  const { seriesTitle, ...facts } = episode
+  const { seriesId, ...named } = facts
+  const { seriesSlug, episodeId, episodeNumber } = facts
+  const service = {
+    overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata') ?? null,
+    userTimezoneOffset: getCurrentTimezoneOffset(),
+  }
+  const { status, body } = await api.v5.series.progress.startCountdown.mutate({
+    params: { seriesId },
+    body: { ...named, ...service, clientExpectedEndTime, isDevOverride },
+  })
+
+  const keep = (event: string, countdownExpiresAt: string) => {
+    store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt }))
+    trackInfo(event, { ...facts, ...service, countdownExpiresAt })
+    return new Date(countdownExpiresAt)
+  }
+  switch (status) {
+    case 201: {
+      const countdownExpiresAt = keep('countdown-timer-start', body.countdownExpiresAtISO)
+      const dataFields = { seriesId, seriesSlug, seriesTitle, episodeId, episodeNumber, countdownExpiresAt }
+      void sendEvent({ eventName: 'countDownScreenReached', dataFields })
+      return countdownExpiresAt
+    }
+    case 409: {
+      const runningEnd = countdownExpiresIsoFrom409Body(body)
+      if (runningEnd) return keep('countdown-timer-recovered_already_set', runningEnd)
+      trackInfo('countdown-timer-recovered_already_set-missing_iso', {
+        seriesId,
+        seriesSlug,
+        episodeId,
+        episodeNumber,
+      })
+      return null
+    }
+    case 500:
+      throw new Error('Internal server error')
+    default:
+      trackInfo('countdown-timer-start-unexpected_status', {
+        seriesId,
+        seriesSlug,
+        episodeId,
+        episodeNumber,
+        status,
+      })
+      return null
+  }
+}

@@ -1,0 +1,99 @@
+import { useWindowDimensions } from 'react-native'
+import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated'
+import { trackInfo } from '@/analytics/trackInfo'
+import { Box } from '@/components/Box'
+import { Button } from '@/components/Button'
+import { colors } from '@/components/colors'
+import { Icon } from '@/components/Icon'
+import { Text } from '@/components/Text'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useAppSelector } from '@/state/hooks'
+import { selectNotificationPermissinStatus } from '@/state/slices/persistedLocalDataSlice'
+import { useTranslation } from '@/texts/useTranslation'
+import { CountdownContainer } from '../countdown/CountdownContainer'
+import { NotifyMeButton } from '../countdown/NotifyMeButton'
+import { useIsUserInEpisodePricing } from '../wallet/episodePricing'
+import { FullBalanceText } from '../wallet/FullBalanceText'
+import { AutoUnlockRadio } from './AutoUnlockRadio'
+import type { useEpisodeGate } from './useEpisodeGate'
+
+/** Price and balance, one button, the wait as another way, and the choice for the episodes that follow. */
+export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> }) {
+  const { t } = useTranslation()
+  const { cost, task, awaitedEpisode } = gate
+  const hasCountdown = useSafeABTest('testWaitTimer').payload?.showCountdown ?? false
+  const hasShimmer = useSafeABTest('testShimmerAnimationOnCountdownbutton').isVariant
+  const isInEpisodePricing = useIsUserInEpisodePricing()
+  const canNotify = useCanNotify()
+  const { nudge, nudgeStyle } = useNudge()
+
+  const price = t('ui:coins_amount', { amount: cost })
+  const handleNotifyMeClick = () => trackInfo('notify_me_button_clicked', awaitedEpisode)
+  return (
+    <Animated.View style={[{ gap: 16 }, nudgeStyle]}>
+      {hasCountdown ? (
+        <CountdownContainer
+          episode={awaitedEpisode}
+          isUnlocking={task === 'countdown'}
+          onTimeDone={gate.endCountdown}
+          shouldShowNotifyMe={canNotify}
+          handleNotifyMeClick={handleNotifyMeClick}
+        />
+      ) : (
+        <Box alignItems="center" gap={4}>
+          {!isInEpisodePricing && (
+            <Text size="lg" color={colors.dark.grey.light}>
+              {`${t('playlist:price')} • `}
+              <Text size="lg" weight="semibold">
+                {price}
+              </Text>
+            </Text>
+          )}
+          {canNotify ? <NotifyMeButton onClick={handleNotifyMeClick} /> : <FullBalanceText />}
+        </Box>
+      )}
+      <Button
+        text={t(hasCountdown ? 'playlist:skip_the_wait' : 'playlist:unlock_now')}
+        secondaryText={hasCountdown && !isInEpisodePricing ? `(${price})` : undefined}
+        icon={<Icon name="lock-closed" size={25} color={colors.dark.white} />}
+        disabled={task === 'countdown'}
+        isLoading={task === 'press'}
+        onPress={() => {
+          if (!gate.pressUnlock()) nudge()
+        }}
+        enableShimmer={hasShimmer}
+        shimmerDuration={1500}
+        shimmerDelay={2500}
+        shimmerRotation="-30deg"
+      />
+      {hasCountdown && canNotify && (
+        <Box alignItems="center">
+          <FullBalanceText />
+        </Box>
+      )}
+      <AutoUnlockRadio
+        isChecked={gate.isAutoUnlockChosen}
+        disabled={task !== undefined}
+        onToggle={gate.toggleAutoUnlock}
+      />
+    </Animated.View>
+  )
+}
+
+function useCanNotify() {
+  const { width, height } = useWindowDimensions()
+  const isOffered = useSafeABTest('testNotifyMeOnCountdown').payload?.showNotifyMe ?? false
+  const isGranted = useAppSelector(selectNotificationPermissinStatus)
+  return isOffered && !isGranted && width <= height
+}
+
+/** Shakes its head: the balance is too small. */
+function useNudge() {
+  const shift = useSharedValue(0)
+  return {
+    nudgeStyle: useAnimatedStyle(() => ({ transform: [{ translateX: shift.value }] })),
+    nudge() {
+      shift.value = withSequence(...[8, -8, 5, -5, 0].map((to) => withTiming(to, { duration: 60 })))
+    },
+  }
+}

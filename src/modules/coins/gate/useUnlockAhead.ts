@@ -1,0 +1,62 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { useAppSelector } from '@/state/hooks'
+import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
+import { type UnlockableSeries, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
+
+interface UnlockAheadProps {
+  series: UnlockableSeries
+  /** The one in view. */
+  episode: PlaylistEpisode
+  nextEpisode: PlaylistEpisode | undefined
+}
+
+/** Unlocks the next episode while the one before is watched; should that fail, the viewer meets the gate there. */
+export function useUnlockAhead({ series, episode, nextEpisode }: UnlockAheadProps) {
+  const isAutoUnlockOn = useAppSelector(
+    (state) => state.seriesProgress[series.seriesId]?.isAutoUnlock === true,
+  )
+  const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
+  const isNextOpen = useAppSelector(
+    ({ playlist }) => !nextEpisode || nextEpisode.id in playlist.episodesUnlockedInCurrentSession,
+  )
+  // The service opens episodes in their order only.
+  const isNextLocked = episode.protectedStreamUrl && nextEpisode && !nextEpisode.protectedStreamUrl
+  const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && !isUnlockRunning
+
+  const wasTried = useRef(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each arrival at an episode gives one try
+  useEffect(() => {
+    wasTried.current = false
+  }, [episode.id])
+
+  const unlockNext = useEffectEvent(() => {
+    if (!nextEpisode || wasTried.current) return
+    wasTried.current = true
+    const { id: episodeId, number: episodeNumber, cost } = nextEpisode
+    const { seriesId, seriesSlug, branchId, branchName } = series
+    trackInfo('episode-auto_unlocking', {
+      seriesId,
+      seriesSlug,
+      episodeId,
+      episodeNumber,
+      cost,
+      branchId,
+      branchName,
+    })
+    void unlockRemoteEpisode({
+      ...series,
+      episodeId,
+      episodeNumber,
+      cost,
+      autoUnlocked: true,
+      autoUnlockNextEpisode: true,
+      isCountdownUnlocked: false,
+    })
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the next of another episode may be due as well
+  useEffect(() => {
+    if (isDue) unlockNext()
+  }, [isDue, episode.id])
+}

@@ -1,0 +1,5 @@
+export { DeviceTimeValidator } from './countdown/DeviceTimeValidator'
+export { EpisodeGate } from './gate/EpisodeGate'
+export { UnlockingLabel } from './unlock/UnlockingLabel'
+export { Balance } from './wallet/Balance'
+export { episodeBalanceFromCoins, useIsUserInEpisodePricing } from './wallet/episodePricing'

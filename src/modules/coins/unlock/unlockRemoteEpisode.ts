@@ -1,0 +1,174 @@
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import { handleClearUserCachedData } from '@/state/clearUserCachedData'
+import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
+import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
+import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
+import { getCurrentTimezoneOffset } from '@/state/timezone'
+import { getOverriddenVariant } from '../overriddenVariant'
+import { openEpisodeInCache, resetSeriesPlaylistQuery } from './playlistCache'
+import { requestUnlockRemoteEpisode } from './requestUnlockRemoteEpisode'
+
+/** The series as the player shows it. */
+export interface UnlockableSeries {
+  seriesId: number
+  seriesTitle: string
+  seriesSlug: string
+  branchId: number
+  branchName: string
+  metadataTestVariantId?: string
+  metadataTestVariantName?: string
+  /** The playlist was fetched with the episodes' durations. */
+  includeEpisodesMetadata: boolean
+}
+
+export interface EpisodeUnlock extends UnlockableSeries {
+  episodeId: number
+  episodeNumber: number
+  /** The price that the viewer saw. */
+  cost: number
+  /** Neither a press nor a countdown has started it. */
+  autoUnlocked: boolean
+  /** The viewer's choice for the episodes that follow. */
+  autoUnlockNextEpisode: boolean
+  isCountdownUnlocked: boolean
+  onSuccessfulUnlock?: () => void
+  /** How often a request without an answer is sent again. */
+  retries?: number
+}
+
+export type UnlockResult =
+  | { result: 'success' | 'unlock-in-progress' | 'insufficient-funds' | 'invalid-device-time' | 'rejected' }
+  | {
+      result: 'failed'
+      /** The price has changed to this one. */
+      updatedCost?: number
+      /** Nobody knows whether the service has unlocked it. */
+      isAnswerLost?: boolean
+    }
+
+export const invalidateWalletQuery = ({ userId }: { userId: string }) =>
+  void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
+
+/** Turns a locked episode into one that plays. Only one unlock runs at a time; it never rejects. */
+export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<UnlockResult> {
+  const { playlist, user } = store.getState()
+  if (playlist.episodeIdBeingUnlocked !== undefined) return { result: 'unlock-in-progress' }
+  store.dispatch(setEpisodeIdBeingUnlocked(unlock.episodeId))
+  try {
+    return await unlockAlone(unlock, user.userId)
+  } finally {
+    store.dispatch(setEpisodeIdBeingUnlocked(undefined))
+  }
+}
+
+async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<UnlockResult> {
+  const { seriesId, episodeId, includeEpisodesMetadata } = unlock
+  const payload = describe(unlock)
+  const resetPlaylist = () => resetSeriesPlaylistQuery({ userId, seriesId, includeEpisodesMetadata })
+
+  let answer: Awaited<ReturnType<typeof requestUnlock>> | undefined
+  try {
+    trackInfo('unlock_episode-started', payload)
+    answer = await requestUnlock(unlock)
+    const { status, body } = answer
+    trackInfo('unlock_episode-response_status', { ...payload, status })
+
+    switch (status) {
+      case 200: {
+        store.dispatch(addEpisodeUnlockedInCurrentSession(episodeId))
+        const { id: responseBranchId, name: responseBranchName } = body.branchData
+        const successPayload = { ...payload, responseBranchId, responseBranchName }
+        trackInfo('unlock_episode-success', successPayload)
+        if (responseBranchId !== unlock.branchId) {
+          trackInfo('unlock_episode-success_branch-migrated', successPayload)
+          invalidateWalletQuery({ userId })
+          resetPlaylist()
+          return { result: 'success' }
+        }
+        unlock.onSuccessfulUnlock?.()
+        if (!(await openEpisodeInCache({ userId, seriesId, includeEpisodesMetadata }, episodeId, body))) {
+          reportError(unlock, 'Failed to update local cache - local cache was empty')
+          resetPlaylist()
+        }
+        invalidateWalletQuery({ userId })
+        store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: unlock.autoUnlockNextEpisode }))
+        store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt: null }))
+        trackInfo('unlock_episode-updated_local_cache', successPayload)
+        return { result: 'success' }
+      }
+      case 412:
+        resetPlaylist()
+        return { result: 'failed', updatedCost: body.updatedCost }
+      case 403:
+        if (unlock.autoUnlocked) return { result: 'insufficient-funds' }
+        if (body.invalidDeviceTime) {
+          store.dispatch(setIsValidDeviceTime(false))
+          return { result: 'invalid-device-time' }
+        }
+        trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
+        return { result: 'rejected' }
+      case 402:
+        // The service doesn't know the viewer as the device does.
+        trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
+        handleClearUserCachedData().catch((error) => reportError(unlock, error))
+        void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
+        break
+      default:
+        trackInfo('unlock_episode-response_error', { trackMetadata: payload, response: answer })
+    }
+    resetPlaylist()
+    return { result: 'failed' }
+  } catch (error) {
+    trackInfo('unlock_episode-error', payload)
+    reportError(unlock, error)
+    resetPlaylist()
+    return { result: 'failed', isAnswerLost: answer === undefined }
+  }
+}
+
+function requestUnlock(unlock: EpisodeUnlock) {
+  const { seriesId, episodeId, retries = 3 } = unlock
+  const { branchId, branchName, episodeNumber, cost } = unlock
+  const { autoUnlocked, autoUnlockNextEpisode, isCountdownUnlocked } = unlock
+  return requestUnlockRemoteEpisode({
+    params: { seriesId, episodeId },
+    body: {
+      branchId,
+      branchName,
+      episodeNumber,
+      cost,
+      autoUnlocked,
+      autoUnlockNextEpisode,
+      isCountdownUnlocked,
+      deviceUnixTime: Date.now(),
+      userTimezoneOffset: getCurrentTimezoneOffset(),
+      overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata'),
+      overrideTestPricingVariant: getOverriddenVariant('testEpisodePricing'),
+    },
+    retries,
+  })
+}
+
+const describe = (unlock: EpisodeUnlock) => ({
+  seriesId: unlock.seriesId,
+  seriesTitle: unlock.seriesTitle,
+  seriesSlug: unlock.seriesSlug,
+  branchId: unlock.branchId,
+  branchName: unlock.branchName,
+  episodeId: unlock.episodeId,
+  episodeNumber: unlock.episodeNumber,
+  cost: unlock.cost,
+  autoUnlocked: unlock.autoUnlocked,
+  isCountdownUnlocked: unlock.isCountdownUnlocked,
+  autoUnlockNextEpisode: unlock.autoUnlockNextEpisode,
+  metadataTestVariantId: unlock.metadataTestVariantId,
+  metadataTestVariantName: unlock.metadataTestVariantName,
+})
+
+function reportError({ seriesId, episodeId }: EpisodeUnlock, error: unknown) {
+  sendErrorToSentry({ name: 'UnlockRemoteEpisodeError', error, context: { extra: { seriesId, episodeId } } })
+}

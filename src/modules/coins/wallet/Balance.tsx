@@ -1,0 +1,52 @@
+import { colors } from '@/components/colors'
+import { LoadingSpinner } from '@/components/LoadingSpinner'
+import { PressableOpacity, type PressableOpacityProps } from '@/components/PressableOpacity'
+import { Text, type TextProps } from '@/components/Text'
+import { alert } from '@/platform/dialogs'
+import { useTranslation } from '@/texts/useTranslation'
+import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from './episodePricing'
+import { useCrmBalance } from './useCrmBalance'
+import { useWallet } from './useWallet'
+
+interface BalanceProps {
+  /** Without it the amount is the sum of both. */
+  showOnly?: 'coins' | 'bonus'
+  /** The amount in the style of the text around it, which can't be pressed. */
+  isTextOnly?: boolean
+  textProps?: TextProps
+  containerProps?: PressableOpacityProps
+}
+
+/** What the viewer has to spend. A long press tells coins and rewards apart. */
+export function Balance({ showOnly, isTextOnly = false, textProps, containerProps }: BalanceProps) {
+  const { t } = useTranslation()
+  const isInEpisodePricing = useIsUserInEpisodePricing()
+  const { wallet, isError } = useWallet()
+  useCrmBalance(wallet?.coinsBalance)
+
+  if (showOnly === 'bonus' && isInEpisodePricing) return null
+  if (!wallet && !isError) return <LoadingSpinner size="small" color={colors.dark.accent.primary} />
+
+  function describe() {
+    if (!wallet) return '–'
+    const amount = { coins: wallet.coinsBalance, bonus: wallet.bonus, all: wallet.total }[showOnly ?? 'all']
+    return isInEpisodePricing
+      ? t('ui:episode_count', { count: episodeBalanceFromCoins(amount) })
+      : amount.toLocaleString()
+  }
+  if (isTextOnly) return describe()
+
+  function showFullBalance() {
+    if (!wallet) return
+    const { coinsBalance, bonus } = wallet
+    const lines = [t('ui:coins_amount', { amount: coinsBalance }), t('ui:rewards_amount', { amount: bonus })]
+    alert(t('ui:balance'), lines.join('\n'), [{ text: t('ui:ok') }])
+  }
+  return (
+    <PressableOpacity onLongPress={showFullBalance} {...containerProps}>
+      <Text size="lg" weight="bold" {...textProps}>
+        {describe()}
+      </Text>
+    </PressableOpacity>
+  )
+}

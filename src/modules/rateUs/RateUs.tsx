@@ -1,0 +1,127 @@
+import { router, useLocalSearchParams } from 'expo-router'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { Keyboard, Platform } from 'react-native'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { BottomSheet } from '@/components/BottomSheet'
+import { Box } from '@/components/Box'
+import { colors } from '@/components/colors'
+import { ModalWrapper } from '@/components/ModalWrapper'
+import { requestStoreReview } from '@/platform/storeReview'
+import { isIos } from '@/state/platformFacts'
+import {
+  clearOldShowHistory,
+  rateUsModalResponseReceived,
+  recordRateUsModalShown,
+} from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
+import { FeedbackForm } from './FeedbackForm'
+import { RatingQuestion } from './RatingQuestion'
+import { setShouldRateUsModalAppearBeforeThisEpisode } from './ratingPromptTrigger'
+import { useKeyboardLift } from './useKeyboardLift'
+import { useTestRatingPrompt } from './useTestRatingPrompt'
+
+/** The prompt is gone before the next sheet slides in. */
+const RECOMMENDATION_DELAY = 300
+
+/** Asks who likes the app for a rating and who doesn't for the reason. */
+export function RateUs() {
+  const params = useLocalSearchParams<{
+    source?: string
+    nextRecommendationSeriesId?: string
+    nextRecommendationCountdown?: string
+  }>()
+  const { source, nextRecommendationSeriesId: seriesId, nextRecommendationCountdown: countdown } = params
+  const { isEnabled } = useTestRatingPrompt()
+  const keyboard = useKeyboardLift()
+  const [isFeedbackAsked, setIsFeedbackAsked] = useState(false)
+  const isAnswered = useRef(false)
+  const isClosed = useRef(false)
+
+  const track = (event: string, payload?: object) => {
+    const { shownCount } = store.getState().persistedLocalData.rateUsModalInfo
+    trackInfo(event, { ...payload, shownCount, source })
+  }
+
+  const open = useEffectEvent(() => {
+    store.dispatch(recordRateUsModalShown())
+    store.dispatch(clearOldShowHistory())
+    track('rate_us-shown')
+    setShouldRateUsModalAppearBeforeThisEpisode(false)
+  })
+  // Whatever took the prompt away, the phone's back button too: the viewer goes on to the next series.
+  const leave = useEffectEvent(() => {
+    if (!isAnswered.current) track('rate_us-dismissed')
+    if (!seriesId || !countdown) return
+    const recommendation = { doubleBackOnClose: 'yes', seriesId, countdown }
+    setTimeout(
+      () => router.push({ pathname: '/recommendation', params: recommendation }),
+      RECOMMENDATION_DELAY,
+    )
+  })
+  useEffect(() => {
+    open()
+    return () => leave()
+  }, [])
+
+  function close() {
+    if (isClosed.current) return
+    isClosed.current = true
+    if (router.canGoBack()) router.back()
+    else router.replace('/(tabs)')
+  }
+
+  async function answerYes() {
+    if (isAnswered.current) return
+    isAnswered.current = true
+    store.dispatch(rateUsModalResponseReceived())
+    track('rate_us-pressed_yes')
+    try {
+      if (await requestStoreReview()) track('rate_us-native_rate_modal-shown')
+      else track('rate_us-native_rate_modal-not_available', { platform: Platform.OS })
+    } catch (error) {
+      sendErrorToSentry({ name: 'RateUsError', error })
+    }
+    close()
+  }
+
+  function submit(feedback: string) {
+    isAnswered.current = true
+    track('rate_us-feedback', { feedback })
+    Keyboard.dismiss()
+    close()
+  }
+
+  const question = (
+    <RatingQuestion
+      isEnabled={isEnabled}
+      onYes={answerYes}
+      onNo={() => {
+        track('rate_us-pressed_no')
+        setIsFeedbackAsked(true)
+      }}
+    />
+  )
+  if (isIos && isEnabled && !isFeedbackAsked) {
+    return (
+      <ModalWrapper centered backgroundColor="rgba(0,0,0,0.6)" onClose={close}>
+        <Box margin={16} padding={16} borderRadius={16} backgroundColor={colors.dark.background}>
+          {question}
+        </Box>
+      </ModalWrapper>
+    )
+  }
+  return (
+    <BottomSheet
+      additionalBottomPadding={keyboard.lift}
+      // A press beside the sheet first puts the keyboard away.
+      beforeClose={() => {
+        if (keyboard.isShown) Keyboard.dismiss()
+        return keyboard.isShown
+      }}
+      afterClose={close}
+    >
+      {isFeedbackAsked ? <FeedbackForm onSubmit={submit} /> : question}
+    </BottomSheet>
+  )
+}

@@ -1,0 +1,25 @@
+import { useEffect, useState } from 'react'
+import { Keyboard } from 'react-native'
+import { useKeyboardHeight } from '@/components/window'
+import { isAndroid } from '@/state/platformFacts'
+
+const GAP = 10
+
+/** How far a sheet has to rise over the keyboard. iOS tells it beforehand, Android only afterwards. */
+export function useKeyboardLift() {
+  const shownHeight = useKeyboardHeight()
+  const [announcedHeight, setAnnouncedHeight] = useState(0)
+
+  useEffect(() => {
+    const subscriptions = [
+      Keyboard.addListener('keyboardWillShow', (event) => setAnnouncedHeight(event.endCoordinates.height)),
+      Keyboard.addListener('keyboardWillHide', () => setAnnouncedHeight(0)),
+    ]
+    return () => {
+      for (const subscription of subscriptions) subscription.remove()
+    }
+  }, [])
+
+  const isShown = shownHeight > 0
+  return { isShown, lift: isAndroid && isShown ? shownHeight + GAP : announcedHeight }
+}

@@ -1,0 +1,10 @@
+import { useSafeABTest } from '@/flags/useSafeABTest'
+
+export function useTestRatingPrompt() {
+  const { payload } = useSafeABTest('testRatingPrompt')
+  return {
+    payload,
+    isEnabled: payload?.enableAppRatingPrompt ?? false,
+    showAfterSeriesCompletion: payload?.showAfterSeriesCompletion ?? false,
+  }
+}

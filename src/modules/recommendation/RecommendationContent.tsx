@@ -1,0 +1,51 @@
+import { ScrollView, useWindowDimensions } from 'react-native'
+import { Box } from '@/components/Box'
+import { Text } from '@/components/Text'
+import type { SeriesDetails } from '@/contract/records/series'
+import { CoverImage, SummaryContent } from '@/modules/series'
+import { useTranslation } from '@/texts/useTranslation'
+
+const MAX_SIDEWAYS_SUMMARY = 380
+
+interface RecommendationContentProps {
+  seriesDetails: SeriesDetails | undefined
+  isBusy: boolean
+}
+
+export function RecommendationContent({ seriesDetails, isBusy }: RecommendationContentProps) {
+  const { width, height } = useWindowDimensions()
+  // Half the window, less the sheet's edge.
+  const contentWidth = width > height ? Math.floor(width / 2) - 20 : width
+  if (width > height && seriesDetails)
+    return <SidewaysDetails {...seriesDetails} contentWidth={contentWidth} />
+  return <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} contentWidth={contentWidth} />
+}
+
+function SidewaysDetails({
+  title,
+  coverUrl,
+  episodesCount,
+  summary,
+  contentWidth,
+}: SeriesDetails & { contentWidth: number }) {
+  const { t } = useTranslation()
+  const text = summary.trimEnd()
+  return (
+    <Box>
+      <Text size="xl" weight="bold" role="heading" marginVertical={10} marginRight={32}>
+        {title}
+      </Text>
+      <Box flexDirection="row" gap={12}>
+        <CoverImage source={coverUrl} width={130} height={186} />
+        <Box width={contentWidth - 150}>
+          <Text weight="semibold">{t('ui:episodes_number', { number: episodesCount })}</Text>
+          <ScrollView style={{ maxHeight: 250 }}>
+            <Text lineHeight={18}>
+              {text.length > MAX_SIDEWAYS_SUMMARY ? `${text.slice(0, MAX_SIDEWAYS_SUMMARY)}...` : text}
+            </Text>
+          </ScrollView>
+        </Box>
+      </Box>
+    </Box>
+  )
+}

@@ -53,6 +53,8 @@ export const CarouselItem = memo(function CarouselItem({
         <Image
           source={series.promotionalCoverUrl || undefined}
           contentFit="cover"
+          // Faces stand in the upper part, and words cover the lower one.
+          contentPosition={{ top: '30%', left: '50%' }}
           transition={200}
           draggable={false}
           style={StyleSheet.absoluteFill}

@@ -128,6 +128,7 @@ describe('requests', () => {
     ['GET /v4/series/-1/playlist', undefined, 'path.seriesId'],
     ['GET /v4/discovery/shelves?language=xx', undefined, 'query.language'],
     ['POST /v3/user/save-device-device', {}, 'body.deviceId'],
+    ['POST /v3/user/save-device-device', { deviceId: 'nul \u0000 byte' }, 'out of range'],
     ['POST /v3/user/handle-email-verification', { resend: true, email: 'nobody' }, 'body.email'],
     [
       'POST /v1/user/timezone-offset?userId=',
@@ -141,12 +142,6 @@ describe('requests', () => {
       message: expect.stringContaining(fault),
     })
     expect(headers.get('cache-control')).toBe('no-store')
-  })
-
-  it('answers 400 to a value that the database cannot hold', async () => {
-    const viewer = await signUp()
-    const body = { deviceId: 'd', deviceModel: 'nul \u0000 byte' }
-    expect(await call(viewer, 'POST /v3/user/save-device-device', body)).toMatchObject({ status: 400 })
   })
 
   it('keeps a declared path from falling to the parameter of another route', async () => {

@@ -172,6 +172,7 @@ export async function startService(options: StartOptions = {}) {
     close: async () => {
       await server.close()
       logFile?.end()
+      if (addressFile) rmSync(addressFile, { force: true })
       await Promise.all([closeDatabase(), emulator.close()])
     },
   }

@@ -1,3 +1,4 @@
+import { useWindowDimensions } from 'react-native'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { ShimmerPlaceholder } from '@/components/ShimmerPlaceholder'
@@ -61,7 +62,7 @@ function SummaryShimmer({ width }: { width: number }) {
       </Box>
       <Box>
         {[0.85, 0.9, 0.75].map((part) => (
-          <ShimmerPlaceholder key={part} width={Math.round(part * contentWidth)} />
+          <ShimmerPlaceholder key={part} width={Math.round(part * width)} />
         ))}
       </Box>
     </BoxStack>

@@ -1,6 +1,5 @@
 import { router } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { useWindowDimensions } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
@@ -21,7 +20,6 @@ interface SummaryScreenProps {
 }
 
 export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }: SummaryScreenProps) {
-  const { width } = useWindowDimensions()
   const { seriesDetails, isBusy } = useSeriesDetails(seriesId)
   const { slug = '', title = '', coverUrl = '' } = seriesDetails ?? {}
   const { metadataTestVariantId, metadataTestVariantName } = seriesDetails ?? {}
@@ -74,7 +72,7 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   return (
     <BottomSheet afterClose={close}>
       <BoxStack space="md">
-        <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} contentWidth={width} />
+        <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} />
         <PlayButton onPress={play} countdown={countdown} />
       </BoxStack>
     </BottomSheet>

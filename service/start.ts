@@ -1,12 +1,4 @@
-import {
-  createWriteStream,
-  existsSync,
-  mkdirSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs'
+import { createWriteStream, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { sql } from 'drizzle-orm'
 import fastify from 'fastify'
@@ -31,7 +23,7 @@ import { passThrough } from './passThrough'
 import { findFreePorts } from './ports'
 import { type LoggedRequest, logRequests } from './requestLog'
 import { handlers } from './routes/all'
-import { insertSeed, seedVersion } from './seed/insert'
+import { seed } from './seed/insert'
 import type { Service } from './service'
 import { serveTestRequests } from './testRequests'
 
@@ -54,18 +46,8 @@ export interface StartOptions {
 
 const projectId = 'demo-morvelatv'
 
-/** A catalogue of another seed would not fit the viewers' progress: each has a database of its own. */
-function databaseFolder(dataFolder: string) {
-  const name = `database-${seedVersion}`
-  mkdirSync(dataFolder, { recursive: true })
-  const others = readdirSync(dataFolder).filter((entry) => entry.startsWith('database-') && entry !== name)
-  for (const other of others) rmSync(join(dataFolder, other), { recursive: true })
-  return join(dataFolder, name)
-}
-
 async function openSeededDatabase(dataFolder?: string) {
-  const { db, close } = await openDatabase(dataFolder && databaseFolder(dataFolder))
-  await insertSeed(db)
+  const { db, close } = await openDatabase(dataFolder && join(dataFolder, 'database'), seed)
   await createEmailLinkTable(db)
   await createCrmTables(db)
   return { db, close }
@@ -104,6 +86,7 @@ export async function startService(options: StartOptions = {}) {
   const { dataFolder, developerCode, webApp } = options
   const addressFile = dataFolder && join(dataFolder, 'address')
   if (addressFile) await refuseSecondUser(addressFile)
+  if (dataFolder) mkdirSync(dataFolder, { recursive: true })
   const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
     findFreePorts(1),
     options.authEmulator

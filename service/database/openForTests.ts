@@ -1,11 +1,10 @@
 import { loadCatalogue } from '../catalogue'
-import { insertSeed } from '../seed/insert'
+import { seed } from '../seed/insert'
 import { openDatabase } from './open'
 
 /** A seeded database in memory. */
 export async function openForTests() {
-  const { db, close } = await openDatabase()
-  await insertSeed(db)
+  const { db, close } = await openDatabase(undefined, seed)
   const catalogue = await loadCatalogue(db, (path) => `http://service${path}`)
   const findSeries = (slug: string) => {
     const series = catalogue.bySlug.get(slug)

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
 import { eq } from 'drizzle-orm'
 import { castMember, castMemberSeries } from '@/contract/database/cast'
 import { branch, branchEpisode, episode, episodeLocalization } from '@/contract/database/episodes'
@@ -9,16 +10,12 @@ import { contentPromotion, seriesShelf, shelf } from '@/contract/database/shelve
 import { tag, tagLocalization, tagSeries } from '@/contract/database/tags'
 import { episodeMetadata } from '@/contract/database/videoProcessing'
 import { type LanguageCode, morvelaTVSupportedLanguageCodes as languages } from '@/contract/languageCodes'
-import type { Database } from '../database/open'
+import type { Database, Seed } from '../database/open'
 import { clipDurationsMs, type SeedSeries, seedSeries, type Translated } from './catalogue'
 import { rewardAfterClaim, rewardClaimedLabel, seedRewards } from './rewards'
 import { seriesTranslations } from './seriesTranslations'
 import { promotedSeries, seedShelves } from './shelves'
 import { seedTags } from './tags'
-
-const everything = { seedSeries, seriesTranslations, seedShelves, promotedSeries, seedTags, seedRewards }
-/** Changes with the seed's data. */
-export const seedVersion = createHash('sha256').update(JSON.stringify(everything)).digest('hex').slice(0, 12)
 
 type Transaction = Parameters<Parameters<Database['transaction']>[0]>[0]
 
@@ -301,13 +298,18 @@ async function insertRewards(tx: Transaction) {
   )
 }
 
-/** Fills an empty database with the seed's catalogue and rewards, whole or not at all. */
-export async function insertSeed(database: Database) {
-  const [existing] = await database.select({ id: series.id }).from(series).limit(1)
-  if (existing) return
-  await database.transaction(async (tx) => {
-    const seriesId = await insertSeries(tx)
-    await insertShelves(tx, seriesId)
-    await insertRewards(tx)
-  })
+/** The catalogue and the rewards; another version of this file or of its data makes another seed. */
+export const seed: Seed = {
+  version: createHash('sha256')
+    .update(readFileSync(__filename))
+    .update(
+      JSON.stringify([seedSeries, seriesTranslations, seedShelves, promotedSeries, seedTags, seedRewards]),
+    )
+    .digest('hex'),
+  insert: (db) =>
+    db.transaction(async (tx) => {
+      const seriesId = await insertSeries(tx)
+      await insertShelves(tx, seriesId)
+      await insertRewards(tx)
+    }),
 }

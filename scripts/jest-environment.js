@@ -16,6 +16,6 @@ module.exports = class extends TestEnvironment {
     }
     for (const [name, value] of Object.entries(missing)) this.global[name] ??= value
     this.global.crypto = globalThis.crypto
-    this.global.matchMedia ??= () => ({ matches: false, addEventListener() {}, removeEventListener() {} })
+    this.global.matchMedia ??= (media) => Object.assign(new EventTarget(), { media, matches: false })
   }
 }

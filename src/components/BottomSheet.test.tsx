@@ -1,4 +1,3 @@
-import './testWindow'
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { Gesture, type GestureUpdateEvent, type PanGesture } from 'react-native-gesture-handler'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'

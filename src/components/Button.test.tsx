@@ -1,4 +1,3 @@
-import './testWindow'
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { Button, type ButtonProps } from './Button'
 

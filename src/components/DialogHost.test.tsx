@@ -1,4 +1,3 @@
-import './testWindow'
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { alert, prompt } from '@/platform/dialogs'
 import { DialogHost } from './DialogHost'

@@ -1,4 +1,3 @@
-import '@/components/testWindow'
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { router } from 'expo-router'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'

@@ -1,4 +1,3 @@
-import '@/components/testWindow'
 import { act, renderHook } from '@testing-library/react'
 import { createElement, type PropsWithChildren } from 'react'
 import { Provider } from 'react-redux'

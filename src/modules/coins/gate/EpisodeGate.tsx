@@ -6,7 +6,7 @@ import { useUnlockAhead } from './useUnlockAhead'
 /** What a viewer meets at a locked episode. The player stays in view and in use behind it. */
 export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
   const gate = useEpisodeGate(props)
-  useUnlockAhead({ ...props, nextEpisode })
+  useUnlockAhead({ ...props, nextEpisode, coinsBalance: gate.coinsBalance })
 
   return (
     <BottomSheet

@@ -38,7 +38,7 @@ export function useEpisodeGate({
   onSuccessfulUnlock,
 }: Omit<EpisodeGateProps, 'nextEpisode'>) {
   const dispatch = useAppDispatch()
-  const { wallet, refetch } = useWallet({ staleTime: fifteenMinutes })
+  const { wallet, isFetching, refetch } = useWallet({ staleTime: fifteenMinutes })
   const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
   const storedChoice = useAppSelector((state) => state.seriesProgress[series.seriesId]?.isAutoUnlock ?? null)
   const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
@@ -106,6 +106,7 @@ export function useEpisodeGate({
     return isSuccess
   }
 
+  const coinsBalance = wallet?.coinsBalance ?? 0
   const step = decideGate({
     isShown,
     isLocked,
@@ -113,7 +114,7 @@ export function useEpisodeGate({
     isAutoUnlockOn: storedChoice === true,
     wasTried: lastTriedId === episode.id,
     cost,
-    coinsBalance: wallet?.coinsBalance ?? 0,
+    coinsBalance,
   })
   const shownPayload = useRef(payload)
   const take = useEffectEvent(() => {
@@ -154,7 +155,8 @@ export function useEpisodeGate({
     isShown,
     cost,
     task,
-    wallet,
+    /** 0 until the service has told what the last unlock left. */
+    coinsBalance: isFetching ? 0 : coinsBalance,
     awaitedEpisode,
     isAutoUnlockChosen,
 

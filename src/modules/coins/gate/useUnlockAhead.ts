@@ -10,10 +10,12 @@ interface UnlockAheadProps {
   /** The one in view. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
+  /** 0 while it isn't known. */
+  coinsBalance: number
 }
 
 /** Unlocks the next episode while the one before is watched; should that fail, the viewer meets the gate there. */
-export function useUnlockAhead({ series, episode, nextEpisode }: UnlockAheadProps) {
+export function useUnlockAhead({ series, episode, nextEpisode, coinsBalance }: UnlockAheadProps) {
   const isAutoUnlockOn = useAppSelector(
     (state) => state.seriesProgress[series.seriesId]?.isAutoUnlock === true,
   )
@@ -23,7 +25,8 @@ export function useUnlockAhead({ series, episode, nextEpisode }: UnlockAheadProp
   )
   // The service opens episodes in their order only.
   const isNextLocked = episode.protectedStreamUrl && nextEpisode && !nextEpisode.protectedStreamUrl
-  const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && !isUnlockRunning
+  const isCovered = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
+  const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && isCovered && !isUnlockRunning
 
   const wasTried = useRef(false)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each arrival at an episode gives one try

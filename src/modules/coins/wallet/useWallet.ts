@@ -5,11 +5,16 @@ import { useUser } from '@/state/hooks'
 /** The viewer's coins and bonus coins; without a wallet while the service has told none. */
 export function useWallet({ staleTime }: { staleTime?: number } = {}) {
   const { userId } = useUser()
-  const { data, isError, refetch } = api.v2.profile.wallet.useQuery({
+  const { data, isError, isFetching, refetch } = api.v2.profile.wallet.useQuery({
     queryKey: queryKeys.wallet.get(userId).queryKey,
     staleTime,
     enabled: userId !== '',
   })
   const { coinsBalance = 0, bonus = 0 } = data?.body ?? {}
-  return { wallet: data && { coinsBalance, bonus, total: coinsBalance + bonus }, isError, refetch }
+  return {
+    wallet: data && { coinsBalance, bonus, total: coinsBalance + bonus },
+    isError,
+    isFetching,
+    refetch,
+  }
 }

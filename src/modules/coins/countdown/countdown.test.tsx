@@ -1,0 +1,128 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, render, screen } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
+import { clearStore } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { i18n } from '@/texts/i18n'
+import { CountdownTimer } from './CountdownTimer'
+import { DeviceTimeValidator } from './DeviceTimeValidator'
+import { startCountdownTimer } from './startCountdownTimer'
+import { findCountdownTitleKey } from './useCountdownTitle'
+
+jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
+jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date('2027-03-01T05:00:00') })
+  store.dispatch(clearStore())
+  queryClient.clear()
+})
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+
+describe('the title', () => {
+  const morning = 'Free episodes unlock at 7am'
+  const evening = 'Free episodes unlock at 7pm'
+  const plain = 'Free Episodes Unlock In'
+  it.each([
+    [undefined, undefined, 5, plain],
+    [undefined, '06:30', 1, 'Free Episode Unlocks In'],
+    ['unlocking_at_7am', undefined, 5, undefined],
+    ['unlocking_at_7am', '06:30', 5, morning],
+    ['unlocking_at_7am', '07:59', 1, 'Free episode unlocks at 7am'],
+    ['unlocking_at_7am', '08:00', 5, plain],
+    ['unlocking_at_7am', '19:15', 5, plain],
+    ['unlocking_at_7am_and_7pm', '07:00', 5, morning],
+    ['unlocking_at_7am_and_7pm', '19:15', 5, evening],
+  ] as const)('of %s that ends at %s for %i episodes', (type, time, count, title) => {
+    const endTime = time && new Date(`2027-03-01T${time}:00`)
+    const key = findCountdownTitleKey(type, endTime, 'playlist:next_free_episodes_v2_interval')
+    expect(key && i18n.t(key, { count })).toBe(title)
+  })
+})
+
+describe('the clock', () => {
+  const done = jest.fn()
+  const show = (msLeft: number) =>
+    render(
+      <CountdownTimer intervalMs={1000} timerEndTime={new Date(Date.now() + msLeft)} onTimerDone={done} />,
+    )
+  const read = () => screen.getByRole('timer').textContent
+  beforeEach(() => done.mockClear())
+
+  it('ticks on whole seconds and ends once, after its last one', async () => {
+    show(61_500)
+    expect(read()).toBe('0:01:01')
+    await pass(1001)
+    expect(read()).toBe('0:01:00')
+    await pass(60_000)
+    expect(done).not.toHaveBeenCalled()
+    await pass(5000)
+    expect(done).toHaveBeenCalledTimes(1)
+  })
+
+  it('ends at once when its time is over', async () => {
+    show(-1)
+    await pass(1)
+    expect(done).toHaveBeenCalledTimes(1)
+  })
+
+  it('leaves out the seconds that the phone has slept through', async () => {
+    show(10 * 3_600_000)
+    await pass(1)
+    jest.setSystemTime(Date.now() + 8 * 3_600_000)
+    const ticks = jest.spyOn(window, 'setTimeout')
+    await pass(2000)
+    expect(read()).toBe('1:59:58')
+    expect(ticks.mock.calls.length).toBeLessThan(5)
+  })
+})
+
+describe('the start', () => {
+  const end = '2027-03-01T08:00:00.000Z'
+  it.each<[string, number, object, Date | null | 'fails', string | null | undefined]>([
+    ['keeps the end that the service sets', 201, { countdownExpiresAtISO: end }, new Date(end), end],
+    ['takes over a countdown that runs already', 409, { countdownExpiresAtISO: end }, new Date(end), end],
+    ['tells of a running one without an end', 409, { countdownExpiresAtISO: '' }, null, undefined],
+    ['tells of an answer it does not know', 404, {}, null, undefined],
+    ['fails with the service', 500, {}, 'fails', undefined],
+  ])('%s', async (_, status, body, result, stored) => {
+    window.fetch = jest.fn(async () => Response.json(body, { status })) as unknown as typeof fetch
+    const episode = {
+      seriesId: 7,
+      seriesSlug: 'moonbound_qnv',
+      seriesTitle: 'Moonbound',
+      branchId: 3,
+      branchName: 'original',
+      episodeId: 72,
+      episodeNumber: 2,
+    }
+    const start = startCountdownTimer({ episode, clientExpectedEndTime: new Date(), isDevOverride: false })
+    expect(await start.catch(() => 'fails')).toEqual(result)
+    expect(store.getState().seriesProgress[7]?.countdownExpiresAt).toBe(stored)
+  })
+})
+
+it('counts every answer about the clock, the same as before too, and asks with the time of the request', async () => {
+  const asked: string[] = []
+  window.fetch = jest.fn(async (url: string) => {
+    asked.push(new URL(url).searchParams.get('currentDeviceUnixTime') ?? '')
+    return Response.json({ isValidDeviceTime: true })
+  }) as unknown as typeof fetch
+  render(
+    <QueryClientProvider client={queryClient}>
+      <Provider store={store}>
+        <DeviceTimeValidator />
+      </Provider>
+    </QueryClientProvider>,
+  )
+  await pass(1000)
+  act(() => void store.dispatch(setIsValidDeviceTime(false)))
+  const now = Date.now()
+  await act(() => queryClient.invalidateQueries(queryKeys.user.validateDeviceTime()))
+  await pass(10)
+  expect(store.getState().session.isValidDeviceTime).toBe(true)
+  expect(asked[1]).toBe(String(now))
+})

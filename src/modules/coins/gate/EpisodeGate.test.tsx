@@ -1,0 +1,298 @@
+import { QueryClientProvider, useQuery } from '@tanstack/react-query'
+import { act, fireEvent, render, screen } from '@testing-library/react'
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
+import { Provider } from 'react-redux'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
+import { alert } from '@/platform/dialogs'
+import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
+import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
+import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
+import { clearStore, setUser } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { EpisodeGate } from './EpisodeGate'
+
+jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
+jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+jest.mock('@/platform/dialogs', () => ({ alert: jest.fn() }))
+jest.mock('@/flags/useSafeABTest', () => ({
+  useSafeABTest: (name: string) => ({ payload: mockTests[name], isVariant: false }),
+}))
+let mockTests: Record<string, object>
+
+/** The service as far as the gate knows it: an episode that is open already costs nothing. */
+let service: { coins: number; bonus: number; cost: number; open: number[]; isWalletBroken?: boolean }
+/** What happens to the next unlocks instead. */
+let faults: ([status: number, body: object] | 'offline' | 'answer lost')[]
+let unlocks: Record<string, unknown>[]
+
+const readPlaylist = (): SeriesPlaylist => ({
+  branchData: { id: 3, name: 'original' },
+  totalEpisodesPublished: 4,
+  isHorizontalReady: false,
+  playlistItems: [1, 2, 3, 4].map((number) => ({
+    type: 'episode',
+    data: {
+      id: 70 + number,
+      number,
+      cost: service.cost,
+      protectedStreamUrl: service.open.includes(number) ? `/${number}.mp4` : '',
+    } as PlaylistEpisode,
+  })),
+})
+
+function unlock(
+  number: number,
+  { cost, isCountdownUnlocked }: { cost: number; isCountdownUnlocked: boolean },
+) {
+  if (isCountdownUnlocked) service.open.push(number)
+  if (!service.open.includes(number)) {
+    if (cost !== service.cost) return Response.json({ updatedCost: service.cost }, { status: 412 })
+    if (service.coins + service.bonus < cost) return Response.json({}, { status: 403 })
+    service.coins -= Math.max(cost - service.bonus, 0)
+    service.bonus = Math.max(service.bonus - cost, 0)
+    service.open.push(number)
+  }
+  return Response.json({ branchData: { id: 3, name: 'original' }, protectedStreamUrl: `/${number}.mp4` })
+}
+
+const series = {
+  seriesId: 7,
+  seriesSlug: 'moonbound_qnv',
+  seriesTitle: 'Moonbound',
+  branchId: 3,
+  branchName: 'original',
+  includeEpisodesMetadata: false,
+}
+
+/** As much of the player as the gate needs. */
+function Player({ page }: { page: number }) {
+  const { data } = useQuery({
+    ...queryKeys.series.playlistItems('viewer', 7, 'v4', false),
+    queryFn: async () => ({ status: 200, body: readPlaylist() }),
+    initialData: { status: 200, body: readPlaylist() },
+    staleTime: Number.POSITIVE_INFINITY,
+  })
+  const episodes = data.body.playlistItems.map((item) => item.data)
+  const episode = episodes[page - 1] as PlaylistEpisode
+  return (
+    <EpisodeGate
+      series={series}
+      episode={episode}
+      nextEpisode={episodes[page]}
+      onSuccessfulUnlock={() => {}}
+    />
+  )
+}
+
+const at = (page: number) => (
+  <QueryClientProvider client={queryClient}>
+    <Provider store={store}>
+      <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+        <Player page={page} />
+      </SafeAreaInsetsContext>
+    </Provider>
+  </QueryClientProvider>
+)
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+async function open(page: number) {
+  const view = render(at(page))
+  await pass(10)
+  return { ...view, goTo: (next: number) => view.rerender(at(next)) }
+}
+const button = () => screen.queryByRole('button', { name: /Unlock Now|Skip the Wait/ })
+async function press() {
+  fireEvent.click(button() as HTMLElement)
+  await pass(5000)
+}
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.mocked(alert).mockClear()
+  store.dispatch(clearStore())
+  store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
+  queryClient.clear()
+  queryClient.setQueryData(queryKeys.wallet.get('viewer').queryKey, {
+    status: 200,
+    body: { coinsBalance: 100, bonus: 0 },
+  })
+  mockTests = {}
+  service = { coins: 100, bonus: 0, cost: 30, open: [1] }
+  faults = []
+  unlocks = []
+  window.fetch = jest.fn(async (url: string, init: RequestInit) => {
+    const [, number] = /episode\/7(\d)\/unlock/.exec(url) ?? []
+    if (!number) {
+      const { coins: coinsBalance, bonus, isWalletBroken } = service
+      return Response.json({ coinsBalance, bonus }, { status: isWalletBroken ? 500 : 200 })
+    }
+    const body = JSON.parse(String(init.body))
+    unlocks.push(body)
+    const fault = faults.shift()
+    if (Array.isArray(fault)) return Response.json(fault[1], { status: fault[0] })
+    const answer = fault === 'offline' ? undefined : unlock(Number(number), body)
+    if (fault) throw new TypeError('Failed to fetch')
+    return answer
+  }) as unknown as typeof fetch
+})
+
+const lose = (count: number) => Array<'offline'>(count).fill('offline')
+
+describe('a press', () => {
+  it('spends coins and bonus together, once', async () => {
+    Object.assign(service, { coins: 20, bonus: 20 })
+    await open(2)
+    expect(screen.getByText('30 Coins')).toBeTruthy()
+    expect(screen.getByText('40')).toBeTruthy()
+    fireEvent.click(screen.getByRole('checkbox'))
+    fireEvent.click(button() as HTMLElement)
+    await press()
+    expect(unlocks).toHaveLength(1)
+    expect(service).toMatchObject({ coins: 10, bonus: 0, open: [1, 2] })
+    expect(button()).toBeNull()
+  })
+
+  it('sends nothing that the viewer cannot pay', async () => {
+    service.coins = 29
+    await open(2)
+    await press()
+    expect(unlocks).toHaveLength(0)
+  })
+
+  it('tells a new price once; the next press pays it', async () => {
+    service.coins = 60
+    await open(2)
+    service.cost = 45
+    await press()
+    expect(jest.mocked(alert).mock.calls).toEqual([
+      ['Episode Price Updated', 'Episode price was updated from 30 to 45 coins'],
+    ])
+    expect(screen.getByText('45 Coins')).toBeTruthy()
+    await press()
+    expect(service).toMatchObject({ coins: 15, open: [1, 2] })
+  })
+
+  it('waits for the wallet, whose balance is a dash until the service tells it', async () => {
+    queryClient.clear()
+    Object.assign(service, { coins: 30, isWalletBroken: true })
+    await open(2)
+    expect(screen.getByText('–')).toBeTruthy()
+    service.isWalletBroken = false
+    await press()
+    expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([0, 1])
+    await press()
+    expect(unlocks).toHaveLength(1)
+  })
+})
+
+describe('with auto-unlock on', () => {
+  beforeEach(() => void store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true })))
+
+  it.each<[string, typeof faults, object]>([
+    ['opens without a sheet', [], { requests: 1, alerts: 0, coins: 70, isSheetOpen: false }],
+    ['tries on while answers get lost', lose(4), { requests: 5, alerts: 0, coins: 70, isSheetOpen: false }],
+    [
+      'pays once when only the answers are lost',
+      Array(4).fill('answer lost'),
+      { requests: 4, alerts: 0, coins: 70, isSheetOpen: false },
+    ],
+    ['asks after three attempts', lose(12), { requests: 12, alerts: 1, coins: 100, isSheetOpen: true }],
+    ['takes a refusal for an answer', [[403, {}]], { requests: 1, alerts: 1, coins: 100, isSheetOpen: true }],
+    [
+      'never pays a price that the viewer has not seen',
+      [[412, { updatedCost: 45 }]],
+      { requests: 1, alerts: 1, coins: 100, isSheetOpen: true },
+    ],
+  ])('%s', async (_, planned, expected) => {
+    faults = planned
+    // The last one: nothing follows that could open ahead.
+    service.open = [1, 2, 3]
+    await open(4)
+    await pass(10_000)
+    expect({
+      requests: unlocks.length,
+      alerts: jest.mocked(alert).mock.calls.length,
+      coins: service.coins,
+      isSheetOpen: button() !== null,
+    }).toEqual(expected)
+  })
+
+  it.each<[string, (goTo: (page: number) => void) => void]>([
+    ['has unlocked it otherwise', () => store.dispatch(addEpisodeUnlockedInCurrentSession(74))],
+    ['has gone back', (goTo) => goTo(2)],
+  ])('tries no further once the viewer %s', async (_, act_) => {
+    faults = lose(4)
+    service.open = [1, 2, 3]
+    const { goTo } = await open(4)
+    await pass(1700)
+    expect(button()).toBeNull()
+    act(() => act_(goTo))
+    await pass(10_000)
+    expect(unlocks).toHaveLength(4)
+  })
+
+  it('opens the next episode while the one before is watched, and no other', async () => {
+    const { goTo } = await open(1)
+    await pass(5000)
+    expect(service.open).toEqual([1, 2])
+    goTo(2)
+    await pass(5000)
+    expect(service.open).toEqual([1, 2, 3])
+    expect(unlocks).toHaveLength(2)
+  })
+
+  it('opens none ahead that the coins alone do not cover', async () => {
+    Object.assign(service, { coins: 20, bonus: 20 })
+    queryClient.clear()
+    await open(1)
+    await pass(5000)
+    expect(unlocks).toHaveLength(0)
+  })
+
+  it('opens none ahead once the viewer has turned it off in the gate', async () => {
+    service.coins = 20
+    const { goTo } = await open(1)
+    await pass(1000)
+    goTo(2)
+    await pass(1000)
+    service.coins = 100
+    await act(() => queryClient.invalidateQueries())
+    fireEvent.click(screen.getByRole('checkbox'))
+    await press()
+    await pass(5000)
+    expect(service.open).toEqual([1, 2])
+  })
+})
+
+describe('the countdown', () => {
+  beforeEach(() => {
+    mockTests = {
+      testWaitTimer: { showCountdown: true },
+      testAutoUnlockUnchecked: { autoUnlockUnchecked: true },
+    }
+    const countdownExpiresAt = new Date(Date.now() + 60_000).toISOString()
+    store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt }))
+  })
+
+  it('opens the episode for nothing when it ends', async () => {
+    await open(2)
+    await pass(59_000)
+    expect(unlocks).toHaveLength(0)
+    await pass(5000)
+    expect(unlocks).toMatchObject([{ isCountdownUnlocked: true, autoUnlocked: false }])
+    expect(service).toMatchObject({ coins: 100, open: [1, 2] })
+  })
+
+  it('gives way to a message while the clock is wrong, and opens the episode once it is right', async () => {
+    faults = [[403, { invalidDeviceTime: true }]]
+    await open(2)
+    await pass(65_000)
+    expect(screen.getByText(/device's time is incorrect/)).toBeTruthy()
+    expect(service.open).toEqual([1])
+    act(() => void store.dispatch(setIsValidDeviceTime(true)))
+    await pass(5000)
+    expect(service.open).toEqual([1, 2])
+    expect(alert).not.toHaveBeenCalled()
+  })
+})

@@ -1,0 +1,198 @@
+import { trackInfo } from '@/analytics/trackInfo'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
+import { updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
+import { clearStore } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { type EpisodeUnlock, unlockRemoteEpisode } from './unlockRemoteEpisode'
+
+jest.mock('@/analytics/trackInfo')
+jest.mock('@/analytics/sendErrorToSentry')
+
+const episode = (number: number, stream = '') =>
+  ({ id: 70 + number, number, cost: 30, protectedStreamUrl: stream }) as PlaylistEpisode
+const playlist = (...episodes: PlaylistEpisode[]): SeriesPlaylist => ({
+  playlistItems: episodes.map((data) => ({ type: 'episode', data })),
+  branchData: { id: 3, name: 'original' },
+  totalEpisodesPublished: 9,
+  isHorizontalReady: false,
+})
+
+const unlock: EpisodeUnlock = {
+  seriesId: 7,
+  seriesTitle: 'Moonbound',
+  seriesSlug: 'moonbound_qnv',
+  branchId: 3,
+  branchName: 'original',
+  includeEpisodesMetadata: false,
+  episodeId: 72,
+  episodeNumber: 2,
+  cost: 30,
+  autoUnlocked: false,
+  autoUnlockNextEpisode: false,
+  isCountdownUnlocked: false,
+}
+const opened = {
+  branchData: { id: 3, name: 'original' },
+  protectedStreamUrl: '/72.mp4',
+  horizontalStreamUrl: '',
+  liquidStreamUrl: '',
+  nextEpisodes: [episode(2), episode(3)],
+}
+
+const { queryKey } = queryKeys.series.playlistItems('', 7, 'v4', false)
+const walletKey = queryKeys.wallet.get('').queryKey
+/** Each entry answers one request; a text loses the answer. */
+let answers: ([status: number, body: object] | string)[]
+const sent: Record<string, unknown>[] = []
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  sent.length = 0
+  store.dispatch(clearStore())
+  store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt: '2027-01-01T07:00:00Z' }))
+  queryClient.clear()
+  queryClient.setQueryData(queryKey, {
+    status: 200,
+    body: playlist(episode(1, '/71.mp4'), episode(2), episode(2)),
+  })
+  queryClient.setQueryData(walletKey, { status: 200, body: { coinsBalance: 40, bonus: 0 } })
+  window.fetch = jest.fn(async (_, init: RequestInit) => {
+    sent.push(JSON.parse(String(init.body)))
+    const answer = answers.shift()
+    if (!Array.isArray(answer)) throw new TypeError('Failed to fetch')
+    return Response.json(answer[1], { status: answer[0] })
+  }) as unknown as typeof fetch
+})
+
+async function run(change: Partial<EpisodeUnlock> = {}) {
+  const result = unlockRemoteEpisode({ ...unlock, ...change })
+  await jest.advanceTimersByTimeAsync(5000)
+  return result
+}
+const cachedStreams = () =>
+  queryClient
+    .getQueryData<{ body: SeriesPlaylist }>(queryKey)
+    ?.body.playlistItems.map(({ data }) => [data.number, data.protectedStreamUrl])
+const effects = () => {
+  const { playlist: player, seriesProgress, session } = store.getState()
+  return {
+    streams: cachedStreams(),
+    isWalletStale: queryClient.getQueryState(walletKey)?.isInvalidated,
+    isKnownAsUnlocked: 72 in player.episodesUnlockedInCurrentSession,
+    isAutoUnlock: seriesProgress[7]?.isAutoUnlock,
+    hasCountdown: seriesProgress[7]?.countdownExpiresAt !== null,
+    isValidDeviceTime: session.isValidDeviceTime,
+  }
+}
+
+const lockedStreams = [
+  [1, '/71.mp4'],
+  [2, ''],
+  [2, ''],
+]
+const untouched = {
+  streams: lockedStreams,
+  isWalletStale: false,
+  isKnownAsUnlocked: false,
+  isAutoUnlock: null,
+  hasCountdown: true,
+  isValidDeviceTime: true,
+}
+const refetched = { ...untouched, streams: undefined }
+
+it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
+  [
+    'opens the episode and those that come within reach, each once',
+    [200, opened],
+    {},
+    { result: 'success' },
+    {
+      streams: [
+        [1, '/71.mp4'],
+        [2, '/72.mp4'],
+        [3, ''],
+      ],
+      isWalletStale: true,
+      isKnownAsUnlocked: true,
+      isAutoUnlock: false,
+      hasCountdown: false,
+      isValidDeviceTime: true,
+    },
+  ],
+  [
+    'drops the playlist when the viewer has moved to another branch, and leaves progress alone',
+    [200, { ...opened, branchData: { id: 4, name: 'other' } }],
+    { autoUnlockNextEpisode: true },
+    { result: 'success' },
+    { ...refetched, isWalletStale: true, isKnownAsUnlocked: true },
+  ],
+  ['tells a new price', [412, { updatedCost: 0 }], {}, { result: 'failed', updatedCost: 0 }, refetched],
+  ['tells a refusal', [403, { reason: 'too little' }], {}, { result: 'rejected' }, untouched],
+  [
+    'marks the clock as wrong',
+    [403, { invalidDeviceTime: true }],
+    { isCountdownUnlocked: true },
+    { result: 'invalid-device-time' },
+    { ...untouched, isValidDeviceTime: false },
+  ],
+  [
+    'takes every refusal of an automatic unlock for a lack of coins',
+    [403, { invalidDeviceTime: true }],
+    { autoUnlocked: true },
+    { result: 'insufficient-funds' },
+    untouched,
+  ],
+  ['fails when the service knows the viewer otherwise', [402, {}], {}, { result: 'failed' }, refetched],
+  ['fails on any other answer', [500, {}], {}, { result: 'failed' }, refetched],
+])('%s', async (_, answer, change, result, expected) => {
+  answers = [answer]
+  expect(await run(change)).toEqual(result)
+  expect(sent).toHaveLength(1)
+  expect(effects()).toEqual(expected)
+  expect(store.getState().playlist.episodeIdBeingUnlocked).toBeUndefined()
+})
+
+it('sends the same request again when its answer is lost', async () => {
+  answers = ['lost', 'lost', [200, opened]]
+  expect(await run()).toEqual({ result: 'success' })
+  expect(sent).toHaveLength(3)
+  expect(sent[2]).toEqual(sent[0])
+})
+
+it('gives up after four requests and says that nobody knows the outcome', async () => {
+  answers = []
+  expect(await run()).toEqual({ result: 'failed', isAnswerLost: true })
+  expect(sent).toHaveLength(4)
+  expect(store.getState().playlist.episodeIdBeingUnlocked).toBeUndefined()
+})
+
+it('runs alone: a second call sends and tracks nothing', async () => {
+  answers = [[200, opened]]
+  const first = unlockRemoteEpisode(unlock)
+  jest.mocked(trackInfo).mockClear()
+  expect(await unlockRemoteEpisode({ ...unlock, episodeId: 99 })).toEqual({ result: 'unlock-in-progress' })
+  expect(trackInfo).not.toHaveBeenCalled()
+  await first
+  expect(sent).toHaveLength(1)
+})
+
+it('succeeds without a cached playlist', async () => {
+  queryClient.clear()
+  answers = [[200, opened]]
+  expect(await run({ autoUnlockNextEpisode: true })).toEqual({ result: 'success' })
+  expect(effects()).toMatchObject({ streams: undefined, isAutoUnlock: true })
+})
+
+it('is not undone by a playlist that was asked for before', async () => {
+  answers = [[200, opened]]
+  const before = queryClient.getQueryData(queryKey)
+  const late = queryClient.fetchQuery({
+    queryKey,
+    queryFn: () => new Promise((resolve) => setTimeout(() => resolve(before), 1000)),
+  })
+  late.catch(() => {})
+  await run()
+  expect(cachedStreams()).toContainEqual([2, '/72.mp4'])
+})

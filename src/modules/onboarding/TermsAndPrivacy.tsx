@@ -1,0 +1,30 @@
+import { Linking } from 'react-native'
+import { Text } from '@/components/Text'
+import { appSpecificDataByFlavour } from '@/state/configuration'
+import { isIos } from '@/state/platformFacts'
+import { Trans } from '@/texts/Trans'
+
+// Both flavours share one set of legal pages.
+const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificDataByFlavour.morvelatv
+
+const small = { fontSize: isIos ? 10.9 : 11, lineHeight: 19 }
+
+const PageLink = ({ url, children }: { url: string; children?: string }) => (
+  <Text
+    {...small}
+    role="link"
+    textDecorationLine="underline"
+    onPress={() => void Linking.openURL(url).catch(() => {})}
+  >
+    {children}
+  </Text>
+)
+
+export const TermsAndPrivacy = () => (
+  <Text {...small} width="100%" textAlign="center">
+    <Trans
+      i18nKey="authentication:terms_and_privacy"
+      components={{ 0: <PageLink url={termsOfServiceUrl} />, 1: <PageLink url={privacyPolicyUrl} /> }}
+    />
+  </Text>
+)

@@ -1,0 +1,10 @@
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { windowDimensions } from '@/components/window'
+
+export const isTablet = cachedDeviceInfo.isTablet === 'true'
+
+/** Wider than high is only a browser's window here. */
+export const isWide = windowDimensions.width > windowDimensions.height
+
+/** Texts and buttons don't grow with a wide window. */
+export const CONTENT_WIDTH = isWide ? 480 : '100%'

@@ -1,0 +1,68 @@
+import { router } from 'expo-router'
+import { useEffect, useRef } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { Text } from '@/components/Text'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
+import { useAppDispatch } from '@/state/hooks'
+import { setGenreSelection } from '@/state/slices/onboardingSlice'
+import { useTranslation } from '@/texts/useTranslation'
+import { isTablet } from '../deviceShape'
+import { HighlightedText } from '../HighlightedText'
+import { images } from '../pictures'
+import { QuestionScreen } from '../QuestionScreen'
+import { PhonePill, TabletPill } from './GenrePill'
+import { getShownGenres } from './genreOptions'
+
+const Pill = isTablet ? TabletPill : PhonePill
+
+export function OnboardingGenreSelection() {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const genres = useSafeABTest('testOnboardingV2').payload?.genres
+  const notifications = useSafeABTest('testOnboardingNotificationsPrompt').payload
+  const hasChosen = useRef(false)
+
+  useEffect(() => trackInfo('genre_selection_screen-loaded'), [])
+
+  const choose = async (genre: string) => {
+    if (hasChosen.current) return
+    hasChosen.current = true
+    trackInfo('genre_selection_screen-option-selected', { genre })
+    dispatch(setGenreSelection(genre))
+    if (!notifications?.showNotificationsScreen) {
+      await requestOrRefreshNotificationsPermission({ screen: 'genre-selection' })
+    }
+    router.replace('/onboarding/loading-series')
+  }
+
+  return (
+    <QuestionScreen>
+      <ScrollView contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
+        <HighlightedText
+          i18nKey="onboarding:genre_selection_screen_title"
+          size="3xl"
+          weight="extrabold"
+          textAlign="center"
+        />
+        <Text textAlign="center" marginTop={8}>
+          {t('onboarding:genre_selection_screen_subtitle')}
+        </Text>
+        <View style={styles.pills}>
+          {getShownGenres(genres).map(({ id, name, img }) => (
+            <PressableOpacity key={id} testID={id} activeOpacity={0.7} hitSlop={0} onPress={() => choose(id)}>
+              <Pill img={images.genres?.[img]} name={name} />
+            </PressableOpacity>
+          ))}
+        </View>
+      </ScrollView>
+    </QuestionScreen>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1, justifyContent: 'center', paddingVertical: 24 },
+  pills: { marginTop: 24, gap: 16 },
+})

@@ -1,0 +1,32 @@
+const genre = (id: string, text: string, img: string) => ({
+  id,
+  name: `onboarding:genre_selection_${text}`,
+  img,
+})
+
+/** Several genres look alike; each leads to series of its own. */
+export const onboardingGenreOptions = [
+  genre('enemiesToLovers', 'genre_1', 'EnemiestoLovers'),
+  genre('forbiddenLove', 'genre_2', 'ForbiddenLove'),
+  genre('billionaireRomance', 'genre_3', 'BillionaireRomance'),
+  genre('fakeDating', 'genre_4', 'FakeDating'),
+  genre('darkRomance', 'genre_5', 'DarkRomance'),
+  genre('forbiddenLoveAlt', 'genre_2', 'ForbiddenLove'),
+  genre('youngAdult', 'young_adult', 'YoungAdult'),
+  genre('fakeIdentity', 'fake_identity', 'HiddenIdentity'),
+  genre('enemiesToLoversAlt', 'genre_1', 'EnemiestoLovers'),
+  genre('steamyRomance', 'steamy_romance', 'SteamyRomance'),
+  genre('youngAdultAlt', 'young_adult', 'YoungAdult'),
+  genre('fakeDatingAlt', 'genre_4', 'FakeDating'),
+  genre('steamyRomanceAlt', 'steamy_romance', 'SteamyRomance'),
+  genre('forbiddenLoveAltAlt', 'genre_2', 'ForbiddenLove'),
+  genre('paranormalFantasy', 'paranormal', 'ParanormalFantasy'),
+]
+
+const defaultGenres = onboardingGenreOptions.slice(0, 5)
+
+/** What the experiment names, in the table's order; the default where it names nothing that there is. */
+export function getShownGenres(wanted: readonly { id: string }[] = []) {
+  const shown = onboardingGenreOptions.filter(({ id }) => wanted.some((genre) => genre.id === id))
+  return shown.length > 0 ? shown : defaultGenres
+}

@@ -1,0 +1,30 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
+import { setGenreSelection } from '@/state/slices/onboardingSlice'
+import { store } from '@/state/store'
+import { finalizeOnboarding } from '../finalizeOnboarding'
+
+async function skipOnboarding_devOnly() {
+  trackInfo('onboarding_skip')
+  store.dispatch(setGenreSelection('enemiesToLovers'))
+  await requestOrRefreshNotificationsPermission({ screen: 'intro_skip-onboarding' })
+  void store.dispatch(finalizeOnboarding())
+  router.replace('/(tabs)')
+}
+
+/** An invisible corner with which testers get past the first run: a long press. */
+export const SkipArea = () => (
+  <Pressable
+    aria-hidden
+    tabIndex={-1}
+    hitSlop={12}
+    onLongPress={skipOnboarding_devOnly}
+    style={styles.corner}
+  />
+)
+
+const styles = StyleSheet.create({
+  corner: { position: 'absolute', top: 60, right: 20, width: 140, height: 140 },
+})

@@ -1,0 +1,51 @@
+import { router } from 'expo-router'
+import { useCallback, useState } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { navigateToPlaylist } from '@/modules/series'
+import { localStorage } from '@/state/storage/localStorage'
+import { store } from '@/state/store'
+import { finalizeOnboarding } from '../finalizeOnboarding'
+import { useNextScreen } from '../nextScreen'
+import { getStoryData } from './getStoryData'
+
+/** The viewer came for this series, through an advertisement: it takes the place of the whole first run. */
+async function openAdvertisedSeries(slug: string) {
+  const series = await getStoryData(slug)
+  localStorage.remove('adjustAttributionSeriesSlug')
+  void store.dispatch(finalizeOnboarding())
+  router.replace('/(tabs)')
+  if (!series) return
+  const { id: seriesId, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = series
+  navigateToPlaylist({
+    slug,
+    seriesId,
+    title,
+    coverUrl,
+    metadataTestVariantId,
+    metadataTestVariantName,
+    source: 'adjust-callback',
+  })
+}
+
+export function useOnboardingNavigation() {
+  const [isLoading, setIsLoading] = useState(false)
+  const { payload } = useSafeABTest('testOnboardingNotificationsPrompt')
+  const nextScreen = useNextScreen({ isNotificationsScreenDue: payload?.showNotificationsScreen === true })
+
+  const handleContinue = useCallback(async () => {
+    setIsLoading(true)
+    try {
+      const slug = localStorage.get('adjustAttributionSeriesSlug')
+      trackInfo('intro_screen-clicked-continue', { adjustAttributionSeriesSlug: slug })
+      if (slug) await openAdvertisedSeries(slug)
+      else router.replace(nextScreen)
+    } catch {
+      router.replace('/onboarding/genre-selection')
+    } finally {
+      setIsLoading(false)
+    }
+  }, [nextScreen])
+
+  return { handleContinue, isLoading }
+}

@@ -1,0 +1,56 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useEffectEvent } from 'react'
+import { Box } from '@/components/Box'
+import { colors } from '@/components/colors'
+import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { shelvesQuery } from '@/modules/discovery'
+import { useAppSelector } from '@/state/hooks'
+import { isAndroid } from '@/state/platformFacts'
+import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
+import { useTranslation } from '@/texts/useTranslation'
+import { isTablet } from '../deviceShape'
+import { FirefliesLoader } from './fireflies/FirefliesLoader'
+import { findFirstSeries, getSlugParts } from './firstSeries'
+import { handOff } from './handOff'
+
+/** As long as the loader's three steps take. */
+const WAIT_MS = 6000
+
+export function OnboardingLoadingSeriesScreen() {
+  const { t } = useTranslation()
+  const language = useCurrentLanguage()
+  const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
+  const discoveryShownCount = useAppSelector(selectDiscoveryShownCount)
+  const { payload } = useSafeABTest('testOnboardingV2')
+  // Without the genre: so it is the answer that the start has fetched ahead.
+  const { data, isPending } = useQuery(shelvesQuery({ language, discoveryShownCount }))
+
+  const prepareHandOff = useEffectEvent(() => {
+    const slugParts = getSlugParts(genreSelected, payload?.genres)
+    const series = findFirstSeries(data?.body.shelves ?? [], slugParts)
+    const shouldShowSummary = payload?.shouldShowSummary === true
+    return () => handOff({ series, genreSelected, language, shouldShowSummary })
+  })
+
+  useEffect(() => {
+    if (isPending) return
+    const timer = setTimeout(prepareHandOff(), WAIT_MS)
+    return () => clearTimeout(timer)
+  }, [isPending])
+
+  return (
+    <Box flex={1} backgroundColor={colors.dark.backgroundAlt.primary}>
+      <FirefliesLoader
+        fireflyColor={colors.dark.accent.primary}
+        textColor={colors.dark.white}
+        iconColor={colors.dark.accent.pink}
+        titleTranslation={t(`onboarding:loading_browsing_${isTablet ? '' : 'mobile_'}v2`)}
+        loaderBulletpointsTranslations={[1, 2, 3].map((step) => t(`onboarding:loading_text${step}`))}
+        titleFontSize={18}
+        stepsFontSize={15}
+        autoWidth={isAndroid}
+      />
+    </Box>
+  )
+}

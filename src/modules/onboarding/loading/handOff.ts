@@ -1,0 +1,43 @@
+import { router } from 'expo-router'
+import { trackInfo } from '@/analytics/trackInfo'
+import type { LanguageCode } from '@/contract/languages'
+import type { DiscoverySeries } from '@/contract/records/series'
+import { navigateToPlaylist } from '@/modules/series'
+import { setSummaryData } from '@/state/slices/summarySlice'
+import { store } from '@/state/store'
+import { finalizeOnboarding } from '../finalizeOnboarding'
+
+interface Findings {
+  series?: DiscoverySeries
+  genreSelected?: string
+  language: LanguageCode
+  shouldShowSummary: boolean
+}
+
+/** Ends the first run: in the series' player, at its summary, or, without a series, on the tabs. */
+export function handOff({ series, genreSelected, language, shouldShowSummary }: Findings) {
+  void store.dispatch(finalizeOnboarding())
+  if (!series) {
+    trackInfo('onboading_loading_screen-loaded_slug-404', { slug: null, genreSelected, language })
+    router.replace('/(tabs)')
+    return
+  }
+  const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
+  if (!shouldShowSummary) {
+    const { metadataTestVariantId, metadataTestVariantName } = series
+    navigateToPlaylist({
+      slug,
+      seriesId,
+      title,
+      coverUrl,
+      metadataTestVariantId,
+      metadataTestVariantName,
+      source: 'onboarding-loading_screen',
+      isOnboardingFlow: true,
+    })
+    return
+  }
+  trackInfo('onboading_loading_screen-loaded', { slug, genreSelected, language })
+  store.dispatch(setSummaryData({ seriesId, data: { slug, title, summary, episodesCount, coverUrl } }))
+  router.replace({ pathname: '/(tabs)', params: { redirectAfterRenderToSeriesId: seriesId } })
+}

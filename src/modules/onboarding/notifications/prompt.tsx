@@ -1,0 +1,25 @@
+import { useColorScheme } from 'react-native'
+import { PressableOpacity, type PressableOpacityProps } from '@/components/PressableOpacity'
+import { Text, type TextProps } from '@/components/Text'
+
+export interface PromptProps {
+  onAllow: () => void
+  onDontAllow: () => void
+  /** An arrow shows which answer is meant. */
+  showArrow?: boolean
+}
+
+export const useIsDark = () => useColorScheme() !== 'light'
+
+/** The dialogs are the system's, and so is their font. */
+export const PromptText = (props: TextProps) => <Text fontFamily="Roboto" selectable={false} {...props} />
+
+type PromptButtonProps = Pick<PressableOpacityProps, 'onPress' | 'style'> & Omit<TextProps, 'onPress' | 'ref'>
+
+export const PromptButton = ({ onPress, style, children, ...text }: PromptButtonProps) => (
+  <PressableOpacity onPress={onPress} hitSlop={0} style={style}>
+    <PromptText textAlign="center" {...text}>
+      {children}
+    </PromptText>
+  </PressableOpacity>
+)

@@ -1,0 +1,101 @@
+import { LinearGradient } from 'expo-linear-gradient'
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { Button } from '@/components/Button'
+import { colors } from '@/components/colors'
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { Text } from '@/components/Text'
+import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useAppDispatch } from '@/state/hooks'
+import { setHasSeenAcquisitionSurvey } from '@/state/slices/persistedLocalDataSlice'
+import { useTranslation } from '@/texts/useTranslation'
+import { isTablet } from '../deviceShape'
+import { HighlightedText } from '../HighlightedText'
+import { QuestionScreen } from '../QuestionScreen'
+import { SurveyOption } from './SurveyOption'
+import { buildSurveyEntries } from './surveyEntries'
+
+interface AcquisitionSurveyProps {
+  context: 'onboarding' | 'modal'
+  onContinue: (survey: { wasShown: boolean }) => void
+}
+
+const ground = colors.dark.backgroundAlt.primary
+const titleSize = isTablet ? { fontSize: 32, lineHeight: 38.4 } : { fontSize: 24, lineHeight: 28.8 }
+
+/** Asks once how the viewer heard of the app; without a question to ask it goes on at once. */
+export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProps) {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const language = useCurrentLanguage()
+  const { payload } = useSafeABTest('testUserAcquisitionSurvey')
+  const entries = useMemo(() => (payload ? buildSurveyEntries(payload, language) : []), [payload, language])
+  const [selected, setSelected] = useState<{ key: string; label: string }>()
+
+  const hasOptions = (payload?.options.length ?? 0) > 0
+  const isReported = useRef(false)
+  useEffect(() => {
+    if (isReported.current) return
+    isReported.current = true
+    // The player asks for the survey until it counts as seen.
+    if (hasOptions || context === 'modal') dispatch(setHasSeenAcquisitionSurvey())
+    if (hasOptions) trackInfo('user-acquisition_survey-view-shown', { context })
+    else onContinue({ wasShown: false })
+  }, [hasOptions, context, onContinue, dispatch])
+
+  if (!hasOptions) return null
+
+  const submit = () => {
+    if (!selected) return
+    const { key, label } = selected
+    trackInfo('user-acquisition_survey-submitted', { selectedOption: label, key, context })
+    onContinue({ wasShown: true })
+  }
+  const skip = () => {
+    trackInfo('user-acquisition_survey-skipped', { context })
+    onContinue({ wasShown: true })
+  }
+
+  return (
+    <QuestionScreen extraTopInset={24}>
+      <PressableOpacity onPress={skip} style={styles.skip}>
+        <Text color={colors.dark.grey.light}>{t('skip')}</Text>
+      </PressableOpacity>
+      <HighlightedText
+        i18nKey="onboarding:acquisition_survey_title"
+        weight="extrabold"
+        marginVertical={24}
+        {...titleSize}
+      />
+      <ScrollView contentContainerStyle={styles.entries} role="radiogroup">
+        {entries.map(({ key, label = t(`onboarding:acquisition_survey_option_${key}`) }) => (
+          <SurveyOption
+            key={key}
+            label={label}
+            isSelected={key === selected?.key}
+            onPress={() => setSelected({ key, label })}
+          />
+        ))}
+      </ScrollView>
+      <View style={styles.footer}>
+        <LinearGradient colors={[`${ground}00`, ground]} style={styles.listEnd} />
+        <Button
+          text={t(context === 'modal' ? 'submit' : 'onboarding:continue')}
+          textSize="lg"
+          paddingVertical={16}
+          disabled={!selected}
+          onPress={submit}
+        />
+      </View>
+    </QuestionScreen>
+  )
+}
+
+const styles = StyleSheet.create({
+  skip: { alignSelf: 'flex-end' },
+  entries: { gap: 12, paddingBottom: 24 },
+  footer: { height: 120, justifyContent: 'flex-end', paddingBottom: 16 },
+  listEnd: { position: 'absolute', top: -32, left: 0, right: 0, height: 32, pointerEvents: 'none' },
+})

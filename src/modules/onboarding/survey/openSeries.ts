@@ -1,0 +1,27 @@
+import { router } from 'expo-router'
+import { trackInfo } from '@/analytics/trackInfo'
+import { api } from '@/client/serviceClient'
+import { navigateToPlaylist } from '@/modules/series'
+
+/** Puts the series' player in the place of this screen, or the tabs when there is no such series. */
+export async function openSeries(seriesId: number) {
+  trackInfo('deeplink-series-navigate-to-playlist--start', { seriesId })
+  const { status, body } = await api.v1.series.details.query({ params: { seriesId } })
+  if (status !== 200 || !body) {
+    trackInfo('deeplink-series-details-failed', { seriesId, body })
+    router.replace('/(tabs)')
+    return
+  }
+  trackInfo('deeplink-series-navigate-to-playlist--success', { seriesId })
+  const { slug, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = body
+  navigateToPlaylist({
+    seriesId,
+    source: 'deeplink',
+    slug,
+    title,
+    coverUrl,
+    metadataTestVariantId,
+    metadataTestVariantName,
+    shouldReplace: true,
+  })
+}

@@ -1,0 +1,74 @@
+/** @jest-environment-options {"url": "http://localhost:48787/"} */
+import { type ChildProcess, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { api, queryClient } from '@/client/serviceClient'
+import { signIn } from '@/client/signIn'
+
+// The app's own client, sign-in included, against the running service: both sides of the contract meet here.
+const port = '48787'
+let service: ChildProcess
+
+beforeAll(async () => {
+  service = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
+    env: { ...process.env, PORT: port, TEST_REQUESTS: 'true' },
+    stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
+  })
+  if (service.stdout) await once(service.stdout, 'data')
+}, 120_000)
+
+afterAll(async () => {
+  queryClient.clear()
+  service.kill('SIGTERM')
+  await once(service, 'exit')
+}, 30_000)
+
+const tell = (name: string, body: object) =>
+  fetch(`http://localhost:${port}/test/${name}`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(body),
+  })
+
+test('a new viewer finds a series, plays it up to the first locked episode, and pays for that one once', async () => {
+  const known = await api.v1.user.getUserFromDevice.query({ query: { deviceId: 'unknown' } })
+  expect(known).toMatchObject({ status: 404, body: 'Not Found' })
+  // Nobody is signed in: the service tells nothing else.
+  expect((await api.v4.discovery.shelves.query({ query: { language: 'en' } })).status).toBe(401)
+
+  const { user } = await signIn.signInAnonymously()
+  const { body: home } = await api.v4.discovery.shelves.queryOrFail({ query: { language: 'de' } })
+  const series = home.shelves[0]?.data[0]
+  if (!series) throw new Error('The first shelf is empty')
+
+  const playlist = await api.v4.series.seriesPlaylist.queryOrFail({ params: { seriesId: series.id } })
+  const locked = playlist.body.playlistItems.at(-1)?.data
+  if (!locked) throw new Error('The series has no episodes')
+  expect(locked.protectedStreamUrl).toBe('')
+  expect(playlist.body.playlistItems.at(-2)?.data.protectedStreamUrl).not.toBe('')
+
+  await tell('coins', { userId: user.uid, coins: 30, bonus: 20 })
+  const { branchData } = playlist.body
+  const unlock = (cost: number) =>
+    api.v5.series.episode.unlock.mutate({
+      params: { seriesId: series.id, episodeId: locked.id },
+      body: {
+        branchId: branchData.id,
+        branchName: branchData.name,
+        episodeNumber: locked.number,
+        cost,
+        autoUnlocked: false,
+        autoUnlockNextEpisode: false,
+        deviceUnixTime: Date.now(),
+      },
+    })
+  expect(await unlock(locked.cost - 1)).toMatchObject({ status: 412, body: { updatedCost: locked.cost } })
+
+  await tell('answers', { route: 'v5.series.episode.unlock', cutOff: true })
+  await expect(unlock(locked.cost)).rejects.toThrow()
+  expect(await unlock(locked.cost)).toMatchObject({
+    status: 200,
+    body: { protectedStreamUrl: expect.stringContaining('http') },
+  })
+  const { body: wallet } = await api.v2.profile.wallet.queryOrFail()
+  expect(wallet.coinsBalance + wallet.bonus).toBe(50 - locked.cost)
+}, 60_000)

@@ -1,0 +1,170 @@
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react'
+import { router } from 'expo-router'
+import { Dimensions } from 'react-native'
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
+import { Provider } from 'react-redux'
+import { trackInfo } from '@/analytics/trackInfo'
+import { requestStoreReview } from '@/platform/storeReview'
+import { clearStore } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { RateUs } from './RateUs'
+import {
+  reportSeriesCompletionForRateUsModal,
+  setShouldRateUsModalAppearBeforeThisEpisode,
+  shouldRateUsModalAppearBeforeThisEpisode,
+} from './ratingPromptTrigger'
+import { useRatingPromptInPlayer } from './useRatingPromptInPlayer'
+
+jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
+jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+jest.mock('@/platform/storeReview', () => ({ requestStoreReview: jest.fn() }))
+jest.mock('expo-router', () => ({
+  ...jest.requireActual('expo-router'),
+  useLocalSearchParams: () => mockParams,
+  useFocusEffect: (effect: () => () => void) => jest.requireActual('react').useEffect(effect, [effect]),
+}))
+let mockParams: Record<string, string>
+
+const MONTH = 2_592_000_000
+const moves: unknown[] = []
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.mocked(trackInfo).mockClear()
+  store.dispatch(clearStore())
+  mockParams = { source: 'playlist' }
+  moves.length = 0
+  jest.spyOn(router, 'canGoBack').mockReturnValue(true)
+  jest.spyOn(router, 'push').mockImplementation((href) => void moves.push(href))
+})
+
+/** The prompt as the top screen: going back removes it. */
+function open() {
+  const { unmount } = render(
+    <Provider store={store}>
+      <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+        <RateUs />
+      </SafeAreaInsetsContext>
+    </Provider>,
+  )
+  jest.spyOn(router, 'back').mockImplementation(() => {
+    moves.push('back')
+    unmount()
+  })
+  return { goBackByPhone: unmount }
+}
+async function press(name: string) {
+  fireEvent.click(screen.getByRole('button', { name }))
+  await pass(1000)
+}
+const events = () => jest.mocked(trackInfo).mock.calls.map(([name]) => name)
+
+describe('after a series', () => {
+  it.each([
+    ['due at first', true, undefined, true],
+    ['not due without the test', false, undefined, false],
+    ['not due a moment before the month is over', true, MONTH - 1, false],
+    ['due again after a month', true, MONTH, true],
+    ['not due when the clock was set back', true, -1, false],
+  ])('is %s', (_, isTested, sinceLast, isDue) => {
+    if (sinceLast !== undefined) {
+      const now = Date.now()
+      open().goBackByPhone()
+      jest.setSystemTime(now + sinceLast)
+    }
+    reportSeriesCompletionForRateUsModal(isTested)
+    expect(shouldRateUsModalAppearBeforeThisEpisode()).toBe(isDue)
+  })
+
+  it('never asks again after a "Yes"', async () => {
+    open()
+    await press('Yes')
+    jest.setSystemTime(Date.now() + 20 * MONTH)
+    reportSeriesCompletionForRateUsModal(true)
+    expect(shouldRateUsModalAppearBeforeThisEpisode()).toBe(false)
+  })
+})
+
+describe('the prompt', () => {
+  it.each([
+    ['the store asks', () => Promise.resolve(true), ['rate_us-native_rate_modal-shown']],
+    ['there is no store', () => Promise.resolve(false), ['rate_us-native_rate_modal-not_available']],
+    ['the store fails', () => Promise.reject(new Error('no activity')), []],
+  ])('closes after a "Yes" when %s', async (_, review, expected) => {
+    jest.mocked(requestStoreReview).mockImplementation(review)
+    open()
+    await press('Yes')
+    expect(moves).toEqual(['back'])
+    expect(events()).toEqual(['rate_us-shown', 'rate_us-pressed_yes', ...expected])
+  })
+
+  it('sends what the viewer has typed after a "No"', async () => {
+    open()
+    await press('No')
+    await press('Submit')
+    fireEvent.change(screen.getByRole('textbox'), { target: { value: ' ' } })
+    await press('Submit')
+    expect(trackInfo).toHaveBeenLastCalledWith('rate_us-feedback', {
+      feedback: ' ',
+      shownCount: 1,
+      source: 'playlist',
+    })
+    expect(moves).toEqual(['back'])
+  })
+
+  const recommendation = {
+    pathname: '/recommendation',
+    params: { doubleBackOnClose: 'yes', seriesId: '8', countdown: '5000' },
+  }
+  it.each([
+    ['is dismissed', async () => press('Dismiss'), ['back', recommendation]],
+    ['goes by the back button of the phone', undefined, [recommendation]],
+  ])('leads on to the next series when it %s', async (_, dismiss, expected) => {
+    mockParams = { nextRecommendationSeriesId: '8', nextRecommendationCountdown: '5000' }
+    const { goBackByPhone } = open()
+    await (dismiss ?? goBackByPhone)()
+    await pass(300)
+    expect(moves).toEqual(expected)
+    expect(events()).toEqual(['rate_us-shown', 'rate_us-dismissed'])
+  })
+})
+
+describe('in the player', () => {
+  const pause = jest.fn()
+  const start = () => {
+    const view = renderHook(() => useRatingPromptInPlayer(pause))
+    moves.push(view.result.current())
+    return view
+  }
+  const prompt = { pathname: '/rate-us', params: { source: 'playlist' } }
+  beforeEach(() => {
+    pause.mockClear()
+    setShouldRateUsModalAppearBeforeThisEpisode(true)
+  })
+
+  it('interrupts an episode two seconds after its start', async () => {
+    start()
+    await pass(1999)
+    expect(moves).toEqual([true])
+    await pass(1)
+    expect(moves).toEqual([true, prompt])
+    expect(pause).toHaveBeenCalledTimes(1)
+    expect(shouldRateUsModalAppearBeforeThisEpisode()).toBe(false)
+  })
+
+  it('does not open over the screen that the viewer has gone to meanwhile', async () => {
+    start().unmount()
+    await pass(5000)
+    expect(moves).toEqual([true])
+    expect(shouldRateUsModalAppearBeforeThisEpisode()).toBe(true)
+  })
+
+  it('is passed over sideways', async () => {
+    jest.spyOn(Dimensions, 'get').mockReturnValue({ width: 844, height: 390, scale: 1, fontScale: 1 })
+    start()
+    await pass(5000)
+    expect(moves).toEqual([false])
+    expect(shouldRateUsModalAppearBeforeThisEpisode()).toBe(false)
+  })
+})

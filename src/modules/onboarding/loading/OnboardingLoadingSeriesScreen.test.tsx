@@ -1,0 +1,106 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, render, screen } from '@testing-library/react'
+import { router } from 'expo-router'
+import { Provider } from 'react-redux'
+import { trackInfo } from '@/analytics/trackInfo'
+import { queryClient } from '@/client/serviceClient'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { setGenreSelection } from '@/state/slices/onboardingSlice'
+import { clearStore } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { OnboardingLoadingSeriesScreen } from './OnboardingLoadingSeriesScreen'
+
+jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
+jest.mock('@/flags/useSafeABTest')
+
+const shelves = {
+  shelves: [
+    { data: [{ id: 1, slug: 'other_qnv' }] },
+    {
+      data: [
+        {
+          id: 2,
+          slug: 'boyfriend_by_contract_qnv',
+          title: 'Boyfriend',
+          summary: 'Text',
+          episodesCount: 30,
+          coverUrl: '/2',
+        },
+      ],
+    },
+    { data: [{ id: 3, slug: 'mrs_hale_for_thirty_days_qnv' }] },
+  ],
+}
+const moves: unknown[] = []
+let payload: unknown
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time))
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  moves.length = 0
+  payload = null
+  queryClient.clear()
+  jest.mocked(trackInfo).mockReset()
+  jest
+    .mocked(useSafeABTest)
+    .mockReset()
+    .mockImplementation(() => ({ payload }) as never)
+  jest.spyOn(router, 'replace').mockImplementation((href) => void moves.push(href))
+  store.dispatch(clearStore())
+  store.dispatch(setGenreSelection('fakeDating'))
+})
+
+const show = (status = 200, delay = 0) => {
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (url) => {
+    if (!String(url).includes('/shelves')) return Response.json('Success', { status: 201 })
+    await new Promise((resolve) => setTimeout(resolve, delay))
+    return Response.json(shelves, { status })
+  })
+  render(
+    <QueryClientProvider client={queryClient}>
+      <Provider store={store}>
+        <OnboardingLoadingSeriesScreen />
+      </Provider>
+    </QueryClientProvider>,
+  )
+}
+
+test('opens the first fitting series 6 seconds after the shelves have come', async () => {
+  show(200, 2000)
+  await pass(7900)
+  expect(screen.getAllByText(/.+ing/).length).toBeGreaterThan(0)
+  expect(moves).toEqual([])
+  await pass(200)
+  expect(moves).toEqual([
+    {
+      pathname: '/playlist',
+      params: { seriesId: '2', slug: 'boyfriend_by_contract_qnv', source: 'onboarding-loading_screen' },
+    },
+  ])
+  expect(store.getState().onboarding.didCompleteOnboarding).toBe(true)
+})
+
+test('shows the summary on the home screen where the experiment says so', async () => {
+  payload = { shouldShowSummary: true, genres: [] }
+  show()
+  await pass(6100)
+  expect(moves).toEqual([{ pathname: '/(tabs)', params: { redirectAfterRenderToSeriesId: 2 } }])
+  expect(Object.keys(store.getState().summary)).toEqual(['2'])
+  expect(store.getState().onboarding.didCompleteOnboarding).toBe(true)
+})
+
+test.each([
+  { case: 'the experiment names no series', status: 200, genres: [{ id: 'fakeDating', seriesSlug: [] }] },
+  { case: 'the shelves are refused', status: 500, genres: undefined },
+])('ends on the tabs when $case', async ({ status, genres }) => {
+  payload = { genres }
+  show(status)
+  await pass(6100)
+  expect(moves).toEqual(['/(tabs)'])
+  expect(trackInfo).toHaveBeenCalledWith('onboading_loading_screen-loaded_slug-404', {
+    slug: null,
+    genreSelected: 'fakeDating',
+    language: 'en',
+  })
+  expect(store.getState().onboarding.didCompleteOnboarding).toBe(true)
+})

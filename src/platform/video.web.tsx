@@ -34,10 +34,11 @@ class BrowserVideoPlayer implements VideoPlayer {
       this.hasFrame = true
       this.listeners.tell('frame')
     })
-    this.on('play', () => this.listeners.tell('playing', true))
+    this.on('playing', () => this.listeners.tell('playing', true))
     this.on('pause', () => this.listeners.tell('playing', false))
     this.on('timeupdate', () => {
-      if (this.isInView) this.listeners.tell('time', this.positionMillis)
+      // A clip that is replaced goes back to 0 first.
+      if (this.isInView && this.hasFrame) this.listeners.tell('time', this.positionMillis)
     })
     this.on('ended', () => this.listeners.tell('end'))
     this.on('enterpictureinpicture', () => this.listeners.tell('pictureInPicture', true))
@@ -45,14 +46,15 @@ class BrowserVideoPlayer implements VideoPlayer {
     this.on('error', () => this.listeners.tell('error', element.error?.message || 'Unknown error'))
 
     const { signal } = this.events
-    document.addEventListener('visibilitychange', this.handleVisibility, { signal })
+    document.addEventListener('visibilitychange', this.handleVisibility, { signal, capture: true })
     for (const touch of touches) {
       document.addEventListener(touch, this.restoreSound, { signal, capture: true, passive: true })
     }
   }
 
+  /** False while a clip that was told to play is still loading. */
   get isPlaying() {
-    return !this.element.paused
+    return this.isReady && !this.element.paused
   }
 
   get positionMillis() {
@@ -116,8 +118,10 @@ class BrowserVideoPlayer implements VideoPlayer {
   /** As phones do: the clip waits while the page is hidden. */
   private readonly handleVisibility = () => {
     if (document.visibilityState === 'hidden') {
-      this.playsOnReturn = this.isPlaying
+      this.playsOnReturn = !this.element.paused
       this.pause()
+      // The element tells it later, when a page that closes is gone.
+      if (this.playsOnReturn) this.listeners.tell('playing', false)
     } else if (this.playsOnReturn) {
       this.playsOnReturn = false
       this.play()

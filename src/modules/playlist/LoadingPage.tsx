@@ -1,8 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native'
-import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
-import { lateAppearance } from './player/lateAppearance'
+import { Late } from './player/Late'
 import { PlaylistItemHeader } from './player/PlaylistItemHeader'
 import { StreamStatus } from './player/StreamStatus'
 
@@ -21,9 +20,9 @@ export function LoadingPage({ title, isOnboardingFlow, hasFailed, onRetry, onBac
     <Box flex={1} backgroundColor="black">
       <StreamStatus isLoading isFailing={hasFailed} />
       <Pressable style={StyleSheet.absoluteFill} onPress={onRetry} disabled={!hasFailed} />
-      <Animated.View style={[lateAppearance, { paddingTop: top + 6 }]}>
+      <Late style={{ paddingTop: top + 6 }}>
         <PlaylistItemHeader title={title} isOnboardingFlow={isOnboardingFlow} onBackPress={onBack} />
-      </Animated.View>
+      </Late>
     </Box>
   )
 }

@@ -1,4 +1,6 @@
+import { LinearGradient } from 'expo-linear-gradient'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Box } from '@/components/Box'
 import type { PlayedSeries } from '../playerEvents'
 import { BottomToolbar, type BottomToolbarProps } from './BottomToolbar'
 import { BOTTOM_TOOLBAR_HEIGHT } from './constants'
@@ -18,7 +20,13 @@ export function Controls({ series, onPlaylistHeaderBack, onOpenEpisodesList, ...
   const insets = useSafeAreaInsets()
   return (
     <>
-      <Fade isVisible={isVisible} style={{ position: 'absolute', top: insets.top + 6, left: 0, right: 0 }}>
+      <Fade isVisible={isVisible} style={{ position: 'absolute', top: 0, left: 0, right: 0 }}>
+        <LinearGradient
+          colors={['rgba(0, 0, 0, 0.7)', 'transparent']}
+          pointerEvents="none"
+          style={{ position: 'absolute', top: 0, left: 0, right: 0, height: insets.top + 110 }}
+        />
+        <Box height={insets.top + 6} />
         <PlaylistItemHeader
           title={series.title}
           rightTitle={`${episodeNumber} / ${series.episodeCount}`}

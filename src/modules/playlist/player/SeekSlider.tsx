@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Gesture, GestureDetector } from 'react-native-gesture-handler'
-import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated'
+import Animated, { useAnimatedStyle, useDerivedValue, useSharedValue } from 'react-native-reanimated'
 import { colors } from '@/components/colors'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { Playback } from '../playback'
@@ -36,7 +36,8 @@ export function SeekSlider({ playback, isVisible, label, onStart, onComplete }: 
 
   const touch = useMemo(() => {
     const follow = (x: number) => {
-      if (width.value > 0) value.value = Math.min(Math.max(x / width.value, 0), 1)
+      const way = width.value - THUMB
+      if (way > 0) value.value = Math.min(Math.max((x - THUMB / 2) / way, 0), 1)
     }
     return Gesture.Pan()
       .runOnJS(true)
@@ -53,10 +54,9 @@ export function SeekSlider({ playback, isVisible, label, onStart, onComplete }: 
       })
   }, [handlers, value, width])
 
-  const played = useAnimatedStyle(() => ({ width: value.value * width.value }))
-  const thumb = useAnimatedStyle(() => ({
-    transform: [{ translateX: value.value * width.value - THUMB / 2 }],
-  }))
+  const position = useDerivedValue(() => value.value * (width.value - THUMB))
+  const played = useAnimatedStyle(() => ({ width: position.value + THUMB / 2 }))
+  const thumb = useAnimatedStyle(() => ({ transform: [{ translateX: position.value }] }))
 
   return (
     <GestureDetector gesture={touch}>

@@ -1,10 +1,9 @@
 import { StyleSheet } from 'react-native'
-import Animated from 'react-native-reanimated'
 import { Box } from '@/components/Box'
 import { Loader } from '@/components/Loader'
 import { Text } from '@/components/Text'
 import { useTranslation } from '@/texts/useTranslation'
-import { lateAppearance } from './lateAppearance'
+import { Late } from './Late'
 
 export function StreamStatus({ isLoading, isFailing }: { isLoading: boolean; isFailing: boolean }) {
   const { t } = useTranslation()
@@ -29,8 +28,8 @@ export function StreamStatus({ isLoading, isFailing }: { isLoading: boolean; isF
   }
   if (!isLoading) return null
   return (
-    <Animated.View style={[StyleSheet.absoluteFill, lateAppearance]} pointerEvents="none">
+    <Late style={StyleSheet.absoluteFill}>
       <Loader isVisible />
-    </Animated.View>
+    </Late>
   )
 }

@@ -166,16 +166,18 @@ export function VideoPlayer({
     if (isStartable) startInView()
   }, [isStartable])
 
-  const isUnservable = isCurrent && (!hasStream || stream.isFailing)
-  useEffect(() => {
-    if (isUnservable) tellServed()
-  }, [isUnservable])
-
-  const isLocked = !hasStream && episode.cost > 0 && episode.number > 1
-  const reachLockedEpisode = useEffectEvent(() => {
-    events.current.onLockedEpisodeReached(episode)
+  // Nothing plays here, so the way out stays in view.
+  const isStuck = isCurrent && (!hasStream || stream.isFailing)
+  const handleStandstill = useEffectEvent(() => {
+    onServed()
     overlay.show()
   })
+  useEffect(() => {
+    if (isStuck) handleStandstill()
+  }, [isStuck])
+
+  const isLocked = !hasStream && episode.cost > 0 && episode.number > 1
+  const reachLockedEpisode = useEffectEvent(() => events.current.onLockedEpisodeReached(episode))
   useEffect(() => {
     if (isCurrent && isLocked) reachLockedEpisode()
   }, [isCurrent, isLocked])
@@ -211,11 +213,12 @@ export function VideoPlayer({
         style={StyleSheet.absoluteFill}
         disabled={isLocked}
         onPress={() => {
-          togglePlay()
-          if (!isReady) overlay.show()
+          // A clip that is on its way starts all the same.
+          if (isReady || stream.isFailing) togglePlay()
+          else overlay.show()
         }}
       >
-        {stream.isWanted && (
+        {stream.hasFrame && (
           <Subtitles
             playback={playback}
             subtitlesUrl={episode.subtitlesUrl}

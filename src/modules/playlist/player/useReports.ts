@@ -46,19 +46,23 @@ export function useReports({ playback, isActive, loadMetadata, ...props }: Repor
   useEffect(() => {
     if (!isActive) return
     const start = performance.now()
-    const stopWatching = watchPlaying(playback, () => {
-      stopWatching()
-      logLoadTime(performance.now() - start)
+    let isLogged = false
+    return watchPlaying(playback, () => {
+      if (!isLogged) logLoadTime(performance.now() - start)
+      isLogged = true
     })
-    return stopWatching
   }, [isActive, playback])
 }
 
+/** Also tells of a clip that plays already. */
 function watchPlaying({ get, subscribe }: Playback, onChange: () => void) {
-  let { isPlaying } = get()
-  return subscribe(() => {
-    if (get().isPlaying === isPlaying) return
-    isPlaying = get().isPlaying
+  let wasPlaying = false
+  function compare() {
+    const { isPlaying } = get()
+    if (isPlaying === wasPlaying) return
+    wasPlaying = isPlaying
     onChange()
-  })
+  }
+  compare()
+  return subscribe(compare)
 }

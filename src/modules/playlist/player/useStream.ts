@@ -71,5 +71,5 @@ export function useStream({ player, playback, episode, mayLoad, isPlayWanted }: 
     }
   }, [player, hasStream, isWanted, restarts])
 
-  return { hasStream, isWanted, isReady, hasFrame, isFailing, restart }
+  return { hasStream, isReady, hasFrame, isFailing, restart }
 }

@@ -1,0 +1,240 @@
+import { act, render } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { trackInfo } from '@/analytics/trackInfo'
+import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { updateSeriesProgress } from '@/modules/series'
+import type { PagerProps } from '@/platform/pager.types'
+import type { VideoListeners, VideoPlayer } from '@/platform/video.types'
+import { store } from '@/state/store'
+import { Playlist, type PlaylistProps } from './Playlist'
+import { makeEpisode, makeEpisodes } from './testEpisodes'
+
+jest.mock('@/analytics/trackInfo')
+jest.mock('@/modules/crm')
+jest.mock('@/modules/series', () => ({ updateSeriesProgress: jest.fn(), EpisodesList: () => null }))
+jest.mock('./player/Controls', () => ({ Controls: () => null }))
+jest.mock('expo-image', () => ({ Image: () => null }))
+jest.mock('expo-router', () => ({ useFocusEffect: jest.fn() }))
+
+/** Plays what it is told to; the tests tell what a real clip would. */
+class MockClipPlayer implements VideoPlayer {
+  isPlaying = false
+  positionMillis = 0
+  durationMillis = 12_000
+  clip = ''
+  readonly loads: [uri: string, positionMillis: number][] = []
+  private listeners = new Set<Partial<VideoListeners>>()
+
+  load(uri: string, positionMillis: number) {
+    this.clip = uri
+    this.loads.push([uri, positionMillis])
+  }
+  play() {
+    this.isPlaying = true
+    this.tell('playing', true)
+  }
+  pause() {
+    this.isPlaying = false
+    this.tell('playing', false)
+  }
+  seek() {}
+  setInView() {}
+  release() {}
+  listen(listeners: Partial<VideoListeners>) {
+    this.listeners.add(listeners)
+    return () => void this.listeners.delete(listeners)
+  }
+  tell<Name extends keyof VideoListeners>(name: Name, ...values: Parameters<VideoListeners[Name]>) {
+    for (const listeners of [...this.listeners]) (listeners[name] as (...all: unknown[]) => void)?.(...values)
+  }
+}
+
+let mockPlayers: MockClipPlayer[] = []
+let mockPager: PagerProps
+const mockJumps: number[] = []
+
+jest.mock('@/platform/video', () => ({
+  createVideoPlayer: () => {
+    const player = new MockClipPlayer()
+    mockPlayers.push(player)
+    return player
+  },
+  VideoView: () => null,
+}))
+jest.mock('@/platform/pager', () => ({
+  Pager: (props: PagerProps) => {
+    mockPager = props
+    const { useImperativeHandle } = jest.requireActual<typeof import('react')>('react')
+    useImperativeHandle(props.ref, () => ({
+      jumpTo(page) {
+        mockJumps.push(page)
+        props.onArrive(page)
+        props.onApproach(page)
+      },
+    }))
+    return props.pages.map(({ key, content }) => <div key={key}>{content}</div>)
+  },
+}))
+
+const series = { id: 7, slug: 'moonbound', title: 'Moonbound', episodeCount: 6, isOnboardingFlow: false }
+const facts = { seriesId: 7, seriesSlug: 'moonbound', seriesTitle: 'Moonbound', branchId: 3, branchName: 'b' }
+
+function open(changes: Partial<PlaylistProps> = {}) {
+  const draw = (props: Partial<PlaylistProps>) => (
+    <Provider store={store}>
+      <Playlist
+        series={series}
+        facts={facts}
+        coverUrl=""
+        episodes={makeEpisodes(6)}
+        initialProgress={{ indexInPlaylist: 0, episodeId: 101, positionMillis: 0 }}
+        source="series_cover"
+        onBack={() => {}}
+        {...changes}
+        {...props}
+      />
+    </Provider>
+  )
+  const screen = render(draw({}))
+  return { ...screen, show: (episodes: PlaylistEpisode[]) => screen.rerender(draw({ episodes })) }
+}
+
+const playerOf = (number: number) => {
+  const player = mockPlayers.find(({ clip }) => clip === `/clip-${number}.mp4`)
+  if (!player) throw new Error(`No player has clip ${number}`)
+  return player
+}
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
+
+/** Loaded and playing. */
+function watch(number: number, positionMillis: number) {
+  act(() => {
+    playerOf(number).tell('ready')
+    playerOf(number).tell('frame')
+    playerOf(number).tell('time', positionMillis)
+  })
+}
+
+const reports = () =>
+  jest
+    .mocked(updateSeriesProgress)
+    .mock.calls.map(([{ eventType, currentEpisodeNumber, currentPosition, isCompleted }]) =>
+      [eventType, currentEpisodeNumber, currentPosition, ...(isCompleted ? ['completed'] : [])].join(' '),
+    )
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  mockPlayers = []
+  mockJumps.length = 0
+  jest.mocked(updateSeriesProgress).mockClear()
+})
+
+test('a resumed episode never reports that it stands at its start', () => {
+  open({ initialProgress: { indexInPlaylist: 2, episodeId: 103, positionMillis: 4000 } })
+  expect(playerOf(3).loads).toEqual([['/clip-3.mp4', 4000]])
+  pass(300)
+  watch(3, 4100)
+  pass(2000)
+  act(() => playerOf(3).tell('time', 6200))
+  pass(3000)
+  expect(reports()).toEqual([
+    'episode-position 3 4000',
+    'series-progress 3 4000',
+    // Held back since the start of playing; the position is that of the moment when it goes out.
+    'episode-position 3 6200',
+  ])
+})
+
+test('only the episode in view plays, and its neighbours load once it does', () => {
+  open()
+  expect(mockPlayers.flatMap(({ loads }) => loads)).toEqual([['/clip-1.mp4', 0]])
+  watch(1, 200)
+  expect(playerOf(2).isPlaying).toBe(false)
+
+  act(() => playerOf(2).tell('ready'))
+  act(() => mockPager.onArrive(1))
+  expect([playerOf(1).isPlaying, playerOf(2).isPlaying]).toEqual([false, true])
+})
+
+test('leaving saves the last position, unless the series is finished', () => {
+  const first = open()
+  watch(1, 8200)
+  jest.mocked(updateSeriesProgress).mockClear()
+  first.unmount()
+  expect(reports()).toEqual(['episode-position 1 8200'])
+
+  mockPlayers = []
+  const second = open({ initialProgress: { indexInPlaylist: 5, episodeId: 106, positionMillis: 0 } })
+  watch(6, 11_900)
+  jest.mocked(updateSeriesProgress).mockClear()
+  act(() => playerOf(6).tell('end'))
+  act(() => playerOf(6).pause())
+  pass(10_000)
+  second.unmount()
+  expect(reports()).toEqual(['episode-position 6 0 completed'])
+})
+
+test('an episode that ends leads to the next one', () => {
+  open()
+  watch(1, 11_900)
+  act(() => playerOf(1).tell('end'))
+  expect(mockJumps).toEqual([1])
+  expect(store.getState().playlist.currentEpisodeForSieries).toEqual({ 7: { id: 102, number: 2 } })
+})
+
+test('a stream that fails twice goes on where it was', () => {
+  open()
+  watch(1, 5000)
+  act(() => playerOf(1).tell('error', 'lost'))
+  pass(0)
+  act(() => playerOf(1).tell('error', 'lost'))
+  pass(1000)
+  expect(playerOf(1).loads).toEqual([
+    ['/clip-1.mp4', 0],
+    ['/clip-1.mp4', 5000],
+    ['/clip-1.mp4', 5000],
+  ])
+  expect(playerOf(1).isPlaying).toBe(true)
+})
+
+test('a stream that always fails is asked for less and less often, and no more after leaving', () => {
+  const { unmount } = open()
+  const player = playerOf(1)
+  const load = player.load.bind(player)
+  player.load = (...clip) => {
+    load(...clip)
+    setTimeout(() => player.tell('error', 'gone'))
+  }
+  act(() => player.tell('error', 'gone'))
+  pass(60_000)
+  const { length } = player.loads
+  expect(length).toBeLessThan(10)
+  unmount()
+  pass(60_000)
+  expect(player.loads).toHaveLength(length)
+})
+
+test('the viewer stays at the same episode when the list changes', () => {
+  const { show } = open({ initialProgress: { indexInPlaylist: 2, episodeId: 103, positionMillis: 0 } })
+  watch(3, 1000)
+  jest.mocked(updateSeriesProgress).mockClear()
+  show([makeEpisode(0), ...makeEpisodes(6)])
+  expect(mockJumps).toEqual([3])
+  pass(10_000)
+  expect(store.getState().playlist.currentEpisodeForSieries).toEqual({ 7: { id: 103, number: 3 } })
+  expect(reports().filter((report) => !report.includes(' 3 '))).toEqual([])
+})
+
+test('a locked episode shows its poster, tells once that it was reached, and plays when it is unlocked', () => {
+  const episodes = [makeEpisode(1), makeEpisode(2, { cost: 30, protectedStreamUrl: '' })]
+  const { show } = open({ episodes })
+  watch(1, 200)
+  act(() => mockPager.onArrive(1))
+  const reached = jest.mocked(trackInfo).mock.calls.filter(([name]) => name === 'locked_episode-reached')
+  expect(reached).toHaveLength(1)
+
+  show(makeEpisodes(2))
+  act(() => playerOf(2).tell('ready'))
+  expect(playerOf(2).isPlaying).toBe(true)
+})

@@ -1,0 +1,16 @@
+import { act, renderHook } from '@testing-library/react'
+import type { LayoutChangeEvent } from 'react-native'
+import { localStorage } from '@/state/storage/localStorage'
+import { usePageHeight } from './usePageHeight'
+
+test('the height is kept while the screen is upright only', () => {
+  const { result } = renderHook(usePageHeight)
+  const measure = (width: number, height: number) =>
+    act(() => result.current.measurePage({ nativeEvent: { layout: { width, height } } } as LayoutChangeEvent))
+
+  measure(390, 844.4)
+  measure(844, 390)
+  measure(844, 0)
+  expect(result.current.pageHeight).toBe(390)
+  expect(localStorage.get('actualScreenHeight')).toBe(844)
+})

@@ -18,7 +18,14 @@ const towardsRight = { start: { x: 0, y: 0 }, end: { x: 1, y: 0 } }
 const Label = ({ name, textAlign }: Pick<PillProps, 'name'> & Pick<TextProps, 'textAlign'>) => {
   const { t } = useTranslation()
   return (
-    <Text weight="semibold" fontSize={16} textAlign={textAlign} selectable={false}>
+    <Text
+      weight="semibold"
+      fontSize={16}
+      textAlign={textAlign}
+      selectable={false}
+      textShadowColor="#000"
+      textShadowRadius={10}
+    >
       {t(name)}
     </Text>
   )

@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './app'
+
+const finalisations = 'v3.user.finalizeOnboarding'
+const tabs = (page: Page) => page.getByRole('tablist').first()
+const choose = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
+
+test('a new viewer is in a series of their taste within seconds, and meets the first run once', async ({
+  page,
+  service,
+}) => {
+  await page.goto('/')
+  await choose(page, 'Get Started')
+  await choose(page, 'Fake Dating')
+  const chosenAt = Date.now()
+  // The first of its two series on the shelves.
+  await page.waitForURL(/\/playlist\?.*slug=boyfriend_by_contract_qnv/)
+  expect(Date.now() - chosenAt).toBeGreaterThan(5500)
+  expect(await service.requestsTo(finalisations)).toHaveLength(1)
+
+  await page.getByRole('button', { name: 'Dismiss' }).click()
+  await expect(tabs(page)).toBeVisible()
+  await page.reload()
+  await expect(tabs(page)).toBeVisible()
+  await expect(page.getByText('Get Started')).toHaveCount(0)
+})
+
+test('the experiments add their questions and end at a summary', async ({ page, service }) => {
+  const genres = ['paranormalFantasy', 'cooking', 'enemiesToLovers', 'youngAdultAlt']
+  await service.setFlags({
+    testOnboardingNotificationsPrompt: { variant: 'treatment', payload: { showNotificationsScreen: true } },
+    testUserAcquisitionSurvey: {
+      variant: 'survey',
+      payload: { options: [{ key: 'friend', label: { en: 'A friend' } }], includeOther: true },
+    },
+    testOnboardingV2: {
+      variant: 'test_1',
+      payload: { shouldShowSummary: true, genres: genres.map((id) => ({ id, seriesSlug: ['moonbound'] })) },
+    },
+  })
+  await page.goto('/')
+  await expect(page.getByText('Get Started')).toBeVisible()
+  await expect.poll(() => service.eventNames()).toContain('User assigned to AB test')
+  await choose(page, 'Get Started')
+  await choose(page, "Don't Allow")
+  await choose(page, 'A friend')
+  await choose(page, 'Continue')
+  const labels = page.getByText(/^(Enemies to Lovers|Young Adult|Paranormal & Fantasy|Dark Romance)$/)
+  await expect(labels).toHaveText(['Enemies to Lovers', 'Young Adult', 'Paranormal & Fantasy'])
+  await choose(page, 'Young Adult')
+
+  await page.waitForURL(/\/summary/)
+  await page.goBack()
+  await expect(tabs(page)).toBeVisible()
+  await page.waitForTimeout(1000)
+  expect(new URL(page.url()).pathname).toBe('/')
+})
+
+test('who comes for an advertised series gets it at once', async ({ page, service }) => {
+  await page.goto('/')
+  await expect(page.getByText('Get Started')).toBeVisible()
+  await page.evaluate(() =>
+    localStorage.setItem('default:adjustAttributionSeriesSlug', 'string:moonbound_qnv'),
+  )
+  await choose(page, 'Get Started')
+  await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
+  expect(await service.requestsTo(finalisations)).toHaveLength(1)
+})

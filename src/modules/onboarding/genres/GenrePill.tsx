@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: dark,
   },
-  phone: { paddingHorizontal: 32 },
+  phone: { paddingHorizontal: 16 },
   tablet: { paddingLeft: 32 },
   shade: { position: 'absolute', top: 0, bottom: 0, left: 0, width: '180%' },
   rightPart: { position: 'absolute', top: 0, bottom: 0, left: '40%', right: 0 },

@@ -25,6 +25,7 @@ export function IOSLiquidGlassPrompt({ onAllow, onDontAllow, showArrow = true }:
   const look = glassLooks[useIsDark() ? 'dark' : 'light']
   const button = {
     fontSize: 17,
+    lineHeight: 20,
     fontWeight: '500' as const,
     color: look.text,
     style: [glass.button, { backgroundColor: look.button }],
@@ -65,7 +66,7 @@ export function IOSStandardPrompt({ onAllow, onDontAllow, showArrow = true }: Pr
   const { t } = useTranslation()
   const look = standardLooks[useIsDark() ? 'dark' : 'light']
   const line = { borderColor: look.line }
-  const button = { fontSize: 17, color: '#007AFF' }
+  const button = { fontSize: 17, lineHeight: 20, color: '#007AFF' }
 
   return (
     <View style={[standard.card, { backgroundColor: look.card }]}>

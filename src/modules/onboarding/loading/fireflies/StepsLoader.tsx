@@ -38,6 +38,10 @@ export function StepsLoader({
   ...look
 }: StepsLoaderProps) {
   const [width, setWidth] = useState<number>()
+  // Once: in a tight fit the lines may break anew, and the width would shrink with each layout.
+  const fitTo = (lines: readonly { width: number }[]) =>
+    setWidth((known) => known ?? Math.ceil(Math.max(...lines.map((line) => line.width))))
+
   return (
     <View style={{ gap: 16, alignItems: autoWidth ? 'center' : undefined }}>
       <Text
@@ -48,12 +52,7 @@ export function StepsLoader({
         marginBottom={5}
         maxWidth={windowDimensions.width - 48}
         width={width}
-        onTextLayout={
-          autoWidth
-            ? ({ nativeEvent }) =>
-                setWidth(Math.ceil(Math.max(...nativeEvent.lines.map((line) => line.width))))
-            : undefined
-        }
+        onTextLayout={autoWidth ? ({ nativeEvent }) => fitTo(nativeEvent.lines) : undefined}
       >
         {titleTranslation}
       </Text>

@@ -11,7 +11,7 @@ async function leaveAndReturn(page: Page) {
   }
 }
 
-const tabs = (page: Page) => page.getByRole('tablist')
+const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 const startEvents = [
   'app_root-layout_mounted',
   'init_services-started_generic',

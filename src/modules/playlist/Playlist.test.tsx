@@ -10,11 +10,16 @@ import { Playlist, type PlaylistProps } from './Playlist'
 import { makeEpisode, makeEpisodes } from './testEpisodes'
 
 jest.mock('@/analytics/trackInfo')
+jest.mock('@/modules/coins', () => ({ EpisodeGate: () => null, UnlockingLabel: () => null }))
 jest.mock('@/modules/crm')
+jest.mock('@/modules/rateUs', () => ({ useRatingPromptInPlayer: () => () => false }))
 jest.mock('@/modules/series', () => ({ updateSeriesProgress: jest.fn(), EpisodesList: () => null }))
+jest.mock('./useNextSeries', () => ({ useNextSeries: () => mockOfferNextSeries }))
 jest.mock('./player/Controls', () => ({ Controls: () => null }))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({ useFocusEffect: jest.fn() }))
+
+const mockOfferNextSeries = jest.fn()
 
 /** Plays what it is told to; the tests tell what a real clip would. */
 class MockClipPlayer implements VideoPlayer {
@@ -173,6 +178,7 @@ test('leaving saves the last position, unless the series is finished', () => {
   pass(10_000)
   second.unmount()
   expect(reports()).toEqual(['episode-position 6 0 completed'])
+  expect(mockOfferNextSeries).toHaveBeenCalledTimes(1)
 })
 
 test('an episode that ends leads to the next one', () => {

@@ -4,6 +4,7 @@ import Toast from 'react-native-toast-message'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import { EpisodeGate } from '@/modules/coins'
 import { EpisodesList } from '@/modules/series'
 import { Pager } from '@/platform/pager'
 import { useAppDispatch } from '@/state/hooks'
@@ -17,6 +18,7 @@ import { useEpisodeEvents } from './useEpisodeEvents'
 import { useListNavigation } from './useListNavigation'
 import { usePageHeight } from './usePageHeight'
 import { usePlayerPager } from './usePlayerPager'
+import { useHasDurations } from './usePlaylistAnswer'
 import { useStoreSignals } from './useStoreSignals'
 
 export interface PlaylistProps {
@@ -50,6 +52,7 @@ export function Playlist({
   )
   const [isEpisodesListVisible, setIsEpisodesListVisible] = useState(false)
   const isPictureInPictureEnabled = usePictureInPictureTest()
+  const includeEpisodesMetadata = useHasDurations()
 
   const isJumping = useRef(false)
   function jumpTo(page: number) {
@@ -58,16 +61,26 @@ export function Playlist({
     isJumping.current = false
   }
 
-  const { setSource, finishSeries, ...episodeEvents } = useEpisodeEvents({ facts, episodes, source, jumpTo })
+  const [handles] = useState(() => new Map<number, VideoPlayerHandle>())
+  const episodeInView = episodes[currentPage]
+  const { id, number } = episodeInView ?? { id: -1, number: 0 }
+  const idInView = useValueAsRef(id)
+  const getPlayerInView = useCallback(() => handles.get(idInView.current), [handles, idInView])
+  useStoreSignals(getPlayerInView)
+
+  const { setSource, finishSeries, ...episodeEvents } = useEpisodeEvents({
+    facts,
+    episodes,
+    source,
+    jumpTo,
+    getPlayerInView,
+    onBack,
+  })
   const events = useValueAsRef<PlayerEvents>({
     ...episodeEvents,
     onOpenEpisodesList: () => setIsEpisodesListVisible(true),
     onPlaylistHeaderBack: onBack,
   })
-  const { id, number } = episodes[currentPage] ?? { id: -1, number: 0 }
-  const [handles] = useState(() => new Map<number, VideoPlayerHandle>())
-  const idInView = useValueAsRef(id)
-  useStoreSignals(useCallback(() => handles.get(idInView.current), [handles, idInView]))
 
   useEffect(() => {
     dispatch(setCurrentEpisode({ [series.id]: { id, number } }))
@@ -130,6 +143,14 @@ export function Playlist({
           ),
         }))}
       />
+      {episodeInView && (
+        <EpisodeGate
+          series={{ ...facts, includeEpisodesMetadata }}
+          episode={episodeInView}
+          nextEpisode={episodes[currentPage + 1]}
+          onSuccessfulUnlock={() => getPlayerInView()?.clearPauseByExternalTriggerFlag()}
+        />
+      )}
       <EpisodesList
         visible={isEpisodesListVisible}
         seriesId={series.id}

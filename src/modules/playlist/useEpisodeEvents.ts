@@ -2,7 +2,10 @@ import { useRef } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
+import { useRatingPromptInPlayer } from '@/modules/rateUs'
+import type { VideoPlayerHandle } from './playerEvents'
 import type { PlaylistFacts } from './playlistFacts'
+import { useNextSeries } from './useNextSeries'
 import { useProgressReports } from './useProgressReports'
 
 interface EpisodeEventsProps {
@@ -11,12 +14,23 @@ interface EpisodeEventsProps {
   /** Of the route: where the viewer came from. */
   source: string
   jumpTo: (page: number) => void
+  getPlayerInView: () => VideoPlayerHandle | undefined
+  onBack: () => void
 }
 
 /** What follows when episodes start, end or turn out to be locked. */
-export function useEpisodeEvents({ facts, episodes, source: initialSource, jumpTo }: EpisodeEventsProps) {
+export function useEpisodeEvents({
+  facts,
+  episodes,
+  source: initialSource,
+  jumpTo,
+  getPlayerInView,
+  onBack,
+}: EpisodeEventsProps) {
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
   const reports = useProgressReports(facts)
+  const offerNextSeries = useNextSeries(seriesId, onBack)
+  const interruptForRating = useRatingPromptInPlayer(() => getPlayerInView()?.pause())
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
 
@@ -39,6 +53,7 @@ export function useEpisodeEvents({ facts, episodes, source: initialSource, jumpT
     },
 
     onEpisodeStartsPlaying({ id, number }: PlaylistEpisode) {
+      if (interruptForRating()) return
       trackInfo('episode-start_playing', {
         seriesId,
         seriesSlug,
@@ -72,6 +87,7 @@ export function useEpisodeEvents({ facts, episodes, source: initialSource, jumpT
       trackInfo('series-finished', { seriesId, seriesSlug, seriesTitle, branchId, branchName })
       void sendEvent({ eventName: 'seriesFinished', dataFields: { seriesId, storyTitle } })
       reports.finishSeries(episode)
+      void offerNextSeries()
     },
 
     onLockedEpisodeReached(episode: PlaylistEpisode) {

@@ -14,11 +14,14 @@ export function listEpisodes({ playlistItems }: SeriesPlaylist) {
   return [...episodes.values()]
 }
 
+/** Movie mode needs the durations of all episodes, which come with the playlist. */
+export const useHasDurations = () =>
+  useSafeABTest('testHorizontal').payload?.isHorizontalSupportAvailableInApp ?? false
+
 /** The series' episodes as the service curates them for this viewer. For one series in a component's life. */
 export function usePlaylistAnswer(seriesId: number) {
   const { userId } = useUser()
-  const { payload } = useSafeABTest('testHorizontal')
-  const withDurations = payload?.isHorizontalSupportAvailableInApp ?? false
+  const withDurations = useHasDurations()
 
   const { data, isFetching, isError, refetch } = useQuery({
     ...playlistQuery({ userId, seriesId, withDurations }),

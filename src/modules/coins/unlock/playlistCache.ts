@@ -1,5 +1,5 @@
 import type { GoodAnswerOf } from '@/client/contractClient'
-import { queryKeys } from '@/client/queryKeys'
+import { playlistQuery } from '@/client/playlistQuery'
 import { queryClient } from '@/client/serviceClient'
 import type { SeriesPlaylist, SeriesPlaylistItem } from '@/contract/records/playlist'
 import type { UnlockEpisodeResponse } from '@/contract/records/unlock'
@@ -16,9 +16,10 @@ export interface PlaylistKey {
 }
 
 const keyOf = ({ userId, seriesId, includeEpisodesMetadata }: PlaylistKey) =>
-  queryKeys.series.playlistItems(userId, seriesId, 'v4', includeEpisodesMetadata)
+  playlistQuery({ userId, seriesId, withDurations: includeEpisodesMetadata }).queryKey
 
-export const resetSeriesPlaylistQuery = (key: PlaylistKey) => void queryClient.resetQueries(keyOf(key))
+export const resetSeriesPlaylistQuery = (key: PlaylistKey) =>
+  void queryClient.resetQueries({ queryKey: keyOf(key) })
 
 /** The playlist with the episode's streams and the episodes that have come within reach, each once. */
 export function openEpisode(
@@ -46,7 +47,7 @@ export async function openEpisodeInCache(
   episodeId: number,
   answer: UnlockEpisodeResponse[200],
 ) {
-  const { queryKey } = keyOf(key)
+  const queryKey = keyOf(key)
   // An answer that is on its way may still show the episode as locked.
   await queryClient.cancelQueries({ queryKey })
   const changed = queryClient.setQueryData<PlaylistAnswer>(

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, use
 import { Pressable, StyleSheet } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { UnlockingLabel } from '@/modules/coins'
 import type { VideoPlayer as ClipPlayer } from '@/platform/video.types'
 import { createPlayback } from '../playback'
 import type { PlayedSeries, PlayerEvents, VideoPlayerHandle } from '../playerEvents'
@@ -241,6 +242,7 @@ export function VideoPlayer({
           onPlaylistHeaderBack={() => events.current.onPlaylistHeaderBack()}
         />
       )}
+      <UnlockingLabel episodeId={episode.id} />
     </>
   )
 }

@@ -32,3 +32,13 @@ export async function openHome(page: Page, path = '/') {
 
 /** The viewer that the app has signed in. */
 export const readUserId = (page: Page) => page.evaluate(() => localStorage.getItem('secure:userId') ?? '')
+
+/** The page goes to the background and back, as when a viewer looks at another app. */
+export async function leaveAndReturn(page: Page) {
+  for (const state of ['hidden', 'visible']) {
+    await page.evaluate((visibility) => {
+      Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
+  }
+}

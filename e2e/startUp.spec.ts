@@ -1,15 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, readUserId, test } from './app'
-
-/** The page goes to the background and back, as when a viewer looks at another app. */
-async function leaveAndReturn(page: Page) {
-  for (const state of ['hidden', 'visible']) {
-    await page.evaluate((visibility) => {
-      Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }, state)
-  }
-}
+import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
 
 const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 const startEvents = [

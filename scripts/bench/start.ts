@@ -8,7 +8,7 @@ import { startLocalService } from '../../e2e/localService'
 
 const root = join(__dirname, '../..')
 const CPU_SLOWDOWN = 4
-const RUNS = 9
+const RUNS = Number(process.env.RUNS ?? 9)
 
 /** An app of one page with one word, built like ours. */
 function buildEmptyApp() {
@@ -36,19 +36,19 @@ interface Start {
   url: string
   /** What counts as content. */
   text: string
-  /** Somebody who has been here before. */
-  storage?: Record<string, string>
+  /** What the device remembers: nothing, or all of the start before. */
+  isFirst: boolean
 }
 
-/** Ms from the request to the frame that shows the text. */
-async function measureStart(browser: Browser, { url, text, storage = {} }: Start) {
+/** Opens the page as often as asked for; files and compiled scripts are in the browser's cache, as on a phone. */
+async function openDevice(browser: Browser, { url, text, isFirst }: Start) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
-  const page = await context.newPage()
-  const session = await context.newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
-  await page.addInitScript(
-    ([wanted, stored]) => {
-      for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value)
+  // The compiler that runs this file wraps named functions in a helper that the page lacks.
+  await context.addInitScript('globalThis.__name = (named) => named')
+  await context.addInitScript(
+    ([wanted, forgets]) => {
+      if (forgets) localStorage.clear()
+      else localStorage.setItem('secure:didCompleteOnboarding', 'true')
       const look = () => {
         const splash = document.getElementById('splash')
         const isUncovered = !splash || splash.style.opacity === '0'
@@ -58,13 +58,25 @@ async function measureStart(browser: Browser, { url, text, storage = {} }: Start
       }
       look()
     },
-    [text, storage] as const,
+    [text, isFirst] as const,
   )
-  await page.goto(url)
-  const shownAt = await page.waitForFunction(() => (window as unknown as { shownAt?: number }).shownAt)
-  const time = await shownAt.jsonValue()
-  await context.close()
-  return time ?? Number.NaN
+
+  /** Ms from the request to the frame that shows the text. */
+  async function start() {
+    const page = await context.newPage()
+    const session = await context.newCDPSession(page)
+    await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
+    await page.goto(url)
+    const shownAt = await page.waitForFunction(() => (window as unknown as { shownAt?: number }).shownAt)
+    const time = await shownAt.jsonValue()
+    // Time for what the app stores after its start.
+    await page.waitForTimeout(1500)
+    await page.close()
+    return time ?? Number.NaN
+  }
+  // The browser keeps a compiled script from its second use on.
+  for (let use = 0; use < 3; use++) await start()
+  return start
 }
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN
@@ -74,19 +86,16 @@ async function main() {
   const app = await startLocalService()
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
   const starts: Record<string, Start> = {
-    'empty page': { url: empty.url, text: 'Empty' },
-    'first start, to the intro': { url: app.url, text: 'Get Started' },
-    'later start, to the shelves': {
-      url: app.url,
-      text: 'Trending now',
-      storage: { 'secure:didCompleteOnboarding': 'true' },
-    },
+    'empty page': { url: empty.url, text: 'Empty', isFirst: false },
+    'first start, to the intro': { url: app.url, text: 'Get Started', isFirst: true },
+    'later start, to the shelves': { url: app.url, text: 'Trending now', isFirst: false },
   }
+  const devices = new Map<string, () => Promise<number>>()
+  for (const [name, start] of Object.entries(starts)) devices.set(name, await openDevice(browser, start))
   const times = new Map(Object.keys(starts).map((name) => [name, [] as number[]]))
   // In turns, so that a busy moment of the machine meets them all.
   for (let run = 0; run < RUNS; run++) {
-    for (const [name, start] of Object.entries(starts))
-      times.get(name)?.push(await measureStart(browser, start))
+    for (const [name, start] of devices) times.get(name)?.push(await start())
   }
   const base = median(times.get('empty page') ?? [])
   for (const [name, values] of times) {

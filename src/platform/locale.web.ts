@@ -1,0 +1,8 @@
+/** The browser's first preferred language. The phones' package would compute measures and calendars as well. */
+export function getPreferredLocale() {
+  const [languageTag] = navigator.languages
+  if (!languageTag) return undefined
+  const [languageCode = null, ...others] = languageTag.split('-')
+  const regionCode = others.find((part) => /^([A-Z]{2}|\d{3})$/.test(part)) ?? null
+  return { languageTag, languageCode, regionCode }
+}

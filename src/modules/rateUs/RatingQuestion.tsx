@@ -22,7 +22,7 @@ export function RatingQuestion({ isEnabled, onYes, onNo }: RatingQuestionProps) 
           ? t('rate-us:love_watching')
           : t('rate-us:enjoying_app_name', { appName: runtimeEnvVariables.appDisplayName })}
       </Text>
-      <Box flexDirection="row" gap={12} marginTop={8}>
+      <Box flexDirection="row" gap={12} marginTop={8} width="100%">
         <Button flex={1} text={t('ui:no')} color={colors.dark.grey.normal} onPress={onNo} />
         <Button flex={1} text={t('ui:yes')} onPress={onYes} />
       </Box>

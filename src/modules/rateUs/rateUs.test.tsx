@@ -19,7 +19,7 @@ jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 jest.mock('@/platform/storeReview', () => ({ requestStoreReview: jest.fn() }))
 jest.mock('expo-router', () => ({
-  ...jest.requireActual('expo-router'),
+  router: { canGoBack: () => true, back: jest.fn(), push: jest.fn() },
   useLocalSearchParams: () => mockParams,
   useFocusEffect: (effect: () => () => void) => jest.requireActual('react').useEffect(effect, [effect]),
 }))
@@ -35,7 +35,6 @@ beforeEach(() => {
   store.dispatch(clearStore())
   mockParams = { source: 'playlist' }
   moves.length = 0
-  jest.spyOn(router, 'canGoBack').mockReturnValue(true)
   jest.spyOn(router, 'push').mockImplementation((href) => void moves.push(href))
 })
 

@@ -1,5 +1,7 @@
+import { Image } from 'expo-image'
 import { router, useNavigation, usePathname } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { StyleSheet } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { BottomSheet } from '@/components/BottomSheet'
@@ -74,12 +76,20 @@ export function RecommendationScreen({
   // Removed and not closed: only the viewer closes the sheet, which leads back.
   if (!isShown) return null
   return (
-    <BottomSheet afterClose={close}>
-      <BoxStack space="md">
-        <RecommendationContent seriesDetails={seriesDetails} isBusy={isBusy} />
-        <PlayButton onPress={play} countdown={countdown} />
-      </BoxStack>
-    </BottomSheet>
+    <>
+      <Image
+        source={seriesDetails?.coverUrl || undefined}
+        blurRadius={24}
+        transition={400}
+        style={StyleSheet.absoluteFill}
+      />
+      <BottomSheet afterClose={close}>
+        <BoxStack space="md">
+          <RecommendationContent seriesDetails={seriesDetails} isBusy={isBusy} />
+          <PlayButton onPress={play} countdown={countdown} />
+        </BoxStack>
+      </BottomSheet>
+    </>
   )
 }
 

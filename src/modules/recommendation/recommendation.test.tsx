@@ -9,7 +9,7 @@ import { Recommendation } from './Recommendation'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('expo-router', () => ({
-  ...jest.requireActual('expo-router'),
+  router: { push: jest.fn(), replace: jest.fn(), dismiss: jest.fn(), dismissAll: jest.fn() },
   useLocalSearchParams: () => mockParams,
   usePathname: () => mockPath,
   useNavigation: () => ({ getState: () => ({ index: mockScreensBeneath }) }),

@@ -15,6 +15,7 @@ import { EpisodeGate } from './EpisodeGate'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+jest.mock('expo-router', () => ({ router: {} }))
 jest.mock('@/platform/dialogs', () => ({ alert: jest.fn() }))
 jest.mock('@/flags/useSafeABTest', () => ({
   useSafeABTest: (name: string) => ({ payload: mockTests[name], isVariant: false }),
@@ -184,6 +185,12 @@ describe('a press', () => {
     await press()
     expect(unlocks).toHaveLength(1)
   })
+})
+
+it('has nothing to sell where an episode plays, though it has no landscape stream', async () => {
+  await open(1)
+  await pass(5000)
+  expect([button(), unlocks.length]).toEqual([null, 0])
 })
 
 describe('with auto-unlock on', () => {

@@ -24,7 +24,9 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
   const hasCountdown = useSafeABTest('testWaitTimer').payload?.showCountdown ?? false
   const hasShimmer = useSafeABTest('testShimmerAnimationOnCountdownbutton').isVariant
   const isInEpisodePricing = useIsUserInEpisodePricing()
-  const canNotify = useCanNotify()
+  const { width, height } = useWindowDimensions()
+  const isSideways = width > height
+  const canNotify = useCanNotify() && !isSideways
   const { nudge, nudgeStyle } = useNudge()
 
   const price = t('ui:coins_amount', { amount: cost })
@@ -56,6 +58,9 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
         text={t(hasCountdown ? 'playlist:skip_the_wait' : 'playlist:unlock_now')}
         secondaryText={hasCountdown && !isInEpisodePricing ? `(${price})` : undefined}
         icon={<Icon name="lock-closed" size={25} color={colors.dark.white} />}
+        alignItems="center"
+        // German and Russian need the room on small phones.
+        textSize={(isSideways ? width / 2 : width) < 375 ? 'sm' : 'md'}
         disabled={task === 'countdown'}
         isLoading={task === 'press'}
         onPress={() => {
@@ -81,10 +86,9 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
 }
 
 function useCanNotify() {
-  const { width, height } = useWindowDimensions()
   const isOffered = useSafeABTest('testNotifyMeOnCountdown').payload?.showNotifyMe ?? false
   const isGranted = useAppSelector(selectNotificationPermissinStatus)
-  return isOffered && !isGranted && width <= height
+  return isOffered && !isGranted
 }
 
 /** Shakes its head: the balance is too small. */

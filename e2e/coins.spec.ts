@@ -1,0 +1,212 @@
+import type { Page } from '@playwright/test'
+import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
+import type { LocalService } from './localService'
+
+/** Three episodes cost nothing, each later one 30 coins. */
+const series = 'the_wrong_groom_qnv'
+const unlockRoute = 'v5.series.episode.unlock'
+
+const openEpisode = (page: Page, number: number) =>
+  page.goto(`/playlist?slug=${series}&episodeNumber=${number}`)
+
+/** Opens the first locked episode as a viewer with so many coins. */
+async function openGate(page: Page, service: LocalService, coins: { coins?: number; bonus?: number }) {
+  await openHome(page)
+  await expect(page.getByRole('tablist').filter({ hasText: 'More' })).toBeVisible()
+  const userId = await readUserId(page)
+  await service.grant(userId, coins)
+  await openEpisode(page, 4)
+  return userId
+}
+
+const unlockButton = (page: Page) => page.getByRole('button', { name: /Unlock Now|Skip the Wait/ })
+const autoUnlock = (page: Page) => page.getByRole('checkbox', { name: 'Auto-unlock next episode' })
+const dialog = (page: Page) => page.getByRole('dialog')
+
+/** The numbers of the episodes that have started, in their order. */
+const startedEpisodes = async (service: LocalService) =>
+  (await service.log()).events
+    .filter(({ name }) => name === 'episode-start_playing')
+    .map(({ payload }) => payload.episodeNumber)
+const expectStarted = (service: LocalService, number: number) =>
+  expect.poll(() => startedEpisodes(service), { timeout: 30_000 }).toContain(number)
+const unlocksOf = async (service: LocalService) => (await service.requestsTo(unlockRoute)).length
+
+const noCountdown = { testWaitTimer: null, testNotifyMeOnCountdown: null }
+
+test('one press buys the episode with coins and rewards together', async ({ page, service }) => {
+  await service.setFlags(noCountdown)
+  await openGate(page, service, { coins: 20, bonus: 20 })
+  await expect(page.getByText('30 Coins')).toBeVisible()
+  await expect(page.getByText('40', { exact: true })).toBeVisible()
+  await unlockButton(page).click()
+  await expectStarted(service, 4)
+  await expect(unlockButton(page)).toHaveCount(0)
+
+  for (const _ of ['next episode', 'reload']) {
+    await openEpisode(page, 5)
+    await expect(page.getByText('10', { exact: true })).toBeVisible()
+  }
+  expect(await unlocksOf(service)).toBe(1)
+})
+
+test('auto-unlock buys the next episode ahead, until it is turned off in the gate', async ({
+  page,
+  service,
+}) => {
+  await service.setFlags(noCountdown)
+  const userId = await openGate(page, service, { coins: 70 })
+  await unlockButton(page).click()
+  await expectStarted(service, 4)
+  await expect.poll(() => unlocksOf(service)).toBe(2)
+  await page.mouse.wheel(0, 844)
+  await expectStarted(service, 5)
+  await expect(unlockButton(page)).toHaveCount(0)
+
+  // The rewards are not spent without a press.
+  await service.grant(userId, { bonus: 60 })
+  await openEpisode(page, 6)
+  await expect(autoUnlock(page)).toBeChecked()
+  await autoUnlock(page).click()
+  await unlockButton(page).click()
+  await expectStarted(service, 6)
+
+  await service.grant(userId, { coins: 100 })
+  await openEpisode(page, 7)
+  await expect(unlockButton(page)).toBeVisible()
+  await expect(autoUnlock(page)).not.toBeChecked()
+  expect(await unlocksOf(service)).toBe(3)
+})
+
+test('a new price is told once, and the next press pays it', async ({ page, service }) => {
+  await service.setFlags(noCountdown)
+  // The playlist was fetched before the price went up.
+  await page.route(
+    /v4\/series\/\d+\/playlist/,
+    async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, body: (await response.text()).replaceAll('"cost":30', '"cost":20') })
+    },
+    { times: 1 },
+  )
+  await openGate(page, service, { coins: 50 })
+  await page.getByText('20 Coins').waitFor()
+  await unlockButton(page).click()
+  await expect(dialog(page)).toContainText('Episode price was updated from 20 to 30 coins')
+  await dialog(page).getByRole('button', { name: 'OK' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  await expect(page.getByText('30 Coins')).toBeVisible()
+  await unlockButton(page).click()
+  await expectStarted(service, 4)
+})
+
+test('a refusal is told once and costs nothing', async ({ page, service }) => {
+  await service.setFlags(noCountdown)
+  await openGate(page, service, { coins: 50 })
+  await service.planAnswer({ route: unlockRoute, status: 403, body: {} })
+  await unlockButton(page).click()
+  await expect(dialog(page)).toContainText('Something went wrong')
+  await dialog(page).getByRole('button', { name: 'OK' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  await expect(page.getByText('50', { exact: true })).toBeVisible()
+  expect(await unlocksOf(service)).toBe(1)
+})
+
+test('an unlock whose answer is lost is charged once and plays', async ({ page, service }) => {
+  await service.setFlags(noCountdown)
+  await openGate(page, service, { coins: 50 })
+  // Lost on the way: a connection that the service cuts off is tried again by the browser itself.
+  await page.route(
+    '**/unlock',
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 2 },
+  )
+  await unlockButton(page).click()
+  await expectStarted(service, 4)
+  expect(await unlocksOf(service)).toBe(3)
+  await openEpisode(page, 5)
+  await expect(page.getByText('20', { exact: true })).toBeVisible()
+})
+
+test('without a network the viewer stays at the episode and can try again', async ({ page, service }) => {
+  await service.setFlags(noCountdown)
+  await openGate(page, service, { coins: 50 })
+  await expect(unlockButton(page)).toBeVisible()
+  await page.route('**/api/qnv/**', (route) => route.abort())
+  await unlockButton(page).click()
+  await expect(dialog(page)).toContainText('Something went wrong')
+  await dialog(page).getByRole('button', { name: 'OK' }).click()
+  await page.unroute('**/api/qnv/**')
+  await unlockButton(page).click()
+  await expectStarted(service, 4)
+})
+
+test('the wait opens episodes for nothing, also after a restart', async ({ page, service }) => {
+  await service.setFlags({
+    testWaitTimerMetadata: {
+      variant: 'short',
+      payload: { numberOfEpisodesToUnlockAfterWaitTime: 2, waitTimeInMinutes: 0.25 },
+    },
+  })
+  await openGate(page, service, {})
+  await expect(page.getByRole('timer')).toContainText('0:00:')
+  await page.reload()
+  await expect(page.getByRole('timer')).toBeVisible()
+  await expectStarted(service, 4)
+  expect(await service.requestsTo('v5.series.progress.startCountdown')).toHaveLength(1)
+  await openEpisode(page, 5)
+  await expectStarted(service, 5)
+})
+
+test('a wrong clock hides the countdown until it is right again', async ({ page, service }) => {
+  const message = page.getByText(/Your device's time is incorrect/)
+  await openGate(page, service, {})
+  await expect(page.getByRole('timer')).toBeVisible()
+  await service.moveClock(3_600_000)
+  await leaveAndReturn(page)
+  await expect(message).toBeVisible()
+  await expect(page.getByRole('timer')).toHaveCount(0)
+  await service.moveClock(0)
+  await leaveAndReturn(page)
+  await expect(page.getByRole('timer')).toBeVisible()
+  await expect(message).toHaveCount(0)
+})
+
+test('a series leads on to the rating prompt and the next series, and back does not return to it', async ({
+  page,
+  service,
+}) => {
+  // The trailer is all there is of it.
+  await page.route(
+    /v4\/series\/\d+\/playlist/,
+    async (route) => {
+      const response = await route.fetch()
+      const playlist = await response.json()
+      const playlistItems = playlist.playlistItems.slice(0, 1)
+      await route.fulfill({ response, json: { ...playlist, playlistItems } })
+    },
+    { times: 1 },
+  )
+  await openHome(page)
+  await page.getByRole('button', { name: 'The Wrong Groom' }).first().click()
+  await page.getByRole('button', { name: 'Play' }).last().click()
+  await expectStarted(service, 0)
+  const finished = page.url()
+  await page.evaluate(() => {
+    for (const video of document.querySelectorAll('video')) {
+      if (!video.paused) video.currentTime = video.duration - 0.5
+    }
+  })
+
+  await expect(page.getByText("Loving what you're watching?")).toBeVisible()
+  await page.getByRole('button', { name: 'Dismiss' }).last().click()
+  await expect(page).toHaveURL(/recommendation/)
+  await expect(page).toHaveURL(/playlist.*source=recommendation_screen/)
+  expect(page.url()).not.toBe(finished)
+  await expect.poll(async () => (await startedEpisodes(service)).length).toBe(2)
+  await page.goBack()
+  await expect(page.getByRole('tablist').filter({ hasText: 'More' })).toBeVisible()
+})

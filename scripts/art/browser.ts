@@ -1,54 +1,91 @@
+import { once } from 'node:events'
 import { readFileSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
-import { chromium, type Page } from '@playwright/test'
+import type { Writable } from 'node:stream'
+import { chromium } from '@playwright/test'
 import { ModuleKind, ScriptTarget, transpileModule } from 'typescript'
 
-const here = import.meta.dirname
+const here = __dirname
 const fonts = join(here, '../../node_modules/@expo-google-fonts')
-const origin = 'http://stage.invalid'
 
 const faces = {
   'Playfair Display': 'playfair-display/700Bold/PlayfairDisplay_700Bold.ttf',
   'Playfair Italic': 'playfair-display/600SemiBold_Italic/PlayfairDisplay_600SemiBold_Italic.ttf',
   Oswald: 'oswald/600SemiBold/Oswald_600SemiBold.ttf',
-  'Oswald Light': 'oswald/300Light/Oswald_300Light.ttf',
   'Marck Script': 'marck-script/400Regular/MarckScript_400Regular.ttf',
   Cinzel: 'cinzel/700Bold/Cinzel_700Bold.ttf',
   'DM Serif Display': 'dm-serif-display/400Regular/DMSerifDisplay_400Regular.ttf',
   Fraunces: 'fraunces/700Bold/Fraunces_700Bold.ttf',
-  'Jakarta ExtraBold': 'plus-jakarta-sans/800ExtraBold/PlusJakartaSans_800ExtraBold.ttf',
+  Jakarta: 'plus-jakarta-sans/800ExtraBold/PlusJakartaSans_800ExtraBold.ttf',
 }
 const styles = Object.entries(faces)
   .map(([name, path]) => `@font-face { font-family: '${name}'; src: url('/font/${path}') }`)
   .join('\n')
 
-/** Answers the page's requests from the `stage` folder, whose TypeScript it turns into scripts. */
-const answer = (path: string) => {
-  if (path === '/') return { contentType: 'text/html', body: `<style>${styles}</style>` }
-  if (path.startsWith('/font/')) return { contentType: 'font/ttf', body: readFileSync(join(fonts, path.slice(6))) }
+/** A file of the `stage` folder as a script. */
+const script = (path: string) => {
   const source = readFileSync(join(here, 'stage', `${path}.ts`), 'utf8')
   const compilerOptions = { module: ModuleKind.ESNext, target: ScriptTarget.ES2022 }
-  return { contentType: 'text/javascript', body: transpileModule(source, { compilerOptions }).outputText }
+  return transpileModule(source, { compilerOptions }).outputText
 }
 
-export type Stage = { run: <Result>(name: string, argument: unknown) => Promise<Result>; page: Page; close: () => Promise<void> }
+/** A page in which the functions of `stage/main.ts` run; films come back frame by frame. */
+export const openStage = async () => {
+  let film: Writable | undefined
+  const server = createServer(async (request, response) => {
+    const path = decodeURIComponent(request.url ?? '/')
+    if (request.method === 'POST') {
+      for await (const chunk of request) if (film && !film.write(chunk)) await once(film, 'drain')
+      response.end()
+    } else if (path === '/') response.setHeader('content-type', 'text/html').end(`<style>${styles}</style>`)
+    else if (path.startsWith('/font/')) response.end(readFileSync(join(fonts, path.slice(6))))
+    else if (path === '/favicon.ico') response.end()
+    else response.setHeader('content-type', 'text/javascript').end(script(path))
+  }).listen(0, '127.0.0.1')
+  await once(server, 'listening')
 
-/** A page in which the functions of `stage/main.ts` can be run. */
-export const openStage = async (): Promise<Stage> => {
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
-    args: ['--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+    args: [
+      '--use-gl=angle',
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--ignore-gpu-blocklist',
+    ],
   })
   const page = await browser.newPage()
   page.on('pageerror', (error) => console.error(error))
   page.on('console', (message) => console.log(message.text()))
-  await page.route(`${origin}/**`, (route) => route.fulfill(answer(new URL(route.request().url()).pathname)))
-  await page.goto(origin)
-  await page.evaluate(`Promise.all(${JSON.stringify(Object.keys(faces))}.map((name) => document.fonts.load('20px "' + name + '"', 'Aя')))`)
+  await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`)
+  const load = `(name) => document.fonts.load('20px "' + name + '"', 'Aя')`
+  await page.evaluate(`Promise.all(${JSON.stringify(Object.keys(faces))}.map(${load}))`)
+
+  const run = <Result>(name: string, argument: unknown) =>
+    page.evaluate<Result>(
+      `import('/main').then((main) => main[${JSON.stringify(name)}](${JSON.stringify(argument)}))`,
+    )
   return {
-    page,
-    run: (name, argument) =>
-      page.evaluate(`import('/main').then((main) => main[${JSON.stringify(name)}](${JSON.stringify(argument)}))`),
-    close: () => browser.close(),
+    run,
+    /** Runs a function that sends raw frames, which go to `target`. */
+    runFilm: async (name: string, argument: unknown, target: Writable) => {
+      film = target
+      await run(name, argument)
+      film = undefined
+    },
+    close: async () => {
+      await browser.close()
+      server.close()
+    },
   }
+}
+
+export type Stage = Awaited<ReturnType<typeof openStage>>
+
+/** What the page's `views` tells of a scene. */
+export type Views = {
+  eyes: number
+  shots: { x: number; y: number; half: number; sway: number }[]
+  ground: number
 }

@@ -33,7 +33,7 @@ export type SeedSeries = {
   otherBranch?: { name: string; fromEpisode: number; chance: number }
 }
 
-export const clipDurationsMs = { trailer: 18_000, episode: 12_000 }
+export const clipDurationsMs = { trailer: 16_000, episode: 12_000 }
 
 export const seedSeries: SeedSeries[] = [
   {

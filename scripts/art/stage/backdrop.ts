@@ -91,7 +91,9 @@ const paint = (body: string, kind: 'vec3' | 'vec4', frame: Frame, time: number, 
 }
 
 /** `body` returns the colour of a place: what lies behind the people. */
-export const paintBack = (body: string, frame: Frame, time = 0, detail = 2) => paint(body, 'vec3', frame, time, detail)
+export const paintBack = (body: string, frame: Frame, time = 0, detail = 2) =>
+  paint(body, 'vec3', frame, time, detail)
 
 /** `body` returns colour and opacity: fog, snow and light in front of the people. */
-export const paintFront = (body: string, frame: Frame, time = 0, detail = 2) => paint(body, 'vec4', frame, time, detail)
+export const paintFront = (body: string, frame: Frame, time = 0, detail = 2) =>
+  paint(body, 'vec4', frame, time, detail)

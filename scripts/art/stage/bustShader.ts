@@ -83,7 +83,7 @@ float torso(vec3 p, vec3 q) {
   float d = cap(q, vec3(.2, -1.80, -.40), vec3(1.42 + .28 * m, -2.18 - .04 * m, -.42), .24 + .05 * m, .31 + .08 * m);
   d = smin(d, cap(q, vec3(1.44 + .28 * m, -2.24, -.42), vec3(1.62 + .36 * m, -5., -.3), .30 + .08 * m, .27 + .08 * m), .25);
   d = smin(d, ell(p - vec3(0, -3.1, -.28), vec3(1.22 + .45 * m, 1.55, .55 + .12 * m)), .35);
-  if (m < .5) d = smin(d, ell(q - vec3(.46, -3.12, .10), vec3(.46, .52, .36)), .45);
+  if (m < .5) d = smin(d, ell(q - vec3(.44, -3.05, .02), vec3(.42, .46, .32)), .5);
   else d = smin(d, ell(q - vec3(.60, -2.75, .06), vec3(.70, .50, .30)), .45);
   return smin(d, cap(q, vec3(.1, -1.76, .10), vec3(1.15, -1.92, -.16), .045, .05), .12);
 }
@@ -153,7 +153,7 @@ vec3 normalAt(vec3 p) {
 }
 float shadow(vec3 p, vec3 l, float k) {
   float r = 1., t = .03;
-  for (int i = 0; i < 36; i++) { float h = map(p + l * t).x; r = min(r, k * h / t); t += clamp(h, .02, .16); if (r < .01 || t > 3.) break; }
+  for (int i = 0; i < 56; i++) { float h = map(p + l * t).x; r = min(r, k * h / t); t += clamp(h * .7, .015, .14); if (r < .01 || t > 2.6) break; }
   r = clamp(r, 0., 1.); return r * r * (3. - 2. * r);
 }
 float occlusion(vec3 p, vec3 n) {
@@ -190,8 +190,8 @@ void main() {
     base *= smoothstep(.0, .05, lidTop(e.x) - e.y + .012);
     gloss = 260.; strength = .8; soft = 0.; wet = 1.;
   } else {
-    float lip = smoothstep(.012, -.002, lips(q)) * step(.7, p.z);
-    base = mix(base, male > .5 ? skin * vec3(.83, .66, .60) : lipColor, lip * (male > .5 ? .7 : 1.));
+    float lip = smoothstep(.020, .004, lips(q)) * step(.6, p.z);
+    base = mix(base, male > .5 ? skin * vec3(.83, .66, .60) : lipColor, lip * (male > .5 ? .7 : .8));
     strength = mix(strength, .16, lip); gloss = mix(gloss, 60., lip);
     base = mix(base, base * vec3(1.02, .72, .68), (1. - male) * .8 * smoothstep(.26, .05, length(q - vec3(.42, -.24, .62))));
     float line = hairline(atan(q.x, p.z)), under = smoothstep(line - .04, line + .04, p.y) * step(-1., p.y);

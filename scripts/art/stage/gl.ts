@@ -8,7 +8,11 @@ void main() { gl_Position = vec4(vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4. - 
 
 export const openGl = () => {
   const canvas = document.createElement('canvas')
-  const gl = canvas.getContext('webgl2', { preserveDrawingBuffer: true, premultipliedAlpha: false, antialias: false })
+  const gl = canvas.getContext('webgl2', {
+    preserveDrawingBuffer: true,
+    premultipliedAlpha: false,
+    antialias: false,
+  })
   if (!gl) throw new Error('This browser draws no WebGL')
   const programs = new Map<string, WebGLProgram>()
 
@@ -28,7 +32,8 @@ export const openGl = () => {
       gl.attachShader(program, compile(gl.VERTEX_SHADER, vertex))
       gl.attachShader(program, compile(gl.FRAGMENT_SHADER, fragment))
       gl.linkProgram(program)
-      if (!gl.getProgramParameter(program, gl.LINK_STATUS)) throw new Error(`${gl.getProgramInfoLog(program)}`)
+      if (!gl.getProgramParameter(program, gl.LINK_STATUS))
+        throw new Error(`${gl.getProgramInfoLog(program)}`)
       programs.set(key, program)
     }
     gl.useProgram(program)
@@ -54,7 +59,7 @@ export const openGl = () => {
 
 export const newCanvas = (width: number, height: number) => {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
-  const context = canvas.getContext('2d') as CanvasRenderingContext2D
+  const context = canvas.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
   context.imageSmoothingQuality = 'high'
   return context
 }

@@ -1,5 +1,16 @@
 import type { HairStyle } from './hairStyles'
-import { add, mix, pushOffRod, pushOut, scale, seededRandom, smoothstep, subtract, unit, type Vector } from './vectors'
+import {
+  add,
+  mix,
+  pushOffRod,
+  pushOut,
+  scale,
+  seededRandom,
+  smoothstep,
+  subtract,
+  unit,
+  type Vector,
+} from './vectors'
 
 const skull: Vector = [0, 0.34, -0.12]
 const skullRadii: Vector = [0.765, 0.815, 0.945]
@@ -64,7 +75,11 @@ export const newStrands = () => {
 type Lock = { points: Vector[]; side: number; phase: number; tone: number }
 
 const growLock = (root: Vector, style: HairStyle, random: () => number): Lock => {
-  const normal = unit([root[0] / skullRadii[0], (root[1] - skull[1]) / skullRadii[1], (root[2] - skull[2]) / skullRadii[2]])
+  const normal = unit([
+    root[0] / skullRadii[0],
+    (root[1] - skull[1]) / skullRadii[1],
+    (root[2] - skull[2]) / skullRadii[2],
+  ])
   const side = root[0] >= style.parting ? 1 : -1
   const length = style.lengthAt?.(root) ?? 1
   const lift = style.lift * (0.35 + 0.9 * random()) * Math.min(1, length)

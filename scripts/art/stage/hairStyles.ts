@@ -46,7 +46,11 @@ const long: HairStyle = {
   frizz: 0.09,
   falls: true,
   comb: (p, side, random) =>
-    unit([side * (p[2] > 0.2 ? 1.1 : 0.5), p[1] > 0.7 ? 0.25 : -0.3, p[2] > 0.3 ? -0.5 + 0.3 * random() : -0.35]),
+    unit([
+      side * (p[2] > 0.2 ? 1.1 : 0.5),
+      p[1] > 0.7 ? 0.25 : -0.3,
+      p[2] > 0.3 ? -0.5 + 0.3 * random() : -0.35,
+    ]),
   pull: (p, side) => (p[1] < -0.9 ? [side * 0.05, 0, 0.14] : [0, 0, 0]),
 }
 
@@ -82,7 +86,16 @@ export const hairStyles = {
   long,
   straight: { ...long, wave: 0.015, frizz: 0.04, clump: 0.4, length: 2.9, lift: 0.07, parting: 0.02 },
   curls: { ...long, wave: 0.11, frequency: 24, length: 2.1, lift: 0.16, frizz: 0.2, parting: -0.2 },
-  bob: { ...long, length: 1.45, wave: 0.03, frequency: 9, lift: 0.11, parting: -0.22, clump: 0.4, frizz: 0.05 },
+  bob: {
+    ...long,
+    length: 1.45,
+    wave: 0.03,
+    frequency: 9,
+    lift: 0.11,
+    parting: -0.22,
+    clump: 0.4,
+    frizz: 0.05,
+  },
   updo: {
     ...long,
     falls: undefined,
@@ -100,7 +113,17 @@ export const hairStyles = {
     ...towards([0, 0.3, -1.22]),
   },
   short,
-  tousled: { ...short, length: 0.62, clump: 0.7, frizz: 0.14, wave: 0.05, frequency: 9, lift: 0.1, hug: 1.1, parting: -0.2 },
+  tousled: {
+    ...short,
+    length: 0.62,
+    clump: 0.7,
+    frizz: 0.14,
+    wave: 0.05,
+    frequency: 9,
+    lift: 0.1,
+    hug: 1.1,
+    parting: -0.2,
+  },
   slick: {
     ...short,
     length: 0.75,
@@ -108,6 +131,7 @@ export const hairStyles = {
     clump: 0.3,
     frizz: 0.03,
     lengthAt: (p: Vector) => (p[1] > 0.4 ? 1.1 : 0.45),
-    comb: (_p: Vector, _s: number, _r: () => number, normal: Vector) => alongScalp([0, 0.1, -1], normal, 0.12),
+    comb: (_p: Vector, _s: number, _r: () => number, normal: Vector) =>
+      alongScalp([0, 0.1, -1], normal, 0.12),
   },
 } satisfies Record<string, HairStyle>

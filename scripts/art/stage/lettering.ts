@@ -6,7 +6,8 @@ const breaks = (words: string[], most: number): string[][] => {
   if (most === 1 || words.length === 1) return [[words.join(' ')]]
   const ways = [[words.join(' ')]]
   for (let first = 1; first < words.length; first++) {
-    for (const rest of breaks(words.slice(first), most - 1)) ways.push([words.slice(0, first).join(' '), ...rest])
+    for (const rest of breaks(words.slice(first), most - 1))
+      ways.push([words.slice(0, first).join(' '), ...rest])
   }
   return ways
 }
@@ -35,14 +36,28 @@ export const drawTitle = (
   const layouts = breaks(text.split(' '), style.maxLines ?? 4).map((lines) => {
     const sizes = lines.map((line) => {
       const box = measure.measureText(line)
-      return { line, fit: width / (box.width / 100), tall: box.actualBoundingBoxAscent / 100, deep: box.actualBoundingBoxDescent / 100 }
+      return {
+        line,
+        fit: width / (box.width / 100),
+        tall: box.actualBoundingBoxAscent / 100,
+        deep: box.actualBoundingBoxDescent / 100,
+      }
     })
     const smallest = Math.min(...sizes.map((size) => size.fit))
-    const rows = sizes.map((size) => ({ ...size, size: Math.min(size.fit, smallest * (style.contrast ?? 2.1)) }))
+    const rows = sizes.map((size) => ({
+      ...size,
+      size: Math.min(size.fit, smallest * (style.contrast ?? 2.1)),
+    }))
     const last = rows[rows.length - 1]
-    const total = rows.reduce((sum, row) => sum + row.size * (row.tall + row.deep * 0.6 + lineGap), 0) + (last ? last.size * (last.deep * 0.4 - lineGap) : 0)
+    const total =
+      rows.reduce((sum, row) => sum + row.size * (row.tall + row.deep * 0.6 + lineGap), 0) +
+      (last ? last.size * (last.deep * 0.4 - lineGap) : 0)
     const shrink = Math.min(1, height / total)
-    return { rows: rows.map((row) => ({ ...row, size: row.size * shrink })), total: total * shrink, worth: smallest * shrink }
+    return {
+      rows: rows.map((row) => ({ ...row, size: row.size * shrink })),
+      total: total * shrink,
+      worth: smallest * shrink,
+    }
   })
   const best = layouts.reduce((a, b) => (b.worth > a.worth ? b : a))
 

@@ -1,49 +1,110 @@
+import { eyeLevel, groundOf, playShot, type Shot, shotsOf } from './film'
 import { type Frame, newCanvas } from './gl'
 import { drawTitle } from './lettering'
-import { drawPerson, type Person } from './people'
-import { drawScene, inScene, type Scene } from './scene'
+import { drawMark } from './mark'
+import { drawScene, type Scene, shadeBelow } from './scene'
 import { scenes } from './scenes/all'
 
-const coverFrame = (width: number): Frame => ({ x: 0, y: 0, half: 1, width, height: Math.round(width / 0.7) })
+const sceneOf = (name: string): Scene => {
+  const scene = scenes[name]
+  if (!scene) throw new Error(`No scene is drawn for ${name}`)
+  return scene
+}
 
-/** Darkens the ground under the lettering. */
-const shadeBelow = (picture: CanvasRenderingContext2D, frame: Frame, scene: Scene) => {
+const encode = async (canvas: HTMLCanvasElement, type: 'image/webp' | 'image/png', quality?: number) => {
+  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, quality))
+  const bytes = new Uint8Array(await (blob as Blob).arrayBuffer())
+  let text = ''
+  for (let i = 0; i < bytes.length; i += 0x8000) text += String.fromCharCode(...bytes.subarray(i, i + 0x8000))
+  return btoa(text)
+}
+
+type Covers = { name: string; titles: Record<string, string>; smallWidth: number }
+
+/** A cover for each title: the first one large, and all of them small for the app's cover wall. */
+export const covers = async ({ name, titles, smallWidth }: Covers) => {
+  const scene = sceneOf(name)
+  const frame: Frame = { x: 0, y: 0, half: 1, width: 560, height: 800 }
+  const art = drawScene(scene, frame)
   const { from, to } = scene.lettering
-  if (from > -0.6) return
-  inScene(picture, frame, () => {
-    const ground = picture.createLinearGradient(0, to + 0.28, 0, from + 0.1)
-    ground.addColorStop(0, `${scene.shade}00`)
-    ground.addColorStop(0.55, `${scene.shade}c8`)
-    ground.addColorStop(1, `${scene.shade}f4`)
-    picture.fillStyle = ground
-    picture.fillRect(-2, from - 1, 4, to + 0.28 - from + 1)
-  })
+  if (from < -0.6) shadeBelow(art, frame, scene.shade, from + 0.1, to + 0.28)
+  let large = ''
+  const small: Record<string, string> = {}
+  for (const [language, title] of Object.entries(titles)) {
+    const picture = newCanvas(frame.width, frame.height)
+    picture.drawImage(art.canvas, 0, 0)
+    drawTitle(picture, frame, title, language, scene.lettering)
+    if (!large) large = await encode(picture.canvas, 'image/webp', 0.82)
+    // The wall's covers are a little wider than those of the shelves.
+    const height = Math.round(smallWidth / (51 / 71))
+    const reduced = newCanvas(smallWidth, height)
+    const shown = frame.width / (51 / 71)
+    reduced.drawImage(
+      picture.canvas,
+      0,
+      (frame.height - shown) / 2,
+      frame.width,
+      shown,
+      0,
+      0,
+      smallWidth,
+      height,
+    )
+    small[language] = await encode(reduced.canvas, 'image/webp', 0.74)
+  }
+  return { large, small }
 }
 
-type Cover = { slug: string; title: string; language: string; width: number }
+type Still = {
+  name: string
+  frame: Frame
+  quality: number /** Height below which it darkens. */
+  ground?: number
+}
 
-export const cover = ({ slug, title, language, width }: Cover) => {
-  const scene = scenes[slug]
-  if (!scene) throw new Error(`No scene for ${slug}`)
-  const frame = coverFrame(width)
+/** The art without lettering, as any frame shows it. */
+export const still = ({ name, frame, quality, ground }: Still) => {
+  const scene = sceneOf(name)
   const picture = drawScene(scene, frame)
-  shadeBelow(picture, frame, scene)
-  drawTitle(picture, frame, title, language, scene.lettering)
-  return picture.canvas.toDataURL('image/png')
+  if (ground !== undefined) shadeBelow(picture, frame, scene.shade, ground - 0.75, ground)
+  return encode(picture.canvas, 'image/webp', quality)
 }
 
-const light = { key: [-0.7, 0.6, 0.8], keyLight: [1.15, 0.92, 0.72], rim: [0.95, 0.2, -0.25], rimLight: [0.45, 0.7, 1.6], fill: [0.05, 0.06, 0.09] } as const
+/** How films and pictures look at a scene. */
+export const views = (name: string) => {
+  const scene = sceneOf(name)
+  const shots = shotsOf(scene)
+  return { eyes: eyeLevel(scene), shots, ground: groundOf(shots[0] as Shot) }
+}
 
-export const tryPeople = (people: Person[]) => {
-  const w = 400
-  const h = 560
-  const columns = Math.min(4, people.length)
-  const out = newCanvas(w * columns, h * Math.ceil(people.length / columns))
-  out.fillStyle = '#223'
-  out.fillRect(0, 0, 9999, 9999)
-  people.forEach((person, i) => {
-    const frame = { x: 0, y: -0.5, half: 1.5, width: w, height: h }
-    out.drawImage(drawPerson(person, light as never, frame), (i % columns) * w, Math.floor(i / columns) * h)
+type Card = { name: string; title: string; caption: string; width: number; height: number; isLarge?: boolean }
+
+/** Title and episode as they stand in a film, on a transparent ground. */
+export const card = ({ name, title, caption, width, height, isLarge = false }: Card) => {
+  const { lettering } = sceneOf(name)
+  const picture = newCanvas(width, height)
+  const top = height / width
+  const frame: Frame = { x: 0, y: 0, half: 1, width, height }
+  const [from, to] = isLarge ? [-top * 0.74, -top * 0.38] : [top * 0.68, top * 0.79]
+  // Twice, for a shadow that holds on light pictures too.
+  for (let i = 0; i < 2; i++)
+    drawTitle(picture, frame, title, 'en', { ...lettering, from, to, glow: 'rgba(0,0,0,.7)' })
+  picture.font = `${Math.round(height * 0.022)}px Jakarta`
+  picture.letterSpacing = `${Math.round(height * 0.005)}px`
+  picture.textAlign = 'center'
+  picture.fillStyle = '#ffffff'
+  picture.shadowColor = 'rgba(0,0,0,.8)'
+  picture.shadowBlur = height * 0.012
+  picture.fillText(caption.toUpperCase(), width / 2, height * (isLarge ? 0.92 : 0.195))
+  return encode(picture.canvas, 'image/png')
+}
+
+export const icon = (options: Parameters<typeof drawMark>[0]) => encode(drawMark(options), 'image/png')
+
+type Film = { name: string; shot: Shot; seconds: number; width: number; height: number }
+
+/** Sends the frames to the server of this page. */
+export const film = ({ name, shot, seconds, width, height }: Film) =>
+  playShot(sceneOf(name), shot, seconds, { width, height }, async (body) => {
+    await fetch('/', { method: 'POST', body })
   })
-  return out.canvas.toDataURL('image/png')
-}

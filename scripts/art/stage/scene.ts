@@ -37,7 +37,7 @@ export type Scene = {
   shade: string
   lettering: Lettering
   /** Things that are drawn by hand between people and front. */
-  extras?: (context: CanvasRenderingContext2D, unit: number) => void
+  extras?: (context: CanvasRenderingContext2D) => void
 }
 
 /** Draws in the scene's own units, y upwards. */
@@ -73,9 +73,9 @@ export const drawActor = (actor: Actor, light: Light, frame: Frame) => {
 }
 
 /** Snow, petals and sparks leave the faces free. */
-export const drawFront = (scene: Scene, front: string, frame: Frame, time = 0) => {
+export const drawFront = (scene: Scene, front: string, frame: Frame, time = 0, detail = 2) => {
   const picture = newCanvas(frame.width, frame.height)
-  picture.drawImage(paintFront(front, frame, time), 0, 0)
+  picture.drawImage(paintFront(front, frame, time, detail), 0, 0)
   picture.globalCompositeOperation = 'destination-out'
   inScene(picture, frame, () => {
     for (const { x, y, size, hair } of scene.people) {
@@ -95,7 +95,24 @@ export const drawScene = (scene: Scene, frame: Frame, time = 0) => {
   const picture = newCanvas(frame.width, frame.height)
   picture.drawImage(paintBack(scene.back, frame, time), 0, 0)
   for (const actor of scene.people) picture.drawImage(drawActor(actor, scene.light, frame), 0, 0)
-  if (scene.extras) inScene(picture, frame, () => scene.extras?.(picture, frame.width / 2 / frame.half))
+  if (scene.extras) inScene(picture, frame, () => scene.extras?.(picture))
   if (scene.front) picture.drawImage(drawFront(scene, scene.front, frame, time), 0, 0)
   return picture
 }
+
+/** Darkens the picture downwards from `to`, fully at `from`: under lettering, or where it ends. */
+export const shadeBelow = (
+  picture: CanvasRenderingContext2D,
+  frame: Frame,
+  shade: string,
+  from: number,
+  to: number,
+) =>
+  inScene(picture, frame, () => {
+    const ground = picture.createLinearGradient(0, to, 0, from)
+    ground.addColorStop(0, `${shade}00`)
+    ground.addColorStop(0.55, `${shade}c8`)
+    ground.addColorStop(1, `${shade}f4`)
+    picture.fillStyle = ground
+    picture.fillRect(frame.x - 3, from - 2, 6, to - from + 2)
+  })

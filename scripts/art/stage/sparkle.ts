@@ -1,5 +1,11 @@
 /** A small light with four rays, as cut stones and metal have. */
-export const sparkle = (context: CanvasRenderingContext2D, x: number, y: number, size: number, color: string) => {
+export const sparkle = (
+  context: CanvasRenderingContext2D,
+  x: number,
+  y: number,
+  size: number,
+  color: string,
+) => {
   context.save()
   context.translate(x, y)
   context.globalCompositeOperation = 'lighter'

@@ -3,6 +3,7 @@ import * as city from './city'
 import * as dark from './dark'
 import * as love from './love'
 import * as magic from './magic'
+import * as winter from './winter'
 
 /** By the name that the series has on the cover wall; `_2` is a second cover of the same series. */
 export const scenes: Record<string, Scene> = {
@@ -17,12 +18,13 @@ export const scenes: Record<string, Scene> = {
   the_heiress_on_floor_nine: city.theHeiressOnFloorNine,
   midnight_at_hotel_aurelia: love.midnightAtHotelAurelia,
   objection_my_love: city.objectionMyLove,
-  trouble_wears_eleven: love.troubleWearsEleven,
-  the_christmas_boyfriend: love.theChristmasBoyfriend,
+  trouble_wears_eleven: winter.troubleWearsEleven,
+  the_christmas_boyfriend: winter.theChristmasBoyfriend,
   salt_on_your_skin: love.saltOnYourSkin,
   a_governess_for_the_duke: magic.aGovernessForTheDuke,
   moonbound: magic.moonbound,
-  bride_of_the_winter_king: magic.brideOfTheWinterKing,
+  moonbound_2: magic.moonboundWolf,
+  bride_of_the_winter_king: winter.brideOfTheWinterKing,
   someone_sleeps_upstairs: dark.someoneSleepsUpstairs,
   the_widow_wore_diamonds: dark.theWidowWoreDiamonds,
   seven_days_before_you: magic.sevenDaysBeforeYou,

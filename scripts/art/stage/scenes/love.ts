@@ -1,4 +1,4 @@
-import type { Actor, Scene } from '../scene'
+import type { Scene } from '../scene'
 
 export const theWrongGroom: Scene = {
   back: `
@@ -6,14 +6,55 @@ export const theWrongGroom: Scene = {
     c *= .92 + .10 * cloth(p, 7., 3.);
     return c + bokeh(p, .30, .5, vec3(1., .85, .65), vec3(1., .7, .7)) * .28;`,
   people: [
-    { x: 0.5, y: 0.62, size: 0.33, male: true, yaw: -0.5, hair: 'short', hairColor: [0.1, 0.05, 0.03], outfit: 'suit', cloth: [0.1, 0.07, 0.08], cloth2: [0.8, 0.78, 0.76], tie: [0.5, 0.2, 0.24], blur: 5, opacity: 0.95 },
-    { x: -0.16, y: 0.3, size: 0.52, yaw: 0.42, headYaw: -0.3, headTilt: 0.06, hair: 'long', hairColor: [0.2, 0.1, 0.045], outfit: 'dress', cloth: [0.6, 0.3, 0.34], lips: [0.5, 0.07, 0.09], eyes: [0.12, 0.2, 0.16] },
+    {
+      x: 0.5,
+      y: 0.62,
+      size: 0.33,
+      male: true,
+      yaw: -0.5,
+      hair: 'short',
+      hairColor: [0.1, 0.05, 0.03],
+      outfit: 'suit',
+      cloth: [0.1, 0.07, 0.08],
+      cloth2: [0.8, 0.78, 0.76],
+      tie: [0.5, 0.2, 0.24],
+      blur: 5,
+      opacity: 0.95,
+    },
+    {
+      x: -0.16,
+      y: 0.3,
+      size: 0.52,
+      yaw: 0.42,
+      headYaw: -0.3,
+      headTilt: 0.06,
+      hair: 'long',
+      hairColor: [0.2, 0.1, 0.045],
+      outfit: 'dress',
+      cloth: [0.6, 0.3, 0.34],
+      lips: [0.5, 0.07, 0.09],
+      eyes: [0.12, 0.2, 0.16],
+    },
   ],
   front: `
     float petals = flakes(p + 4., .42, t * .08, .4); return vec4(vec3(1., .84, .84), petals * .75);`,
-  light: { key: [-0.5, 0.55, 0.85], keyLight: [1.15, 0.95, 0.88], rim: [0.9, 0.4, -0.4], rimLight: [1.6, 1.1, 0.9], fill: [0.16, 0.11, 0.11] },
+  light: {
+    key: [-0.5, 0.55, 0.85],
+    keyLight: [1.15, 0.95, 0.88],
+    rim: [0.9, 0.4, -0.4],
+    rimLight: [1.6, 1.1, 0.9],
+    fill: [0.16, 0.11, 0.11],
+  },
   shade: '#4a1620',
-  lettering: { font: 'Marck Script', contrast: 1.1, colors: ['#ffffff', '#ffe3df'], from: -1.36, to: -0.62, maxLines: 3, glow: 'rgba(70,10,25,.85)' },
+  lettering: {
+    font: 'Marck Script',
+    contrast: 1.1,
+    colors: ['#ffffff', '#ffe3df'],
+    from: -1.36,
+    to: -0.62,
+    maxLines: 3,
+    glow: 'rgba(70,10,25,.85)',
+  },
 }
 
 export const lastSummerAtLakeWren: Scene = {
@@ -27,16 +68,39 @@ export const lastSummerAtLakeWren: Scene = {
     if (water > .5) c = c * vec3(.72, .62, .74) + vec3(1., .6, .3) * .5 * smoothstep(.6, 1., noise(vec2(p.x * 6., p.y * 70. + t * .5))) * glow(p, vec2(0., -.8), .5);
     return c;`,
   people: [
-    { x: -0.5, y: 0.42, size: 0.42, yaw: 1.05, hair: 'long', hairColor: [0.16, 0.075, 0.03], outfit: 'none', fade: [-0.5, 0.05], lids: 0.8, lips: [0.55, 0.2, 0.17], smile: 0.4 },
-    { x: 0.52, y: 0.5, size: 0.42, male: true, yaw: -1.05, hair: 'tousled', hairColor: [0.2, 0.1, 0.04], outfit: 'none', fade: [-0.5, 0.05], smile: 0.4 },
+    {
+      x: -0.5,
+      y: 0.42,
+      size: 0.42,
+      yaw: 1.05,
+      hair: 'long',
+      hairColor: [0.16, 0.075, 0.03],
+      outfit: 'none',
+      fade: [-0.5, 0.05],
+      lids: 0.8,
+      lips: [0.55, 0.2, 0.17],
+      smile: 0.4,
+    },
+    {
+      x: 0.52,
+      y: 0.5,
+      size: 0.42,
+      male: true,
+      yaw: -1.05,
+      hair: 'tousled',
+      hairColor: [0.2, 0.1, 0.04],
+      outfit: 'none',
+      fade: [-0.5, 0.05],
+      smile: 0.4,
+    },
   ],
   extras: (context) => {
     context.fillStyle = '#140712'
     context.beginPath()
-    context.moveTo(-0.34, -1.5)
+    context.moveTo(-0.6, -2.5)
     context.lineTo(-0.07, -0.62)
     context.lineTo(0.07, -0.62)
-    context.lineTo(0.34, -1.5)
+    context.lineTo(0.6, -2.5)
     context.fill()
     const sitting = (x: number, hair: number, lean: number) => {
       context.beginPath()
@@ -49,9 +113,22 @@ export const lastSummerAtLakeWren: Scene = {
     sitting(-0.035, 0.006, -0.1)
     sitting(0.042, 0, 0.12)
   },
-  light: { key: [0, -0.1, 0.5], keyLight: [0.55, 0.26, 0.22], rim: [0, 0.05, -0.6], rimLight: [4, 1.9, 0.7], fill: [0.13, 0.07, 0.13] },
+  light: {
+    key: [0, -0.1, 0.5],
+    keyLight: [0.55, 0.26, 0.22],
+    rim: [0, 0.05, -0.6],
+    rimLight: [4, 1.9, 0.7],
+    fill: [0.13, 0.07, 0.13],
+  },
   shade: '#1a0716',
-  lettering: { font: 'Marck Script', contrast: 1.1, colors: ['#fff8e6', '#ffd28a'], from: -1.36, to: -0.68, glow: 'rgba(50,5,30,.9)' },
+  lettering: {
+    font: 'Marck Script',
+    contrast: 1.1,
+    colors: ['#fff8e6', '#ffd28a'],
+    from: -1.36,
+    to: -0.68,
+    glow: 'rgba(50,5,30,.9)',
+  },
 }
 
 export const midnightAtHotelAurelia: Scene = {
@@ -61,12 +138,49 @@ export const midnightAtHotelAurelia: Scene = {
     c += vec3(1., .3, .6) * 1.1 * smoothstep(.02, .004, abs(length((p - vec2(0., .55)) * vec2(1., .80)) - .80));
     return c;`,
   people: [
-    { x: -0.43, y: 0.5, size: 0.44, yaw: 1.22, headTilt: -0.08, hair: 'long', hairColor: [0.05, 0.02, 0.02], outfit: 'dress', cloth: [0.5, 0.02, 0.1], lids: 0.12, lips: [0.6, 0.03, 0.08] },
-    { x: 0.46, y: 0.58, size: 0.45, male: true, yaw: -1.22, roll: 0.07, hair: 'short', outfit: 'open shirt', cloth: [0.012, 0.01, 0.015], cloth2: [0.5, 0.4, 0.45], beard: 0.55, lids: 0.12 },
+    {
+      x: -0.43,
+      y: 0.5,
+      size: 0.44,
+      yaw: 1.22,
+      headTilt: -0.08,
+      hair: 'long',
+      hairColor: [0.05, 0.02, 0.02],
+      outfit: 'dress',
+      cloth: [0.5, 0.02, 0.1],
+      lids: 0.12,
+      lips: [0.6, 0.03, 0.08],
+    },
+    {
+      x: 0.46,
+      y: 0.58,
+      size: 0.45,
+      male: true,
+      yaw: -1.22,
+      roll: 0.07,
+      hair: 'short',
+      outfit: 'open shirt',
+      cloth: [0.012, 0.01, 0.015],
+      cloth2: [0.5, 0.4, 0.45],
+      beard: 0.55,
+      lids: 0.12,
+    },
   ],
-  light: { key: [0.0, 0.35, 0.75], keyLight: [1.15, 0.6, 0.62], rim: [0, 0.35, -0.5], rimLight: [3.4, 0.5, 1.3], fill: [0.05, 0.012, 0.04] },
+  light: {
+    key: [0.0, 0.35, 0.75],
+    keyLight: [1.15, 0.6, 0.62],
+    rim: [0, 0.35, -0.5],
+    rimLight: [3.4, 0.5, 1.3],
+    fill: [0.05, 0.012, 0.04],
+  },
   shade: '#16010c',
-  lettering: { font: 'Playfair Italic', colors: ['#ffffff', '#ffc3dc'], from: -1.34, to: -0.66, glow: '#ff1f78' },
+  lettering: {
+    font: 'Playfair Italic',
+    colors: ['#ffffff', '#ffc3dc'],
+    from: -1.34,
+    to: -0.66,
+    glow: '#ff1f78',
+  },
 }
 
 export const saltOnYourSkin: Scene = {
@@ -77,54 +191,48 @@ export const saltOnYourSkin: Scene = {
     sea += vec3(1., .7, .5) * smoothstep(.55, .8, noise(vec2(p.x * 9. / (d + .2), 26. * log(d + .06) + t))) * glow(p, vec2(.6, -.5), .7) * .8;
     return mix(sky, sea, smoothstep(-.004, .004, d));`,
   people: [
-    { x: 0.3, y: 0.53, size: 0.44, male: true, yaw: -1.0, pitch: 0.28, roll: 0.2, hair: 'slick', hairColor: [0.03, 0.02, 0.015], outfit: 'none', skin: [0.58, 0.36, 0.24], beard: 0.55, lids: 0.05 },
-    { x: -0.24, y: 0.42, size: 0.45, yaw: 0.55, pitch: -0.3, roll: 0.12, hair: 'long', hairColor: [0.12, 0.05, 0.025], outfit: 'none', lids: 0, lips: [0.6, 0.2, 0.17] },
+    {
+      x: 0.3,
+      y: 0.53,
+      size: 0.44,
+      male: true,
+      yaw: -1.0,
+      pitch: 0.28,
+      roll: 0.2,
+      hair: 'slick',
+      hairColor: [0.03, 0.02, 0.015],
+      outfit: 'none',
+      skin: [0.58, 0.36, 0.24],
+      beard: 0.55,
+      lids: 0.05,
+    },
+    {
+      x: -0.24,
+      y: 0.42,
+      size: 0.45,
+      yaw: 0.55,
+      pitch: -0.3,
+      roll: 0.12,
+      hair: 'long',
+      hairColor: [0.12, 0.05, 0.025],
+      outfit: 'none',
+      lids: 0,
+      lips: [0.6, 0.2, 0.17],
+    },
   ],
-  light: { key: [0.75, 0.4, 0.55], keyLight: [1.5, 1.0, 0.72], rim: [-0.9, 0.4, -0.3], rimLight: [0.5, 1.2, 1.25], fill: [0.09, 0.13, 0.15] },
-  shade: '#04282d',
-  lettering: { font: 'Playfair Italic', colors: ['#ffffff', '#d6fff6'], from: -1.34, to: -0.62, glow: 'rgba(0,40,50,.75)' },
-}
-
-const snow = `float s = flakes(p, .11, t * .14, .55) * .8 + flakes(p + 3., .24, t * .22, .45) + flakes(p + 8., .46, t * .34, .35) * .8;`
-
-export const theChristmasBoyfriend: Scene = {
-  back: `
-    vec3 c = mix(vec3(.03, .10, .09), vec3(.02, .04, .10), smoothstep(-.3, 1.4, p.y)); c += vec3(1., .6, .25) * .3 * glow(p, vec2(.0, .0), .9);
-    c = mix(c, vec3(.02, .13, .08), firs(p, -.6, 1.5, .44, 2.)); c = mix(c, vec3(.01, .07, .045), firs(p + .2, -.9, 1.5, .52, 6.));
-    return c + bokeh(p, .27, .75, vec3(1., .72, .28), vec3(1., .32, .16)) * .55;`,
-  people: [
-    { x: 0.38, y: 0.52, size: 0.42, male: true, yaw: -0.35, headTilt: 0.1, hair: 'tousled', hairColor: [0.14, 0.07, 0.03], outfit: 'pullover', cloth: [0.04, 0.2, 0.12], beard: 0.65, smile: 0.8 },
-    { x: -0.32, y: 0.28, size: 0.41, yaw: 0.32, headTilt: -0.12, hair: 'long', hairColor: [0.38, 0.11, 0.03], outfit: 'pullover', cloth: [0.62, 0.05, 0.05], lips: [0.6, 0.08, 0.08], smile: 0.9, eyes: [0.1, 0.2, 0.1] },
-  ],
-  front: `${snow} return vec4(1., 1., 1., min(s, 1.) * .92);`,
-  light: { key: [-0.45, 0.35, 0.9], keyLight: [1.35, 0.98, 0.62], rim: [0.8, 0.5, -0.5], rimLight: [1.9, 1.2, 0.6], fill: [0.06, 0.08, 0.1] },
-  shade: '#03130d',
-  lettering: { font: 'Marck Script', contrast: 1.1, colors: ['#ffffff', '#ffe2a6'], from: -1.36, to: -0.66, maxLines: 3, glow: 'rgba(140,10,10,.8)' },
-}
-
-const ryder: Actor = { x: 0.12, y: 0.46, size: 0.46, male: true, yaw: 0.12, headYaw: -0.2, hair: 'tousled', hairColor: [0.36, 0.2, 0.08], outfit: 'pullover', cloth: [0.02, 0.2, 0.38], smile: 0.7, eyes: [0.08, 0.24, 0.34] }
-
-export const troubleWearsEleven: Scene = {
-  back: `
-    vec3 c = ramp((p.y + 1.43) / 2.86, vec3(.62, .90, .97), vec3(.16, .52, .72), vec3(.02, .10, .22));
-    for (int i = 0; i < 5; i++) { vec2 at = vec2(-1.1 + .55 * float(i), 1.22); c += vec3(.85, .97, 1.) * (.5 * halo(p, at, .05) + .30 * smoothstep(.25, .0, abs((p.x - at.x) - (at.y - p.y) * .22 * (float(i) - 2.)) / (.1 + .35 * (at.y - p.y))) * smoothstep(-.5, 1.2, p.y)); }
-    return c + .06 * fbm(p * vec2(2., 12.));`,
-  people: [
-    ryder,
-    { x: -0.5, y: -0.16, size: 0.27, yaw: 0.6, headYaw: 0.35, hair: 'updo', hairColor: [0.07, 0.03, 0.02], outfit: 'dress', cloth: [0.9, 0.3, 0.45], lips: [0.65, 0.12, 0.2], skin: [0.62, 0.4, 0.28] },
-  ],
-  extras: (context) => {
-    context.save()
-    context.translate(0.2, -0.93)
-    context.scale(0.0052, -0.0056)
-    context.font = '100px Oswald'
-    context.textAlign = 'center'
-    context.fillStyle = 'rgba(235,248,255,.9)'
-    context.fillText('11', 0, 0)
-    context.restore()
+  light: {
+    key: [0.75, 0.4, 0.55],
+    keyLight: [1.5, 1.0, 0.72],
+    rim: [-0.9, 0.4, -0.3],
+    rimLight: [0.5, 1.2, 1.25],
+    fill: [0.09, 0.13, 0.15],
   },
-  front: `float s = flakes(p * vec2(.7, 1.) + 2., .16, -t * .2, .5) + flakes(p, .07, -t * .3, .4); return vec4(1., 1., 1., s * smoothstep(.5, -.9, p.y));`,
-  light: { key: [-0.5, 0.7, 0.7], keyLight: [1.15, 1.15, 1.15], rim: [0.85, 0.6, -0.35], rimLight: [1.0, 2.1, 2.6], fill: [0.08, 0.14, 0.18] },
-  shade: '#02192e',
-  lettering: { font: 'Oswald', upper: true, colors: ['#ffffff', '#c9f2ff'], from: -1.34, to: -0.66, slant: 0.12, glow: 'rgba(0,40,80,.9)' },
+  shade: '#04282d',
+  lettering: {
+    font: 'Playfair Italic',
+    colors: ['#ffffff', '#d6fff6'],
+    from: -1.34,
+    to: -0.62,
+    glow: 'rgba(0,40,50,.75)',
+  },
 }

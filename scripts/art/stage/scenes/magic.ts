@@ -9,8 +9,33 @@ export const aGovernessForTheDuke: Scene = {
     c = mix(c, (vec3(.20, .27, .30) + .35 * halo(w, vec2(.08, .25), .09)) * (.55 + .45 * fbm(p * 2. + 4.)), pane * bars * .8);
     return c + vec3(1., .55, .15) * .22 * glow(p, vec2(-.15, -.45), .75);`,
   people: [
-    { x: 0.42, y: 0.68, size: 0.4, male: true, yaw: -0.5, hair: 'tousled', hairColor: [0.03, 0.02, 0.015], outfit: 'cravat', cloth: [0.05, 0.035, 0.025], cloth2: [0.5, 0.46, 0.38], blur: 1.5 },
-    { x: -0.22, y: 0.26, size: 0.43, yaw: 0.35, headYaw: 0.1, hair: 'updo', hairColor: [0.14, 0.06, 0.025], outfit: 'cravat', cloth: [0.06, 0.1, 0.055], cloth2: [0.6, 0.55, 0.42], lips: [0.5, 0.17, 0.14], gaze: [0.1, 0] },
+    {
+      x: 0.42,
+      y: 0.68,
+      size: 0.4,
+      male: true,
+      yaw: -0.5,
+      hair: 'tousled',
+      hairColor: [0.03, 0.02, 0.015],
+      outfit: 'cravat',
+      cloth: [0.05, 0.035, 0.025],
+      cloth2: [0.5, 0.46, 0.38],
+      blur: 1.5,
+    },
+    {
+      x: -0.22,
+      y: 0.26,
+      size: 0.43,
+      yaw: 0.35,
+      headYaw: 0.1,
+      hair: 'updo',
+      hairColor: [0.14, 0.06, 0.025],
+      outfit: 'cravat',
+      cloth: [0.06, 0.1, 0.055],
+      cloth2: [0.6, 0.55, 0.42],
+      lips: [0.5, 0.17, 0.14],
+      gaze: [0.1, 0],
+    },
   ],
   extras: (context) => {
     const flame = context.createRadialGradient(-0.02, -0.53, 0, -0.02, -0.53, 0.5)
@@ -28,12 +53,29 @@ export const aGovernessForTheDuke: Scene = {
     context.ellipse(-0.02, -0.52, 0.021, 0.062, 0, 0, 7)
     context.fill()
   },
-  light: { key: [0.25, -0.45, 0.8], keyLight: [1.25, 0.74, 0.36], rim: [-0.9, 0.5, -0.3], rimLight: [0.5, 0.75, 0.85], fill: [0.03, 0.028, 0.02] },
+  light: {
+    key: [0.25, -0.45, 0.8],
+    keyLight: [1.25, 0.74, 0.36],
+    rim: [-0.9, 0.5, -0.3],
+    rimLight: [0.5, 0.75, 0.85],
+    fill: [0.03, 0.028, 0.02],
+  },
   shade: '#0a0803',
   lettering: { font: 'Playfair Italic', colors: ['#fff4d6', '#d3a95c'], from: -1.34, to: -0.72 },
 }
 
-const wolf: Actor = { x: -0.08, y: 0.64, size: 0.8, hair: 'wolf', yaw: 0.24, pitch: 0.1, hairColor: [0.2, 0.22, 0.3], eyes: [2.4, 1.7, 0.4], fade: [-0.5, 0.2], light: { key: [-0.6, 0.4, 0.75], keyLight: [0.3, 0.4, 0.8], rim: [0.5, 0.8, -0.6] } }
+const wolf: Actor = {
+  x: -0.08,
+  y: 0.64,
+  size: 0.8,
+  hair: 'wolf',
+  yaw: 0.24,
+  pitch: 0.1,
+  hairColor: [0.2, 0.22, 0.3],
+  eyes: [2.4, 1.7, 0.4],
+  fade: [-0.5, 0.2],
+  light: { key: [-0.6, 0.4, 0.75], keyLight: [0.3, 0.4, 0.8], rim: [0.5, 0.8, -0.6] },
+}
 
 export const moonbound: Scene = {
   back: `
@@ -45,9 +87,30 @@ export const moonbound: Scene = {
     c = mix(c, vec3(.03, .045, .13), firs(p, -.75, .95, .17, 3.)); return mix(c, vec3(.012, .018, .06), firs(p + .05, -1.0, .85, .23, 7.));`,
   people: [
     wolf,
-    { x: 0.02, y: -0.18, size: 0.4, yaw: -0.2, headYaw: 0.12, pitch: 0.05, hair: 'long', hairColor: [0.05, 0.045, 0.06], outfit: 'cloak', cloth: [0.16, 0.02, 0.05], cloth2: [0.03, 0.02, 0.04], eyes: [0.28, 0.36, 0.55], lips: [0.42, 0.03, 0.08], lids: 0.78 },
+    {
+      x: 0.02,
+      y: -0.18,
+      size: 0.4,
+      yaw: -0.2,
+      headYaw: 0.12,
+      pitch: 0.05,
+      hair: 'long',
+      hairColor: [0.05, 0.045, 0.06],
+      outfit: 'cloak',
+      cloth: [0.16, 0.02, 0.05],
+      cloth2: [0.03, 0.02, 0.04],
+      eyes: [0.28, 0.36, 0.55],
+      lips: [0.42, 0.03, 0.08],
+      lids: 0.78,
+    },
   ],
-  light: { key: [-0.6, 0.5, 0.6], keyLight: [0.9, 0.98, 1.25], rim: [0.7, 0.6, -0.6], rimLight: [1.4, 1.8, 3.2], fill: [0.03, 0.04, 0.1] },
+  light: {
+    key: [-0.6, 0.5, 0.6],
+    keyLight: [0.9, 0.98, 1.25],
+    rim: [0.7, 0.6, -0.6],
+    rimLight: [1.4, 1.8, 3.2],
+    fill: [0.03, 0.04, 0.1],
+  },
   front: `float fog = fbm(p * vec2(1.2, 2.4) + vec2(t * .05, 0.)); return vec4(.20, .28, .62, fog * .6 * smoothstep(-.3, -1.0, p.y));`,
   extras: (context) => {
     for (const side of [-0.205, 0.205]) {
@@ -61,24 +124,35 @@ export const moonbound: Scene = {
     }
   },
   shade: '#03040f',
-  lettering: { font: 'Cinzel', cyrillic: 'Playfair Display', upper: true, colors: ['#ffffff', '#9db4ff'], from: -1.3, to: -0.86, tracking: 0.04, maxLines: 2, glow: 'rgba(60,90,255,.8)' },
+  lettering: {
+    font: 'Cinzel',
+    cyrillic: 'Playfair Display',
+    upper: true,
+    colors: ['#ffffff', '#9db4ff'],
+    from: -1.3,
+    to: -0.86,
+    tracking: 0.04,
+    maxLines: 2,
+    glow: 'rgba(60,90,255,.8)',
+  },
 }
 
-export const brideOfTheWinterKing: Scene = {
-  back: `
-    vec3 c = ramp((p.y + 1.43) / 2.86, vec3(.86, .95, 1.), vec3(.50, .75, .93), vec3(.10, .24, .46));
-    float a = fbm(vec2(p.x * 1.6 + 3., p.y * .4)); c += vec3(.2, .9, .8) * .45 * smoothstep(.4, .75, a) * smoothstep(.1, 1.2, p.y);
-    for (int i = 0; i < 9; i++) { float x = -1.2 + .3 * float(i), h = .25 + .95 * hash(vec2(float(i), 4.)) * (1.2 - abs(x) * .4), w = .13 * (1. - (p.y + .5) / (h + .5)); float d = abs(p.x - x - .04 * hash(vec2(float(i), 9.))) - w;
-      c = mix(c, mix(vec3(.70, .88, .98), vec3(.26, .48, .72), step(0., p.x - x)) * (.8 + .3 * p.y), smoothstep(.004, -.004, d) * step(p.y, h) * .8); }
-    return c;`,
-  people: [
-    { x: 0.16, y: 0.78, size: 0.41, male: true, yaw: 0.2, hair: 'straight', hairColor: [0.72, 0.8, 0.88], outfit: 'cloak', cloth: [0.1, 0.2, 0.34], cloth2: [0.05, 0.08, 0.14], wears: 'crown', skin: [0.72, 0.62, 0.62], eyes: [0.35, 0.6, 0.85] },
-    { x: -0.24, y: -0.14, size: 0.37, yaw: -0.3, headYaw: 0.2, hair: 'curls', hairColor: [0.5, 0.12, 0.03], outfit: 'cloak', cloth: [0.72, 0.78, 0.84], cloth2: [0.5, 0.5, 0.55], lips: [0.6, 0.1, 0.1], skin: [0.84, 0.62, 0.54] },
-  ],
-  front: `${`float s = flakes(p, .09, t * .14, .5) * .8 + flakes(p + 3., .2, t * .22, .4) + flakes(p + 8., .4, t * .34, .3) * .7;`} return vec4(1., 1., 1., min(s, 1.) * .9);`,
-  light: { key: [-0.55, 0.6, 0.75], keyLight: [1.05, 1.12, 1.25], rim: [0.85, 0.5, -0.4], rimLight: [1.2, 2.0, 2.8], fill: [0.1, 0.15, 0.22] },
-  shade: '#0a2748',
-  lettering: { font: 'Cinzel', cyrillic: 'Playfair Display', upper: true, colors: ['#ffffff', '#bfe6ff'], from: -1.34, to: -0.72, glow: 'rgba(10,50,110,.95)' },
+/** A second cover: the wolf alone, under a red moon. */
+export const moonboundWolf: Scene = {
+  ...moonbound,
+  back: moonbound.back
+    .replace('vec3(.86, .92, 1.)', 'vec3(1., .34, .20)')
+    .replace('vec3(.35, .48, 1.)', 'vec3(1., .18, .12)')
+    .replace(
+      'vec3(.05, .07, .20), vec3(.10, .15, .42), vec3(.02, .03, .12)',
+      'vec3(.14, .02, .06), vec3(.30, .04, .08), vec3(.05, .01, .04)',
+    ),
+  people: [{ ...wolf, x: 0, y: 0.3, size: 0.95, yaw: -0.3, fade: [-1, -0.5] }],
+  extras: undefined,
+  front: undefined,
+  light: { ...moonbound.light, rimLight: [3.4, 0.8, 0.5] },
+  shade: '#0d0206',
+  lettering: { ...moonbound.lettering, colors: ['#ffffff', '#ff9c86'], glow: 'rgba(255,50,20,.7)' },
 }
 
 export const sevenDaysBeforeYou: Scene = {
@@ -94,13 +168,50 @@ export const sevenDaysBeforeYou: Scene = {
     c = mix(c, vec3(.09, .04, .02), smoothstep(.004, -.004, hands));
     return c;`,
   people: [
-    { x: -0.42, y: 0.22, size: 0.41, yaw: 0.85, hair: 'bob', hairColor: [0.1, 0.04, 0.02], outfit: 'cloak', cloth: [0.5, 0.18, 0.05], cloth2: [0.6, 0.5, 0.35], lips: [0.55, 0.12, 0.1], gaze: [0.06, 0.04] },
-    { x: 0.44, y: 0.36, size: 0.43, male: true, yaw: -0.85, hair: 'short', hairColor: [0.1, 0.055, 0.03], outfit: 'open shirt', cloth: [0.03, 0.12, 0.14], cloth2: [0.55, 0.5, 0.42], beard: 0.4, fade: [-0.55, 0.35] },
+    {
+      x: -0.42,
+      y: 0.22,
+      size: 0.41,
+      yaw: 0.85,
+      hair: 'bob',
+      hairColor: [0.1, 0.04, 0.02],
+      outfit: 'cloak',
+      cloth: [0.5, 0.18, 0.05],
+      cloth2: [0.6, 0.5, 0.35],
+      lips: [0.55, 0.12, 0.1],
+      gaze: [0.06, 0.04],
+    },
+    {
+      x: 0.44,
+      y: 0.36,
+      size: 0.43,
+      male: true,
+      yaw: -0.85,
+      hair: 'short',
+      hairColor: [0.1, 0.055, 0.03],
+      outfit: 'open shirt',
+      cloth: [0.03, 0.12, 0.14],
+      cloth2: [0.55, 0.5, 0.42],
+      beard: 0.4,
+      fade: [-0.55, 0.35],
+    },
   ],
   front: `float s = flakes(p * vec2(1., .8) + 1., .06, -t * .10, .35) + flakes(p + 5., .13, -t * .16, .3); return vec4(1., .80, .42, s * smoothstep(-.6, .5, p.x + .2 * sin(p.y * 3.)) * .9);`,
-  light: { key: [0, 0.55, 0.7], keyLight: [1.2, 0.85, 0.55], rim: [0, 0.6, -0.5], rimLight: [2.6, 1.7, 0.7], fill: [0.04, 0.07, 0.08] },
+  light: {
+    key: [0, 0.55, 0.7],
+    keyLight: [1.2, 0.85, 0.55],
+    rim: [0, 0.6, -0.5],
+    rimLight: [2.6, 1.7, 0.7],
+    fill: [0.04, 0.07, 0.08],
+  },
   shade: '#041416',
-  lettering: { font: 'Fraunces', cyrillic: 'Playfair Display', colors: ['#fff6dd', '#f0b75a'], from: -1.34, to: -0.7 },
+  lettering: {
+    font: 'Fraunces',
+    cyrillic: 'Playfair Display',
+    colors: ['#fff6dd', '#f0b75a'],
+    from: -1.34,
+    to: -0.7,
+  },
 }
 
 export const emberAndOath: Scene = {
@@ -114,10 +225,39 @@ export const emberAndOath: Scene = {
     c = mix(c, iris, smoothstep(.012, -.012, lid) * smoothstep(.60, .56, r)); c = mix(c, vec3(.05, .008, .004), smoothstep(.012, -.012, lid) * smoothstep(.56, .60, r));
     return c * (1. - .7 * smoothstep(.05, .0, abs(lid)));`,
   people: [
-    { x: -0.04, y: -0.3, size: 0.42, yaw: 0.32, headYaw: -0.2, hair: 'curls', hairColor: [0.05, 0.022, 0.015], outfit: 'cloak', cloth: [0.1, 0.05, 0.035], cloth2: [0.2, 0.1, 0.05], skin: [0.5, 0.3, 0.2], eyes: [0.45, 0.22, 0.04], lips: [0.42, 0.12, 0.09] },
+    {
+      x: -0.04,
+      y: -0.3,
+      size: 0.42,
+      yaw: 0.32,
+      headYaw: -0.2,
+      hair: 'curls',
+      hairColor: [0.05, 0.022, 0.015],
+      outfit: 'cloak',
+      cloth: [0.1, 0.05, 0.035],
+      cloth2: [0.2, 0.1, 0.05],
+      skin: [0.5, 0.3, 0.2],
+      eyes: [0.45, 0.22, 0.04],
+      lips: [0.42, 0.12, 0.09],
+    },
   ],
   front: `float s = flakes(p + 2., .07, -t * .3, .4) + flakes(p, .15, -t * .42, .35) + .7 * flakes(p + 6., .3, -t * .6, .25); return vec4(1., .55 + .3 * s, .15, min(1., s * 1.1));`,
-  light: { key: [0.45, 0.75, 0.35], keyLight: [2.6, 1.5, 0.7], rim: [-0.85, 0.4, -0.4], rimLight: [3.0, 0.9, 0.2], fill: [0.04, 0.012, 0.008] },
+  light: {
+    key: [0.45, 0.75, 0.35],
+    keyLight: [2.6, 1.5, 0.7],
+    rim: [-0.85, 0.4, -0.4],
+    rimLight: [3.0, 0.9, 0.2],
+    fill: [0.04, 0.012, 0.008],
+  },
   shade: '#0c0201',
-  lettering: { font: 'Cinzel', cyrillic: 'Playfair Display', upper: true, colors: ['#fff2b8', '#ff7a1f'], from: -1.34, to: -0.8, maxLines: 2, glow: 'rgba(255,80,0,.7)' },
+  lettering: {
+    font: 'Cinzel',
+    cyrillic: 'Playfair Display',
+    upper: true,
+    colors: ['#fff2b8', '#ff7a1f'],
+    from: -1.34,
+    to: -0.8,
+    maxLines: 2,
+    glow: 'rgba(255,80,0,.7)',
+  },
 }

@@ -4,6 +4,7 @@ import {
   VideoView as ExpoVideoView,
 } from 'expo-video'
 import { useEffect, useState } from 'react'
+import { AppState } from 'react-native'
 import type { VideoPlayer, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
@@ -16,7 +17,12 @@ class PhoneVideoPlayer implements VideoPlayer {
   readonly listeners = new ListenerSet()
   private request = 0
   private isReady = false
+  private isPlayWanted = false
   private isReleased = false
+  /** The system stops a clip when the app is left; iOS doesn't let it go on afterwards. */
+  private readonly appState = AppState.addEventListener('change', (state) => {
+    if (state === 'active' && this.isPlayWanted) this.player.play()
+  })
 
   constructor() {
     const { player, listeners } = this
@@ -45,6 +51,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   load(uri: string, positionMillis: number) {
     if (this.isReleased) return
     this.isReady = false
+    this.isPlayWanted = false
     this.request++
     void this.replace(uri, positionMillis, this.request)
   }
@@ -55,9 +62,11 @@ class PhoneVideoPlayer implements VideoPlayer {
     const hasEnded = player.duration > 0 && player.currentTime >= player.duration
     if (hasEnded) player.replay()
     player.play()
+    this.isPlayWanted = true
   }
 
   pause() {
+    this.isPlayWanted = false
     if (!this.isReleased) this.player.pause()
   }
 
@@ -80,6 +89,7 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   release() {
     this.isReleased = true
+    this.appState.remove()
     this.player.release()
   }
 

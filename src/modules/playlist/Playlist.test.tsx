@@ -1,4 +1,5 @@
 import { act, render } from '@testing-library/react'
+import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
@@ -81,27 +82,33 @@ jest.mock('@/platform/pager', () => ({
   },
 }))
 
+const screen = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, bottom: 0, left: 0, right: 0 },
+}
 const series = { id: 7, slug: 'moonbound', title: 'Moonbound', episodeCount: 6, isOnboardingFlow: false }
 const facts = { seriesId: 7, seriesSlug: 'moonbound', seriesTitle: 'Moonbound', branchId: 3, branchName: 'b' }
 
 function open(changes: Partial<PlaylistProps> = {}) {
   const draw = (props: Partial<PlaylistProps>) => (
     <Provider store={store}>
-      <Playlist
-        series={series}
-        facts={facts}
-        coverUrl=""
-        episodes={makeEpisodes(6)}
-        initialProgress={{ indexInPlaylist: 0, episodeId: 101, positionMillis: 0 }}
-        source="series_cover"
-        onBack={() => {}}
-        {...changes}
-        {...props}
-      />
+      <SafeAreaProvider initialMetrics={screen}>
+        <Playlist
+          series={series}
+          facts={facts}
+          coverUrl=""
+          episodes={makeEpisodes(6)}
+          initialProgress={{ indexInPlaylist: 0, episodeId: 101, positionMillis: 0 }}
+          source="series_cover"
+          onBack={() => {}}
+          {...changes}
+          {...props}
+        />
+      </SafeAreaProvider>
     </Provider>
   )
-  const screen = render(draw({}))
-  return { ...screen, show: (episodes: PlaylistEpisode[]) => screen.rerender(draw({ episodes })) }
+  const { rerender, unmount } = render(draw({}))
+  return { unmount, show: (episodes: PlaylistEpisode[]) => rerender(draw({ episodes })) }
 }
 
 const playerOf = (number: number) => {

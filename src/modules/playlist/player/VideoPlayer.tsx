@@ -10,6 +10,7 @@ import { Subtitles } from '../subtitles/Subtitles'
 import { Controls } from './Controls'
 import { PLAYBACK_UPDATE_RATE_MS } from './constants'
 import { StreamStatus } from './StreamStatus'
+import { useClipInView } from './useClipInView'
 import { useOverlay } from './useOverlay'
 import { useReports } from './useReports'
 import { useStream } from './useStream'
@@ -68,7 +69,6 @@ export function VideoPlayer({
     act('play', () => {
       isHeld.current = false
       player.play()
-      overlay.hideSoon()
     })
 
   const pause = () =>
@@ -85,76 +85,57 @@ export function VideoPlayer({
     else play()
   }
 
+  function recordPosition(positionMillis: number) {
+    const { durationMillis } = player
+    const last = playback.get()
+    if (positionMillis === last.positionMillis && durationMillis === last.durationMillis) return
+    playback.record({ positionMillis, durationMillis })
+    events.current.onLivePositionUpdate(episode, playback.get())
+  }
+
   function seek(value: number) {
     const { durationMillis, isPlaying } = playback.get()
     if (isPlaying) overlay.hideSoon()
     if (durationMillis === 0) return
     act('seek', () => {
       player.seek(value * durationMillis)
-      playback.record({ positionMillis: value * durationMillis })
+      recordPosition(value * durationMillis)
       setHasStarted(true)
     })
   }
 
-  const handlePlaying = useEffectEvent((isPlaying: boolean) => {
-    playback.record({ isPlaying })
-    if (!isPlaying) return
-    isHeld.current = false
-    setHasStarted(true)
+  const isServed = useRef(false)
+  function serve() {
+    if (!isServed.current) onServed()
+    isServed.current = true
+  }
+
+  useClipInView({
+    player,
+    isCurrent,
+    onArrive: () => events.current.onLivePositionUpdate(episode, playback.get()),
+    onPlaying(isPlaying) {
+      playback.record({ isPlaying })
+      if (!isPlaying) return
+      isHeld.current = false
+      setHasStarted(true)
+      overlay.hideSoon()
+    },
+    onTime(positionMillis) {
+      recordPosition(positionMillis)
+      serve()
+    },
+    onEnd: () => events.current.onFinish(episode),
+    onLeave: () =>
+      act('reset', () => {
+        isHeld.current = false
+        isServed.current = false
+        player.pause()
+        player.seek(0)
+        playback.record({ positionMillis: 0, isPlaying: false })
+        if (!series.isOnboardingFlow) overlay.hide()
+      }),
   })
-
-  const handleTime = useEffectEvent((positionMillis: number) => {
-    const { durationMillis } = player
-    const last = playback.get()
-    if (positionMillis === last.positionMillis && durationMillis === last.durationMillis) return
-    playback.record({ positionMillis, durationMillis })
-    events.current.onLivePositionUpdate(episode, playback.get())
-  })
-
-  const handleArrival = useEffectEvent(() => events.current.onLivePositionUpdate(episode, playback.get()))
-  const handleFinish = useEffectEvent(() => events.current.onFinish(episode))
-  const tellServed = useEffectEvent(onServed)
-
-  const leave = useEffectEvent(() => {
-    isHeld.current = false
-    player.pause()
-    player.seek(0)
-    playback.record({ positionMillis: 0, isPlaying: false })
-    if (!series.isOnboardingFlow) overlay.hide()
-  })
-
-  // Only the episode in view plays, reports or moves anything.
-  useEffect(() => {
-    if (!isCurrent) return
-    let isServed = false
-    let isInSmallWindow = false
-    let hasEndedThere = false
-    handleArrival()
-    player.setInView(true)
-    const stopListening = player.listen({
-      playing: handlePlaying,
-      time(positionMillis) {
-        handleTime(positionMillis)
-        if (!isServed) tellServed()
-        isServed = true
-      },
-      end() {
-        if (isInSmallWindow) hasEndedThere = true
-        else handleFinish()
-      },
-      pictureInPicture(isActive) {
-        isInSmallWindow = isActive
-        if (!isActive && hasEndedThere) handleFinish()
-        hasEndedThere = false
-      },
-    })
-    if (player.isPlaying) handlePlaying(true)
-    return () => {
-      stopListening()
-      player.setInView(false)
-      leave()
-    }
-  }, [player, isCurrent])
 
   const canStart = () => hasStream && isReady && !isHeld.current
   const startInView = useEffectEvent(() => {
@@ -170,7 +151,7 @@ export function VideoPlayer({
   // Nothing plays here, so the way out stays in view.
   const isStuck = isCurrent && (!hasStream || stream.isFailing)
   const handleStandstill = useEffectEvent(() => {
-    onServed()
+    serve()
     overlay.show()
   })
   useEffect(() => {
@@ -222,6 +203,7 @@ export function VideoPlayer({
         {stream.hasFrame && (
           <Subtitles
             playback={playback}
+            isOverlayVisible={isCurrent && overlay.isVisible}
             subtitlesUrl={episode.subtitlesUrl}
             episodeId={episode.id}
             episodeNumber={episode.number}

@@ -1,4 +1,5 @@
 import { Platform } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
 import { type Playback, usePlayback } from '../playback'
@@ -6,8 +7,17 @@ import { type SubtitlesSource, useSubtitles } from './useSubtitles'
 
 const fontSize = Platform.OS === 'android' ? 21.5 : 25
 
-/** The line of the moment, over the lower part of the picture. */
-export function Subtitles({ playback, ...source }: SubtitlesSource & { playback: Playback }) {
+interface SubtitlesProps extends SubtitlesSource {
+  playback: Playback
+  isOverlayVisible: boolean
+}
+
+/** What the buttons at the right edge take, from the bottom up. */
+const CONTROLS_HEIGHT = 240
+
+/** The line of the moment, over the lower part of the picture; it makes room for the controls. */
+export function Subtitles({ playback, isOverlayVisible, ...source }: SubtitlesProps) {
+  const { bottom } = useSafeAreaInsets()
   const parser = useSubtitles(source)
   const line = usePlayback(
     playback,
@@ -15,7 +25,12 @@ export function Subtitles({ playback, ...source }: SubtitlesSource & { playback:
   )
   if (line === '') return null
   return (
-    <Box position="absolute" top="75%" left={15} right={15}>
+    <Box
+      position="absolute"
+      left={15}
+      right={15}
+      {...(isOverlayVisible ? { bottom: bottom + CONTROLS_HEIGHT } : { top: '75%' })}
+    >
       <Text
         testID="subtitles"
         size="xxl"

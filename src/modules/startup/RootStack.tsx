@@ -33,7 +33,11 @@ export function RootStack() {
   if (isAppLoadError) throw new Error('App failed to load')
 
   return (
-    <Stack screenOptions={{ headerShown: false }}>
+    <Stack
+      screenOptions={{ headerShown: false }}
+      // A reloaded page starts at its own screen, which would ask the service before there is a viewer.
+      screenLayout={({ children }) => (isAppLoaded ? children : <></>)}
+    >
       <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />
       <Stack.Screen name="shelves" options={{ title: 'Shelves' }} />

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router'
 import { useEffect } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { STARTED_AT } from '@/platform/startStamp'
 import { useAppDispatch } from '@/state/hooks'
 import { updateAllSeries } from '@/state/slices/seriesDetailsSlice'
 import { HomeFailure } from './HomeFailure'
@@ -15,7 +16,10 @@ export function Home() {
   const dispatch = useAppDispatch()
   const { source } = useLocalSearchParams<{ source?: string }>()
   const { query, answer, allSeriesDetails, sections } = useHomeShelves()
-  const { isSettled, isVariant } = useFontsAndSpacingTest({ hasContent: answer !== undefined })
+  const { isSettled, isVariant } = useFontsAndSpacingTest({
+    hasContent: answer !== undefined,
+    isKept: answer !== undefined && query.dataUpdatedAt < STARTED_AT,
+  })
 
   useHomeVisits({ hasShelves: answer !== undefined })
   useProgressTakeover({ answer, answeredAt: query.dataUpdatedAt, source })

@@ -1,18 +1,35 @@
 import { useEffect, useState } from 'react'
+import { isControlVariant, isDefaultVariant } from '@/flags/abTestStatus'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useSafeVariant } from '@/flags/useSafeVariant'
 
 const LONGEST_WAIT = 3000
 
-/** Lets the first drawing wait for the test, but not for ever: without an answer the test stays off. */
-export function useFontsAndSpacingTest({ hasContent }: { hasContent: boolean }) {
+interface Content {
+  hasContent: boolean
+  /** The content was kept by an earlier run, as were its flags: the viewer needn't wait for either. */
+  isKept: boolean
+}
+
+/**
+ * Lets the first drawing wait for the test, but not for ever: without an answer the test stays off. The first
+ * decision holds, so that nothing jumps.
+ */
+export function useFontsAndSpacingTest({ hasContent, isKept }: Content) {
   const { isReady, isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
-  const [isGivenUp, setIsGivenUp] = useState(false)
+  const { isEnabled, variantName } = useSafeVariant('testUpdateFontsAndSpacing')
+  const [decision, setDecision] = useState<{ isVariant: boolean }>()
+
+  if (!decision && isReady) setDecision({ isVariant })
+  else if (!decision && isKept) {
+    setDecision({ isVariant: isEnabled && !isDefaultVariant(variantName) && !isControlVariant(variantName) })
+  }
 
   useEffect(() => {
-    if (!hasContent || isReady) return
-    const timer = setTimeout(() => setIsGivenUp(true), LONGEST_WAIT)
+    if (!hasContent || decision) return
+    const timer = setTimeout(() => setDecision({ isVariant: false }), LONGEST_WAIT)
     return () => clearTimeout(timer)
-  }, [hasContent, isReady])
+  }, [hasContent, decision])
 
-  return { isSettled: isReady || isGivenUp, isVariant: isVariant && !isGivenUp }
+  return { isSettled: decision !== undefined, isVariant: decision?.isVariant === true }
 }

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import type { DiscoveryShelvesResponse } from '@/contract/records/series'
 import { refreshSeriesProgress } from '@/modules/series'
-import { JS_ENGINE_STARTUP_TIME } from '@/platform/startStamp'
+import { STARTED_AT } from '@/platform/startStamp'
 import { ONBOARDING_FLOW_SOURCE } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
 
@@ -9,7 +9,7 @@ import { useUser } from '@/state/hooks'
  * The time of the latest answer whose progress was looked at. It starts with the run: an answer kept from an
  * earlier one is older than what the viewer has watched since.
  */
-let latestAnswerAt = Date.now() - (performance.now() - JS_ENGINE_STARTUP_TIME)
+let latestAnswerAt = STARTED_AT
 
 interface Takeover {
   answer: DiscoveryShelvesResponse | undefined

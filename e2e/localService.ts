@@ -77,8 +77,7 @@ export async function startLocalService(webApp = join(root, 'dist')) {
       (await readLog()).requests.filter((request) => request.route === route),
     eventNames: async () => (await readLog()).events.map(({ name }) => name),
     close: async () => {
-      child.kill('SIGTERM')
-      await once(child, 'exit')
+      if (child.kill('SIGTERM')) await once(child, 'exit')
     },
   }
 }

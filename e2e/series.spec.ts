@@ -1,0 +1,250 @@
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './app'
+import type { LocalService } from './localService'
+
+const moonbound = 'moonbound_qnv'
+const playlistRoute = /v4\/series\/\d+\/playlist/
+
+interface Item {
+  data: { id: number; number: number; protectedStreamUrl: string; subtitlesUrl: string | null }
+}
+
+/** Changes the episodes that the service lists for a series. */
+const changeEpisodes = (page: Page, change: (items: Item[]) => object[]) =>
+  page.route(playlistRoute, async (route) => {
+    const response = await route.fetch()
+    const playlist = await response.json()
+    await route.fulfill({ response, json: { ...playlist, playlistItems: change(playlist.playlistItems) } })
+  })
+
+const cover = (page: Page, title: string) => page.getByRole('button', { name: title, exact: true }).last()
+const shelf = (page: Page, title: string) =>
+  page.getByRole('heading', { name: title, exact: true }).locator('..').getByRole('button')
+const continueWatching = (page: Page) => shelf(page, 'Continue Watching')
+const slider = (page: Page) => page.getByRole('slider')
+const subtitle = (page: Page) => page.getByTestId('subtitles')
+const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
+const dismiss = (page: Page) => page.getByRole('button', { name: 'Dismiss' })
+/** Pauses the clip or lets it go on. */
+const tapClip = (page: Page) => page.mouse.click(100, 300)
+
+/** Name and time of the clip that moves. */
+const readClip = (page: Page) =>
+  page.evaluate(() => {
+    const clip = [...document.querySelectorAll('video')].find(
+      ({ paused, readyState }) => !paused && readyState > 2,
+    )
+    const name = clip && new URL(clip.currentSrc).pathname.split('/').at(-1)?.replace('.mp4', '')
+    return { name, seconds: clip?.currentTime ?? 0 }
+  })
+const expectPlaying = (page: Page, name: string) =>
+  expect.poll(async () => (await readClip(page)).name, { timeout: 30_000 }).toBe(name)
+
+async function seek(page: Page, part: number) {
+  const box = await slider(page).boundingBox()
+  if (!box) throw new Error('There is no slider')
+  await page.mouse.click(box.x + box.width * part, box.y + box.height / 2)
+}
+
+/** Leaves a busy machine time to act before the clip is over. */
+const slowDown = (page: Page) =>
+  page.evaluate(() => {
+    for (const clip of document.querySelectorAll('video')) clip.playbackRate = 0.25
+  })
+
+/** The current clip has half a second left. */
+const skipToEnd = (page: Page) =>
+  page.evaluate(() => {
+    for (const clip of document.querySelectorAll('video')) {
+      if (!clip.paused) clip.currentTime = clip.duration - 0.5
+    }
+  })
+
+/** What the service was told of the viewer's place. */
+const readReports = async (service: LocalService) =>
+  (await service.log()).requests
+    .filter(({ route }) => route?.startsWith('v3.series.progress'))
+    .map(({ body }) => body ?? {})
+
+test('home shows what is served, and a series that was begun stands first and opens the player', async ({
+  page,
+}) => {
+  const [answer] = await Promise.all([page.waitForResponse('**/v4/discovery/shelves*'), openHome(page)])
+  const shelves: { title: string; data: unknown[] }[] = (await answer.json()).shelves
+  const titles = shelves.filter(({ data }) => data.length > 0).map(({ title }) => title)
+  expect(titles.length).toBeLessThan(shelves.length)
+  await expect(page.getByRole('heading')).toHaveText([/./, ...titles])
+
+  for (const title of ['Moonbound', 'The Wrong Groom']) {
+    await cover(page, title).click()
+    await expect(page).toHaveURL(/summary/)
+    await page.getByRole('button', { name: 'Play' }).last().click()
+    await expectPlaying(page, 'trailer')
+    await tapClip(page)
+    await dismiss(page).click()
+    await expect(continueWatching(page).first()).toHaveAccessibleName(title)
+  }
+  await continueWatching(page).last().click()
+  await expect(page).toHaveURL(/playlist.*moonbound/)
+  await expectPlaying(page, 'trailer')
+})
+
+for (const { state, isGone } of [
+  { state: 'up', isGone: false },
+  { state: 'down', isGone: true },
+]) {
+  test(`who leaves while an episode plays goes on there after a restart with the service ${state}`, async ({
+    page,
+    service,
+  }) => {
+    await openHome(page)
+    await cover(page, 'Moonbound').click()
+    await page.getByRole('button', { name: 'Play' }).last().click()
+    await expectPlaying(page, 'trailer')
+    await slowDown(page)
+    await seek(page, 0.52)
+    await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(8.3)
+    await dismiss(page).click()
+    await expect(tabs(page)).toBeVisible()
+    await expect.poll(async () => (await readReports(service)).at(-1)?.currentPosition).toBeGreaterThan(8300)
+    const left = Number((await readReports(service)).at(-1)?.currentPosition) / 1000
+
+    if (isGone) await page.route('**/v4/discovery/shelves*', (route) => route.abort())
+    await page.reload()
+    await continueWatching(page).click()
+    await expectPlaying(page, 'trailer')
+    const { seconds } = await readClip(page)
+    expect(seconds).toBeGreaterThan(left - 0.1)
+    expect(seconds).toBeLessThan(left + 4)
+  })
+}
+
+test('the end of a series is told once, and the series begins anew', async ({ page, service }) => {
+  await changeEpisodes(page, (items) => items.slice(0, 2))
+  await openHome(page, `/playlist?slug=${moonbound}&episodeNumber=1`)
+  await expectPlaying(page, 'episode-01')
+  await skipToEnd(page)
+  await expect(page).not.toHaveURL(/playlist/)
+  const reports = await readReports(service)
+  expect(reports.filter(({ isCompleted }) => isCompleted)).toHaveLength(1)
+  expect(reports.at(-1)).toMatchObject({ currentEpisodeNumber: 1, currentPosition: 0, isCompleted: true })
+
+  await page.goto('/')
+  await expect(tabs(page)).toBeVisible()
+  await expect(continueWatching(page)).toHaveCount(0)
+  await cover(page, 'Moonbound').click()
+  await expectPlaying(page, 'trailer')
+})
+
+test('a link starts its episode, and one to no series ends at home', async ({ page }) => {
+  await openHome(page, `/playlist?slug=${moonbound}`)
+  await expectPlaying(page, 'trailer')
+  await page.goto(`/playlist?slug=${moonbound}&episodeNumber=5`)
+  await expectPlaying(page, 'episode-05')
+  expect((await readClip(page)).seconds).toBeLessThan(4)
+
+  for (const query of ['slug=no_such_series', 'slug=ember_and_oath_qnv', 'seriesId=abc']) {
+    await page.goto(`/playlist?${query}`)
+    await expect(tabs(page)).toBeVisible()
+    expect(new URL(page.url()).pathname, query).toBe('/')
+    await expect(page.getByText('Series not found')).toHaveCount(query.startsWith('slug') ? 1 : 0)
+  }
+})
+
+test('subtitles come and go with their cues, each episode has its own, and none are no harm', async ({
+  page,
+}) => {
+  await changeEpisodes(page, (items) =>
+    items.map(({ data, ...item }) => ({
+      ...item,
+      data: { ...data, subtitlesUrl: `/lines-${data.number}.srt` },
+    })),
+  )
+  await page.route('**/lines-*.srt', (route) => {
+    const number = route
+      .request()
+      .url()
+      .match(/\d+(?=\.srt)/)?.[0]
+    if (number === '2') return route.fulfill({ status: 404 })
+    return route.fulfill({ body: `1\n00:00:00,250 --> 00:00:08,000\nWords of ${number}` })
+  })
+  await openHome(page, `/playlist?slug=${moonbound}`)
+  await expect(subtitle(page)).toHaveText('Words of 0')
+  await tapClip(page)
+  await seek(page, 0.8)
+  await expect(subtitle(page)).toHaveCount(0)
+  await seek(page, 0.2)
+  await expect(subtitle(page)).toHaveText('Words of 0')
+
+  await tapClip(page)
+  await expectPlaying(page, 'trailer')
+  await skipToEnd(page)
+  await expect(subtitle(page)).toHaveText('Words of 1')
+  await expectPlaying(page, 'episode-01')
+  await skipToEnd(page)
+  await expectPlaying(page, 'episode-02')
+  await expect(subtitle(page)).toHaveCount(0)
+})
+
+test('the list of 60 episodes leads anywhere but past a locked one', async ({ page }) => {
+  const firstLocked = 35
+  await changeEpisodes(page, ([first]) =>
+    Array.from({ length: firstLocked + 2 }, (_, number) => ({
+      ...first,
+      data: {
+        ...first?.data,
+        id: 100_000 + number,
+        number,
+        cost: number < firstLocked ? 0 : 30,
+        protectedStreamUrl: number < firstLocked ? `/media/${moonbound}/episode-01.mp4` : '',
+      },
+    })),
+  )
+  await openHome(page, '/playlist?slug=signed_by_the_billionaire_qnv')
+  await expectPlaying(page, 'episode-01')
+  await tapClip(page)
+  const list = page.getByRole('button', { name: 'Episodes' })
+  const episode = (number: number) => page.getByRole('button', { name: `Episode ${number}`, exact: true })
+  await list.click()
+  await expect(page.getByRole('tab').filter({ hasText: ' - ' })).toHaveText(['0 - 24', '25 - 49', '50 - 60'])
+  await page.getByRole('tab', { name: '25 - 49' }).click()
+  await episode(30).click()
+  await expectPlaying(page, 'episode-01')
+  await tapClip(page)
+  await expect(page.getByText('30 / 60')).toBeVisible()
+
+  await list.click()
+  await episode(firstLocked + 1).click()
+  await expect(page.getByText("Don't miss the previous episodes!")).toBeVisible()
+  await episode(firstLocked).click()
+  await expect(page.getByText(`${firstLocked} / 60`)).toBeVisible()
+  await expect(page.getByRole('button', { name: /Skip the Wait/ })).toBeVisible()
+})
+
+test('home appears after a failed start, and without the flag service', async ({ page, service }) => {
+  await page.route('**/api/frontend*', (route) => route.abort())
+  await service.planAnswer({ route: 'v4.discovery.shelves', status: 500, times: 2 })
+  await openHome(page)
+  await expect(page.getByText('Something went wrong')).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+})
+
+test('a stream that fails twice plays', async ({ page }) => {
+  await page.route('**/trailer.mp4*', (route) => route.abort(), { times: 2 })
+  await openHome(page, `/playlist?slug=${moonbound}`)
+  await expectPlaying(page, 'trailer')
+})
+
+test('a stream that never comes is seldom asked for, and leaves the way back', async ({ page }) => {
+  let requests = 0
+  await page.route('**/trailer.mp4*', (route) => {
+    requests += 1
+    return route.abort()
+  })
+  await openHome(page, `/playlist?slug=${moonbound}`)
+  await expect(page.getByText('Something went wrong')).toBeVisible()
+  await page.waitForTimeout(3000)
+  expect(requests).toBeLessThan(7)
+  await dismiss(page).click()
+  await expect(tabs(page)).toBeVisible()
+})

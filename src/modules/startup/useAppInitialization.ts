@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { useAuthStateChangedHandler } from '@/modules/account'
 import { useOnboardingInit } from '@/modules/onboarding'
-import { useTextFonts } from '@/platform/fonts'
+import { loadIconFonts, useTextFonts } from '@/platform/fonts'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { finalizeAppStartup } from '@/state/slices/sessionSlice'
 import { initializeGenericServices, initializeUserDependentServices } from './initializeServices'
@@ -29,6 +29,7 @@ export function useAppInitialization() {
   }, [])
 
   useEffect(() => {
+    void loadIconFonts()
     initializeGenericServices().then(
       () => setGenericServicesReady(true),
       (error) => fail(error, 'Generic services failed to init'),

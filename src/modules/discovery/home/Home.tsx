@@ -1,10 +1,10 @@
 import { useLocalSearchParams } from 'expo-router'
 import { useEffect } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { ErrorState } from '@/components/ErrorState'
 import { STARTED_AT } from '@/platform/startStamp'
 import { useAppDispatch } from '@/state/hooks'
 import { updateAllSeries } from '@/state/slices/seriesDetailsSlice'
-import { HomeFailure } from './HomeFailure'
 import { HomeList } from './HomeList'
 import { HomeSkeleton } from './HomeSkeleton'
 import { useFontsAndSpacingTest } from './useFontsAndSpacingTest'
@@ -39,7 +39,7 @@ export function Home() {
   }, [unexpectedStatus])
 
   if (query.isPending || (answer && !isSettled)) return <HomeSkeleton />
-  if (!answer) return <HomeFailure isRetrying={query.isFetching} onRetry={() => void query.refetch()} />
+  if (!answer) return <ErrorState isRetrying={query.isFetching} onRetry={() => void query.refetch()} />
   return (
     <HomeList
       answer={answer}

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import Animated, { useAnimatedReaction, useAnimatedScrollHandler } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
-import { Text } from '@/components/Text'
+import { EmptyState } from '@/components/EmptyState'
 import type { DiscoveryShelf, DiscoveryShelvesResponse } from '@/contract/records/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useTranslation } from '@/texts/useTranslation'
@@ -89,11 +89,7 @@ export function HomeList({
             isUpdateFontsAndSpacingVariant={isUpdateFontsAndSpacingVariant}
           />
         }
-        ListEmptyComponent={
-          <Text textAlign="center" marginTop={32}>
-            {t('discovery:no_shelves_yet')}
-          </Text>
-        }
+        ListEmptyComponent={<EmptyState message={t('discovery:no_shelves_yet')} />}
         onScroll={onScroll}
         scrollEventThrottle={16}
         initialNumToRender={4}

@@ -36,7 +36,7 @@ export function RootStack() {
     <Stack
       screenOptions={{ headerShown: false }}
       // A reloaded page starts at its own screen, which would ask the service before there is a viewer.
-      screenLayout={({ children }) => (isAppLoaded ? children : <></>)}
+      screenLayout={({ children }) => <>{isAppLoaded && children}</>}
     >
       <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />

@@ -64,7 +64,7 @@ const barePage = `<!doctype html><body style="margin:0;background:#000"><button 
     const times = []
     for (const [turn, clip] of clips.entries()) {
       const [before, video, next] = [2, 0, 1].map((step) => videos[(turn + step) % 3])
-      while (video.readyState < 4) await new Promise((resolve) => setTimeout(resolve, 50))
+      while (video.readyState < 3) await new Promise((resolve) => setTimeout(resolve, 50))
       before.pause()
       before.style.visibility = 'hidden'
       video.style.visibility = 'visible'

@@ -4,6 +4,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { UnlockingLabel } from '@/modules/coins'
 import type { VideoPlayer as ClipPlayer } from '@/platform/video.types'
+import { localStorage } from '@/state/storage/localStorage'
 import { createPlayback } from '../playback'
 import type { PlayedSeries, PlayerEvents, VideoPlayerHandle } from '../playerEvents'
 import { Subtitles } from '../subtitles/Subtitles'
@@ -14,6 +15,7 @@ import { useClipInView } from './useClipInView'
 import { useOverlay } from './useOverlay'
 import { useReports } from './useReports'
 import { useStream } from './useStream'
+import { VideoDebugBox } from './VideoDebugBox'
 import { VideoPoster } from './VideoPoster'
 
 export interface VideoPlayerProps {
@@ -225,6 +227,9 @@ export function VideoPlayer({
         />
       )}
       <UnlockingLabel episodeId={episode.id} />
+      {localStorage.get('isVideoDebugVisible') && (
+        <VideoDebugBox playback={playback} episodeNumber={episode.number} />
+      )}
     </>
   )
 }

@@ -2,6 +2,7 @@ import { QueryClientProvider, useQuery } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
+import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
@@ -185,6 +186,17 @@ describe('a press', () => {
     await press()
     expect(unlocks).toHaveLength(1)
   })
+})
+
+it('offers an episode once, and none on the way back from it', async () => {
+  jest.mocked(trackInfo).mockClear()
+  const { goTo } = await open(2)
+  goTo(1)
+  await pass(5000)
+  expect(jest.mocked(trackInfo).mock.calls).toMatchObject([
+    ['episode_gate-shown', { episodeNumber: 2 }],
+    ['episode_gate-closed', { episodeNumber: 2 }],
+  ])
 })
 
 it('has nothing to sell where an episode plays, though it has no landscape stream', async () => {

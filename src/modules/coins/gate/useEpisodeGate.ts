@@ -141,10 +141,12 @@ export function useEpisodeGate({
     shownPayload.current = payload
     trackInfo('episode_gate-shown', payload)
   })
+  // On the way back to an open episode the gate is still shown, but offers nothing.
+  const isOffering = isShown && isLocked
   // biome-ignore lint/correctness/useExhaustiveDependencies: another episode or price is another offer
   useEffect(() => {
-    if (isShown) greet()
-  }, [isShown, episode.id, cost])
+    if (isOffering) greet()
+  }, [isOffering, episode.id, cost])
 
   useEffect(() => {
     dispatch(setIsEpisodeGateVisible(isShown))

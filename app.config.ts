@@ -97,6 +97,7 @@ const config: ExpoConfig = {
   orientation: 'portrait',
   userInterfaceStyle: 'dark',
   backgroundColor: background,
+  icon: './src/assets/images/icon.png',
   ios: {
     bundleIdentifier: flavour.appId,
     buildNumber,
@@ -107,6 +108,7 @@ const config: ExpoConfig = {
   },
   android: {
     package: flavour.appId,
+    adaptiveIcon: { foregroundImage: './src/assets/images/adaptive-icon.png', backgroundColor: background },
     versionCode: Number(buildNumber),
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
     intentFilters: [
@@ -118,7 +120,12 @@ const config: ExpoConfig = {
       },
     ],
   },
-  web: { output: 'single', bundler: 'metro', backgroundColor: background },
+  web: {
+    output: 'single',
+    bundler: 'metro',
+    favicon: './src/assets/images/favicon.png',
+    backgroundColor: background,
+  },
   plugins: [
     'expo-router',
     [
@@ -134,8 +141,11 @@ const config: ExpoConfig = {
     ],
     ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
     ['expo-secure-store', { faceIDPermission: false }],
-    ['expo-splash-screen', { backgroundColor: background }],
-    'expo-video',
+    [
+      'expo-splash-screen',
+      { backgroundColor: background, image: './src/assets/images/splash.png', imageWidth: 160 },
+    ],
+    ['expo-video', { supportsPictureInPicture: true }],
   ],
   experiments: { typedRoutes: true },
   extra,

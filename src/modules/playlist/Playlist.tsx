@@ -3,6 +3,7 @@ import { Platform, View } from 'react-native'
 import Toast from 'react-native-toast-message'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { useHasDurations } from '@/flags/useHasDurations'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
 import { EpisodesList } from '@/modules/series'
@@ -18,7 +19,7 @@ import { useEpisodeEvents } from './useEpisodeEvents'
 import { useListNavigation } from './useListNavigation'
 import { usePageHeight } from './usePageHeight'
 import { usePlayerPager } from './usePlayerPager'
-import { useHasDurations } from './usePlaylistAnswer'
+
 import { useStoreSignals } from './useStoreSignals'
 
 export interface PlaylistProps {

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
 import { playlistQuery } from '@/client/playlistQuery'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
-import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useHasDurations } from '@/flags/useHasDurations'
 import { useUser } from '@/state/hooks'
 
 /** Each episode once, at its first place. */
@@ -13,10 +13,6 @@ export function listEpisodes({ playlistItems }: SeriesPlaylist) {
   }
   return [...episodes.values()]
 }
-
-/** Movie mode needs the durations of all episodes, which come with the playlist. */
-export const useHasDurations = () =>
-  useSafeABTest('testHorizontal').payload?.isHorizontalSupportAvailableInApp ?? false
 
 /** The series' episodes as the service curates them for this viewer. For one series in a component's life. */
 export function usePlaylistAnswer(seriesId: number) {

@@ -1,8 +1,12 @@
 import { router } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
+import { playlistQuery } from '@/client/playlistQuery'
+import { queryClient } from '@/client/serviceClient'
 import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
+import { useHasDurations } from '@/flags/useHasDurations'
+import { useUser } from '@/state/hooks'
 import { navigateToPlaylist } from '../navigateToPlaylist'
 import { PlayButton } from '../PlayButton'
 import { useSeriesDetails } from '../useSeriesDetails'
@@ -23,6 +27,13 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   const { seriesDetails, isBusy } = useSeriesDetails(seriesId)
   const { slug = '', title = '', coverUrl = '' } = seriesDetails ?? {}
   const { metadataTestVariantId, metadataTestVariantName } = seriesDetails ?? {}
+
+  const { userId } = useUser()
+  const withDurations = useHasDurations()
+  // "Play" is likely next: the player then starts without asking.
+  useEffect(() => {
+    if (userId) void queryClient.prefetchQuery(playlistQuery({ userId, seriesId, withDurations }))
+  }, [userId, seriesId, withDurations])
 
   useEffect(() => {
     if (!seriesDetails) return

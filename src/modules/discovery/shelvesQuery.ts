@@ -3,6 +3,7 @@ import { api, fifteenMinutes } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
+import { store } from '@/state/store'
 
 /** From the threshold's display of the home screen on, the service is asked to leave the promotion's cover out. */
 export function resolveTestPromoCoverVariant(discoveryShownCount = 0) {
@@ -17,6 +18,11 @@ export function resolveRecommendationsOverride() {
   const { isOverridden, variantName } = getSafeFeatureStatus('testMorvelaTVRecommendations')
   return isOverridden ? variantName : undefined
 }
+
+let progressWhenAsked = store.getState().seriesProgress
+
+/** What the device held when the shelves were last asked for: what has changed since is newer than the answer. */
+export const getProgressWhenAsked = () => progressWhenAsked
 
 interface ShelvesRequest {
   language: LanguageCode
@@ -41,7 +47,10 @@ export function shelvesQuery({ language, discoveryShownCount, genreSelected }: S
       testPromoCoverOverrideValue: overrideTestPromoCover ?? '',
       genreSelected,
     }).queryKey,
-    queryFn: () => api.v4.discovery.shelves.queryOrFail({ query }),
+    queryFn() {
+      progressWhenAsked = store.getState().seriesProgress
+      return api.v4.discovery.shelves.queryOrFail({ query })
+    },
     staleTime: fifteenMinutes,
   }
 }

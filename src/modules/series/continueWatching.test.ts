@@ -52,21 +52,27 @@ it('leaves all as it is for a series without an episode', async () => {
   expect(areShelvesStale()).toBe(false)
 })
 
-it('takes the service’s progress over and forgets the playlists of series on a new branch', () => {
+it('takes over the progress that is newer than its own, and forgets the playlists of moved series', () => {
   const playlistOf = (seriesId: number, withDurations: boolean) =>
     queryKeys.series.playlistItems('user', seriesId, 'v4', withDurations).queryKey
   for (const key of [playlistOf(7, true), playlistOf(7, false), playlistOf(8, false)]) {
     queryClient.setQueryData(key, {})
   }
-  store.dispatch(updateAutoUnlock({ seriesId: 1, isAutoUnlock: true }))
+  const touch = (seriesId: number) => store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: true }))
+  touch(1)
+  touch(2)
   expect(hasUserStartedSeries(1)).toBe(true)
+  const progressWhenAsked = store.getState().seriesProgress
+  touch(2)
+  touch(3)
 
   refreshSeriesProgress({
     userId: 'user',
     seriesInProgress: { 8: { currentEpisodeId: 81 } as SeriesProgress },
     seriesIdsThatWereMigrated: [7],
+    progressWhenAsked,
   })
-  expect(Object.keys(store.getState().seriesProgress)).toEqual(['8'])
+  expect(Object.keys(store.getState().seriesProgress)).toEqual(['2', '3', '8'])
   const isKept = (key: readonly unknown[]) => queryClient.getQueryData(key) !== undefined
   expect([playlistOf(7, true), playlistOf(7, false), playlistOf(8, false)].map(isKept)).toEqual([
     false,

@@ -48,12 +48,17 @@ interface ProgressAnswer {
   userId: string
   seriesInProgress: Record<string, SeriesProgress>
   seriesIdsThatWereMigrated?: number[]
+  /** What the device held when the service was asked. */
+  progressWhenAsked: Record<string, SeriesProgress>
 }
 
-/** Takes over the service's view of all progress. */
+/** Takes over the service's view of all progress, but for what the viewer has watched since it was asked. */
 export function refreshSeriesProgress(answer: ProgressAnswer) {
-  const { userId, seriesInProgress, seriesIdsThatWereMigrated = [] } = answer
-  store.dispatch(replaceLocalSeriesProgress({ ...seriesInProgress }))
+  const { userId, seriesInProgress, seriesIdsThatWereMigrated = [], progressWhenAsked } = answer
+  const newer = Object.entries(store.getState().seriesProgress).filter(
+    ([seriesId, progress]) => progress !== progressWhenAsked[seriesId],
+  )
+  store.dispatch(replaceLocalSeriesProgress({ ...seriesInProgress, ...Object.fromEntries(newer) }))
   // Removed rather than marked stale, so that the next opening waits for the new branch's episodes.
   for (const seriesId of seriesIdsThatWereMigrated) {
     for (const withDurations of [true, false]) {

@@ -4,6 +4,7 @@ import { refreshSeriesProgress } from '@/modules/series'
 import { STARTED_AT } from '@/platform/startStamp'
 import { ONBOARDING_FLOW_SOURCE } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
+import { getProgressWhenAsked } from '../shelvesQuery'
 
 /**
  * The time of the latest answer whose progress was looked at. It starts with the run: an answer kept from an
@@ -28,6 +29,11 @@ export function useProgressTakeover({ answer, answeredAt, source }: Takeover) {
     latestAnswerAt = answeredAt
     const { seriesInProgress, seriesIdsThatWereMigrated } = answer
     if (!seriesInProgress || source === ONBOARDING_FLOW_SOURCE) return
-    refreshSeriesProgress({ userId, seriesInProgress, seriesIdsThatWereMigrated })
+    refreshSeriesProgress({
+      userId,
+      seriesInProgress,
+      seriesIdsThatWereMigrated,
+      progressWhenAsked: getProgressWhenAsked(),
+    })
   }, [answer, answeredAt, source, userId])
 }

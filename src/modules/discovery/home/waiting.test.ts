@@ -5,6 +5,7 @@ import type { DiscoveryShelvesResponse } from '@/contract/records/series'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
+import { shelvesQuery } from '../shelvesQuery'
 import { useFontsAndSpacingTest } from './useFontsAndSpacingTest'
 import { useProgressTakeover } from './useProgressTakeover'
 
@@ -15,13 +16,16 @@ jest.mock('@/flags/useSafeVariant', () => ({
 
 const wrapper = ({ children }: PropsWithChildren) => createElement(Provider, { store, children })
 
-it('takes each answer’s progress over once, and none that an earlier run was given', () => {
+it('takes each answer’s progress over once, but none older than what was watched', () => {
   const answer = { seriesInProgress: {} } as DiscoveryShelvesResponse
   const watched = () => store.getState().seriesProgress[7] !== undefined
   const watch = () => act(() => void store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true })))
+  window.fetch = () => new Promise(() => {})
+  const ask = () => void shelvesQuery({ language: 'en' }).queryFn()
   const now = Date.now()
 
   watch()
+  ask()
   const { rerender } = renderHook(useProgressTakeover, {
     wrapper,
     initialProps: { answer, answeredAt: now - 3_600_000, source: undefined as string | undefined },
@@ -31,14 +35,19 @@ it('takes each answer’s progress over once, and none that an earlier run was g
   rerender({ answer, answeredAt: now, source: undefined })
   expect(watched()).toBe(false)
 
+  // The next answer is on its way while the viewer watches.
   watch()
-  rerender({ answer: { ...answer }, answeredAt: now, source: undefined })
+  rerender({ answer, answeredAt: now + 1, source: undefined })
   expect(watched()).toBe(true)
 
-  rerender({ answer, answeredAt: now + 1, source: 'onboarding-flow' })
+  ask()
+  rerender({ answer: { ...answer }, answeredAt: now + 1, source: undefined })
+  expect(watched()).toBe(true)
+
+  rerender({ answer, answeredAt: now + 2, source: 'onboarding-flow' })
   expect(watched()).toBe(true)
   // The answer doesn't come back when the source is gone.
-  rerender({ answer, answeredAt: now + 1, source: undefined })
+  rerender({ answer, answeredAt: now + 2, source: undefined })
   expect(watched()).toBe(true)
 })
 

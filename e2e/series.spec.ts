@@ -142,6 +142,9 @@ test('a link starts its episode, and one to no series ends at home', async ({ pa
   await page.goto(`/playlist?slug=${moonbound}&episodeNumber=5`)
   await expectPlaying(page, 'episode-05')
   expect((await readClip(page)).seconds).toBeLessThan(4)
+  await tapClip(page)
+  await dismiss(page).click()
+  await expect(continueWatching(page)).toHaveAccessibleName('Moonbound')
 
   for (const query of ['slug=no_such_series', 'slug=ember_and_oath_qnv', 'seriesId=abc']) {
     await page.goto(`/playlist?${query}`)

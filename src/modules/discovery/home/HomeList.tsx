@@ -92,7 +92,7 @@ export function HomeList({
         ListEmptyComponent={<EmptyState message={t('discovery:no_shelves_yet')} />}
         onScroll={onScroll}
         scrollEventThrottle={16}
-        initialNumToRender={4}
+        initialNumToRender={2}
         windowSize={5}
         bounces={false}
         showsVerticalScrollIndicator={false}

@@ -96,8 +96,9 @@ export function VideoPlayer({
   }
 
   function seek(value: number) {
-    const { durationMillis, isPlaying } = playback.get()
-    if (isPlaying) overlay.hideSoon()
+    if (playback.get().isPlaying) overlay.hideSoon()
+    // Known before the first report of the time.
+    const { durationMillis } = player
     if (durationMillis === 0) return
     act('seek', () => {
       player.seek(value * durationMillis)

@@ -84,8 +84,5 @@ export const openStage = async () => {
 export type Stage = Awaited<ReturnType<typeof openStage>>
 
 /** What the page's `views` tells of a scene. */
-export type Views = {
-  eyes: number
-  shots: { x: number; y: number; half: number; sway: number }[]
-  ground: number
-}
+export type Views = { eyes: number; shots: Shot[]; wideShots: Shot[]; ground: number }
+export type Shot = { x: number; y: number; half: number; sway: number }

@@ -1,11 +1,11 @@
 import { execFile, spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { type SeedSeries, seedSeries } from '../../service/seed/catalogue'
-import type { Stage, Views } from './browser'
+import type { Shot, Stage, Views } from './browser'
 import { mediaFolder, save, share } from './files'
 import { loopMp4 } from './loopMp4'
 import { compose, sampleRate } from './music'
@@ -25,7 +25,7 @@ const encoder =
 const ffmpeg = (...options: string[]) => run('ffmpeg', ['-y', '-loglevel', 'error', ...options])
 
 /** Draws a shot and keeps it without loss until all clips are made from it. */
-const shoot = async (stage: Stage, name: string, shot: Views['shots'][number], size: Size, file: string) => {
+const shoot = async (stage: Stage, name: string, shot: Shot, size: Size, file: string) => {
   const input = `-f rawvideo -pix_fmt rgba -s ${size.width}x${size.height} -r ${framesPerSecond} -i -`.split(
     ' ',
   )
@@ -91,7 +91,7 @@ const makeSeries = async (series: SeedSeries, stage: Stage) => {
   const name = series.slug.replace(/_qnv$/, '')
   const folder = mkdtempSync(join(tmpdir(), 'films-'))
   const target = (file: string) => join(mediaFolder, series.slug, file)
-  const { shots } = await stage.run<Views>('views', name)
+  const { shots, wideShots } = await stage.run<Views>('views', name)
   const seed = seedSeries.indexOf(series)
 
   const makeCard = async (file: string, caption: string, size: Size, isLarge = false) => {
@@ -100,15 +100,13 @@ const makeSeries = async (series: SeedSeries, stage: Stage) => {
     writeFileSync(path, Buffer.from(picture, 'base64'))
     return path
   }
-  const shootAll = async (size: Size, widen: number) => {
-    const files = shots.map((_, i) => join(folder, `shot-${size.width}-${i}.mkv`))
-    for (const [i, shot] of shots.entries()) {
-      await shoot(stage, name, { ...shot, half: shot.half * widen }, size, files[i] as string)
-    }
+  const shootAll = async (size: Size, views: Shot[]) => {
+    const files = views.map((_, i) => join(folder, `shot-${size.width}-${i}.mkv`))
+    for (const [i, view] of views.entries()) await shoot(stage, name, view, size, files[i] as string)
     return files
   }
 
-  const main = await shootAll(upright, 1)
+  const main = await shootAll(upright, shots)
   const loops = await Promise.all(
     shots.map((_, i) =>
       recordMusic(compose(series.tags, seed, shotSeconds, i), '16k', join(folder, `loop-${i}`), true),
@@ -141,11 +139,12 @@ const makeSeries = async (series: SeedSeries, stage: Stage) => {
     jobs.push(() => episode(number, file, [...main].reverse(), upright, ' · Other ending'))
   }
   if (series.hasLandscape) {
-    const wide = await shootAll(lying, 2)
+    const wide = await shootAll(lying, wideShots)
     jobs.push(() => trailer('trailer-wide', wide, lying))
     for (const number of numbers) jobs.push(() => episode(number, `${nameOf(number)}-wide`, wide, lying))
   }
   await share(jobs, [1, 2], (job) => job())
+  rmSync(folder, { recursive: true })
 }
 
 export const makeFilms = (stages: Stage[], only: (name: string) => boolean) =>

@@ -52,13 +52,11 @@ const makeCovers = async (name: string, stage: Stage) => {
   savePicture(join(mediaFolder, slug, 'cover.webp'), made.large)
   const saveStill = async (file: string, still: object) =>
     savePicture(join(mediaFolder, slug, file), await stage.run('still', { name, quality: 0.75, ...still }))
-  const { eyes, shots, ground } = await stage.run<Views>('views', name)
+  const { eyes, shots, wideShots, ground } = await stage.run<Views>('views', name)
   await saveStill('poster.webp', { frame: { ...shots[0], width: 540, height: 960 }, ground })
   await saveStill('promo.webp', { frame: { x: 0, y: eyes - 0.18, half: 1.02, width: 780, height: 840 } })
   if (seedSeries.find((series) => series.slug === slug)?.hasLandscape) {
-    await saveStill('poster-wide.webp', {
-      frame: { x: 0, y: eyes - 0.05, half: 1.6, width: 960, height: 540 },
-    })
+    await saveStill('poster-wide.webp', { frame: { ...wideShots[0], width: 960, height: 540 } })
   }
 }
 
@@ -95,6 +93,7 @@ const makeIcons = async (stage: Stage) => {
   for (const [name, options] of Object.entries(icons)) {
     savePicture(join(imagesFolder, `${name}.png`), await stage.run('icon', options))
   }
+  savePicture(join(imagesFolder, 'placeholder-cover.webp'), await stage.run('placeholder', {}))
 }
 
 /** The bundler takes pictures only from calls that name them. */

@@ -28,6 +28,14 @@ export const shotsOf = (scene: Scene): Shot[] => [
     .map(({ x, y, size }) => ({ x: x * 0.9, y: y - size * 0.75, half: size * 1.3, sway: 0.03 })),
 ]
 
+/** The same shots for a picture that lies. */
+export const wideShotsOf = (scene: Scene): Shot[] => [
+  { x: 0, y: eyeLevel(scene) - 0.02, half: 2.15, sway: 0.012 },
+  ...scene.people
+    .filter((actor) => isUpright(actor) && !actor.blur)
+    .map(({ x, y, size }) => ({ x, y: y - size * 0.25, half: size * 3.1, sway: 0.016 })),
+]
+
 /**
  * Draws a shot with its layers at different depths and hands each frame over as raw pixels. The last frame
  * leads back to the first, so that the film can run in a loop.

@@ -1,7 +1,7 @@
-import { eyeLevel, groundOf, playShot, type Shot, shotsOf } from './film'
+import { eyeLevel, groundOf, playShot, type Shot, shotsOf, wideShotsOf } from './film'
 import { type Frame, newCanvas } from './gl'
 import { drawTitle } from './lettering'
-import { drawMark } from './mark'
+import { drawMark, drawPlaceholder } from './mark'
 import { drawScene, type Scene, shadeBelow } from './scene'
 import { scenes } from './scenes/all'
 
@@ -74,7 +74,7 @@ export const still = ({ name, frame, quality, ground }: Still) => {
 export const views = (name: string) => {
   const scene = sceneOf(name)
   const shots = shotsOf(scene)
-  return { eyes: eyeLevel(scene), shots, ground: groundOf(shots[0] as Shot) }
+  return { eyes: eyeLevel(scene), shots, wideShots: wideShotsOf(scene), ground: groundOf(shots[0] as Shot) }
 }
 
 type Card = { name: string; title: string; caption: string; width: number; height: number; isLarge?: boolean }
@@ -85,21 +85,30 @@ export const card = ({ name, title, caption, width, height, isLarge = false }: C
   const picture = newCanvas(width, height)
   const top = height / width
   const frame: Frame = { x: 0, y: 0, half: 1, width, height }
-  const [from, to] = isLarge ? [-top * 0.74, -top * 0.38] : [top * 0.68, top * 0.79]
+  const isLow = isLarge || width > height
+  const space = isLarge ? 0.36 : 0.11
+  const to = isLow ? space - 0.74 : 0.79
   // Twice, for a shadow that holds on light pictures too.
   for (let i = 0; i < 2; i++)
-    drawTitle(picture, frame, title, 'en', { ...lettering, from, to, glow: 'rgba(0,0,0,.7)' })
-  picture.font = `${Math.round(height * 0.022)}px Jakarta`
+    drawTitle(picture, frame, title, 'en', {
+      ...lettering,
+      from: (to - space) * top,
+      to: to * top,
+      glow: 'rgba(0,0,0,.7)',
+    })
+  picture.font = `${Math.round(Math.max(width, height) * 0.022)}px Jakarta`
   picture.letterSpacing = `${Math.round(height * 0.005)}px`
   picture.textAlign = 'center'
   picture.fillStyle = '#ffffff'
   picture.shadowColor = 'rgba(0,0,0,.8)'
   picture.shadowBlur = height * 0.012
-  picture.fillText(caption.toUpperCase(), width / 2, height * (isLarge ? 0.92 : 0.195))
+  picture.fillText(caption.toUpperCase(), width / 2, height * (isLow ? 0.92 : 0.195))
   return encode(picture.canvas, 'image/png')
 }
 
 export const icon = (options: Parameters<typeof drawMark>[0]) => encode(drawMark(options), 'image/png')
+
+export const placeholder = () => encode(drawPlaceholder(280, 400), 'image/webp', 0.8)
 
 type Film = { name: string; shot: Shot; seconds: number; width: number; height: number }
 

@@ -23,3 +23,19 @@ export const drawMark = ({ size, share, ground = false }: Icon) => {
   picture.fill(new Path2D(mark), 'evenodd')
   return picture.canvas
 }
+
+/** Stands in for a cover that cannot be shown. */
+export const drawPlaceholder = (width: number, height: number) => {
+  const picture = newCanvas(width, height)
+  const ground = picture.createLinearGradient(0, 0, 0, height)
+  ground.addColorStop(0, '#35323a')
+  ground.addColorStop(1, '#1b1a1d')
+  picture.fillStyle = ground
+  picture.fillRect(0, 0, width, height)
+  const scale = (width * 0.3) / 512
+  picture.translate(width / 2 - 256 * scale, height / 2 - 258 * scale)
+  picture.scale(scale, scale)
+  picture.fillStyle = '#56525e'
+  picture.fill(new Path2D(mark), 'evenodd')
+  return picture.canvas
+}

@@ -1,0 +1,42 @@
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+import { seedSeries } from './catalogue'
+
+const folder = join(__dirname, 'media')
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+
+const filesOf = (series: (typeof seedSeries)[number]) => {
+  const numbers = series.isComingSoon ? [] : Array.from({ length: series.episodes }, (_, i) => i + 1)
+  const clips = ['trailer', ...numbers.map((number) => `episode-${twoDigits(number)}`)]
+  const other = series.otherBranch
+  const ofBranch = numbers.filter((number) => other && number >= other.fromEpisode)
+  return [
+    ...['cover.webp', 'promo.webp', 'poster.webp', 'subtitles-en.srt', 'subtitles-de.srt'],
+    ...clips.map((clip) => `${clip}.mp4`),
+    ...ofBranch.map((number) => `${other?.name}-episode-${twoDigits(number)}.mp4`),
+    ...(series.hasLandscape ? ['poster-wide.webp', ...clips.map((clip) => `${clip}-wide.mp4`)] : []),
+  ]
+}
+
+test.each(seedSeries)('$slug has its pictures, clips and subtitles, and nothing else', (series) => {
+  expect(readdirSync(join(folder, series.slug)).sort()).toEqual(filesOf(series).sort())
+})
+
+test('clips can start before they are whole: their index stands in front', () => {
+  const clips = (readdirSync(folder, { recursive: true }) as string[]).filter((name) => name.endsWith('.mp4'))
+  const late = clips.filter((name) => {
+    const clip = readFileSync(join(folder, name))
+    return clip.indexOf('moov') > clip.indexOf('mdat')
+  })
+  expect(late).toEqual([])
+})
+
+test('all media stay small enough for the repository', () => {
+  const images = join(__dirname, '../../src/assets/images')
+  const sizes = [folder, images]
+    .filter(existsSync)
+    .flatMap((path) =>
+      (readdirSync(path, { recursive: true }) as string[]).map((name) => statSync(join(path, name)).size),
+    )
+  expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(20_000_000)
+})

@@ -6,3 +6,8 @@ export function getPreferredLocale() {
   const regionCode = others.find((part) => /^([A-Z]{2}|\d{3})$/.test(part)) ?? null
   return { languageTag, languageCode, regionCode }
 }
+
+/** By the page's language a screen reader chooses its voice. */
+export function tellLanguage(language: string) {
+  document.documentElement.lang = language
+}

@@ -10,7 +10,7 @@ interface Item {
 }
 
 /** Changes the episodes that the service lists for a series. */
-const changeEpisodes = (page: Page, change: (items: Item[]) => object[]) =>
+const changeEpisodes = (page: Page, change: (items: Item[]) => unknown[]) =>
   page.route(playlistRoute, async (route) => {
     const response = await route.fetch()
     const playlist = await response.json()
@@ -191,20 +191,20 @@ test('subtitles come and go with their cues, each episode has its own, and none 
 
 test('the list of 60 episodes leads anywhere but past a locked one', async ({ page }) => {
   const firstLocked = 35
-  await changeEpisodes(page, ([first]) =>
-    Array.from({ length: firstLocked + 2 }, (_, number) => ({
-      ...first,
-      data: {
-        ...first?.data,
-        id: 100_000 + number,
-        number,
-        cost: number < firstLocked ? 0 : 30,
-        protectedStreamUrl: number < firstLocked ? `/media/${moonbound}/episode-01.mp4` : '',
-      },
-    })),
-  )
+  const streamOf = (number: number) =>
+    number < firstLocked
+      ? `/media/signed_by_the_billionaire_qnv/episode-${String(number).padStart(2, '0')}.mp4`
+      : ''
+  await changeEpisodes(page, ([trailer, ...items]) => [
+    trailer,
+    ...Array.from({ length: firstLocked + 1 }, (_, index) => {
+      const number = index + 1
+      const data = { ...items[0]?.data, id: 100_000 + number, number, protectedStreamUrl: streamOf(number) }
+      return { ...trailer, data: { ...data, cost: streamOf(number) ? 0 : 30 } }
+    }),
+  ])
   await openHome(page, '/playlist?slug=signed_by_the_billionaire_qnv')
-  await expectPlaying(page, 'episode-01')
+  await expectPlaying(page, 'trailer')
   await tapClip(page)
   const list = page.getByRole('button', { name: 'Episodes' })
   const episode = (number: number) => page.getByRole('button', { name: `Episode ${number}`, exact: true })
@@ -212,9 +212,10 @@ test('the list of 60 episodes leads anywhere but past a locked one', async ({ pa
   await expect(page.getByRole('tab').filter({ hasText: ' - ' })).toHaveText(['0 - 24', '25 - 49', '50 - 60'])
   await page.getByRole('tab', { name: '25 - 49' }).click()
   await episode(30).click()
-  await expectPlaying(page, 'episode-01')
+  await expectPlaying(page, 'episode-30')
+  // The controls of the page that was left fade out.
+  await expect(list).toHaveCount(0)
   await tapClip(page)
-  await expect(page.getByText('30 / 60')).toBeVisible()
 
   await list.click()
   await episode(firstLocked + 1).click()

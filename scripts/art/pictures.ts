@@ -76,7 +76,7 @@ const genres: Record<string, [string, number, number]> = {
 const makeGenre = async (key: string, stage: Stage) => {
   const [name, y, half] = genres[key] as [string, number, number]
   // A pill is wide and low, and its words stand in the middle: the faces go to the right.
-  const frame = { x: -0.42 * half, y, half, width: 720, height: 208 }
+  const frame = { x: -0.55 * half, y, half, width: 720, height: 208 }
   savePicture(
     join(onboarding, 'genres', `${key}.webp`),
     await stage.run('still', { name, frame, quality: 0.75 }),

@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs'
 import { join } from 'node:path'
-import { seedSeries } from './catalogue'
+import { clipDurationsMs, seedSeries } from './catalogue'
 
 const folder = join(__dirname, 'media')
 const twoDigits = (number: number) => String(number).padStart(2, '0')
@@ -22,13 +22,16 @@ test.each(seedSeries)('$slug has its pictures, clips and subtitles, and nothing 
   expect(readdirSync(join(folder, series.slug)).sort()).toEqual(filesOf(series).sort())
 })
 
-test('clips can start before they are whole: their index stands in front', () => {
+test('clips can start before they are whole, and last as long as the catalogue says', () => {
   const clips = (readdirSync(folder, { recursive: true }) as string[]).filter((name) => name.endsWith('.mp4'))
-  const late = clips.filter((name) => {
+  const wrong = clips.filter((name) => {
     const clip = readFileSync(join(folder, name))
-    return clip.indexOf('moov') > clip.indexOf('mdat')
+    const head = clip.indexOf('mvhd') + 4
+    const lasts = (clip.readUInt32BE(head + 16) / clip.readUInt32BE(head + 12)) * 1000
+    const expected = name.includes('trailer') ? clipDurationsMs.trailer : clipDurationsMs.episode
+    return clip.indexOf('moov') > clip.indexOf('mdat') || Math.abs(lasts - expected) > 50
   })
-  expect(late).toEqual([])
+  expect(wrong).toEqual([])
 })
 
 test('all media stay small enough for the repository', () => {

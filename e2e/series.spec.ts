@@ -119,6 +119,20 @@ for (const { state, isGone } of [
   })
 }
 
+test('who closes the app in the middle of an episode loses nothing of it', async ({ page }) => {
+  await openHome(page)
+  await cover(page, 'Moonbound').click()
+  await page.getByRole('button', { name: 'Play' }).last().click()
+  await expectPlaying(page, 'trailer')
+  await slowDown(page)
+  await seek(page, 0.52)
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(8.3)
+  await page.goto('/')
+  await continueWatching(page).click()
+  await expectPlaying(page, 'trailer')
+  expect((await readClip(page)).seconds).toBeGreaterThan(8.2)
+})
+
 test('the end of a series is told once, and the series begins anew', async ({ page, service }) => {
   await changeEpisodes(page, (items) => items.slice(0, 2))
   await openHome(page, `/playlist?slug=${moonbound}&episodeNumber=1`)

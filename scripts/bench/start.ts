@@ -1,9 +1,10 @@
 // Cold start to first content, on the production build with a slowed processor, against an empty page of the same
 // framework in the same run.
 import { execFileSync } from 'node:child_process'
-import { mkdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { type Browser, chromium } from '@playwright/test'
+import { chromium } from '@playwright/test'
 import { startLocalService } from '../../e2e/localService'
 
 const root = join(__dirname, '../..')
@@ -41,8 +42,12 @@ interface Start {
 }
 
 /** Opens the page as often as asked for; files and compiled scripts are in the browser's cache, as on a phone. */
-async function openDevice(browser: Browser, { url, text, isFirst }: Start) {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+async function openDevice({ url, text, isFirst }: Start) {
+  // Only a profile on disk keeps compiled scripts.
+  const context = await chromium.launchPersistentContext(mkdtempSync(join(tmpdir(), 'start-')), {
+    executablePath: process.env.CHROMIUM_PATH,
+    viewport: { width: 390, height: 844 },
+  })
   // The compiler that runs this file wraps named functions in a helper that the page lacks.
   await context.addInitScript('globalThis.__name = (named) => named')
   await context.addInitScript(
@@ -76,7 +81,7 @@ async function openDevice(browser: Browser, { url, text, isFirst }: Start) {
   }
   // The browser keeps a compiled script from its second use on.
   for (let use = 0; use < 3; use++) await start()
-  return start
+  return { start, close: () => context.close() }
 }
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN
@@ -84,26 +89,24 @@ const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(val
 async function main() {
   const empty = await startLocalService(buildEmptyApp())
   const app = await startLocalService()
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
   const starts: Record<string, Start> = {
     'empty page': { url: empty.url, text: 'Empty', isFirst: false },
     'first start, to the intro': { url: app.url, text: 'Get Started', isFirst: true },
     'later start, to the shelves': { url: app.url, text: 'Trending now', isFirst: false },
   }
-  const devices = new Map<string, () => Promise<number>>()
-  for (const [name, start] of Object.entries(starts)) devices.set(name, await openDevice(browser, start))
+  const devices = new Map<string, Awaited<ReturnType<typeof openDevice>>>()
+  for (const [name, start] of Object.entries(starts)) devices.set(name, await openDevice(start))
   const times = new Map(Object.keys(starts).map((name) => [name, [] as number[]]))
   // In turns, so that a busy moment of the machine meets them all.
   for (let run = 0; run < RUNS; run++) {
-    for (const [name, start] of devices) times.get(name)?.push(await start())
+    for (const [name, { start }] of devices) times.get(name)?.push(await start())
   }
   const base = median(times.get('empty page') ?? [])
   for (const [name, values] of times) {
     const time = median(values)
     console.log(`${name}: ${Math.round(time)} ms, ${(time / base).toFixed(2)} times the empty page`)
   }
-  await browser.close()
-  await Promise.all([empty.close(), app.close()])
+  await Promise.all([...devices.values(), empty, app].map((opened) => opened.close()))
 }
 
 main()

@@ -121,6 +121,8 @@ async function send(settings: ClientSettings, route: Route, path: string, data: 
     method: route.method,
     headers,
     body: data.body === undefined ? undefined : JSON.stringify(data.body),
+    // What the viewer did last reaches the service although the page is being closed.
+    keepalive: route.method !== 'GET',
     ...data.fetchOptions,
   })
   const text = await response.text()

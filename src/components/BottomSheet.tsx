@@ -38,6 +38,9 @@ export type BottomSheetProps = {
   containerStyle?: StyleProp<ViewStyle>
 }
 
+/** The second tap of a hasty viewer, who opened the sheet with the first one, mustn't close it. */
+const DOUBLE_TAP = 300
+
 /** A panel that slides up over its parent and can be dragged down to close. */
 export function BottomSheet({ hidden = false, ...props }: BottomSheetProps) {
   /** Number of the opening on screen, 0 while closed. */
@@ -85,6 +88,7 @@ function OpenSheet({
   // Where the screen has no inset, what the sheet holds keeps as far from the edge as at the sides.
   const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
   const state = useRef<'open' | 'leaving' | 'over'>('open')
+  const [openedAt] = useState(() => performance.now())
 
   function end(isWantedAgain = false) {
     if (state.current === 'over') return
@@ -120,7 +124,12 @@ function OpenSheet({
     <>
       {!noBackdrop && (
         <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, motion.backdropStyle]}>
-          <Pressable style={styles.fill} onPress={close} tabIndex={-1} aria-hidden />
+          <Pressable
+            style={styles.fill}
+            onPress={() => performance.now() - openedAt > DOUBLE_TAP && close()}
+            tabIndex={-1}
+            aria-hidden
+          />
         </Animated.View>
       )}
       <GestureDetector gesture={motion.gesture} touchAction="pan-x">

@@ -91,7 +91,9 @@ export function persistState(store: Store<RootState>) {
   }
 
   store.subscribe(() => {
-    pendingWrite ??= setTimeout(writeChanges, WRITE_DELAY)
+    // An app that isn't in view may be ended at any moment.
+    if (AppState.currentState === 'background') writeChanges()
+    else pendingWrite ??= setTimeout(writeChanges, WRITE_DELAY)
   })
   AppState.addEventListener('change', (appState) => {
     if (appState !== 'active') writeChanges()

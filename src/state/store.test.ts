@@ -76,6 +76,9 @@ describe('restoring the store', () => {
     jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
     document.dispatchEvent(new Event('visibilitychange'))
     expect(startApp().store.getState().persistedLocalData.language).toBe('pl')
+    // The app may end before any timer runs.
+    store.dispatch(setLanguage('tr'))
+    expect(startApp().store.getState().persistedLocalData.language).toBe('tr')
   })
 })
 

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { Box } from '@/components/Box'
+import { Icon } from '@/components/Icon'
 import { Loader } from '@/components/Loader'
 import { Text } from '@/components/Text'
 import { useTranslation } from '@/texts/useTranslation'
@@ -17,7 +18,9 @@ export function StreamStatus({ isLoading, isFailing }: { isLoading: boolean; isF
         padding={32}
         backgroundColor="rgba(0, 0, 0, 0.6)"
       >
-        <Text size="lg" weight="semibold" textAlign="center">
+        {/* A tap anywhere tries again. */}
+        <Icon name="refresh" size={40} />
+        <Text size="lg" weight="semibold" textAlign="center" marginTop={12}>
           {t('errors:something_went_wrong')}
         </Text>
         <Text textAlign="center" marginTop={4}>

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
+import { AppState } from 'react-native'
 import { performanceLogging } from '@/analytics/performanceLogging'
 import { createThrottle } from '@/state/throttle'
 import type { Playback, PlaybackInfo } from '../playback'
@@ -37,7 +38,12 @@ export function useReports({ playback, isActive, loadMetadata, ...props }: Repor
     const report = createThrottle(() => onUpdatePosition(playback.get()), POSITION_INTERVAL)
     report.call()
     const stopWatching = watchPlaying(playback, report.call)
+    // Whoever leaves the app may not come back to this run.
+    const leaving = AppState.addEventListener('change', (appState) => {
+      if (appState === 'background') onUpdatePosition(playback.get())
+    })
     return () => {
+      leaving.remove()
       stopWatching()
       report.drop()
     }

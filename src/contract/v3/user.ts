@@ -9,6 +9,7 @@ import {
   type UserRecord,
 } from '../records/user'
 import { UserDeviceBody } from '../records/userDevice'
+import { emailVerificationVariants } from '../testVariants'
 import { accepted } from '../values'
 
 /** Each route acts on the user whom the request's token proves. */
@@ -88,7 +89,7 @@ export const userRouter = c.router(
       body: () =>
         z.object({
           resend: z.boolean(),
-          overrideVariant: z.enum(['control', 'with_delayed_icon', 'with_email_verification']).optional(),
+          overrideVariant: z.enum(emailVerificationVariants).optional(),
           email: z.email().optional(),
         }),
       responses: { 200: 'ok' },

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { trackInfo } from '@/analytics/trackInfo'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
-import { SvgSearch, SvgSearchInverse } from '@/components/SearchTabIcon'
+import { SearchTabIcon } from '@/components/SearchTabIcon'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { FONT_FAMILY } from '@/state/appConstants'
 import { runtimeEnvVariables } from '@/state/configuration'
@@ -67,10 +67,7 @@ export function TabLayout() {
         name="search"
         options={{
           title: t('search:search'),
-          tabBarIcon: ({ focused, color }: TabIconProps) => {
-            const Lens = focused ? SvgSearchInverse : SvgSearch
-            return <Lens width={24} height={24} color={color} />
-          },
+          tabBarIcon: (icon: TabIconProps) => <SearchTabIcon {...icon} />,
         }}
       />
       <Tabs.Screen

@@ -47,7 +47,7 @@ test('one press buys the episode with coins and rewards together', async ({ page
     await openEpisode(page, 5)
     await expect(page.getByText('10', { exact: true })).toBeVisible()
   }
-  expect(await unlocksOf(service)).toBe(1)
+  await expect.poll(() => unlocksOf(service)).toBe(1)
 })
 
 test('auto-unlock buys the next episode ahead, until it is turned off in the gate', async ({
@@ -75,7 +75,7 @@ test('auto-unlock buys the next episode ahead, until it is turned off in the gat
   await openEpisode(page, 7)
   await expect(unlockButton(page)).toBeVisible()
   await expect(autoUnlock(page)).not.toBeChecked()
-  expect(await unlocksOf(service)).toBe(3)
+  await expect.poll(() => unlocksOf(service)).toBe(3)
 })
 
 test('a new price is told once, and the next press pays it', async ({ page, service }) => {
@@ -109,7 +109,7 @@ test('a refusal is told once and costs nothing', async ({ page, service }) => {
   await dialog(page).getByRole('button', { name: 'OK' }).click()
   await expect(dialog(page)).toHaveCount(0)
   await expect(page.getByText('50', { exact: true })).toBeVisible()
-  expect(await unlocksOf(service)).toBe(1)
+  await expect.poll(() => unlocksOf(service)).toBe(1)
 })
 
 test('an unlock whose answer is lost is charged once and plays', async ({ page, service }) => {
@@ -126,7 +126,7 @@ test('an unlock whose answer is lost is charged once and plays', async ({ page, 
   )
   await unlockButton(page).click()
   await expectStarted(service, 4)
-  expect(await unlocksOf(service)).toBe(3)
+  await expect.poll(() => unlocksOf(service)).toBe(3)
   await openEpisode(page, 5)
   await expect(page.getByText('20', { exact: true })).toBeVisible()
 })
@@ -156,7 +156,7 @@ test('the wait opens episodes for nothing, also after a restart', async ({ page,
   await page.reload()
   await expect(page.getByRole('timer')).toBeVisible()
   await expectStarted(service, 4)
-  expect(await service.requestsTo('v5.series.progress.startCountdown')).toHaveLength(1)
+  await expect.poll(() => service.requestsTo('v5.series.progress.startCountdown')).toHaveLength(1)
   await openEpisode(page, 5)
   await expectStarted(service, 5)
 })

@@ -16,13 +16,14 @@ test('a new viewer is in a series of their taste within seconds, and meets the f
   // The first of its two series on the shelves.
   await page.waitForURL(/\/playlist\?.*slug=boyfriend_by_contract_qnv/)
   expect(Date.now() - chosenAt).toBeGreaterThan(5500)
-  expect(await service.requestsTo(finalisations)).toHaveLength(1)
+  await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
 
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(tabs(page)).toBeVisible()
   await page.reload()
   await expect(tabs(page)).toBeVisible()
   await expect(page.getByText('Get Started')).toHaveCount(0)
+  expect(await service.requestsTo(finalisations)).toHaveLength(1)
 })
 
 test('the experiments add their questions and end at a summary', async ({ page, service }) => {
@@ -64,5 +65,5 @@ test('who comes for an advertised series gets it at once', async ({ page, servic
   )
   await choose(page, 'Get Started')
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
-  expect(await service.requestsTo(finalisations)).toHaveLength(1)
+  await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
 })

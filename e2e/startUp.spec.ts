@@ -43,7 +43,7 @@ test('somebody who has finished the first run lands on the tabs, whose shelves a
   await openHome(page)
   await expect(tabs(page)).toBeVisible()
   await expect(page.getByText('Trending Now').first()).toBeVisible()
-  expect(await service.requestsTo('v4.discovery.shelves')).toHaveLength(1)
+  await expect.poll(() => service.requestsTo('v4.discovery.shelves')).toHaveLength(1)
 })
 
 test('a reinstall brings the old account back', async ({ page, service }) => {
@@ -116,7 +116,7 @@ test('leaving during the first run counts no visit', async ({ page, service }) =
   await expect(page.getByText('Get Started')).toBeVisible()
   await leaveAndReturn(page)
   await expect.poll(() => service.eventNames()).toContain('app_state-change')
-  expect((await service.log()).visits).toHaveLength(1)
+  await expect.poll(async () => (await service.log()).visits).toHaveLength(1)
   expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(0)
 })
 

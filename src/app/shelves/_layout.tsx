@@ -1,3 +1,8 @@
-import { NestedStack } from '@/modules/startup'
+import { Stack } from 'expo-router'
+import { NestedStack } from '@/components/NestedStack'
 
-export default () => <NestedStack />
+export default () => (
+  <NestedStack>
+    <Stack.Screen name="index" options={{ title: 'Shelves' }} />
+  </NestedStack>
+)

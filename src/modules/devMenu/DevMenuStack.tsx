@@ -1,6 +1,6 @@
 import { Redirect, Stack } from 'expo-router'
 import { useState } from 'react'
-import { useCommonScreenOptions } from '@/modules/startup'
+import { useCommonScreenOptions } from '@/components/useCommonScreenOptions'
 import { localStorage } from '@/state/storage/localStorage'
 
 /** Only who has given a developer's code comes in. Asked once, so that a wipe of the data doesn't shut the menu. */

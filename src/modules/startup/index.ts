@@ -1,6 +1,4 @@
 export { ErrorScreen } from './ErrorScreen'
-export { NestedStack } from './NestedStack'
 export { RootLayout } from './RootLayout'
 export { TopLevelAppIndex } from './TopLevelAppIndex'
 export { TabLayout } from './tabs/TabLayout'
-export { useCommonScreenOptions } from './useCommonScreenOptions'

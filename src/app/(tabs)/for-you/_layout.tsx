@@ -1,3 +1,3 @@
-import { NestedStack } from '@/modules/startup'
+import { NestedStack } from '@/components/NestedStack'
 
-export default () => <NestedStack />
+export default () => <NestedStack titleKey="ui:for-you" />

@@ -1,7 +1,7 @@
 import { useTheme } from 'expo-router'
 import { useMemo } from 'react'
-import { colors } from '@/components/colors'
-import { SCREEN_PADDING } from '@/state/appConstants'
+import { FONT_FAMILY, SCREEN_PADDING } from '@/state/appConstants'
+import { colors } from './colors'
 
 /** How the screens of the nested stacks look unless they say otherwise. */
 export function useCommonScreenOptions() {
@@ -12,6 +12,7 @@ export function useCommonScreenOptions() {
       ({
         headerStyle: { backgroundColor: theme.colors.background },
         headerTintColor: theme.colors.text,
+        headerTitleStyle: { fontFamily: FONT_FAMILY.SemiBold },
         headerBackButtonDisplayMode: 'minimal',
         contentStyle: {
           padding: SCREEN_PADDING,

@@ -1,7 +1,8 @@
 import { randomUUID } from '@/platform/randomUUID'
 import { setVisitId } from '@/state/slices/persistedLocalDataSlice'
+import { viewerChanged } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
-import { store } from '@/state/store'
+import { startAppListening, store } from '@/state/store'
 import { createVisitEvent } from './events'
 import { trackInfo } from './trackInfo'
 import { trackingService } from './trackingService'
@@ -26,6 +27,12 @@ export const resolveVisitorInfo = async () => ({
 export function sendVisitEvent() {
   trackingService.trackEvent(createVisitEvent())
 }
+
+// What happens from now on waits for the next viewer's id instead of going out under the last one's.
+startAppListening({
+  actionCreator: viewerChanged,
+  effect: () => void trackingService.setMetadata({ userId: undefined }),
+})
 
 /** For the return to the app. */
 export function registerNewVisit() {

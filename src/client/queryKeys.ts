@@ -1,6 +1,7 @@
 import type { LanguageCode } from '@/contract/languages'
 
 interface ShelvesArguments {
+  userId: string
   language: LanguageCode
   /** An empty text for an override that isn't set. */
   testMorvelaTVRecommendationsOverrideValue: string
@@ -24,6 +25,7 @@ function scope<B extends Builders>(name: string, builders: B): Scope<B> {
   return Object.assign(Object.fromEntries(members), { _def: [name] as const }) as Scope<B>
 }
 
+/** Whatever the service answers for one viewer is kept under their id, which `handleViewerChange` looks for. */
 export const queryKeys = {
   user: scope('user', {
     dbUserMetadata: (userId: string) => [userId],
@@ -35,14 +37,19 @@ export const queryKeys = {
   }),
   shelves: scope('shelves', {
     all: (by: ShelvesArguments) => [
+      by.userId,
       by.language,
       by.testMorvelaTVRecommendationsOverrideValue,
       by.testPromoCoverOverrideValue,
       by.genreSelected,
     ],
   }),
-  shelf: scope('shelf', { all: (by: { language: LanguageCode; slug: string }) => [by.language, by.slug] }),
-  developerShelves: scope('developerShelves', { all: (by: { language: LanguageCode }) => [by.language] }),
+  shelf: scope('shelf', {
+    all: (by: { userId: string; language: LanguageCode; slug: string }) => [by.userId, by.language, by.slug],
+  }),
+  developerShelves: scope('developerShelves', {
+    all: (by: { userId: string; language: LanguageCode }) => [by.userId, by.language],
+  }),
   wallet: scope('wallet', {
     get: (userId: string) => [userId],
     purchaseHistory: (userId: string) => [userId],
@@ -60,5 +67,7 @@ export const queryKeys = {
     details: (seriesIdAndSlug: string) => [seriesIdAndSlug],
   }),
   reward: scope('reward', { getRewards: (userId: string, language: LanguageCode) => [userId, language] }),
-  search: scope('search', { prefetchData: (language: LanguageCode) => ['prefetched-data', language] }),
+  search: scope('search', {
+    prefetchData: (userId: string, language: LanguageCode) => ['prefetched-data', userId, language],
+  }),
 }

@@ -1,5 +1,7 @@
 import { createContext, type PropsWithChildren, useContext, useEffect, useMemo, useState } from 'react'
 import type { IToggle, IVariant, UnleashClient } from 'unleash-proxy-client'
+import { viewerChanged } from '@/state/slices/userSlice'
+import { startAppListening } from '@/state/store'
 import type { FlagName } from './flagDefinitions'
 import { getTestsDisabledByHoldout, isInUniversalControl } from './groups'
 
@@ -11,6 +13,8 @@ type Flags = {
    * the run, so that no test changes in the middle.
    */
   groups?: { isUniversalControl: boolean; disabledByHoldout: readonly string[] }
+  /** The groups are the last viewer's, until the service answers for the next one. */
+  areGroupsOutdated?: boolean
 }
 
 const FlagsContext = createContext<Flags>({ toggles: [] })
@@ -23,13 +27,12 @@ function readFlags(client: UnleashClient, known: Flags): Flags {
     .getAllToggles()
     .map((toggle) => known.toggles.find((old) => old.name === toggle.name && isSame(old, toggle)) ?? toggle)
   const groups =
-    known.groups ??
-    (client.isReady()
+    client.isReady() && (!known.groups || known.areGroupsOutdated)
       ? {
           isUniversalControl: isInUniversalControl(client),
           disabledByHoldout: getTestsDisabledByHoldout(client),
         }
-      : undefined)
+      : known.groups
   return isSame(toggles, known.toggles) && groups === known.groups ? known : { client, toggles, groups }
 }
 
@@ -41,7 +44,12 @@ export function SafeUnleashProvider({ client, children }: PropsWithChildren<{ cl
     const read = () => setFlags((known) => readFlags(client, known))
     client.on('ready', read)
     client.on('update', read)
+    const stopListening = startAppListening({
+      actionCreator: viewerChanged,
+      effect: () => setFlags((known) => ({ ...known, areGroupsOutdated: true })),
+    })
     return () => {
+      stopListening()
       client.off('ready', read)
       client.off('update', read)
     }

@@ -40,6 +40,9 @@ function useProperties() {
 function pushContext(userId: string, properties: Record<string, string>) {
   const client = getUnleashClient()
   const current = client.getContext()
+  // The next viewer's flags are asked for once, when as much is known of them as was of the last one.
+  const isAnother = userId !== '' && userId !== (current.userId ?? userId)
+  if (isAnother && !requiredProperties.every((name) => properties[name])) return
   const next = {
     userId: userId || current.userId,
     properties: { ...current.properties, ...properties },

@@ -6,7 +6,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { addToSessionDeeplinks } from '@/state/slices/sessionSlice'
-import { setDbMetadata, setUser, type UserRecord } from '@/state/slices/userSlice'
+import { setDbMetadata, setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
 import { storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { UnleashProvider } from './UnleashProvider'
@@ -97,6 +97,19 @@ it('asks the flag service once it can say who the viewer is, and follows it from
   await pass(60_000)
   expect(requests).toHaveLength(3)
   expect(result.current.forYou.isVariant).toBe(false)
+
+  // Another viewer, of whom the service tells later when they came.
+  jest.mocked(trackInfo).mockClear()
+  serve(toggle('testForYouPage', 'with_page'), toggle('universalControl'))
+  dispatch(viewerChanged())
+  dispatch(setUser({ userId: 'u2' } as UserRecord))
+  await pass(2000)
+  expect(requests).toHaveLength(3)
+  dispatch(setDbMetadata({ createdAt: '2024-02-01T21:05:09.123Z' }))
+  await pass(300)
+  expect(requests[3]?.searchParams.get('userId')).toBe('u2')
+  expect(result.current.forYou).toMatchObject({ isVariant: false, isUniversalControl: true })
+  expect(trackInfo).toHaveBeenCalledWith('universal_control-assigned')
 })
 
 it('reports what the client fails at by its cause, so that lost connections can be told apart', async () => {

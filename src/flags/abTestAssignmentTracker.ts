@@ -1,5 +1,7 @@
 import type { IVariant, UnleashClient } from 'unleash-proxy-client'
 import { trackInfo } from '@/analytics/trackInfo'
+import { viewerChanged } from '@/state/slices/userSlice'
+import { startAppListening } from '@/state/store'
 import { type ABTestName, isABTest } from './flagDefinitions'
 import { getTestsDisabledByHoldout, isForcedUniversalControl, isInUniversalControl } from './groups'
 import { getOverride } from './overrides'
@@ -34,6 +36,13 @@ export function trackABTestAssignments(client: UnleashClient) {
     }
   }
 
+  startAppListening({
+    actionCreator: viewerChanged,
+    effect() {
+      known.clear()
+      isUniversalControlTracked = false
+    },
+  })
   client.on('update', evaluate)
   client.on('ready', evaluate)
 }

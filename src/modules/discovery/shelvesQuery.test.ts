@@ -30,9 +30,10 @@ it('lets a tester choose', () => {
 
 it('shares an answer exactly among those who ask for the same', () => {
   assign({ hidePromoCover: true, threshold: 3 })
-  const keyAt = (discoveryShownCount: number, genreSelected?: string) =>
-    shelvesQuery({ language: 'en', discoveryShownCount, genreSelected }).queryKey
+  const keyAt = (discoveryShownCount: number, genreSelected?: string, userId = 'u1') =>
+    shelvesQuery({ userId, language: 'en', discoveryShownCount, genreSelected }).queryKey
   expect(keyAt(1)).toEqual(keyAt(2))
   expect(keyAt(2)).not.toEqual(keyAt(3))
   expect(keyAt(2)).not.toEqual(keyAt(2, 'romance'))
+  expect(keyAt(2)).not.toEqual(keyAt(2, undefined, 'u2'))
 })

@@ -25,13 +25,14 @@ let progressWhenAsked = store.getState().seriesProgress
 export const getProgressWhenAsked = () => progressWhenAsked
 
 interface ShelvesRequest {
+  userId: string
   language: LanguageCode
   discoveryShownCount?: number
   genreSelected?: string
 }
 
 /** Key and call of the shelves, the same for all who read or prefetch them: only so do they share one answer. */
-export function shelvesQuery({ language, discoveryShownCount, genreSelected }: ShelvesRequest) {
+export function shelvesQuery({ userId, language, discoveryShownCount, genreSelected }: ShelvesRequest) {
   const overrideTestMorvelaTVRecommendations = resolveRecommendationsOverride()
   const overrideTestPromoCover = resolveTestPromoCoverVariant(discoveryShownCount)
   const query = {
@@ -42,6 +43,7 @@ export function shelvesQuery({ language, discoveryShownCount, genreSelected }: S
   }
   return {
     queryKey: queryKeys.shelves.all({
+      userId,
       language,
       testMorvelaTVRecommendationsOverrideValue: overrideTestMorvelaTVRecommendations ?? '',
       testPromoCoverOverrideValue: overrideTestPromoCover ?? '',

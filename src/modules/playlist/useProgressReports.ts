@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { type SeriesProgressReport, updateSeriesProgress } from '@/modules/series'
+import { useUser } from '@/state/hooks'
+import { store } from '@/state/store'
 import type { PlaybackInfo } from './playback'
 import type { PlaylistFacts } from './playlistFacts'
 
@@ -14,6 +16,7 @@ interface Place {
 /** Tells how far the viewer is: here, to the service and in the tracked events. */
 export function useProgressReports({ seriesId, seriesSlug, seriesTitle, ...facts }: PlaylistFacts) {
   const { branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
+  const { userId } = useUser()
   const isFinished = useRef(false)
   const lastHeard = useRef<{ episode: PlaylistEpisode; info: PlaybackInfo }>(undefined)
 
@@ -50,7 +53,7 @@ export function useProgressReports({ seriesId, seriesSlug, seriesTitle, ...facts
   }
 
   const reportLastPosition = useEffectEvent(() => {
-    if (!lastHeard.current || isFinished.current) return
+    if (!lastHeard.current || isFinished.current || store.getState().user.userId !== userId) return
     const { episode, info } = lastHeard.current
     if (episode.protectedStreamUrl) report('episode-position', episode, info)
   })

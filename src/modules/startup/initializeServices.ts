@@ -34,7 +34,7 @@ export async function initializeUserDependentServices({ userId, adId, language }
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
   const { discoveryShownCount } = persistedLocalData
   const { genreSelected } = onboarding
-  void queryClient.prefetchQuery(shelvesQuery({ language, discoveryShownCount, genreSelected }))
+  void queryClient.prefetchQuery(shelvesQuery({ userId, language, discoveryShownCount, genreSelected }))
 
   const { visitId, visitorId } = await resolveVisitorInfo()
   store.dispatch(setVisitorInfo({ visitId, visitorId }))

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
+import { viewerChanged } from './userSlice'
 
 type ForYouFeedState = {
   /** The place in the feed that may play, and whether it does. */
@@ -20,6 +21,7 @@ export const forYouFeedSlice = createSlice({
       state.feed.push(...payload)
     },
   },
+  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
 export const forYouFeedActions = forYouFeedSlice.actions

@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import { viewerChanged } from './userSlice'
 
 /** The clips that this device has been given, by series and in order. */
 type ForYouHistoryState = { viewedItems: Record<string, number[]> }
@@ -18,6 +19,7 @@ export const forYouHistorySlice = createSlice({
       delete viewedItems[payload.seriesId]
     },
   },
+  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
 export const forYouHistoryActions = forYouHistorySlice.actions

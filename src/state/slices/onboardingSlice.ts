@@ -1,6 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { localStorage } from '../storage/localStorage'
 import type { RootState } from '../store'
+import { viewerChanged } from './userSlice'
 
 type OnboardingState = {
   didCompleteOnboarding: boolean
@@ -27,6 +28,11 @@ export const onboardingSlice = createSlice({
     unleashStarted(state) {
       state.hasUnleashStarted = true
     },
+  },
+  extraReducers: (builder) => {
+    builder.addCase(viewerChanged, (state) => {
+      delete state.genreSelected
+    })
   },
 })
 

@@ -4,6 +4,7 @@ import { getDefaultLanguage } from '@/texts/defaultLanguage'
 import type { RootState } from '../store'
 import { getCurrentTimezoneOffset } from '../timezone'
 import { updateLocalSeriesProgress } from './seriesProgressSlice'
+import { viewerChanged } from './userSlice'
 
 const YEAR = 365 * 24 * 60 * 60 * 1000
 
@@ -188,6 +189,12 @@ export const persistedLocalDataSlice = createSlice({
     clear: () => initialState,
   },
   extraReducers: (builder) => {
+    builder.addCase(viewerChanged, (state) => {
+      delete state.lastWatchedSeries
+      delete state.morvelaShelf
+      state.pendingEmailVerification = false
+      state.subscribedToMarketingEmails = false
+    })
     builder.addCase(
       updateLocalSeriesProgress,
       (state, { payload: { seriesId, seriesSlug, newProgress } }) => {

@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import { viewerChanged } from './userSlice'
 
 /** Number 0 is the trailer. */
 export type CurrentEpisode = { id: number; number: number }
@@ -68,6 +69,7 @@ export const playlistSlice = createSlice({
       state.playerModePerSeries[payload.seriesId] = payload.playerMode
     },
   },
+  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
 export const {

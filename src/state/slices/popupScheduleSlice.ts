@@ -1,5 +1,6 @@
 import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { RootState } from '../store'
+import { viewerChanged } from './userSlice'
 
 export const popupTypeLiterals = ['informationUrgent', 'marketing', 'informationNormal'] as const
 
@@ -49,6 +50,7 @@ export const popupScheduleSlice = createSlice({
     },
     clear: () => initialState,
   },
+  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
 export const popupScheduleActions = popupScheduleSlice.actions

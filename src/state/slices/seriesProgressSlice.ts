@@ -1,6 +1,7 @@
 import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { SeriesProgress } from '@/contract/records/progress'
 import type { RootState } from '../store'
+import { viewerChanged } from './userSlice'
 
 type SeriesProgressState = Record<string, SeriesProgress>
 
@@ -47,6 +48,7 @@ export const seriesProgressSlice = createSlice({
     replaceLocalSeriesProgress: (_state, { payload }: PayloadAction<SeriesProgressState>) => payload,
     clear: () => initialState,
   },
+  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
 export const {

@@ -74,6 +74,13 @@ export const userSlice = createSlice({
     },
     /** The store answers it by returning every slice to its initial state. */
     clearStore() {},
+    /**
+     * Another viewer has come, whose record follows. Each slice and each listener drops what was the last one's;
+     * what belongs to the device stays.
+     */
+    viewerChanged(state) {
+      delete state.dbMetadata
+    },
   },
   extraReducers: (builder) => {
     builder
@@ -87,7 +94,8 @@ export const userSlice = createSlice({
   },
 })
 
-export const { setUser, setIsFirstInstall, setExpoPushToken, setDbMetadata, clearStore } = userSlice.actions
+export const { setUser, setIsFirstInstall, setExpoPushToken, setDbMetadata, clearStore, viewerChanged } =
+  userSlice.actions
 
 export const selectUser = createSelector(
   (state: RootState) => state.user,

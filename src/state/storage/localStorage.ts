@@ -7,6 +7,7 @@ export const storageInstance = createKeyValueStore('default')
 /** What each key holds. */
 export const localStorageKeysSchema = {
   isFreshInstallPersisted: 'boolean',
+  viewerId: 'string',
   didRequestATT: 'boolean',
   devMenuUnlocked: 'boolean',
   bypassBackupUserId: 'boolean',

@@ -1,6 +1,9 @@
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn'
 import { setUserIdManuallyChangedTo } from '@/state/slices/persistedLocalDataSlice'
+import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { secureStorage } from '@/state/storage/secureStorage'
@@ -122,6 +125,29 @@ test.each([
   expect(happened).toEqual(signsIn)
   // A run that has started a sign-in leaves the recording to the report that follows.
   expect(onRecorded).toHaveBeenCalledTimes(signsIn.length === 0 ? 1 : 0)
+})
+
+test.each([
+  { next: 'somebody else', ...user, uid: 'next', keeps: false },
+  { next: 'the same viewer again', ...user, keeps: true },
+])('what was watched and $next', async ({ keeps, ...next }) => {
+  await handle(user)
+  store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true }))
+  queryClient.setQueryData(queryKeys.wallet.get('current').queryKey, { status: 200 })
+  await handle(next)
+  expect(7 in store.getState().seriesProgress).toBe(keeps)
+  expect(queryClient.getQueryData(queryKeys.wallet.get('current').queryKey) !== undefined).toBe(keeps)
+  expect(store.getState().user.userId).toBe(next.uid)
+})
+
+test('a run that a newer report has overtaken makes no user', async () => {
+  provider.currentUser.mockReturnValue(null)
+  let isOvertaken = false
+  const handled = handleAuthState(null, { isOvertaken: () => isOvertaken, onRecorded: jest.fn() })
+  isOvertaken = true
+  await jest.advanceTimersByTimeAsync(60_000)
+  await handled
+  expect(provider.signInAnonymously).not.toHaveBeenCalled()
 })
 
 test('a known device brings its finished onboarding back', async () => {

@@ -3,9 +3,9 @@ import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
+import { getViewerId, handleViewerChange } from '@/client/viewerChange'
 import { setErrorServiceUser } from '@/platform/errorService'
 import type { SignInUser } from '@/platform/signIn'
-import { handleClearUserCachedData } from '@/state/clearUserCachedData'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { FIREBASE_PROJECT_ID } from '@/state/platformFacts'
 import { setIsFirstInstall, setUser } from '@/state/slices/userSlice'
@@ -34,8 +34,6 @@ async function signInAsNewUser(isOvertaken: () => boolean) {
   }
   // Only now: a start in between must still know that the last user had signed out.
   localStorage.remove('bypassBackupUserId')
-  await queryClient.resetQueries()
-  await handleClearUserCachedData()
 }
 
 async function findManualTarget() {
@@ -51,6 +49,7 @@ async function recordUser(user: SignInUser, onRecorded: (userId: string) => void
   const record = await extractUserFromFirebaseUser(user)
   // The token may have taken its time, and another user may have come in between.
   if (signIn.currentUser()?.uid !== user.uid) return
+  if (user.uid !== getViewerId()) await handleViewerChange(user.uid)
   store.dispatch(setUser(record))
   const { language } = store.getState().persistedLocalData
   void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(user.uid, language).queryKey })

@@ -2,7 +2,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
-import { handleClearUserCachedData } from '@/state/clearUserCachedData'
+import { handleViewerChange } from '@/client/viewerChange'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
 import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
@@ -114,9 +114,8 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
       case 402:
         // The service doesn't know the viewer as the device does.
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
-        handleClearUserCachedData().catch((error) => reportError(unlock, error))
-        void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
-        break
+        void handleViewerChange()
+        return { result: 'failed' }
       default:
         trackInfo('unlock_episode-response_error', { trackMetadata: payload, response: answer })
     }

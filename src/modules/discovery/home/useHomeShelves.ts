@@ -5,7 +5,7 @@ import { api, oneMinute } from '@/client/serviceClient'
 import type { DiscoveryShelf } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeVariant } from '@/flags/useSafeVariant'
-import { useAppSelector } from '@/state/hooks'
+import { useAppSelector, useUser } from '@/state/hooks'
 import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { useTranslation } from '@/texts/useTranslation'
@@ -19,10 +19,11 @@ const LONGEST_PAUSE = oneMinute
 const noShelves: DiscoveryShelf[] = []
 
 function useDeveloperShelves() {
+  const { userId } = useUser()
   const language = useCurrentLanguage()
   const isEnabled = localStorage.get('showDeveloperShelves') === true
   const { data } = useQuery({
-    queryKey: queryKeys.developerShelves.all({ language }).queryKey,
+    queryKey: queryKeys.developerShelves.all({ userId, language }).queryKey,
     queryFn: () => api.v3.discovery.developerShelves.queryOrFail({ query: { language } }),
     staleTime: oneMinute,
     refetchOnMount: false,
@@ -34,6 +35,7 @@ function useDeveloperShelves() {
 /** The answer of the service, and the sections that the home screen makes of it. */
 export function useHomeShelves() {
   const { t } = useTranslation()
+  const { userId } = useUser()
   const language = useCurrentLanguage()
   const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
   const discoveryShownCount = useAppSelector(selectDiscoveryShownCount)
@@ -41,7 +43,7 @@ export function useHomeShelves() {
   const promoCover = useSafeVariant('testPromoCover')
 
   const query = useQuery({
-    ...shelvesQuery({ language, discoveryShownCount, genreSelected }),
+    ...shelvesQuery({ userId, language, discoveryShownCount, genreSelected }),
     // A screen that could show nothing yet comes back by itself when the service does.
     refetchInterval: ({ state }) =>
       state.status === 'error' && !state.data
@@ -53,6 +55,7 @@ export function useHomeShelves() {
   const shelves = useStabilizedDiscoveryShelves({
     queryData: query.data,
     resetDeps: [
+      userId,
       language,
       genreSelected,
       resolveRecommendationsOverride(),

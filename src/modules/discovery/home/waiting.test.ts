@@ -21,7 +21,7 @@ it('takes each answer’s progress over once, but none older than what was watch
   const watched = () => store.getState().seriesProgress[7] !== undefined
   const watch = () => act(() => void store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true })))
   window.fetch = () => new Promise(() => {})
-  const ask = () => void shelvesQuery({ language: 'en' }).queryFn()
+  const ask = () => void shelvesQuery({ userId: 'u1', language: 'en' }).queryFn()
   const now = Date.now()
 
   watch()

@@ -5,7 +5,7 @@ import { colors } from '@/components/colors'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { shelvesQuery } from '@/modules/discovery'
-import { useAppSelector } from '@/state/hooks'
+import { useAppSelector, useUser } from '@/state/hooks'
 import { isAndroid } from '@/state/platformFacts'
 import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
 import { useTranslation } from '@/texts/useTranslation'
@@ -19,12 +19,13 @@ const WAIT_MS = 6000
 
 export function OnboardingLoadingSeriesScreen() {
   const { t } = useTranslation()
+  const { userId } = useUser()
   const language = useCurrentLanguage()
   const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
   const discoveryShownCount = useAppSelector(selectDiscoveryShownCount)
   const { payload } = useSafeABTest('testOnboardingV2')
   // Without the genre: so it is the answer that the start has fetched ahead.
-  const { data, isPending } = useQuery(shelvesQuery({ language, discoveryShownCount }))
+  const { data, isPending } = useQuery(shelvesQuery({ userId, language, discoveryShownCount }))
 
   const prepareHandOff = useEffectEvent(() => {
     const slugParts = getSlugParts(genreSelected, payload?.genres)

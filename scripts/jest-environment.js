@@ -15,6 +15,8 @@ module.exports = class extends TestEnvironment {
       ReadableStream,
     }
     for (const [name, value] of Object.entries(missing)) this.global[name] ??= value
+    // The one that `fetch` accepts.
+    Object.assign(this.global, { AbortController, AbortSignal })
     this.global.crypto = globalThis.crypto
     this.global.matchMedia ??= (media) => Object.assign(new EventTarget(), { media, matches: false })
   }

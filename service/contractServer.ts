@@ -31,15 +31,6 @@ type RouteAt<N, Name extends string> = Name extends `${infer Head}.${infer Rest}
 /** A route's place in the contract: `v5.series.episode.unlock`. */
 export type RouteName = NamesIn<typeof qnvRootRouter>
 
-/** Whoever has no token yet calls these; the link of the verification mail proves itself. */
-const openRoutes = [
-  'v1.featureFlags.getFeatureFlags',
-  'v1.user.getToken',
-  'v1.user.getUserFromDevice',
-  'v3.user.verifyEmail',
-] as const satisfies RouteName[]
-type OpenRouteName = (typeof openRoutes)[number]
-
 type Shaped<R, Field extends string> = R extends { [F in Field]: infer S } ? OutputOf<S> : undefined
 
 export interface Call<N extends RouteName = RouteName> {
@@ -47,7 +38,7 @@ export interface Call<N extends RouteName = RouteName> {
   query: Shaped<RouteAt<typeof qnvRootRouter, N>, 'query'>
   body: Shaped<RouteAt<typeof qnvRootRouter, N>, 'body'>
   /** Whom the verified token names. */
-  viewer: N extends OpenRouteName ? undefined : Viewer
+  viewer: RouteAt<typeof qnvRootRouter, N> extends { isOpen: true } ? undefined : Viewer
   /** Of the query, else of the header. */
   language: LanguageCode
   /** The calling device, by its own account; empty when it names none. */
@@ -135,14 +126,13 @@ export function serveContract(server: FastifyInstance, service: Service, handler
   for (const mounted of listRoutes(qnvRootRouter)) {
     const { name, path, route } = mounted
     const handler = byName[name]
-    const isOpen = (openRoutes as readonly string[]).includes(name)
     server.route({
       method: route.method,
       url: path,
       config: { name },
       onRequest: async (request, reply) => {
         reply.header('cache-control', 'no-store')
-        if (!isOpen) request.viewer = await findViewer(service, request.headers.authorization)
+        if (!route.isOpen) request.viewer = await findViewer(service, request.headers.authorization)
       },
       handler: (request, reply) => {
         if (!handler) throw new Refusal(501, `The local service doesn't serve ${name}.`)

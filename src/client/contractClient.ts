@@ -15,6 +15,7 @@ import {
   type Router,
   type Routes,
 } from '@/contract/builder'
+import { withTimeLimit } from '@/platform/timeLimit'
 
 /** What every call that gets an answer resolves to; the query cache keeps it whole. */
 export interface Answer<Status = number, Body = unknown> {
@@ -43,9 +44,16 @@ type Field<Name extends string, S> = unknown extends S
         ? { [N in Name]?: InputOf<S> }
         : { [N in Name]: InputOf<S> }
 
+interface CallOptions {
+  fetchOptions?: { cache?: RequestCache }
+  /** In ms; for what a viewer waits for in front of nothing. */
+  timeLimit?: number
+}
+
 export type RequestOf<R extends Route> = Field<'params', R['pathParams']> &
   Field<'query', R['query']> &
-  Field<'body', R['body']> & { fetchOptions?: { cache?: RequestCache } }
+  Field<'body', R['body']> &
+  CallOptions
 
 type Arguments<T> = Record<string, never> extends T ? [request?: T] : [request: T]
 
@@ -90,14 +98,19 @@ export interface ClientSettings {
   baseHeaders: Readonly<Record<string, string>>
   /** Headers that change during a run; asked for before each request, they win over the base headers. */
   requestHeaders: () => Promise<Record<string, string>>
+  /** Who calls must be known before the service is asked for anything of theirs. */
+  untilViewerIsKnown: () => Promise<void>
+  /** False when there is no other token. */
+  renewToken: () => Promise<boolean>
 }
 
-interface CallData {
+interface CallData extends CallOptions {
   params?: Record<string, unknown>
   query?: Record<string, unknown>
   body?: unknown
-  fetchOptions?: { cache?: RequestCache }
 }
+
+const TIME_LIMIT = 30_000
 
 /** True for a request that got no answer, false for an answer with a failure status. */
 export const isFetchError = (failure: unknown): failure is Error => failure instanceof Error
@@ -114,13 +127,20 @@ export function fillPath(path: string, { params = {}, query = {} }: CallData) {
   return text ? `${filled}?${text}` : filled
 }
 
-async function send(settings: ClientSettings, route: Route, path: string, data: CallData): Promise<Answer> {
+async function send(
+  settings: ClientSettings,
+  route: Route,
+  path: string,
+  data: CallData,
+  signal: AbortSignal,
+) {
   const headers: Record<string, string> = { ...settings.baseHeaders, ...(await settings.requestHeaders()) }
   if (data.body !== undefined) headers['content-type'] = 'application/json'
   const response = await fetch(settings.baseUrl + fillPath(path, data), {
     method: route.method,
     headers,
     body: data.body === undefined ? undefined : JSON.stringify(data.body),
+    signal,
     // What the viewer did last reaches the service although the page is being closed.
     keepalive: route.method !== 'GET',
     ...data.fetchOptions,
@@ -135,7 +155,15 @@ async function send(settings: ClientSettings, route: Route, path: string, data: 
 }
 
 function routeOperations(settings: ClientSettings, route: Route, path: string) {
-  const call = (data: CallData = {}) => send(settings, route, path, data)
+  const call = async (data: CallData = {}): Promise<Answer> => {
+    const attempt = () =>
+      withTimeLimit(data.timeLimit ?? TIME_LIMIT, (signal) => send(settings, route, path, data, signal))
+    if (route.isOpen) return attempt()
+    await settings.untilViewerIsKnown()
+    const answer = await attempt()
+    // A service that was started anew may refuse a token that the device takes for good.
+    return answer.status === 401 && (await settings.renewToken()) ? attempt() : answer
+  }
   const callOrFail = async (data?: CallData) => {
     const answer = await call(data)
     if (!isGood(answer)) throw answer

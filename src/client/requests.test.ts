@@ -2,6 +2,7 @@ import { setAdData, setRegionCode, setVisitorInfo } from '@/state/slices/persist
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 import { createContractClient, fillPath, isFetchError } from './contractClient'
+import { holdRequests, releaseRequests, untilViewerIsKnown } from './knownViewer'
 import { requestHeaders } from './requestHeaders'
 import { resolveIdToken } from './resolveIdToken'
 import { signIn } from './signIn'
@@ -73,14 +74,26 @@ test('a path takes its parameters and the query values that are set', () => {
 })
 
 describe('a call', () => {
+  let token: string
+  beforeEach(() => {
+    token = 'first'
+  })
   const root = {
-    routes: { door: { method: 'GET', path: '/door', responses: { 200: 'in' } } },
+    routes: {
+      door: { method: 'GET', path: '/door', responses: { 200: 'in' } },
+      bell: { method: 'GET', path: '/bell', isOpen: true, responses: { 200: 'in' } },
+    },
     options: {},
   } as const
   const api = createContractClient(root, {
     baseUrl: 'http://x',
     baseHeaders: {},
-    requestHeaders: async () => ({}),
+    requestHeaders: async () => ({ Authorization: token }),
+    untilViewerIsKnown,
+    renewToken: async () => {
+      token = 'renewed'
+      return true
+    },
   })
 
   test('resolves for every answer, but fails a cached query outside 200 to 299', async () => {
@@ -95,5 +108,56 @@ describe('a call', () => {
     jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
     const failure = await api.door.query().catch((error: unknown) => error)
     expect(isFetchError(failure)).toBe(true)
+  })
+
+  test('that is never answered is given up', async () => {
+    jest.spyOn(globalThis, 'fetch').mockImplementation(
+      (_, init) =>
+        new Promise((_resolve, reject) => {
+          init?.signal?.addEventListener('abort', () => reject(init.signal?.reason))
+        }),
+    )
+    const outcomes = [api.door.query(), api.door.query({ timeLimit: 5000 })].map((call) =>
+      call.catch((error: Error) => `${error.message} after ${Date.now() - 1_000_000_000}`),
+    )
+    await jest.advanceTimersByTimeAsync(60_000)
+    expect(await Promise.all(outcomes)).toEqual([
+      'Timeout exceeded after 30000',
+      'Timeout exceeded after 5000',
+    ])
+  })
+
+  test.each([
+    {
+      case: 'a token that only the device takes for good',
+      good: ['renewed'],
+      sent: ['first', 'renewed'],
+      status: 200,
+    },
+    { case: 'a viewer whom the service refuses', good: [], sent: ['first', 'renewed'], status: 401 },
+  ])('$case: one renewal, one repetition', async ({ good, sent, status }) => {
+    const tokens: unknown[] = []
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
+      const { Authorization } = { ...init?.headers } as Record<string, string>
+      tokens.push(Authorization)
+      return new Response('', { status: (good as unknown[]).includes(Authorization) ? 200 : 401 })
+    })
+    expect((await api.door.query()).status).toBe(status)
+    expect(tokens).toEqual(sent)
+  })
+
+  test('waits until the viewer is known, unless it serves to find that out', async () => {
+    const asked: string[] = []
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async (url) => {
+      asked.push(String(url))
+      return new Response('in')
+    })
+    holdRequests()
+    const visit = api.door.query()
+    await api.bell.query()
+    expect(asked).toEqual(['http://x/bell'])
+    releaseRequests()
+    await visit
+    expect(asked).toEqual(['http://x/bell', 'http://x/door'])
   })
 })

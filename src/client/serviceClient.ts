@@ -4,12 +4,17 @@ import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/s
 import { localStorage } from '@/state/storage/localStorage'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
 import { createContractClient, isFetchError } from './contractClient'
+import { untilViewerIsKnown } from './knownViewer'
 import { requestHeaders } from './requestHeaders'
+import { renewIdToken } from './resolveIdToken'
 
 export const oneMinute = 60_000
 export const fifteenMinutes = 15 * oneMinute
 export const oneHour = 60 * oneMinute
 export const twentyFourHours = 24 * oneHour
+
+/** Of a request that holds up the first screen. */
+export const START_TIME_LIMIT = 10_000
 
 export const getOrvaneServerUrl = () =>
   runtimeEnvVariables.overrideOrvaneEndpoint ||
@@ -27,6 +32,8 @@ export const api = createContractClient(qnvRootRouter, {
     ),
   },
   requestHeaders,
+  untilViewerIsKnown,
+  renewToken: renewIdToken,
 })
 
 const MAX_RETRIES = 3

@@ -28,6 +28,8 @@ export interface Route {
   readonly body?: LazySchema | TypeOnly<unknown>
   readonly responses: { readonly [status: number]: Shape }
   readonly deprecated?: boolean
+  /** Whoever has no token yet may call it. */
+  readonly isOpen?: boolean
 }
 
 export interface Routes {

@@ -9,6 +9,7 @@ export const userRouter = c.router(
       summary: 'Get auth token from userID',
       method: 'GET',
       path: '/get-token',
+      isOpen: true,
       query: () => namedUserQuery,
       responses: { 200: () => z.object({ token: filledText }), 404: 'User Not Found' },
     },
@@ -16,6 +17,7 @@ export const userRouter = c.router(
       summary: 'Get userID from deviceID',
       method: 'GET',
       path: '/get-user-from-device',
+      isOpen: true,
       query: () => z.object({ deviceId: filledText }),
       responses: {
         200: () =>

@@ -98,6 +98,7 @@ export const userRouter = c.router(
       summary: 'Verify email',
       method: 'GET',
       path: '/verify-email',
+      isOpen: true,
       /** The single-use token of the link in the mail: it alone says whose address is proven. */
       query: () => z.object({ token: z.string().optional() }),
       responses: { 302: 'ok' },

@@ -16,6 +16,8 @@ import { handOff } from './handOff'
 
 /** As long as the loader's three steps take. */
 const WAIT_MS = 6000
+/** Then the viewer goes on to the tabs, which ask again by themselves. */
+const LONGEST_WAIT_MS = 20_000
 
 export function OnboardingLoadingSeriesScreen() {
   const { t } = useTranslation()
@@ -35,8 +37,7 @@ export function OnboardingLoadingSeriesScreen() {
   })
 
   useEffect(() => {
-    if (isPending) return
-    const timer = setTimeout(prepareHandOff(), WAIT_MS)
+    const timer = setTimeout(prepareHandOff(), isPending ? LONGEST_WAIT_MS : WAIT_MS)
     return () => clearTimeout(timer)
   }, [isPending])
 

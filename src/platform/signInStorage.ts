@@ -17,6 +17,12 @@ const store = createKeyValueStore('sign-in')
 
 export const signInStorage = getReactNativePersistence({
   getItem: async (key) => store.getString(key) ?? null,
-  setItem: async (key, value) => store.set(key, value),
+  async setItem(key, value) {
+    try {
+      store.set(key, value)
+    } catch {
+      // A sign-in counts although the device is full: each further try would make another account.
+    }
+  },
   removeItem: async (key) => store.remove(key),
 })

@@ -15,6 +15,7 @@ import { seriesProgressSlice } from './slices/seriesProgressSlice'
 import { sessionSlice } from './slices/sessionSlice'
 import { summarySlice } from './slices/summarySlice'
 import { clearStore, userSlice } from './slices/userSlice'
+import { localStorage } from './storage/localStorage'
 
 const sliceReducers = combineSlices(
   coreSlice,
@@ -41,9 +42,15 @@ const rootReducer = (state: RootState | undefined, action: UnknownAction) =>
 
 const listenerMiddleware = createListenerMiddleware()
 
+const restoredState = restoreState(rootReducer(undefined, { type: 'restore' }))
+
 export const store = configureStore({
   reducer: rootReducer,
-  preloadedState: restoreState(rootReducer(undefined, { type: 'restore' })),
+  preloadedState: {
+    ...restoredState,
+    // The last viewer sees what is kept of theirs while the identity provider is still being asked.
+    user: { ...restoredState.user, userId: localStorage.get('viewerId') ?? '' },
+  },
   // The state is frozen anyway, and some actions carry errors and functions on purpose.
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({ immutableCheck: false, serializableCheck: false }).prepend(

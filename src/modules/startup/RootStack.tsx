@@ -1,5 +1,5 @@
 import { Stack } from 'expo-router'
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
 import { hideSplash } from '@/platform/splash'
@@ -8,9 +8,12 @@ import {
   oneTrustIsInitializedSelector,
   oneTrustShowConsentBannerSelector,
 } from '@/state/slices/oneTrustSlice'
+import { SlowStart } from './SlowStart'
 import { useAppInitialization } from './useAppInitialization'
 
 const SPLASH_DELAY_MS = 10
+/** From then on the launch picture alone looks like an app that hangs. */
+const PATIENCE_MS = 8000
 
 const transparentModal = { presentation: 'transparentModal', animation: 'none' } as const
 
@@ -19,6 +22,7 @@ export function RootStack() {
   const isConsentReady = useAppSelector(oneTrustIsInitializedSelector)
   const isConsentDue = useAppSelector(oneTrustShowConsentBannerSelector)
   const isSplashHidden = useRef(false)
+  const [isSlow, setIsSlow] = useState(false)
 
   useEffect(() => {
     if (isSplashHidden.current || !isAppLoaded || !isConsentReady || isConsentDue) return
@@ -30,13 +34,22 @@ export function RootStack() {
     }, SPLASH_DELAY_MS)
   }, [isAppLoaded, isConsentReady, isConsentDue, shouldShowOnboarding])
 
+  useEffect(() => {
+    if (isAppLoaded) return
+    const timer = setTimeout(() => {
+      setIsSlow(true)
+      void hideSplash()
+    }, PATIENCE_MS)
+    return () => clearTimeout(timer)
+  }, [isAppLoaded])
+
   if (isAppLoadError) throw new Error('App failed to load')
 
   return (
     <Stack
       screenOptions={{ headerShown: false }}
       // A reloaded page starts at its own screen, which would ask the service before there is a viewer.
-      screenLayout={({ children }) => <>{isAppLoaded && children}</>}
+      screenLayout={({ children }) => <>{isAppLoaded ? children : isSlow && <SlowStart />}</>}
     >
       <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />

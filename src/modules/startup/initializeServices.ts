@@ -31,7 +31,8 @@ export async function initializeUserDependentServices({ userId, adId, language }
   trackInfo('init_services-started_user_dependent')
   const { persistedLocalData, onboarding } = store.getState()
 
-  void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
+  // What a returning viewer's home screen asks for has only waited for the viewer to be known.
+  void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def }, { cancelRefetch: false })
   const { discoveryShownCount } = persistedLocalData
   const { genreSelected } = onboarding
   void queryClient.prefetchQuery(shelvesQuery({ userId, language, discoveryShownCount, genreSelected }))

@@ -8,10 +8,14 @@ import { finalizeAppStartup } from '@/state/slices/sessionSlice'
 import { initializeGenericServices, initializeUserDependentServices } from './initializeServices'
 import { useLanguageUpdater } from './useLanguageUpdater'
 
-/** What the viewer waits for before the first screen: their user, the fonts and the onboarding decision. */
+/**
+ * What the viewer waits for before the first screen: their user, the fonts and the onboarding decision. A returning
+ * one doesn't wait for the identity provider; what the screens ask the service for does.
+ */
 export function useAppInitialization() {
   const dispatch = useAppDispatch()
   const { userId } = useAuthStateChangedHandler()
+  const [isReturning] = useState(userId !== null)
   const { language } = useLanguageUpdater({ userId })
   const status = useAppSelector((state) => state.user.status)
   const { onboardingIsLoading, shouldShowOnboarding } = useOnboardingInit()
@@ -53,7 +57,7 @@ export function useAppInitialization() {
     areGenericServicesReady &&
     userId !== null &&
     areFontsLoaded &&
-    areUserServicesReady &&
+    (areUserServicesReady || isReturning) &&
     !onboardingIsLoading
 
   // The user's id belongs to the inputs: after a reset of the store the next user makes the app ready again.

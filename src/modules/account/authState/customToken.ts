@@ -1,31 +1,46 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { api } from '@/client/serviceClient'
+import { api, START_TIME_LIMIT } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 
 export const reportSignInError = (error: unknown, message: string) =>
   sendErrorToSentry({ name: 'AuthStateChangedHandlerError', error, context: { extra: { message } } })
 
-export async function getCustomToken(userId: string) {
+/** Only a clear refusal means that there is no such account (any more): whatever else fails may work in a moment. */
+export type Refusal = 'refused' | 'unreachable'
+
+const refusingErrors = ['auth/invalid-custom-token', 'auth/custom-token-mismatch', 'auth/user-disabled']
+
+async function requestToken(userId: string): Promise<{ token: string } | Refusal> {
   try {
-    const answer = await api.v1.user.getToken.query({ query: { userId } })
-    return answer.status === 200 ? answer.body.token : null
+    const answer = await api.v1.user.getToken.query({ query: { userId }, timeLimit: START_TIME_LIMIT })
+    if (answer.status === 200 && answer.body.token) return answer.body
+    return answer.status === 404 ? 'refused' : 'unreachable'
   } catch (error) {
     reportSignInError(error, 'failed to get custom token')
-    return null
+    return 'unreachable'
   }
 }
 
-/** True when the provider has accepted the sign-in; its report of the new user follows. */
-export async function logInWithCustomToken({ userId }: { userId: string }) {
-  const token = await getCustomToken(userId)
-  if (!token) return false
+export async function getCustomToken(userId: string) {
+  const answer = await requestToken(userId)
+  return typeof answer === 'string' ? null : answer.token
+}
+
+/** When the provider has accepted the sign-in, its report of the new user follows. */
+export async function tryCustomToken(userId: string): Promise<'signedIn' | Refusal> {
+  const answer = await requestToken(userId)
+  if (typeof answer === 'string') return answer
   trackInfo('auth-signed_in_with_custom_token', { userId })
   try {
-    await signIn.signInWithCustomToken(token)
-    return true
+    await signIn.signInWithCustomToken(answer.token)
+    return 'signedIn'
   } catch (error) {
     reportSignInError(error, 'failed to sign with custom token - falling back to anonymous user')
-    return false
+    const { code } = error as { code?: string }
+    return code && refusingErrors.includes(code) ? 'refused' : 'unreachable'
   }
 }
+
+export const logInWithCustomToken = async ({ userId }: { userId: string }) =>
+  (await tryCustomToken(userId)) === 'signedIn'

@@ -156,15 +156,37 @@ test('a known device brings its finished onboarding back', async () => {
   expect(store.getState().onboarding.didCompleteOnboarding).toBe(true)
 })
 
-test('a service that is down for a moment costs nobody the old account', async () => {
-  device = undefined
+const oldUser = { status: 200, body: { userId: 'old' } }
+const hotelPage = { status: 200, body: '<html>Room number?</html>' }
+test.each<{ fault: string; deviceAnswer?: typeof device; tokenAnswer?: typeof token; code?: string }>([
+  { fault: 'the look-up gets no answer', deviceAnswer: undefined },
+  { fault: 'the look-up is refused for a while', deviceAnswer: { status: 429, body: '' } },
+  { fault: 'the look-up is answered by a hotel', deviceAnswer: hotelPage },
+  { fault: 'the token gets no answer', deviceAnswer: oldUser, tokenAnswer: undefined },
+  { fault: 'the token route fails', deviceAnswer: oldUser, tokenAnswer: { status: 500, body: '' } },
+  { fault: 'the token is a hotel page', deviceAnswer: oldUser, tokenAnswer: hotelPage },
+  { fault: 'the provider is out of reach', deviceAnswer: oldUser, code: 'auth/network-request-failed' },
+])('the old account waits while $fault', async ({ fault: _, code, ...answers }) => {
+  const goodToken = token
+  device = 'deviceAnswer' in answers ? answers.deviceAnswer : oldUser
+  if ('tokenAnswer' in answers) token = answers.tokenAnswer
+  if (code) provider.signInWithCustomToken.mockRejectedValueOnce({ code }).mockRejectedValueOnce({ code })
   setTimeout(() => {
-    device = { status: 200, body: { userId: 'old' } }
+    device = oldUser
+    token = goodToken
   }, 1500)
   await handle(null)
+  // Each try starts at the look-up.
   expect(asked('get-user-from-device')).toBe(3)
-  expect(provider.signInWithCustomToken).toHaveBeenCalledWith('custom')
+  expect(provider.signInWithCustomToken).toHaveBeenLastCalledWith('custom')
   expect(provider.signInAnonymously).not.toHaveBeenCalled()
+})
+
+test('an account that the provider refuses gives way to a new one', async () => {
+  device = oldUser
+  provider.signInWithCustomToken.mockRejectedValue({ code: 'auth/user-disabled' })
+  await handle(null)
+  expect(provider.signInAnonymously).toHaveBeenCalledTimes(1)
 })
 
 test('a sign-in without a network is tried again, and a sign-out stays remembered until it has worked', async () => {

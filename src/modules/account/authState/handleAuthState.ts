@@ -1,39 +1,50 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { holdRequests, releaseRequests } from '@/client/knownViewer'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { getViewerId, handleViewerChange } from '@/client/viewerChange'
 import { setErrorServiceUser } from '@/platform/errorService'
 import type { SignInUser } from '@/platform/signIn'
+import { waitOrReconnect } from '@/platform/wait'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { FIREBASE_PROJECT_ID } from '@/state/platformFacts'
 import { setIsFirstInstall, setUser } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
+import { signInAsBackupUser } from './backupUser'
 import { logInWithCustomToken } from './customToken'
 import { extractUserFromFirebaseUser } from './extractUserFromFirebaseUser'
-import { pauseOrReconnect } from './pause'
-import { retrieveBackupUserId } from './retrieveBackupUserId'
 import { saveUserDeviceData, saveUserMetadata } from './saveUser'
 
 const FIRST_PAUSE_MS = 1000
-const LONGEST_PAUSE_MS = 30_000
+const LONGEST_PAUSE_MS = 10_000
 
-/** Tries until it works: without a user the app can't start, and the provider may be out of reach for a while. */
-async function signInAsNewUser(isOvertaken: () => boolean) {
+/** Tries until somebody answers: without a user the app can't start, and a wrong one would cost the old account. */
+async function untilReachable<Outcome>(
+  attempt: () => Promise<Outcome | 'unreachable'>,
+  isOvertaken: () => boolean,
+) {
   for (let pauseMs = FIRST_PAUSE_MS; ; pauseMs = Math.min(2 * pauseMs, LONGEST_PAUSE_MS)) {
-    try {
-      await signIn.signInAnonymously()
-      break
-    } catch {
-      await pauseOrReconnect(pauseMs)
-      if (isOvertaken()) return
-    }
+    const outcome = await attempt()
+    if (isOvertaken()) return 'overtaken'
+    if (outcome !== 'unreachable') return outcome
+    await waitOrReconnect(pauseMs)
+    if (isOvertaken()) return 'overtaken'
+  }
+}
+
+async function signInAnonymously() {
+  try {
+    await signIn.signInAnonymously()
+  } catch {
+    return 'unreachable'
   }
   // Only now: a start in between must still know that the last user had signed out.
   localStorage.remove('bypassBackupUserId')
+  return 'signedIn'
 }
 
 async function findManualTarget() {
@@ -51,6 +62,7 @@ async function recordUser(user: SignInUser, onRecorded: (userId: string) => void
   if (signIn.currentUser()?.uid !== user.uid) return
   if (user.uid !== getViewerId()) await handleViewerChange(user.uid)
   store.dispatch(setUser(record))
+  releaseRequests()
   const { language } = store.getState().persistedLocalData
   void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(user.uid, language).queryKey })
   void saveUserDeviceData(user.uid)
@@ -66,12 +78,14 @@ export async function handleAuthState(
   user: SignInUser | null,
   { isOvertaken, onRecorded }: { isOvertaken: () => boolean; onRecorded: (userId: string) => void },
 ) {
+  if (!user) holdRequests()
   await cachedDeviceInfo.init()
 
   if (runtimeEnvVariables.isGptDriver && localStorage.get('isFreshInstallPersisted') !== false) {
     localStorage.save('isFreshInstallPersisted', false)
     if (user) await signIn.signOut()
-    return signInAsNewUser(() => false)
+    await untilReachable(signInAnonymously, () => false)
+    return
   }
 
   const target = await findManualTarget()
@@ -80,14 +94,11 @@ export async function handleAuthState(
   if (user) return recordUser(user, onRecorded)
 
   if (!localStorage.get('bypassBackupUserId')) {
-    const backupUserId = await retrieveBackupUserId()
-    if (backupUserId) {
-      trackInfo('auth-found_backup_user_id', { backupUserId })
-      if (await logInWithCustomToken({ userId: backupUserId })) return
-    }
+    const outcome = await untilReachable(signInAsBackupUser, isOvertaken)
+    if (outcome !== 'refused') return
   }
   if (isOvertaken()) return
   store.dispatch(setIsFirstInstall(true))
   trackInfo('auth-signed_in-new_user')
-  await signInAsNewUser(isOvertaken)
+  await untilReachable(signInAnonymously, isOvertaken)
 }

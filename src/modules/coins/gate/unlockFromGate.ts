@@ -1,9 +1,9 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { alert } from '@/platform/dialogs'
+import { wait } from '@/platform/wait'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 import { type EpisodeUnlock, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
-import { wait } from '../wait'
 
 const MAX_ATTEMPTS = 3
 const PAUSE_BETWEEN_ATTEMPTS = 500

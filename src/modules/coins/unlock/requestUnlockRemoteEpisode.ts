@@ -1,6 +1,6 @@
 import { api } from '@/client/serviceClient'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
-import { wait } from '../wait'
+import { wait } from '@/platform/wait'
 
 const PAUSE_BETWEEN_REQUESTS = 500
 

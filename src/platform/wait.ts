@@ -1,9 +1,9 @@
-import { onNetworkChange } from '@/platform/network'
+import { onNetworkChange } from './network'
 
-export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
+export const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
 /** Ends early when the network comes back. */
-export function pauseOrReconnect(ms: number) {
+export function waitOrReconnect(ms: number) {
   return new Promise<void>((resolve) => {
     let wasOffline = false
     const end = () => {

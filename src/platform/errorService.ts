@@ -9,15 +9,7 @@ export type CaptureContext = {
 
 const { sentryDsn } = buildSettings
 
-/** The SDK is large, so it waits for the first pause after the start; Safari knows no such moment. */
-const untilIdle = () =>
-  new Promise<void>((resolve) => {
-    if (typeof requestIdleCallback === 'function') requestIdleCallback(() => resolve(), { timeout: 5000 })
-    else setTimeout(resolve, 2000)
-  })
-
 async function load() {
-  await untilIdle()
   const Sentry = await import('@sentry/react-native')
   Sentry.init({
     dsn: sentryDsn,

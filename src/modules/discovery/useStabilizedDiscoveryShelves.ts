@@ -1,5 +1,5 @@
-import { useEffect, useReducer } from 'react'
-import { AppState } from 'react-native'
+import { useReducer } from 'react'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
 import type { DiscoveryShelf } from '@/contract/records/series'
 import type { ShelvesAnswer } from './shelvesQuery'
 import { hasSameDeps, stabilizeShelves } from './stabilizedShelves'
@@ -18,12 +18,7 @@ export function useStabilizedDiscoveryShelves({ queryData, resetDeps }: Options)
   // While drawing, so that no frame shows the order that is about to be replaced.
   if (state.answer !== input.answer || !hasSameDeps(state, input)) send(input)
 
-  useEffect(() => {
-    const subscription = AppState.addEventListener('change', (next) => {
-      if (next === 'active') send('returned')
-    })
-    return () => subscription.remove()
-  }, [])
+  useReturnToForeground(() => send('returned'))
 
   if (!input.answer) return noShelves
   return state.held ?? input.answer.shelves

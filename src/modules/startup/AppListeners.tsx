@@ -5,6 +5,7 @@ import { trackingService } from '@/analytics/trackingService'
 import { registerNewVisit } from '@/analytics/visits'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
 import { clearBadge } from '@/platform/badge'
 import { onNetworkChange } from '@/platform/network'
@@ -14,6 +15,7 @@ import { store } from '@/state/store'
 import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
 
 function refreshAfterReturn() {
+  if (store.getState().session.currentScreen?.includes('onboarding')) return
   clearBadge()
   registerNewVisit()
   void requestOrRefreshNotificationsPermission({ screen: 'app-state-change' })
@@ -24,15 +26,13 @@ function refreshAfterReturn() {
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
 }
 
-function handleAppState(currentAppState: AppStateStatus, nextAppState: AppStateStatus) {
+function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateStatus) {
   const { currentScreen } = store.getState().session
   trackInfo('app_state-change', { currentAppState, nextAppState, currentScreen })
   if (nextAppState === 'background') {
     trackInfo('background-inactive-change_current-screen', { currentScreen })
     if (currentScreen) store.dispatch(setScreenBeforeBackgroundAppState(currentScreen))
   }
-  const wasAway = currentAppState === 'inactive' || currentAppState === 'background'
-  if (wasAway && nextAppState === 'active' && !currentScreen?.includes('onboarding')) refreshAfterReturn()
 }
 
 /** Follows the app's way to the background and back, and the network. */
@@ -40,7 +40,7 @@ export function AppListeners() {
   useEffect(() => {
     let current = AppState.currentState
     const appState = AppState.addEventListener('change', (next) => {
-      handleAppState(current, next)
+      trackAppState(current, next)
       current = next
     })
     const stopNetwork = onNetworkChange(({ isConnected, isInternetReachable, details }) => {
@@ -55,6 +55,7 @@ export function AppListeners() {
       stopNetwork()
     }
   }, [])
+  useReturnToForeground(refreshAfterReturn)
 
   return null
 }

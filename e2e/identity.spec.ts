@@ -80,6 +80,22 @@ test('a returning viewer sees the kept shelves while the sign-in is still on its
   expect(await readUserId(page)).toBe(userId)
 })
 
+test('an account that is gone gives way to a new one, under which nothing of it is told', async ({
+  page,
+  service,
+}) => {
+  const userId = await comeAsViewer(page, service)
+  await page.goto('about:blank')
+  await service.reset()
+  await page.goto('/')
+  await expect.poll(() => readUserId(page)).not.toBe(userId)
+  await expect(shelves(page)).toBeVisible()
+  const newId = await readUserId(page)
+  await expect.poll(async () => (await service.log()).visits.map((visit) => visit.userId)).toEqual([newId])
+  const { events } = await service.log()
+  expect(new Set(events.map((event) => event.userId))).toEqual(new Set([newId]))
+})
+
 test('a start that finds nobody says so, and goes on by itself', async ({ page }) => {
   await page.route(lookUp, neverAnswer)
   await openHome(page)

@@ -17,7 +17,8 @@ export function useAppInitialization() {
   const { userId } = useAuthStateChangedHandler()
   const [isReturning] = useState(userId !== null)
   const { language } = useLanguageUpdater({ userId })
-  const status = useAppSelector((state) => state.user.status)
+  // Only the record tells whom the provider has confirmed: a returning viewer's id is known before.
+  const signedInId = useAppSelector(({ user }) => (user.status === 'signedIn' ? user.userId : ''))
   const { onboardingIsLoading, shouldShowOnboarding } = useOnboardingInit()
   const [areFontsLoaded, fontError] = useTextFonts()
   // The id of this start: a later one doesn't start the services anew.
@@ -41,12 +42,12 @@ export function useAppInitialization() {
   }, [fail])
 
   useEffect(() => {
-    if (!userId || status !== 'signedIn') return
-    initializeUserDependentServices({ userId, adId, language }).then(
+    if (!signedInId) return
+    initializeUserDependentServices({ userId: signedInId, adId, language }).then(
       () => setUserServicesReady(true),
       (error) => fail(error, 'User services failed to init'),
     )
-  }, [userId, language, status, adId, fail])
+  }, [signedInId, language, adId, fail])
 
   useEffect(() => {
     if (fontError) fail(fontError, 'Fonts failed to load')

@@ -90,12 +90,13 @@ test('shows the summary on the home screen where the experiment says so', async 
 })
 
 test.each([
-  { case: 'the experiment names no series', status: 200, genres: [{ id: 'fakeDating', seriesSlug: [] }] },
-  { case: 'the shelves are refused', status: 500, genres: undefined },
-])('ends on the tabs when $case', async ({ status, genres }) => {
+  { case: 'the experiment names no series', genres: [{ id: 'fakeDating', seriesSlug: [] }] },
+  { case: 'the shelves are refused', status: 500 },
+  { case: 'the shelves never come', delay: 600_000, after: 20_100 },
+])('ends on the tabs when $case', async ({ genres, status, delay, after = 6100 }) => {
   payload = { genres }
-  show(status)
-  await pass(6100)
+  show(status, delay)
+  await pass(after)
   expect(moves).toEqual(['/(tabs)'])
   expect(trackInfo).toHaveBeenCalledWith('onboading_loading_screen-loaded_slug-404', {
     slug: null,

@@ -34,12 +34,12 @@ interface PlannedAnswer {
 }
 
 /** The service with the built app, as its own process: what a test can do to it and learn from it. */
-export async function startLocalService(webApp = join(root, 'dist')) {
+export async function startLocalService({ webApp = join(root, 'dist'), port = 0 } = {}) {
   const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
     cwd: root,
     env: {
       ...process.env,
-      PORT: '0',
+      PORT: String(port),
       WEB_APP: webApp,
       TEST_REQUESTS: 'true',
       DEVELOPER_CODE: 'open sesame',

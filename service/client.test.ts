@@ -1,33 +1,19 @@
 /** @jest-environment-options {"url": "http://localhost:48787/"} */
-import { type ChildProcess, spawn } from 'node:child_process'
-import { once } from 'node:events'
 import { api, queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
+import { type LocalService, startLocalService } from '../e2e/localService'
 
 // The app's own client, sign-in included, against the running service: both sides of the contract meet here.
-const port = '48787'
-let service: ChildProcess
+let service: LocalService | undefined
 
 beforeAll(async () => {
-  service = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
-    env: { ...process.env, PORT: port, TEST_REQUESTS: 'true' },
-    stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
-  })
-  if (service.stdout) await once(service.stdout, 'data')
+  service = await startLocalService({ port: Number(window.location.port), webApp: '' })
 }, 120_000)
 
 afterAll(async () => {
   queryClient.clear()
-  service.kill('SIGTERM')
-  await once(service, 'exit')
+  await service?.close()
 }, 30_000)
-
-const tell = (name: string, body: object) =>
-  fetch(`http://localhost:${port}/test/${name}`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(body),
-  })
 
 test('a new viewer finds a series, plays it up to the first locked episode, and pays for that one once', async () => {
   const known = await api.v1.user.getUserFromDevice.query({ query: { deviceId: 'unknown' } })
@@ -46,7 +32,7 @@ test('a new viewer finds a series, plays it up to the first locked episode, and 
   expect(locked.protectedStreamUrl).toBe('')
   expect(playlist.body.playlistItems.at(-2)?.data.protectedStreamUrl).not.toBe('')
 
-  await tell('coins', { userId: user.uid, coins: 30, bonus: 20 })
+  await service?.grant(user.uid, { coins: 30, bonus: 20 })
   const { branchData } = playlist.body
   const unlock = (cost: number) =>
     api.v5.series.episode.unlock.mutate({
@@ -63,7 +49,7 @@ test('a new viewer finds a series, plays it up to the first locked episode, and 
     })
   expect(await unlock(locked.cost - 1)).toMatchObject({ status: 412, body: { updatedCost: locked.cost } })
 
-  await tell('answers', { route: 'v5.series.episode.unlock', cutOff: true })
+  await service?.planAnswer({ route: 'v5.series.episode.unlock', cutOff: true })
   await expect(unlock(locked.cost)).rejects.toThrow()
   expect(await unlock(locked.cost)).toMatchObject({
     status: 200,

@@ -87,7 +87,7 @@ async function openDevice({ url, text, isFirst }: Start) {
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN
 
 async function main() {
-  const empty = await startLocalService(buildEmptyApp())
+  const empty = await startLocalService({ webApp: buildEmptyApp() })
   const app = await startLocalService()
   const starts: Record<string, Start> = {
     'empty page': { url: empty.url, text: 'Empty', isFirst: false },

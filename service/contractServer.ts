@@ -10,6 +10,7 @@ import {
   type Router,
   type TypeOnly,
 } from '@/contract/builder'
+import { DEV_PASSWORD_HEADER } from '@/contract/constants'
 import { DEFAULT_LANGUAGE, isLanguageCode, type LanguageCode } from '@/contract/languages'
 import { qnvRootRouter } from '@/contract/root'
 import { Refusal } from './refusal'
@@ -44,6 +45,8 @@ export interface Call<N extends RouteName = RouteName> {
   /** The calling device, by its own account; empty when it names none. */
   deviceId: string
   appVersion: string | undefined
+  /** The request carries the developer code. */
+  isDeveloper: boolean
   request: FastifyRequest
 }
 
@@ -110,6 +113,7 @@ async function answer(
     language: isLanguageCode(language) ? language : DEFAULT_LANGUAGE,
     deviceId: String(request.headers['device-id'] ?? ''),
     appVersion: request.headers['app-version']?.toString(),
+    isDeveloper: service.isDeveloperCode(request.headers[DEV_PASSWORD_HEADER]),
     request,
   }
   const result = await handler(call, service)

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { and, eq, gt, sql } from 'drizzle-orm'
+import { and, eq, gt, or, sql } from 'drizzle-orm'
 import { pgTable, text } from 'drizzle-orm/pg-core'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 import { time } from '@/contract/database/base'
@@ -9,9 +9,10 @@ import { addCoins } from './coins/wallet'
 import type { Database } from './database/open'
 
 const lifeInMs = 24 * 60 * 60 * 1000
+const pauseInMs = 60 * 1000
 
 /** The service's own, beside the tables that it shares: links that wait for their click. */
-const emailLink = pgTable('email_link', {
+export const emailLink = pgTable('email_link', {
   tokenHash: text('token_hash').primaryKey(),
   userId: text('user_id').notNull(),
   email: text().notNull(),
@@ -24,16 +25,24 @@ export const createEmailLinkTable = (db: Database) =>
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
-/** Gives the token that proves the address: random, and only its hash is kept. */
-export async function createEmailToken(
-  db: Database,
+/**
+ * Gives the token that proves the address: random, and only its hash is kept. There is none within a minute of
+ * the last one for the same viewer or address: anybody may name any address, and each token is a mail to it.
+ */
+export const createEmailToken = (
+  database: Database,
   { userId, email, now }: { userId: string; email: string; now: Date },
-) {
-  const token = randomBytes(32).toString('base64url')
-  const expires = new Date(now.getTime() + lifeInMs)
-  await db.insert(emailLink).values({ tokenHash: hash(token), userId, email, expires })
-  return token
-}
+) =>
+  database.transaction(async (db) => {
+    const expires = new Date(now.getTime() + lifeInMs)
+    const isRecent = gt(emailLink.expires, new Date(expires.getTime() - pauseInMs))
+    const isAlike = or(eq(emailLink.userId, userId), eq(sql`lower(${emailLink.email})`, email.toLowerCase()))
+    const [recent] = await db.select().from(emailLink).where(and(isRecent, isAlike)).limit(1)
+    if (recent) return undefined
+    const token = randomBytes(32).toString('base64url')
+    await db.insert(emailLink).values({ tokenHash: hash(token), userId, email, expires })
+    return token
+  })
 
 /** Uses the token up; false when it is unknown, used or too old. The coins come once per user. */
 export const redeemEmailToken = (database: Database, token: string, now: Date) =>

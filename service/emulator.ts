@@ -10,8 +10,27 @@ const host = '127.0.0.1'
 
 const hasEnded = (child: ChildProcess) => child.exitCode !== null || child.signalCode !== null
 
+function isRunning(pid: number) {
+  try {
+    return process.kill(pid, 0)
+  } catch {
+    return false
+  }
+}
+
+/** An emulator whose service was killed saves the accounts before it ends: until then they are the older ones. */
+async function waitForEarlier(pidFile: string) {
+  if (!existsSync(pidFile)) return
+  const pid = Number(readFileSync(pidFile, 'utf8'))
+  // The number may be another program's by now.
+  const patience = Date.now() + 20_000
+  while (isRunning(pid) && Date.now() < patience) await sleep(50)
+}
+
 /** Starts the official sign-in emulator; with a folder it keeps the accounts there. */
 export async function startEmulator(projectId: string, accountsFolder?: string) {
+  const pidFile = accountsFolder && `${accountsFolder}.pid`
+  if (pidFile) await waitForEarlier(pidFile)
   const workFolder = mkdtempSync(join(tmpdir(), 'sign-in-'))
   const [port, hubPort, loggingPort] = await findFreePorts(3)
   const emulators = {
@@ -49,6 +68,7 @@ export async function startEmulator(projectId: string, accountsFolder?: string) 
       stdio: ['ignore', output, output, 'ipc'],
     },
   )
+  if (pidFile) writeFileSync(pidFile, String(child.pid))
 
   const url = `http://${host}:${port}`
   while (!(await fetch(url).catch(() => undefined))) {
@@ -63,6 +83,7 @@ export async function startEmulator(projectId: string, accountsFolder?: string) 
         child.kill('SIGINT')
         await once(child, 'exit')
       }
+      if (pidFile) rmSync(pidFile, { force: true })
       rmSync(workFolder, { recursive: true, force: true })
     },
   }

@@ -2,10 +2,6 @@ import { createWriteStream, existsSync, mkdirSync, readFileSync, rmSync, writeFi
 import { join } from 'node:path'
 import { sql } from 'drizzle-orm'
 import fastify from 'fastify'
-import { branchMigration, progressResetHistory, seriesProgress } from '@/contract/database/progress'
-import { claimedReward } from '@/contract/database/rewards'
-import { qnvUserTransferHistory, user, userDevice } from '@/contract/database/users'
-import { bonusPocket, coinsBalance, coinsPurchase, episodeUnlock } from '@/contract/database/wallet'
 import { createAccounts } from './accounts'
 import { loadCatalogue } from './catalogue'
 import { serveContract } from './contractServer'
@@ -15,17 +11,19 @@ import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
 import { mediaVersion, serveMedia, serveWebApp } from './files'
 import { createFlags } from './flags'
-import { createCrmTables, crmEvent, crmProfile } from './messaging/crm'
+import { lockFolder } from './folderLock'
+import { createCrmTables } from './messaging/crm'
 import { serveNeighbours, type Tracked } from './neighbours'
 import { createOutbox } from './outbox'
 import { serveOutsidePages } from './outsidePages'
-import { passThrough } from './passThrough'
 import { findFreePorts } from './ports'
 import { type LoggedRequest, logRequests } from './requestLog'
 import { handlers } from './routes/all'
 import { seed } from './seed/insert'
 import type { Service } from './service'
+import { serveSignIn } from './signInPaths'
 import { serveTestRequests } from './testRequests'
+import { viewerTables } from './viewerTables'
 
 export interface StartOptions {
   /** A free one without it. */
@@ -53,40 +51,24 @@ async function openSeededDatabase(dataFolder?: string) {
   return { db, close }
 }
 
-const viewerTables = [
-  user,
-  userDevice,
-  qnvUserTransferHistory,
-  seriesProgress,
-  branchMigration,
-  progressResetHistory,
-  episodeUnlock,
-  coinsBalance,
-  coinsPurchase,
-  bonusPocket,
-  claimedReward,
-  crmProfile,
-  crmEvent,
-]
-
 /** Two services on one stored database would destroy it. */
-async function refuseSecondUser(addressFile: string) {
-  const address = existsSync(addressFile) && readFileSync(addressFile, 'utf8')
-  const isRunning =
-    address &&
-    (await fetch(`${address}/api/frontend`).then(
-      () => true,
-      () => false,
-    ))
-  if (isRunning) throw new Error(`The service is running already: ${address}`)
+async function holdFolder(folder: string) {
+  mkdirSync(folder, { recursive: true })
+  const addressFile = join(folder, 'address')
+  const release = await lockFolder(folder)
+  if (!release) {
+    const address = existsSync(addressFile) ? `: ${readFileSync(addressFile, 'utf8')}` : ''
+    throw new Error(`The service is running already${address}`)
+  }
+  // A service that was killed has left its own.
+  rmSync(addressFile, { force: true })
+  return { release, addressFile }
 }
 
 /** Starts the local content service and all that the app needs beside it, on one port of this machine. */
 export async function startService(options: StartOptions = {}) {
   const { dataFolder, developerCode, webApp } = options
-  const addressFile = dataFolder && join(dataFolder, 'address')
-  if (addressFile) await refuseSecondUser(addressFile)
-  if (dataFolder) mkdirSync(dataFolder, { recursive: true })
+  const held = dataFolder ? await holdFolder(dataFolder) : undefined
   const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
     findFreePorts(1),
     options.authEmulator
@@ -130,7 +112,8 @@ export async function startService(options: StartOptions = {}) {
         clockOffsetMs = offsetMs
       },
       reset: async () => {
-        await db.execute(sql`truncate ${sql.join(viewerTables, sql`, `)} cascade`)
+        const tables = viewerTables.map(({ table }) => table)
+        await db.execute(sql`truncate ${sql.join(tables, sql`, `)} cascade`)
         await service.accounts.deleteAll()
         service.viewers.clear()
         service.flags.reset()
@@ -141,22 +124,21 @@ export async function startService(options: StartOptions = {}) {
   }
   serveContract(server, service, handlers)
   server.register(async (scope) => serveNeighbours(scope, service.flags, tracked))
-  // Where the sign-in SDK looks for its emulator when it is told this address.
-  const emulatorPaths = ['/identitytoolkit.googleapis.com/*', '/securetoken.googleapis.com/*', '/emulator/*']
-  passThrough(server, emulator.url, emulatorPaths)
+  serveSignIn(server, emulator.url)
   serveMedia(server)
   serveOutsidePages(server, options.outsidePages)
   if (webApp) serveWebApp(server, webApp)
 
   await server.listen({ port, host: '127.0.0.1' })
-  if (addressFile) writeFileSync(addressFile, url)
+  if (held) writeFileSync(held.addressFile, url)
   return {
     url,
     close: async () => {
       await server.close()
       logFile?.end()
-      if (addressFile) rmSync(addressFile, { force: true })
+      if (held) rmSync(held.addressFile, { force: true })
       await Promise.all([closeDatabase(), emulator.close()])
+      held?.release()
     },
   }
 }

@@ -1,7 +1,7 @@
 import { and, desc, eq } from 'drizzle-orm'
-import { DEV_PASSWORD_HEADER } from '@/contract/constants'
 import { user, userDevice } from '@/contract/database/users'
 import type { Handlers } from '../contractServer'
+import { deleteViewer } from '../deletion'
 import { isSignedInOn, saveDevice } from '../devices'
 import { createEmailToken, redeemEmailToken } from '../emailLinks'
 import { Refusal } from '../refusal'
@@ -25,15 +25,13 @@ export const account = {
     const { userId, firebaseProjectId, didCompleteOnboarding } = device
     return { status: 200, body: { userId, firebaseProjectId, didCompleteOnboarding } }
   },
-  'v1.user.getToken': async ({ query: { userId }, deviceId, request }, service) => {
-    const { database, accounts } = service
+  'v1.user.getToken': async ({ query: { userId }, deviceId, isDeveloper }, { database, accounts }) => {
     const [device] = await database
       .select({ id: userDevice.id })
       .from(userDevice)
       .where(and(eq(userDevice.userId, userId), isSignedInOn(deviceId)))
     const [known] = await database.select({ id: user.id }).from(user).where(eq(user.id, userId))
-    const mayHaveIt = (deviceId && device) || service.isDeveloperCode(request.headers[DEV_PASSWORD_HEADER])
-    if (!known || !mayHaveIt) return { status: 404, body: 'User Not Found' }
+    if (!known || !((deviceId && device) || isDeveloper)) return { status: 404, body: 'User Not Found' }
     return { status: 200, body: { token: accounts.customTokenFor(userId) } }
   },
   'v3.user.saveUserDevice': async ({ body, viewer }, service) => {
@@ -63,8 +61,9 @@ export const account = {
     const [row] = await database.select().from(user).where(eq(user.id, viewer.id))
     const email = body.email ?? viewer.email
     const isDue = !row?.emailVerifiedAt && (body.resend || !row?.emailVerificationSentAt)
-    if (email && isDue) {
-      const token = await createEmailToken(database, { userId: viewer.id, email, now: now() })
+    const token =
+      email && isDue && (await createEmailToken(database, { userId: viewer.id, email, now: now() }))
+    if (token) {
       outbox.send({
         to: email,
         subject: 'Verify your e-mail address',
@@ -74,6 +73,10 @@ export const account = {
     }
     return { status: 200, body: 'ok' }
   },
+  'v3.user.isEmailAvailable': async ({ body }, { accounts }) => ({
+    status: 200,
+    body: { isEmailAvailable: !(await accounts.withEmail(body.email)) },
+  }),
   'v3.user.verifyEmail': async ({ query }, { database, now, url }) => {
     const isVerified = await redeemEmailToken(database, query.token ?? '', now())
     if (!isVerified)
@@ -89,6 +92,10 @@ export const account = {
       .update(userDevice)
       .set({ signedOutAt: now(), updatedAt: now() })
       .where(and(eq(userDevice.userId, viewer.id), eq(userDevice.deviceId, body.deviceId)))
+    return { status: 200, body: 'Success' }
+  },
+  'v3.user.requestDeletion': async ({ viewer }, service) => {
+    await deleteViewer(service, viewer.id)
     return { status: 200, body: 'Success' }
   },
   'v3.user.finalizeOnboarding': async ({ body, viewer }, service) => {

@@ -1,4 +1,3 @@
-import { DEV_PASSWORD_HEADER } from '@/contract/constants'
 import { listAutoUnlockSettings, saveAutoUnlock } from '../coins/autoUnlock'
 import { findWaitTimer, startCountdown } from '../coins/countdown'
 import { listBonusGrants, listPurchases, listUnlockedEpisodes } from '../coins/histories'
@@ -6,6 +5,7 @@ import { claimReward, forgetClaims, listRewards } from '../coins/rewards'
 import { unlockEpisode } from '../coins/unlock'
 import { readWallet } from '../coins/wallet'
 import type { Call, Handlers } from '../contractServer'
+import type { Flags } from '../flags'
 import type { Service } from '../service'
 
 const unknownSeries = { status: 404, body: 'Series not found' } as const
@@ -19,21 +19,31 @@ async function claim({ body, viewer, language }: ClaimCall, { database: db, now 
     : { status: 404 as const, body: 'Reward not found' as const }
 }
 
+interface WaitTimerCall {
+  body: { overrideTestWaitTimerMetadataVariant?: string | null }
+  isDeveloper: boolean
+}
+
+/** The rules that everybody has; a developer may choose others. */
+const findTimer = ({ body, isDeveloper }: WaitTimerCall, flags: Flags) =>
+  findWaitTimer(flags, isDeveloper ? body.overrideTestWaitTimerMetadataVariant : null)
+
 export const coins = {
   'v2.profile.wallet': async ({ viewer }, { database: db, now }) => ({
     status: 200,
     body: await readWallet({ db, now: now(), userId: viewer.id }),
   }),
-  'v5.series.episode.unlock': async ({ params, body, viewer, language, appVersion }, service) => {
+  'v5.series.episode.unlock': async (call, service) => {
+    const { params, body, viewer, language, appVersion } = call
     const { database: db, catalogue, flags, now } = service
     const series = catalogue.byId.get(params.seriesId)
     if (!series) return unknownSeries
-    const timer = findWaitTimer(flags, body.overrideTestWaitTimerMetadataVariant)
+    const timer = findTimer(call, flags)
     const viewing = { db, now: now(), userId: viewer.id, language, appVersion, series }
     return unlockEpisode({ ...viewing, episodeId: params.episodeId, body, timer })
   },
   'v5.series.progress.startCountdown': async (call, service) => {
-    const { params, body, viewer, language, appVersion, request } = call
+    const { params, body, viewer, language, appVersion, isDeveloper } = call
     const { database: db, catalogue, flags, now } = service
     const series = catalogue.byId.get(params.seriesId)
     const countdown =
@@ -46,8 +56,8 @@ export const coins = {
         appVersion,
         series,
         body,
-        timer: findWaitTimer(flags, body.overrideTestWaitTimerMetadataVariant),
-        isDeveloper: service.isDeveloperCode(request.headers[DEV_PASSWORD_HEADER]),
+        timer: findTimer(call, flags),
+        isDeveloper,
       }))
     if (!countdown) return unknownSeries
     return {
@@ -89,8 +99,8 @@ export const coins = {
   }),
   'v1.reward.claimReward': claim,
   'v2.reward.claimReward': claim,
-  'v1.reward.clearRewards': async ({ viewer, request }, { database, isDeveloperCode }) => {
-    if (!isDeveloperCode(request.headers[DEV_PASSWORD_HEADER])) return { status: 403, body: 'Forbidden' }
+  'v1.reward.clearRewards': async ({ viewer, isDeveloper }, { database }) => {
+    if (!isDeveloper) return { status: 403, body: 'Forbidden' }
     await forgetClaims(database, viewer.id)
     return { status: 200, body: 'OK' }
   },

@@ -94,6 +94,13 @@ export const userRouter = c.router(
         }),
       responses: { 200: 'ok' },
     },
+    isEmailAvailable: {
+      summary: 'Tells whether an address is free for a new account',
+      method: 'POST',
+      path: '/is-email-available',
+      body: () => z.object({ email: z.email() }),
+      responses: { 200: () => z.object({ isEmailAvailable: z.boolean() }) },
+    },
     verifyEmail: {
       summary: 'Verify email',
       method: 'GET',
@@ -116,6 +123,13 @@ export const userRouter = c.router(
       method: 'PATCH',
       path: '/sign-out-user-device',
       body: () => z.object({ deviceId: z.string() }),
+      responses: { 200: 'Success' },
+    },
+    requestDeletion: {
+      summary: "Delete the user's account and everything that is kept of them",
+      method: 'POST',
+      path: '/request-deletion',
+      body: c.noBody(),
       responses: { 200: 'Success' },
     },
   },

@@ -1,0 +1,58 @@
+/** @jest-environment node */
+import { type ChildProcessByStdio, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { createServer } from 'node:http'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Readable } from 'node:stream'
+import { text } from 'node:stream/consumers'
+
+type Service = ChildProcessByStdio<null, Readable, Readable>
+
+const dataFolder = mkdtempSync(join(tmpdir(), 'data-folder-'))
+const running: Service[] = []
+
+/** Resolves to what the process says first: its address, or why there is none. */
+async function start() {
+  const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
+    env: { ...process.env, PORT: '0', DATA_FOLDER: dataFolder },
+    stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
+  }) as Service
+  running.push(child)
+  const [line] = await Promise.race([once(child.stdout, 'data'), text(child.stderr).then((words) => [words])])
+  return { child, line: String(line), url: String(line).match(/^Listening: (\S+)/)?.[1] }
+}
+
+const signIn = async (url: string | undefined, action: string) => {
+  const answer = await fetch(`${url}/identitytoolkit.googleapis.com/v1/accounts:${action}?key=demo`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ email: 'viewer@example.com', password: 'secret' }),
+  })
+  return (await answer.json()).localId
+}
+
+afterAll(async () => {
+  for (const child of running) if (child.kill()) await once(child, 'exit')
+  rmSync(dataFolder, { recursive: true, force: true })
+}, 60_000)
+
+it('is open to one service at a time, and to the next one as soon as that was killed', async () => {
+  const both = await Promise.all([start(), start()])
+  const first = both.find(({ url }) => url)
+  if (!first?.url) throw new Error(both.map(({ line }) => line).join())
+  expect(both.find(({ url }) => !url)?.line).toMatch(/^The service is running already/)
+  const viewer = await signIn(first.url, 'signUp')
+  expect(viewer).toBeTruthy()
+  expect((await start()).line).toContain(first.url)
+
+  first.child.kill('SIGKILL')
+  await once(first.child, 'exit')
+  // Another program takes the port that the killed one has left written down.
+  const stranger = createServer((_request, response) => response.end())
+  await once(stranger.listen(Number(new URL(first.url).port), '127.0.0.1'), 'listening')
+  const next = await start()
+  stranger.close()
+  expect(await signIn(next.url, 'signInWithPassword')).toBe(viewer)
+}, 240_000)

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify'
+import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 
 export interface LoggedRequest {
   time: string
@@ -15,8 +16,9 @@ export interface LoggedRequest {
 
 const secretNames = /authorization|password|token|secret|api-?key|oob-?code|cookie/i
 
-/** Replaces the values of all fields that hold tokens and codes. */
-export function mask(value: unknown): unknown {
+/** Replaces the values of all fields that hold tokens and codes, and those in the addresses of other fields. */
+function mask(value: unknown): unknown {
+  if (typeof value === 'string') return sanitizeUrlForLogging(value)
   if (Array.isArray(value)) return value.map(mask)
   if (!value || typeof value !== 'object') return value
   return Object.fromEntries(

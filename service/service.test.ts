@@ -18,8 +18,18 @@ interface Caller {
   code?: string
 }
 
-async function send(method: string, path: string, body?: unknown, caller?: Partial<Caller>) {
-  const headers: Record<string, string> = { 'user-id': caller?.id ?? '', 'device-id': caller?.device ?? '' }
+async function send(
+  method: string,
+  path: string,
+  body?: unknown,
+  caller?: Partial<Caller>,
+  moreHeaders: Record<string, string> = {},
+) {
+  const headers: Record<string, string> = {
+    'user-id': caller?.id ?? '',
+    'device-id': caller?.device ?? '',
+    ...moreHeaders,
+  }
   if (caller?.token) headers.authorization = `Bearer ${caller.token}`
   if (caller?.code) headers['dev-password'] = caller.code
   if (body !== undefined) headers['content-type'] = 'application/json'
@@ -112,6 +122,20 @@ describe('who may call', () => {
     })
   })
 
+  it('lets no page of another site list or delete accounts', async () => {
+    const { id } = await signUp()
+    const accounts = '/identitytoolkit.googleapis.com/v1/projects/demo-morvelatv/accounts'
+    const list = (origin: string) =>
+      send('GET', `${accounts}:batchGet`, undefined, { token: 'owner' }, { origin })
+    const deleteAll = (origin: string) =>
+      send('DELETE', '/emulator/v1/projects/demo-morvelatv/accounts', undefined, {}, { origin })
+    for (const origin of ['https://other.example', 'http://localhost:1', 'null']) {
+      expect([await list(origin), await deleteAll(origin)]).toMatchObject([{ status: 403 }, { status: 403 }])
+    }
+    const { body } = await list(service.url)
+    expect(body.users).toContainEqual(expect.objectContaining({ localId: id }))
+  })
+
   it('takes the viewer from the token and refuses another one in query or body', async () => {
     const viewer = await signUp()
     const offset = { timezoneOffset: 60, deviceId: viewer.device }
@@ -152,10 +176,13 @@ describe('requests', () => {
     const viewer = await signUp()
     await arrange('answers', { route: 'v3.user.finalizeOnboarding', cutOff: true })
     const finalize = () =>
-      call({ ...viewer, code: 'open sesame' }, 'POST /v3/user/finalize-onboarding', {
-        deviceId: viewer.device,
-        didCompleteOnboarding: true,
-      })
+      send(
+        'POST',
+        '/api/qnv/v3/user/finalize-onboarding?password=hidden1',
+        { deviceId: viewer.device, didCompleteOnboarding: true },
+        { ...viewer, code: 'open sesame' },
+        { referer: `${service.url}/?utm=shown&idToken=hidden2` },
+      )
     await expect(finalize()).rejects.toThrow()
     const lookup = `GET /v1/user/get-user-from-device?deviceId=${viewer.device}`
     expect(await call(undefined, lookup)).toMatchObject({ body: { didCompleteOnboarding: true } })
@@ -169,7 +196,8 @@ describe('requests', () => {
       userId: viewer.id,
       headers: { authorization: '***', 'dev-password': '***' },
     })
-    expect(JSON.stringify(log)).not.toContain(viewer.token)
+    expect(entry.headers.referer).toContain('utm=shown')
+    expect(JSON.stringify(log)).not.toMatch(new RegExp(`${viewer.token}|hidden`))
   })
 })
 
@@ -251,6 +279,22 @@ describe('a device and its viewers', () => {
     expect(await getProgress(guest)).toEqual({})
   })
 
+  it('hands claimed rewards over with their coins, and counts each reward once', async () => {
+    const claim = async (caller: Caller, name: string) =>
+      (await call(caller, 'POST /v2/rewards/claim', { name })).body.coinsAdded
+    const member = await signUp(undefined, `${crypto.randomUUID()}@example.com`)
+    const balances = []
+    for (const bought of [0, 7, 0]) {
+      const guest = await signUp(member.device)
+      expect(await claim(guest, 'follow-instagram')).toBe(10)
+      await arrange('coins', { userId: guest.id, coins: bought })
+      await call(member, 'POST /v3/user/transfer', { fromUserId: guest.id })
+      balances.push((await call(member, 'GET /v2/profile/wallet')).body.coinsBalance)
+    }
+    expect(balances).toEqual([10, 17, 17])
+    expect(await claim(member, 'follow-instagram')).toBe(0)
+  })
+
   it('verifies an address by the link of its mail, which works once, and pays once', async () => {
     const email = `${crypto.randomUUID()}@example.com`
     const viewer = await signUp(undefined, email)
@@ -260,6 +304,12 @@ describe('a device and its viewers', () => {
         .filter(({ to }: { to: string }) => to === email)
         .map(({ text }: { text: string }) => text.match(/\/api\S+/)?.[0])
     await ask(false)
+    await Promise.all([ask(true), ask(true)])
+    const stranger = await signUp()
+    const inCapitals = { resend: true, email: email.toUpperCase() }
+    await call(stranger, 'POST /v3/user/handle-email-verification', inCapitals)
+    expect(await getLinks()).toHaveLength(1)
+    await arrange('clock', { offsetMs: 60_000 })
     await ask(false)
     expect(await getLinks()).toHaveLength(1)
     await ask(true)
@@ -270,6 +320,32 @@ describe('a device and its viewers', () => {
     expect(await send('GET', second)).toMatchObject({ status: 302 })
     expect((await call(viewer, 'GET /v3/user/client-db-metadata')).body.emailVerifiedAt).toBeTruthy()
     expect((await call(viewer, 'GET /v2/profile/wallet')).body.coinsBalance).toBe(50)
+  })
+})
+
+describe('an account', () => {
+  it('has an address of its own', async () => {
+    const email = `${crypto.randomUUID()}@example.com`
+    const isFree = async (address: string) =>
+      (await call(await signUp(), 'POST /v3/user/is-email-available', { email: address })).body
+    expect(await isFree(email)).toEqual({ isEmailAvailable: true })
+    await signUp(undefined, email)
+    expect(await isFree(email.toUpperCase())).toEqual({ isEmailAvailable: false })
+  })
+
+  it('is gone for good once its viewer asks for it, and its token with it', async () => {
+    const email = `${crypto.randomUUID()}@example.com`
+    const viewer = await signUp(undefined, email)
+    const other = await signUp(viewer.device)
+    expect(await call(viewer, 'POST /v3/user/request-deletion')).toMatchObject({
+      status: 200,
+      body: 'Success',
+    })
+    // What the app still sends on its way out is not kept anew.
+    const event = { eventName: 'loggedOut' }
+    expect(await call(viewer, 'POST /v1/iterable-wrapper/track-event', event)).toMatchObject({ status: 401 })
+    expect(await call(other, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 200 })
+    expect((await signUp(viewer.device, email)).id).not.toBe(viewer.id)
   })
 })
 

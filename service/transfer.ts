@@ -1,5 +1,6 @@
-import { and, eq, gt, lt, sql } from 'drizzle-orm'
+import { and, eq, gt, lt, notInArray, sql } from 'drizzle-orm'
 import { seriesProgress } from '@/contract/database/progress'
+import { claimedReward } from '@/contract/database/rewards'
 import { qnvUserTransferHistory, userDevice } from '@/contract/database/users'
 import { bonusPocket, coinsBalance, coinsPurchase, episodeUnlock } from '@/contract/database/wallet'
 import type { QNVTransferResult } from '@/contract/records/transfer'
@@ -20,11 +21,32 @@ const nothing = (message: string): QNVTransferResult => ({
   progress: { success: false, message, progressUpdates: [] },
 })
 
+/** Gives the claims that stay behind: of rewards that the other one has had as well. */
+async function moveClaims({ db, from, to }: Transfer) {
+  await db
+    .update(claimedReward)
+    .set({ userId: to })
+    .where(
+      and(
+        eq(claimedReward.userId, from),
+        sql`not exists (select 1 from ${claimedReward} as own where own.user_id = ${to}
+          and own.name = ${claimedReward.name})`,
+      ),
+    )
+  return db.select().from(claimedReward).where(eq(claimedReward.userId, from))
+}
+
+/** Each reward counts once: what the second claim brought stays behind with it. */
 async function moveCoins({ db, now, from, to }: Transfer) {
+  const doubled = await moveClaims({ db, now, from, to })
   const [source] = await db.select().from(coinsBalance).where(eq(coinsBalance.userId, from))
-  const amount = source?.coins ?? 0
+  const balance = source?.coins ?? 0
+  const amount = Math.max(0, balance - doubled.reduce((sum, { coins }) => sum + coins, 0))
   if (amount > 0) {
-    await db.update(coinsBalance).set({ coins: 0, updatedAt: now }).where(eq(coinsBalance.userId, from))
+    await db
+      .update(coinsBalance)
+      .set({ coins: balance - amount, updatedAt: now })
+      .where(eq(coinsBalance.userId, from))
     await addCoins({ db, now, userId: to }, amount)
     await db.insert(coinsPurchase).values({
       userId: to,
@@ -44,6 +66,10 @@ async function moveCoins({ db, now, from, to }: Transfer) {
         eq(bonusPocket.userId, from),
         gt(bonusPocket.expires, now),
         lt(bonusPocket.redeemedBonus, bonusPocket.initialBonus),
+        notInArray(
+          bonusPocket.source,
+          doubled.map(({ name }) => name),
+        ),
       ),
     )
   return amount

@@ -1,6 +1,9 @@
+import { and, desc, eq, isNotNull } from 'drizzle-orm'
 import type { z } from 'zod'
+import { userDevice } from '@/contract/database/users'
 import type { StartCountdownBody } from '@/contract/records/unlock'
 import { type PayloadOf, qnvABTestToggles } from '@/flags/flagDefinitions'
+import type { Connection } from '../database/connection'
 import { listVariants } from '../devMenu/flagVariants'
 import type { Flags } from '../flags'
 import { branchOf, findProgress } from '../viewing'
@@ -34,6 +37,17 @@ export function findCountdownEnd(now: Date, timer: WaitTimer, timezoneOffset: nu
   return new Date(now.getTime() + Math.round(waitInMinutes * minuteInMs))
 }
 
+/** Of the viewer's latest device that has told its zone, if any has. */
+async function findZoneOffset(db: Connection, userId: string) {
+  const rows = await db
+    .select({ offset: userDevice.timezoneOffset })
+    .from(userDevice)
+    .where(and(eq(userDevice.userId, userId), isNotNull(userDevice.timezoneOffset)))
+    .orderBy(desc(userDevice.updatedAt))
+    .limit(1)
+  return rows.flatMap(({ offset }) => offset ?? [])
+}
+
 type StartRequest = SeriesRequest & {
   timer: WaitTimer
   body: z.output<typeof StartCountdownBody>
@@ -57,9 +71,11 @@ export const startCountdown = ({ db: database, timer, body, isDeveloper, ...requ
     if (progress?.countdownExpiresAt && !isSetByDeveloper) {
       return { isNew: false, expiresAt: progress.countdownExpiresAt }
     }
+    // Whoever names another zone than their device has told must not find its morning nearer.
+    const offsets = [body.userTimezoneOffset, ...(await findZoneOffset(db, userId))]
     const expiresAt = isSetByDeveloper
       ? body.clientExpectedEndTime
-      : findCountdownEnd(now, timer, body.userTimezoneOffset)
+      : new Date(Math.max(...offsets.map((offset) => findCountdownEnd(now, timer, offset).getTime())))
     await changeProgress(
       { ...request, db, branch, episode: episodeBefore },
       { countdownExpiresAt: expiresAt },

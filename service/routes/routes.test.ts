@@ -1,11 +1,15 @@
 /** @jest-environment node */
+import { sql } from 'drizzle-orm'
 import fastify from 'fastify'
+import { recommendationUserStore } from '@/contract/database/recommendations'
+import { streak } from '@/contract/database/streaks'
 import { coinsPurchase } from '@/contract/database/wallet'
 import type { RewardEntry } from '@/contract/records/rewards'
 import type { Accounts } from '../accounts'
 import { addCoins } from '../coins/wallet'
 import { serveContract } from '../contractServer'
 import { openForTests, type TestDatabase } from '../database/openForTests'
+import { createEmailLinkTable } from '../emailLinks'
 import { answerFailures } from '../failures'
 import { createFlags } from '../flags'
 import { createCrmTables } from '../messaging/crm'
@@ -16,6 +20,8 @@ const now = new Date('2026-12-01T12:00:00Z')
 const readPayload = (token: string) =>
   JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString())
 const server = fastify()
+const deleteAccounts = jest.fn()
+const flags = createFlags()
 let test: TestDatabase
 let address: string
 
@@ -23,6 +29,7 @@ let address: string
 beforeAll(async () => {
   test = await openForTests()
   await createCrmTables(test.db)
+  await createEmailLinkTable(test.db)
   answerFailures(server)
   const service = {
     url: 'http://service',
@@ -31,8 +38,10 @@ beforeAll(async () => {
     accounts: {
       projectId: 'p',
       ofToken: async (token: string) => ({ localId: readPayload(token).sub }),
+      withId: async () => ({}),
+      delete: deleteAccounts,
     } as unknown as Accounts,
-    flags: createFlags(),
+    flags,
     outbox: createOutbox(),
     viewers: new Map(),
     now: () => now,
@@ -121,6 +130,103 @@ it('unlocks and starts countdowns by the paths that the app calls', async () => 
   expect(await call('POST /v1/series/update-auto-unlock', { ...choice, seriesId: 9999 })).toMatchObject({
     status: 404,
   })
+})
+
+it('lets nobody but a developer bring the end of a countdown nearer', async () => {
+  const { id: seriesId, branches } = test.findSeries('collateral_heart_qnv')
+  const [branch] = branches
+  const start = async (viewer: string, fields: object, headers?: Record<string, string>) => {
+    const { status, body } = await callerOf(viewer, headers)(`POST /v5/series/${seriesId}/start-countdown`, {
+      branchId: branch?.id,
+      branchName: 'original',
+      episodeId: branch?.episodes[5]?.id,
+      episodeNumber: 5,
+      seriesSlug: '',
+      clientExpectedEndTime: now.toISOString(),
+      overrideTestWaitTimerMetadataVariant: null,
+      userTimezoneOffset: 0,
+      isDevOverride: false,
+      ...fields,
+    })
+    return status === 201 ? body.countdownExpiresAtISO : status
+  }
+  // Where it is a quarter to seven in the morning while it is noon in Greenwich.
+  const nearMorning = { userTimezoneOffset: 315 }
+  const atSeven = { ...nearMorning, overrideTestWaitTimerMetadataVariant: 'unlocking_at_7am' }
+  expect(await start('forger', atSeven)).toBe('2026-12-01T15:00:00.000Z')
+  expect(await start('chooser', atSeven, { 'dev-password': 'open sesame' })).toBe('2026-12-01T12:15:00.000Z')
+  for (const userTimezoneOffset of [-855, 735, 301]) {
+    expect(await start('nowhere', { userTimezoneOffset })).toBe(400)
+  }
+
+  flags.set('testWaitTimerMetadata', { variant: 'seven', payload: { type: 'unlocking_at_7am' } })
+  const zone = { timezoneOffset: 0, deviceId: 'phone' }
+  await callerOf('traveller')('POST /v1/user/timezone-offset?userId=traveller', zone)
+  expect(await start('traveller', nearMorning)).toBe('2026-12-02T07:00:00.000Z')
+  flags.reset()
+})
+
+it('keeps nothing of a viewer who asks to be deleted, in any table', async () => {
+  const { db } = test
+  const { id: seriesId, branches } = test.findSeries('collateral_heart_qnv')
+  const { id: branchId, name: branchName, episodes } = branches[0] ?? { episodes: [] }
+  /** Does what leaves traces; whoever leaves has "leaver" in all that could tell of them. */
+  const leaveTraces = async (userId: string) => {
+    const call = callerOf(userId, { 'device-id': 'leaver-phone' })
+    const place = { branchId, branchName, seriesSlug: '', currentEpisodeNumber: 1, currentPosition: 0 }
+    const progress = { ...place, currentEpisodeId: episodes[1]?.id }
+    const mail = { resend: false, email: `${userId}@example.com` }
+    const answers = [
+      await call('POST /v3/user/save-device-device', { deviceId: `${userId}-phone`, adId: `${userId}-ad` }),
+      await call(`PUT /v3/series/${seriesId}/progress/update`, progress),
+      await call('POST /v2/rewards/claim', { name: 'follow-instagram' }),
+      await call('POST /v3/user/handle-email-verification', mail),
+      await call('POST /v1/iterable-wrapper/track-event', { eventName: 'opened' }),
+      await call('POST /v2/iterable-wrapper/update-user', { dataFields: { name: userId } }),
+      await call(`POST /v5/series/${seriesId}/migrate-to-branch`, { branchId }),
+    ]
+    expect(answers.filter(({ status }) => status > 201)).toEqual([])
+    // Kept by parts of the service that don't run here.
+    await db.insert(streak).values({ userId })
+    await db.insert(recommendationUserStore).values({ userId, embeddings: [] })
+    return call
+  }
+  const tables = await db.execute<{ name: string }>(
+    sql`select format('%I.%I', schemaname, tablename) as name from pg_tables
+      where schemaname in ('morvelatv', 'public')`,
+  )
+  const findTraces = async (of: string) => {
+    const found = []
+    for (const { name } of tables.rows) {
+      const { rows } = await db.execute(
+        sql`select 1 from ${sql.raw(name)} as kept where kept::text like ${`%${of}%`}`,
+      )
+      if (rows.length) found.push(name)
+    }
+    return found
+  }
+
+  await leaveTraces('leaver-as-guest')
+  await leaveTraces('stayer')
+  const call = await leaveTraces('leaver')
+  await call('POST /v3/user/save-device-device', { deviceId: 'leaver-phone' })
+  const { body: transfer } = await callerOf('leaver', { 'device-id': 'leaver-as-guest-phone' })(
+    'POST /v3/user/transfer',
+    { fromUserId: 'leaver-as-guest' },
+  )
+  expect(transfer.success).toBe(true)
+  const kept = await findTraces('stayer')
+  expect(kept.length).toBeGreaterThan(8)
+
+  deleteAccounts.mockRejectedValueOnce(new Error('Out of reach'))
+  jest.spyOn(console, 'error').mockImplementation()
+  expect(await call('POST /v3/user/request-deletion')).toMatchObject({ status: 500 })
+  expect(await findTraces('leaver')).toEqual(expect.arrayContaining(kept))
+
+  expect(await call('POST /v3/user/request-deletion')).toEqual(ok('Success'))
+  expect(deleteAccounts).toHaveBeenLastCalledWith(['leaver', 'leaver-as-guest'])
+  expect(await findTraces('leaver')).toEqual([])
+  expect(await findTraces('stayer')).toEqual(kept)
 })
 
 it('grants a reward once, in the language asked for', async () => {

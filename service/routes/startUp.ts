@@ -13,7 +13,7 @@ export const startUp = {
     },
   }),
   'v1.user.updateTimezoneOffset': async ({ viewer, body }, service) => {
-    await saveDevice(service, viewer.id, { ...body, timezoneOffset: Math.round(body.timezoneOffset) })
+    await saveDevice(service, viewer.id, body)
     return { status: 200, body: 'ok' }
   },
   'v3.user.validateDeviceTime': ({ query }, { now }) => ({

@@ -9,6 +9,12 @@ export const contentPlatform = z.enum(promotedForPlatformTypeValues)
 
 export const filledText = z.string().min(1)
 export const notNegative = z.number().min(0)
+/** Minutes from local time to UTC, as devices count them: less than 0 in the east, and whole quarters of an hour. */
+export const timezoneOffset = z
+  .number()
+  .min(-14 * 60)
+  .max(12 * 60)
+  .multipleOf(15)
 /** An identifier in a path or a query, where it travels as text. */
 export const idText = z.coerce.number<number>().min(0)
 

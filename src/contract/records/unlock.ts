@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { notNegative } from '../values'
+import { notNegative, timezoneOffset } from '../values'
 import type { Branch, PlaylistEpisode } from './playlist'
 
 /** The unlock of versions 2 to 4. */
@@ -18,7 +18,7 @@ export const UnlockEpisodeBody = EarlierUnlockBody.extend({
   isCountdownUnlocked: z.boolean().optional(),
   overrideTestWaitTimerMetadataVariant: z.string().optional(),
   overrideTestPricingVariant: z.string().optional(),
-  userTimezoneOffset: z.number().optional(),
+  userTimezoneOffset: timezoneOffset.optional(),
 })
 export type UnlockEpisodeBody = z.infer<typeof UnlockEpisodeBody>
 
@@ -47,7 +47,7 @@ export const StartCountdownBody = z.object({
   branchId: notNegative,
   branchName: z.string(),
   overrideTestWaitTimerMetadataVariant: z.string().nullable(),
-  userTimezoneOffset: z.number(),
+  userTimezoneOffset: timezoneOffset,
   isDevOverride: z.boolean(),
 })
 export type StartCountdownBody = z.input<typeof StartCountdownBody>

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
 import type { UnlockedEpisodeEntry } from '../records/wallet'
-import { filledText, namedUserQuery, userQuery } from '../values'
+import { filledText, namedUserQuery, timezoneOffset, userQuery } from '../values'
 
 export const userRouter = c.router(
   {
@@ -73,7 +73,7 @@ export const userRouter = c.router(
       method: 'POST',
       path: '/timezone-offset',
       query: () => userQuery,
-      body: () => z.object({ timezoneOffset: z.number(), deviceId: filledText }),
+      body: () => z.object({ timezoneOffset, deviceId: filledText }),
       responses: { 200: 'ok' },
     },
   },

@@ -133,6 +133,36 @@ test('who closes the app in the middle of an episode loses nothing of it', async
   expect((await readClip(page)).seconds).toBeGreaterThan(8.2)
 })
 
+test('what was watched while the line was away is told once it is back, and stays the place to go on', async ({
+  page,
+  service,
+}) => {
+  await openHome(page)
+  await cover(page, 'Moonbound').click()
+  await page.getByRole('button', { name: 'Play' }).last().click()
+  await expectPlaying(page, 'trailer')
+  await expect.poll(async () => (await readReports(service)).length).toBeGreaterThan(0)
+
+  await page.route('**/progress/**', (route) => route.abort())
+  await skipToEnd(page)
+  await expectPlaying(page, 'episode-01')
+  await slowDown(page)
+  await seek(page, 0.5)
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(5)
+  await tapClip(page)
+  await dismiss(page).click()
+  await expect(tabs(page)).toBeVisible()
+
+  await page.unroute('**/progress/**')
+  await page.reload()
+  const isTold = async () => (await readReports(service)).at(-1)
+  await expect.poll(isTold).toMatchObject({ currentEpisodeNumber: 1 })
+  expect((await isTold())?.currentPosition).toBeGreaterThan(5000)
+  await continueWatching(page).click()
+  await expectPlaying(page, 'episode-01')
+  expect((await readClip(page)).seconds).toBeGreaterThan(4.9)
+})
+
 test('the end of a series is told once, and the series begins anew', async ({ page, service }) => {
   await changeEpisodes(page, (items) => items.slice(0, 2))
   await openHome(page, `/playlist?slug=${moonbound}&episodeNumber=1`)

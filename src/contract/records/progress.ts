@@ -20,8 +20,9 @@ export interface SeriesProgress {
   countdownExpiresAt: string | null
   metadataTestVariantId?: string
   metadataTestVariantName?: string
-  /** Only in records that come from the service. */
   seriesSlug?: string
+  /** Only on the device: the service has not been told of it yet. */
+  isUnsent?: boolean
 }
 
 export const SeriesProgressBody = z.object({

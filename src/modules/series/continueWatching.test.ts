@@ -1,7 +1,7 @@
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
-import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
+import { updateAutoUnlock, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 import { addSeriesToContinueWatching, hasUserStartedSeries, refreshSeriesProgress } from './continueWatching'
 
@@ -79,4 +79,32 @@ it('takes over the progress that is newer than its own, and forgets the playlist
     false,
     true,
   ])
+})
+
+it('keeps what the service has missed, unless that knows of something later, and sends it again', async () => {
+  const noon = Date.parse('2030-01-01T12:00:00Z')
+  const at = (minutes: number, currentEpisodeId: number) =>
+    ({ currentEpisodeId, updatedAt: new Date(noon + minutes * 60_000).toString() }) as SeriesProgress
+  for (const seriesId of [1, 2, 3, 4]) {
+    const newProgress = { ...at(0, 10), isUnsent: seriesId !== 4, branchId: 3, currentPosition: 500 }
+    store.dispatch(updateLocalSeriesProgress({ seriesId, seriesSlug: '', newProgress }))
+  }
+  refreshSeriesProgress({
+    userId: 'user',
+    // The second is as late as a wrong clock makes it, the third was watched elsewhere.
+    seriesInProgress: { 2: at(4, 20), 3: at(6, 30), 4: at(-60, 40) },
+    progressWhenAsked: store.getState().seriesProgress,
+  })
+  const episodes = Object.values(store.getState().seriesProgress).map((record) => record.currentEpisodeId)
+  expect(episodes).toEqual([10, 10, 30, 40])
+
+  while (!finishProgressRequest) await new Promise((resolve) => setTimeout(resolve))
+  const sent = jest
+    .mocked(window.fetch)
+    .mock.calls.map(([url, init]) => [
+      new URL(String(url)).pathname.match(/series.*/)?.[0],
+      JSON.parse(String(init?.body)),
+    ])
+  const body = expect.objectContaining({ currentEpisodeId: 10, branchId: 3, currentPosition: 500 })
+  expect(sent).toEqual([1, 2].map((seriesId) => [`series/${seriesId}/progress/update`, body]))
 })

@@ -5,7 +5,7 @@ import type { SeriesPlaylistItem } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
-import { saveSeriesProgress } from './updateSeriesProgress'
+import { saveSeriesProgress, sendAgain } from './updateSeriesProgress'
 
 export const findFirstEpisodeInPlaylist = (playlistItems: SeriesPlaylistItem[]) =>
   playlistItems.find((item) => item.type === 'episode')
@@ -52,13 +52,28 @@ interface ProgressAnswer {
   progressWhenAsked: Record<string, SeriesProgress>
 }
 
-/** Takes over the service's view of all progress, but for what the viewer has watched since it was asked. */
+/** As far as the clocks of device and service may differ, in ms. */
+const CLOCK_TOLERANCE = 5 * 60 * 1000
+
+/** The service missed it, and knows of nothing later from another device. */
+function wasMissed(held: SeriesProgress, known: SeriesProgress | undefined) {
+  if (!held.isUnsent) return false
+  return !known || Date.parse(known.updatedAt) - Date.parse(held.updatedAt) < CLOCK_TOLERANCE
+}
+
+/**
+ * Takes over the service's view of all progress, but for what the viewer has watched since it was asked and for
+ * what it has missed: that is sent again.
+ */
 export function refreshSeriesProgress(answer: ProgressAnswer) {
   const { userId, seriesInProgress, seriesIdsThatWereMigrated = [], progressWhenAsked } = answer
-  const newer = Object.entries(store.getState().seriesProgress).filter(
-    ([seriesId, progress]) => progress !== progressWhenAsked[seriesId],
+  const held = Object.entries(store.getState().seriesProgress)
+  const missed = held.filter(([seriesId, progress]) => wasMissed(progress, seriesInProgress[seriesId]))
+  const newer = held.filter(([seriesId, progress]) => progress !== progressWhenAsked[seriesId])
+  store.dispatch(
+    replaceLocalSeriesProgress({ ...seriesInProgress, ...Object.fromEntries([...missed, ...newer]) }),
   )
-  store.dispatch(replaceLocalSeriesProgress({ ...seriesInProgress, ...Object.fromEntries(newer) }))
+  for (const [seriesId, progress] of missed) sendAgain(Number(seriesId), progress)
   // Removed rather than marked stale, so that the next opening waits for the new branch's episodes.
   for (const seriesId of seriesIdsThatWereMigrated) {
     for (const withDurations of [true, false]) {

@@ -6,6 +6,7 @@ jest.mock('@/analytics/sendErrorToSentry')
 
 const requests: { path: string; body: object }[] = []
 let isOnline = true
+let status = 200
 
 const report: SeriesProgressReport = {
   eventType: 'series-progress',
@@ -28,12 +29,13 @@ const positionRoute = '/api/qnv/v3/series/7/progress/position/update'
 
 beforeEach(() => {
   isOnline = true
+  status = 200
   requests.length = 0
   store.dispatch({ type: 'seriesProgress/clear' })
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
     if (!isOnline) throw new TypeError('Failed to fetch')
     requests.push({ path: new URL(url).pathname, body: JSON.parse(String(init.body)) })
-    return new Response('OK')
+    return new Response('OK', { status })
   }) as unknown as typeof fetch
 })
 
@@ -99,4 +101,23 @@ it('keeps the record when the service cannot be reached', async () => {
   expect(sendErrorToSentry).toHaveBeenCalledWith(
     expect.objectContaining({ name: 'UpdateRemoteProgressError' }),
   )
+})
+
+it.each([
+  { answer: 'none', isUnsent: true },
+  { answer: 500, isUnsent: true },
+  { answer: 401, isUnsent: true },
+  { answer: 422, isUnsent: false },
+])('remembers whether the service was told when its answer is $answer', async ({ answer, isUnsent }) => {
+  isOnline = answer !== 'none'
+  status = Number(answer) || 200
+  updateSeriesProgress(report)
+  await settle()
+  expect(Boolean(recordOf(7)?.isUnsent)).toBe(isUnsent)
+
+  isOnline = true
+  status = 200
+  updateSeriesProgress({ ...report, currentPosition: 2000 })
+  await settle()
+  expect(Boolean(recordOf(7)?.isUnsent)).toBe(false)
 })

@@ -1,7 +1,9 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import type { Answer } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
+import type { SeriesProgress, SeriesProgressBody } from '@/contract/records/progress'
 import { updateUserProfile } from '@/modules/crm'
-import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { setIsUnsent, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 
 export interface SeriesProgressReport {
@@ -21,6 +23,42 @@ export interface SeriesProgressReport {
   metadataTestVariantName?: string
 }
 
+type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series.progress.position.update
+
+/** Tells the service, and marks what the device holds when that did not arrive. */
+async function send(route: ProgressRoute, seriesId: number, body: SeriesProgressBody) {
+  let isUnsent = true
+  try {
+    const { status }: Answer = await route.mutate({
+      params: { seriesId },
+      body,
+      fetchOptions: { cache: 'no-cache' },
+    })
+    // A refusal counts as told: it would be the same the next time.
+    isUnsent = status === 401 || status >= 500
+  } catch (error) {
+    sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
+  }
+  const held = store.getState().seriesProgress[seriesId]
+  const isLatest =
+    held?.currentEpisodeId === body.currentEpisodeId &&
+    held.currentPosition === Math.round(body.currentPosition)
+  if (isLatest && isUnsent !== Boolean(held.isUnsent)) store.dispatch(setIsUnsent({ seriesId, isUnsent }))
+}
+
+export function sendAgain(seriesId: number, progress: SeriesProgress) {
+  const { currentEpisodeId, currentEpisodeNumber = 0, currentPosition, currentDuration } = progress
+  const { branchId, branchName, seriesSlug = '', isCompleted } = progress
+  const place = { currentEpisodeId, currentEpisodeNumber, currentPosition, currentDuration }
+  void send(api.v3.series.progress.update, seriesId, {
+    ...place,
+    branchId,
+    branchName,
+    seriesSlug,
+    isCompleted,
+  })
+}
+
 /** Keeps the progress on the device at once; resolves when the service has answered or can't be reached. */
 export async function saveSeriesProgress(report: SeriesProgressReport) {
   const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
@@ -38,6 +76,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
         ...(body.currentDuration ? { currentDuration: body.currentDuration } : undefined),
         branchId: body.branchId,
         branchName: body.branchName,
+        seriesSlug: body.seriesSlug,
         isCompleted: body.isCompleted ?? false,
         // Unlike a localised text it can be read back whatever the language.
         updatedAt: new Date().toString(),
@@ -52,11 +91,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   if (route === update) {
     void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
   }
-  try {
-    await route.mutate({ params: { seriesId }, body, fetchOptions: { cache: 'no-cache' } })
-  } catch (error) {
-    sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
-  }
+  await send(route, seriesId, body)
 }
 
 /** Reports how far the viewer is. Never fails and never waits for the service. */

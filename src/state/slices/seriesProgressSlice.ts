@@ -45,6 +45,9 @@ export const seriesProgressSlice = createSlice({
     ) {
       update(state, payload.seriesId, { countdownExpiresAt: payload.countdownExpiresAt })
     },
+    setIsUnsent(state, { payload }: PayloadAction<{ seriesId: number; isUnsent: boolean }>) {
+      update(state, payload.seriesId, { isUnsent: payload.isUnsent })
+    },
     replaceLocalSeriesProgress: (_state, { payload }: PayloadAction<SeriesProgressState>) => payload,
     clear: () => initialState,
   },
@@ -55,6 +58,7 @@ export const {
   updateLocalSeriesProgress,
   updateAutoUnlock,
   updateCountdownExpiresAt,
+  setIsUnsent,
   replaceLocalSeriesProgress,
 } = seriesProgressSlice.actions
 

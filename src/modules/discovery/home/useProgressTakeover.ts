@@ -1,9 +1,12 @@
 import { useEffect } from 'react'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
 import type { DiscoveryShelvesResponse } from '@/contract/records/series'
 import { refreshSeriesProgress } from '@/modules/series'
 import { STARTED_AT } from '@/platform/startStamp'
 import { ONBOARDING_FLOW_SOURCE } from '@/state/appConstants'
-import { useUser } from '@/state/hooks'
+import { useAppSelector, useUser } from '@/state/hooks'
+import { store } from '@/state/store'
 import { getProgressWhenAsked } from '../shelvesQuery'
 
 /**
@@ -36,4 +39,13 @@ export function useProgressTakeover({ answer, answeredAt, source }: Takeover) {
       progressWhenAsked: getProgressWhenAsked(),
     })
   }, [answer, answeredAt, source, userId])
+
+  // What the service has missed goes out with its next answer: once the line is back, that shouldn't wait until
+  // the shelves are old.
+  const isReachable = useAppSelector(({ network }) => network.isInternetReachable)
+  useEffect(() => {
+    const hasUnsent = Object.values(store.getState().seriesProgress).some((progress) => progress.isUnsent)
+    if (!isReachable || !hasUnsent) return
+    void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def }, { cancelRefetch: false })
+  }, [isReachable])
 }

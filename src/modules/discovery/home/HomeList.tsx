@@ -11,6 +11,7 @@ import { defaultCoverSize } from './coverSize'
 import { PullArea } from './PullArea'
 import { usePull } from './pull'
 import { ShelfSection } from './ShelfSection'
+import { useKeptPlace } from './useKeptPlace'
 
 interface HomeListProps {
   answer: DiscoveryShelvesResponse
@@ -68,6 +69,7 @@ export function HomeList({
   return (
     <PullArea pull={pull}>
       <Animated.FlatList
+        {...useKeptPlace()}
         data={items}
         keyExtractor={({ key }) => key}
         renderItem={({ item }) => (

@@ -15,10 +15,23 @@ export function PullArea({ pull, children }: PullAreaProps) {
     const element = area.current as unknown as HTMLElement
     const controller = new AbortController()
     const options = { passive: true, signal: controller.signal }
-    let start = 0
-    const yOf = (event: TouchEvent) => event.touches[0]?.clientY ?? 0
-    element.addEventListener('touchstart', (event) => (start = yOf(event)), options)
-    element.addEventListener('touchmove', (event) => pullTo(pull, yOf(event) - start), options)
+    let start = { x: 0, y: 0 }
+    /** Unknown until the finger has gone far enough to tell. */
+    let isDown: boolean | undefined
+    const placeOf = ({ touches: [touch] }: TouchEvent) => ({ x: touch?.clientX ?? 0, y: touch?.clientY ?? 0 })
+    function follow(event: TouchEvent) {
+      const { x, y } = placeOf(event)
+      // As on phones: whoever begins sideways moves a row of covers, however far they drift.
+      if (Math.abs(x - start.x) >= 10) isDown ??= false
+      if (y - start.y >= 10) isDown ??= true
+      if (isDown) pullTo(pull, y - start.y)
+    }
+    function begin(event: TouchEvent) {
+      start = placeOf(event)
+      isDown = undefined
+    }
+    element.addEventListener('touchstart', begin, options)
+    element.addEventListener('touchmove', follow, options)
     element.addEventListener('touchend', () => letGo(pull), options)
     element.addEventListener('touchcancel', () => letGo(pull), options)
     return () => controller.abort()

@@ -1,0 +1,50 @@
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './app'
+
+/** One finger's way over the screen. */
+async function drag(page: Page, from: { x: number; y: number }, way: { x: number; y: number }) {
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: part === undefined ? [] : [{ x: from.x + way.x * part, y: from.y + way.y * part }],
+    })
+  await touch('touchStart', 0)
+  for (let step = 1; step <= 10; step++) await touch('touchMove', step / 10)
+  await touch('touchEnd')
+}
+
+/** Also of a shelf beneath a sheet. */
+const topOf = (page: Page, title: string) =>
+  page
+    .getByRole('heading', { name: title, exact: true, includeHidden: true })
+    .evaluate((heading) => heading.getBoundingClientRect().top)
+
+test('a pull refreshes home, a swipe along a row does not, however it drifts', async ({ page, service }) => {
+  await openHome(page)
+  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  const row = { x: 300, y: (await topOf(page, 'Trending now')) + 120 }
+  const requests = async () => (await service.requestsTo('v4.discovery.shelves')).length
+  const before = await requests()
+  await drag(page, row, { x: -200, y: 60 })
+  await page.waitForTimeout(1000)
+  expect(await requests()).toBe(before)
+  await drag(page, row, { x: 15, y: 200 })
+  await expect.poll(requests).toBe(before + 1)
+})
+
+test('home stays in its place when the first series begins', async ({ page }) => {
+  await openHome(page)
+  const shelf = page.getByRole('heading', { name: 'Billionaire hearts', exact: true }).locator('..')
+  await shelf.getByRole('button').first().click()
+  await expect(page).toHaveURL(/summary/)
+  const before = await topOf(page, 'Billionaire hearts')
+  expect(before).toBeLessThan(700)
+
+  await page.getByRole('button', { name: 'Play' }).last().click()
+  await expect(page).toHaveURL(/playlist/)
+  await expect(page.getByRole('heading', { name: 'Continue Watching', includeHidden: true })).toBeAttached()
+  await page.goBack()
+  await expect(shelf).toBeVisible()
+  expect(await topOf(page, 'Billionaire hearts')).toBe(before)
+})

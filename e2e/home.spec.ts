@@ -48,3 +48,23 @@ test('home stays in its place when the first series begins', async ({ page }) =>
   await expect(shelf).toBeVisible()
   expect(await topOf(page, 'Billionaire hearts')).toBe(before)
 })
+
+test('a long summary scrolls in its sheet', async ({ page }) => {
+  await page.route('**/v4/discovery/shelves*', async (route) => {
+    const response = await route.fetch()
+    const summary = `"summary":"${'They had agreed on everything but the end. '.repeat(80)}Then it came."`
+    const body = (await response.text()).replaceAll(/"summary":"(?:[^"\\]|\\.)*"/g, summary)
+    await route.fulfill({ response, body })
+  })
+  await openHome(page)
+  await page.getByRole('button', { name: 'Moonbound', exact: true }).last().click()
+  const play = page.getByRole('button', { name: 'Play' }).last()
+  await expect(play).toBeInViewport({ ratio: 1 })
+  const sheet = page.getByRole('dialog')
+  await expect(sheet.getByRole('heading', { name: 'Moonbound' })).toBeInViewport({ ratio: 1 })
+  const end = sheet.getByText('Then it came.')
+  await end.hover()
+  await page.mouse.wheel(0, 5000)
+  await expect.poll(async () => end.evaluate((text) => text.getBoundingClientRect().bottom)).toBeLessThan(844)
+  await expect(play).toBeInViewport({ ratio: 1 })
+})

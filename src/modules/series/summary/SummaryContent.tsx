@@ -1,4 +1,6 @@
+import { type ReactNode, useState } from 'react'
 import { useWindowDimensions } from 'react-native'
+import { ScrollView } from 'react-native-gesture-handler'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { ShimmerPlaceholder } from '@/components/ShimmerPlaceholder'
@@ -32,18 +34,39 @@ export function SummaryContent({ seriesDetails, isBusy, contentWidth }: SummaryC
   }
   const { title, summary, episodesCount, coverUrl } = seriesDetails
   return (
-    <BoxStack space="md">
-      <Box flexDirection="row" gap={16} paddingRight={32}>
-        <CoverImage source={coverUrl} {...cover} />
-        <Box flex={1} gap={8}>
-          <Text role="heading" {...(isVariant ? h1 : bold)}>
-            {title}
-          </Text>
-          <Text weight="semibold">{t('ui:episodes_number', { number: episodesCount })}</Text>
+    <WithinSheet>
+      <BoxStack space="md">
+        <Box flexDirection="row" gap={16} paddingRight={32}>
+          <CoverImage source={coverUrl} {...cover} />
+          <Box flex={1} gap={8}>
+            <Text role="heading" {...(isVariant ? h1 : bold)}>
+              {title}
+            </Text>
+            <Text weight="semibold">{t('ui:episodes_number', { number: episodesCount })}</Text>
+          </Box>
         </Box>
-      </Box>
-      <Text>{summary.trimEnd()}</Text>
-    </BoxStack>
+        <Text>{summary.trimEnd()}</Text>
+      </BoxStack>
+    </WithinSheet>
+  )
+}
+
+/** Leaves the button below in view, however long the texts or large the letters are. */
+const HIGHEST_PART = 0.6
+
+function WithinSheet({ children }: { children: ReactNode }) {
+  const maxHeight = useWindowDimensions().height * HIGHEST_PART
+  const [contentHeight, setContentHeight] = useState(0)
+  return (
+    <ScrollView
+      style={{ maxHeight }}
+      bounces={false}
+      // A drag over short texts moves the sheet.
+      scrollEnabled={contentHeight > maxHeight}
+      onContentSizeChange={(_, height) => setContentHeight(height)}
+    >
+      {children}
+    </ScrollView>
   )
 }
 

@@ -9,6 +9,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { queryClient } from '@/client/serviceClient'
 import { DialogHost } from '@/components/DialogHost'
 import { darkTheme } from '@/components/darkTheme'
+import { tapWatch } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
 import { prepareAudio } from '@/platform/audio'
 import { clearBadge } from '@/platform/badge'
@@ -58,7 +59,10 @@ export function RootLayout() {
       <Provider store={store}>
         <UnleashProvider>
           <ThemeProvider value={darkTheme}>
-            <GestureHandlerRootView style={{ flex: 1, backgroundColor: darkTheme.colors.background }}>
+            <GestureHandlerRootView
+              style={{ flex: 1, backgroundColor: darkTheme.colors.background }}
+              {...tapWatch}
+            >
               <StatusBar barStyle="light-content" translucent />
               <RootStack />
               <FeatureInitializerAfterAppLoad />

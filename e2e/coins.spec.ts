@@ -32,7 +32,7 @@ const expectStarted = (service: LocalService, number: number) =>
   expect.poll(() => startedEpisodes(service), { timeout: 30_000 }).toContain(number)
 const unlocksOf = async (service: LocalService) => (await service.requestsTo(unlockRoute)).length
 
-const noCountdown = { testWaitTimer: null, testNotifyMeOnCountdown: null }
+const noCountdown = { testWaitTimer: null }
 
 test('one press buys the episode with coins and rewards together', async ({ page, service }) => {
   await service.setFlags(noCountdown)

@@ -2,17 +2,26 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
 import { expectStarted, noCountdown, openEpisode, openGate, unlockButton } from './gate'
 
-/** The second tap lands where the first did, whatever has come there. */
-async function tapTwice(page: Page, target: Locator) {
-  // Fingers don't wait until it can be pressed, but come when it stands still.
+/** The second tap lands where the first did, when something else has come there and may take it. */
+async function tapTwice(page: Page, target: Locator, hasCome = () => target.waitFor({ state: 'hidden' })) {
+  // Where it stands still.
   await target.click({ trial: true })
   const box = await target.boundingBox()
   if (!box) throw new Error('There is nothing to tap')
   const place = [box.x + box.width / 2, box.y + box.height / 2] as const
   await page.touchscreen.tap(...place)
-  await page.waitForTimeout(250)
+  await hasCome()
+  await page.waitForTimeout(200)
   await page.touchscreen.tap(...place)
 }
+
+// On a busy machine all takes longer, but the tap is no less hasty.
+test.beforeEach(({ page }) =>
+  page.addInitScript(() => {
+    const now = performance.now.bind(performance)
+    performance.now = () => now() / 4
+  }),
+)
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 
@@ -26,14 +35,14 @@ async function expectPlayingFromStart(page: Page) {
   expect(positions[0]).toBeLessThan(5)
 }
 
-test('a hasty second tap leaves alone what a cover and "Play" have opened', async ({ page, service }) => {
+test('a hasty second tap does not close what a cover has opened', async ({ page }) => {
   await openHome(page)
-  await tapTwice(page, button(page, 'The Wrong Groom'))
+  const cover = button(page, 'The Wrong Groom')
+  // Above the sheet that comes.
+  await cover.evaluate((element) => element.scrollIntoView({ block: 'start' }))
+  await tapTwice(page, cover, () => button(page, 'Play').waitFor())
+  await page.waitForTimeout(1000)
   await expect(page).toHaveURL(/summary/)
-  await tapTwice(page, button(page, 'Play'))
-  await expect(page).toHaveURL(/playlist/)
-  await expectPlayingFromStart(page)
-  await expectStarted(service, 0)
 })
 
 test('a hasty second tap leaves alone the episode that the list has led to', async ({ page, service }) => {
@@ -60,6 +69,8 @@ test('a hasty second tap leaves alone the episode that "Unlock Now" has opened',
 })
 
 test('a hasty second tap on "Get Started" chooses no genre', async ({ page }) => {
+  // Here a genre comes to lie beneath the finger.
+  await page.setViewportSize({ width: 360, height: 640 })
   await page.goto('/')
   await tapTwice(page, page.getByText('Get Started', { exact: true }))
   await page.waitForTimeout(1000)

@@ -328,6 +328,18 @@ describe('the countdown', () => {
     expect(service).toMatchObject({ coins: 100, open: [1, 2] })
   })
 
+  it('opens nothing behind a screen that covers the player, but afterwards', async () => {
+    const { goTo } = await open(2)
+    mockIsPlayerInFront = false
+    goTo(2)
+    await pass(65_000)
+    expect(unlocks).toHaveLength(0)
+    mockIsPlayerInFront = true
+    goTo(2)
+    await pass(1000)
+    expect(service.open).toEqual([1, 2])
+  })
+
   it('is refused once', async () => {
     faults = [[403, {}]]
     await open(2)

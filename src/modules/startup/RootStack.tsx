@@ -50,7 +50,7 @@ export function RootStack() {
     <Stack
       screenOptions={{ headerShown: false }}
       // A reloaded page starts at its own screen, which would ask the service before there is a viewer.
-      screenLayout={(screen) => (isAppLoaded ? shieldedScreen(screen) : <>{isSlow && <SlowStart />}</>)}
+      screenLayout={(screen) => <>{isAppLoaded ? shieldedScreen(screen) : isSlow && <SlowStart />}</>}
     >
       <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />

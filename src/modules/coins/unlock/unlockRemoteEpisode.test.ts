@@ -84,7 +84,7 @@ const effects = () => {
   const { playlist: player, seriesProgress, session } = store.getState()
   return {
     streams: cachedStreams(),
-    areShelvesStale: queryClient.getQueryState(shelvesKey)?.isInvalidated,
+    areShelvesKept: queryClient.getQueryData(shelvesKey) !== undefined,
     isDeviceWiped: storageInstance.getString('of the viewer') === undefined,
     isWalletStale: queryClient.getQueryState(walletKey)?.isInvalidated,
     isKnownAsUnlocked: 72 in player.episodesUnlockedInCurrentSession,
@@ -102,7 +102,7 @@ const lockedStreams = [
 const untouched = {
   streams: lockedStreams,
   isWalletStale: false,
-  areShelvesStale: false,
+  areShelvesKept: true,
   isDeviceWiped: false,
   isKnownAsUnlocked: false,
   isAutoUnlock: null,
@@ -158,7 +158,7 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     [402, {}],
     {},
     { result: 'failed' },
-    { ...refetched, areShelvesStale: true, isDeviceWiped: true },
+    { ...refetched, areShelvesKept: false, isDeviceWiped: true },
   ],
   ['fails on any other answer', [500, {}], {}, { result: 'failed' }, refetched],
 ])('%s', async (_, answer, change, result, expected) => {

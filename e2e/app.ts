@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test'
+import { test as base, expect, type Page } from '@playwright/test'
 import { type LocalService, startLocalService } from './localService'
 
 /** Tests that open the built app against a service of their own. */
@@ -22,7 +22,7 @@ export const test = base.extend<{ freshService: LocalService }, { service: Local
   baseURL: async ({ service }, use) => use(service.url),
 })
 
-export { expect } from '@playwright/test'
+export { expect }
 
 /** Opens the app as somebody who has the first run behind them. */
 export async function openHome(page: Page, path = '/') {
@@ -32,6 +32,9 @@ export async function openHome(page: Page, path = '/') {
 
 /** The viewer that the app has signed in. */
 export const readUserId = (page: Page) => page.evaluate(() => localStorage.getItem('secure:userId') ?? '')
+
+/** What has just been opened takes no second tap yet: for taps on a place, which don't wait by themselves. */
+export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
 
 /** The page goes to the background and back, as when a viewer looks at another app. */
 export async function leaveAndReturn(page: Page) {

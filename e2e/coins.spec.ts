@@ -1,38 +1,18 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
-import type { LocalService } from './localService'
+import { expect, leaveAndReturn, openHome, test } from './app'
+import {
+  expectStarted,
+  noCountdown,
+  openEpisode,
+  openGate,
+  startedEpisodes,
+  unlockButton,
+  unlockRoute,
+  unlocksOf,
+} from './gate'
 
-/** Three episodes cost nothing, each later one 30 coins. */
-const series = 'the_wrong_groom_qnv'
-const unlockRoute = 'v5.series.episode.unlock'
-
-const openEpisode = (page: Page, number: number) =>
-  page.goto(`/playlist?slug=${series}&episodeNumber=${number}`)
-
-/** Opens the first locked episode as a viewer with so many coins. */
-async function openGate(page: Page, service: LocalService, coins: { coins?: number; bonus?: number }) {
-  await openHome(page)
-  await expect(page.getByRole('tablist').filter({ hasText: 'More' })).toBeVisible()
-  const userId = await readUserId(page)
-  await service.grant(userId, coins)
-  await openEpisode(page, 4)
-  return userId
-}
-
-const unlockButton = (page: Page) => page.getByRole('button', { name: /Unlock Now|Skip the Wait/ })
 const autoUnlock = (page: Page) => page.getByRole('checkbox', { name: 'Auto-unlock next episode' })
 const dialog = (page: Page) => page.getByRole('dialog')
-
-/** The numbers of the episodes that have started, in their order. */
-const startedEpisodes = async (service: LocalService) =>
-  (await service.log()).events
-    .filter(({ name }) => name === 'episode-start_playing')
-    .map(({ payload }) => payload.episodeNumber)
-const expectStarted = (service: LocalService, number: number) =>
-  expect.poll(() => startedEpisodes(service), { timeout: 30_000 }).toContain(number)
-const unlocksOf = async (service: LocalService) => (await service.requestsTo(unlockRoute)).length
-
-const noCountdown = { testWaitTimer: null, testNotifyMeOnCountdown: null }
 
 test('one press buys the episode with coins and rewards together', async ({ page, service }) => {
   await service.setFlags(noCountdown)

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
+import { expect, expectTouchable, openHome, test } from './app'
 import type { LocalService } from './localService'
 
 const moonbound = 'moonbound_qnv'
@@ -26,7 +26,10 @@ const subtitle = (page: Page) => page.getByTestId('subtitles')
 const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 const dismiss = (page: Page) => page.getByRole('button', { name: 'Dismiss' })
 /** Pauses the clip or lets it go on. */
-const tapClip = (page: Page) => page.mouse.click(100, 300)
+async function tapClip(page: Page) {
+  await expectTouchable(page)
+  await page.mouse.click(100, 300)
+}
 
 /** Name and time of the clip that moves. */
 const readClip = (page: Page) =>
@@ -43,6 +46,7 @@ const expectPlaying = (page: Page, name: string) =>
 async function seek(page: Page, part: number) {
   const box = await slider(page).boundingBox()
   if (!box) throw new Error('There is no slider')
+  await expectTouchable(page)
   await page.mouse.click(box.x + box.width * part, box.y + box.height / 2)
 }
 

@@ -11,7 +11,6 @@ const defaults: Record<string, Flag> = {
   featureEpisodeNavigation: {},
   featureSpanishFromLatinAmerica: {},
   testEmailVerificationV3: { variant: 'with_email_verification', payload: { withEmailVerification: true } },
-  testNotifyMeOnCountdown: { variant: 'with_notify_me', payload: { showNotifyMe: true } },
   testRatingPrompt: {
     variant: 'with_prompt',
     payload: { enableAppRatingPrompt: true, showAfterSeriesCompletion: true },

@@ -13,6 +13,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { CloseIcon } from './CloseIcon'
 import { colors } from './colors'
+import { TouchShield } from './TouchShield'
 import { useModalFocus } from './useModalFocus'
 import { OVER_DRAG, useSheetMotion } from './useSheetMotion'
 import { getOrientation } from './window'
@@ -38,9 +39,6 @@ export type BottomSheetProps = {
   containerStyle?: StyleProp<ViewStyle>
 }
 
-/** The second tap of a hasty viewer, who opened the sheet with the first one, mustn't close it. */
-const DOUBLE_TAP = 300
-
 /** A panel that slides up over its parent and can be dragged down to close. */
 export function BottomSheet({ hidden = false, ...props }: BottomSheetProps) {
   /** Number of the opening on screen, 0 while closed. */
@@ -55,14 +53,18 @@ export function BottomSheet({ hidden = false, ...props }: BottomSheetProps) {
     wasHidden.current = hidden
   }, [hidden])
 
-  if (opening === 0) return null
   return (
-    <OpenSheet
-      key={opening}
-      {...props}
-      hidden={hidden}
-      onOver={(isWantedAgain) => (isWantedAgain ? open() : setOpening(0))}
-    />
+    <>
+      {opening !== 0 && (
+        <OpenSheet
+          key={opening}
+          {...props}
+          hidden={hidden}
+          onOver={(isWantedAgain) => (isWantedAgain ? open() : setOpening(0))}
+        />
+      )}
+      <TouchShield key={`${opening} ${hidden}`} />
+    </>
   )
 }
 
@@ -88,7 +90,6 @@ function OpenSheet({
   // Where the screen has no inset, what the sheet holds keeps as far from the edge as at the sides.
   const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
   const state = useRef<'open' | 'leaving' | 'over'>('open')
-  const [openedAt] = useState(() => performance.now())
 
   function end(isWantedAgain = false) {
     if (state.current === 'over') return
@@ -124,12 +125,7 @@ function OpenSheet({
     <>
       {!noBackdrop && (
         <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, motion.backdropStyle]}>
-          <Pressable
-            style={styles.fill}
-            onPress={() => performance.now() - openedAt > DOUBLE_TAP && close()}
-            tabIndex={-1}
-            aria-hidden
-          />
+          <Pressable style={styles.fill} onPress={close} tabIndex={-1} aria-hidden />
         </Animated.View>
       )}
       <GestureDetector gesture={motion.gesture} touchAction="pan-x">

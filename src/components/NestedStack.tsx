@@ -1,6 +1,7 @@
 import { Stack } from 'expo-router'
 import type { ReactNode } from 'react'
 import { useTranslation } from '@/texts/useTranslation'
+import { shieldedScreen } from './TouchShield'
 import { useCommonScreenOptions } from './useCommonScreenOptions'
 
 interface NestedStackProps {
@@ -16,7 +17,10 @@ export function NestedStack({ titleKey, hidesHeader = false, children }: NestedS
   const { t } = useTranslation()
   const { options } = useCommonScreenOptions()
   return (
-    <Stack screenOptions={{ ...options, title: titleKey && t(titleKey), headerShown: !hidesHeader }}>
+    <Stack
+      screenOptions={{ ...options, title: titleKey && t(titleKey), headerShown: !hidesHeader }}
+      screenLayout={shieldedScreen}
+    >
       {children}
     </Stack>
   )

@@ -1,6 +1,7 @@
 import { Stack, useFocusEffect, useNavigation } from 'expo-router'
 import { useCallback, useEffect } from 'react'
 import { BackHandler } from 'react-native'
+import { shieldedScreen } from '@/components/TouchShield'
 import { isAndroid } from '@/state/platformFacts'
 
 const screenOptions = { headerShown: false, contentStyle: { width: '100%' } } as const
@@ -25,5 +26,5 @@ export function OnboardingStack() {
     }, []),
   )
 
-  return <Stack screenOptions={screenOptions} />
+  return <Stack screenOptions={screenOptions} screenLayout={shieldedScreen} />
 }

@@ -6,15 +6,16 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import Toast from 'react-native-toast-message'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
+import { persistOptions } from '@/client/queryPersistence'
 import { queryClient } from '@/client/serviceClient'
 import { DialogHost } from '@/components/DialogHost'
 import { darkTheme } from '@/components/darkTheme'
+import { tapWatch } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
 import { prepareAudio } from '@/platform/audio'
 import { clearBadge } from '@/platform/badge'
 import { lockPortrait } from '@/platform/orientation'
 import { holdSplash } from '@/platform/splash'
-import { queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
 import { store } from '@/state/store'
 import { FeatureInitializerAfterAppLoad } from './FeatureInitializerAfterAppLoad'
 import { RootStack } from './RootStack'
@@ -32,12 +33,6 @@ const PORTRAIT_LOCK_EXEMPT_PATHS = [
   '/web-view',
   '/web-view-with-header',
 ]
-
-const persistOptions = {
-  persister: queryCacheStoragePersister,
-  // A paused mutation holds what was typed, a developer's code for instance.
-  dehydrateOptions: { shouldDehydrateMutation: () => false },
-}
 
 export function RootLayout() {
   const pathname = usePathname()
@@ -58,7 +53,10 @@ export function RootLayout() {
       <Provider store={store}>
         <UnleashProvider>
           <ThemeProvider value={darkTheme}>
-            <GestureHandlerRootView style={{ flex: 1, backgroundColor: darkTheme.colors.background }}>
+            <GestureHandlerRootView
+              style={{ flex: 1, backgroundColor: darkTheme.colors.background }}
+              {...tapWatch}
+            >
               <StatusBar barStyle="light-content" translucent />
               <RootStack />
               <FeatureInitializerAfterAppLoad />

@@ -1,6 +1,7 @@
 import { Stack } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
+import { shieldedScreen } from '@/components/TouchShield'
 import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
 import { hideSplash } from '@/platform/splash'
 import { useAppSelector } from '@/state/hooks'
@@ -49,7 +50,7 @@ export function RootStack() {
     <Stack
       screenOptions={{ headerShown: false }}
       // A reloaded page starts at its own screen, which would ask the service before there is a viewer.
-      screenLayout={({ children }) => <>{isAppLoaded ? children : isSlow && <SlowStart />}</>}
+      screenLayout={(screen) => <>{isAppLoaded ? shieldedScreen(screen) : isSlow && <SlowStart />}</>}
     >
       <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />

@@ -16,7 +16,8 @@ import { EpisodeGate } from './EpisodeGate'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
-jest.mock('expo-router', () => ({ router: {} }))
+jest.mock('expo-router', () => ({ router: {}, useIsFocused: () => mockIsPlayerInFront }))
+let mockIsPlayerInFront = true
 jest.mock('@/platform/dialogs', () => ({ alert: jest.fn() }))
 jest.mock('@/flags/useSafeABTest', () => ({
   useSafeABTest: (name: string) => ({ payload: mockTests[name], isVariant: false }),
@@ -97,7 +98,12 @@ const at = (page: number) => (
     </Provider>
   </QueryClientProvider>
 )
-const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+/** In steps: React draws, and starts what follows, at the end of each. */
+async function pass(ms: number) {
+  for (let left = ms; left > 0; left -= 250) {
+    await act(() => jest.advanceTimersByTimeAsync(Math.min(left, 250)))
+  }
+}
 async function open(page: number) {
   const view = render(at(page))
   await pass(10)
@@ -120,10 +126,12 @@ beforeEach(() => {
     body: { coinsBalance: 100, bonus: 0 },
   })
   mockTests = {}
+  mockIsPlayerInFront = true
   service = { coins: 100, bonus: 0, cost: 30, open: [1] }
   faults = []
   unlocks = []
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
+    if (url.endsWith('/playlist')) return Response.json(readPlaylist())
     const [, number] = /episode\/7(\d)\/unlock/.exec(url) ?? []
     if (!number) {
       const { coins: coinsBalance, bonus, isWalletBroken } = service
@@ -160,6 +168,22 @@ describe('a press', () => {
     await open(2)
     await press()
     expect(unlocks).toHaveLength(0)
+  })
+
+  it('opens for nothing what was bought on another device', async () => {
+    service.coins = 0
+    await open(2)
+    service.open = [1, 2]
+    await press()
+    expect([button(), unlocks.length]).toEqual([null, 0])
+  })
+
+  it('spends coins that came from another device', async () => {
+    service.coins = 0
+    await open(2)
+    service.coins = 50
+    await press()
+    expect(service).toMatchObject({ coins: 20, open: [1, 2] })
   })
 
   it('tells a new price once; the next press pays it', async () => {
@@ -237,16 +261,17 @@ describe('with auto-unlock on', () => {
     }).toEqual(expected)
   })
 
-  it.each<[string, (goTo: (page: number) => void) => void]>([
+  it.each<[string, (view: Awaited<ReturnType<typeof open>>) => void]>([
     ['has unlocked it otherwise', () => store.dispatch(addEpisodeUnlockedInCurrentSession(74))],
-    ['has gone back', (goTo) => goTo(2)],
+    ['has gone back', ({ goTo }) => goTo(2)],
+    ['has left the player', ({ unmount }) => unmount()],
   ])('tries no further once the viewer %s', async (_, act_) => {
     faults = lose(4)
     service.open = [1, 2, 3]
-    const { goTo } = await open(4)
+    const view = await open(4)
     await pass(1700)
     expect(button()).toBeNull()
-    act(() => act_(goTo))
+    act(() => act_(view))
     await pass(10_000)
     expect(unlocks).toHaveLength(4)
   })
@@ -301,6 +326,26 @@ describe('the countdown', () => {
     await pass(5000)
     expect(unlocks).toMatchObject([{ isCountdownUnlocked: true, autoUnlocked: false }])
     expect(service).toMatchObject({ coins: 100, open: [1, 2] })
+  })
+
+  it('opens nothing behind a screen that covers the player, but afterwards', async () => {
+    const { goTo } = await open(2)
+    mockIsPlayerInFront = false
+    goTo(2)
+    await pass(65_000)
+    expect(unlocks).toHaveLength(0)
+    mockIsPlayerInFront = true
+    goTo(2)
+    await pass(1000)
+    expect(service.open).toEqual([1, 2])
+  })
+
+  it('is refused once', async () => {
+    faults = [[403, {}]]
+    await open(2)
+    await pass(70_000)
+    expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([1, 1])
+    expect(button()).toBeTruthy()
   })
 
   it('gives way to a message while the clock is wrong, and opens the episode once it is right', async () => {

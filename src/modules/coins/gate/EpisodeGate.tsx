@@ -1,3 +1,4 @@
+import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated'
 import { BottomSheet } from '@/components/BottomSheet'
 import { GateContent } from './GateContent'
 import { type EpisodeGateProps, useEpisodeGate } from './useEpisodeGate'
@@ -5,7 +6,8 @@ import { useUnlockAhead } from './useUnlockAhead'
 
 /** What a viewer meets at a locked episode. The player stays in view and in use behind it. */
 export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
-  const gate = useEpisodeGate(props)
+  const { nudge, nudgeStyle } = useNudge()
+  const gate = useEpisodeGate({ ...props, onRefusal: nudge })
   useUnlockAhead({ ...props, nextEpisode, coinsBalance: gate.coinsBalance })
 
   return (
@@ -16,7 +18,20 @@ export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
       disableGesture
       shouldNotGoBack
     >
-      <GateContent gate={gate} />
+      <Animated.View style={nudgeStyle}>
+        <GateContent gate={gate} />
+      </Animated.View>
     </BottomSheet>
   )
+}
+
+/** Shakes its head: the balance is too small. */
+function useNudge() {
+  const shift = useSharedValue(0)
+  return {
+    nudgeStyle: useAnimatedStyle(() => ({ transform: [{ translateX: shift.value }] })),
+    nudge() {
+      shift.value = withSequence(...[8, -8, 5, -5, 0].map((to) => withTiming(to, { duration: 60 })))
+    },
+  }
 }

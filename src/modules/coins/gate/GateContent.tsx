@@ -1,5 +1,4 @@
 import { useWindowDimensions } from 'react-native'
-import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated'
 import { trackInfo } from '@/analytics/trackInfo'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
@@ -20,23 +19,22 @@ import type { useEpisodeGate } from './useEpisodeGate'
 /** Price and balance, one button, the wait as another way, and the choice for the episodes that follow. */
 export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> }) {
   const { t } = useTranslation()
-  const { cost, task, awaitedEpisode } = gate
+  const { cost, awaitedEpisode } = gate
   const hasCountdown = useSafeABTest('testWaitTimer').payload?.showCountdown ?? false
   const hasShimmer = useSafeABTest('testShimmerAnimationOnCountdownbutton').isVariant
   const isInEpisodePricing = useIsUserInEpisodePricing()
   const { width, height } = useWindowDimensions()
   const isSideways = width > height
   const canNotify = useCanNotify() && !isSideways
-  const { nudge, nudgeStyle } = useNudge()
 
   const price = t('ui:coins_amount', { amount: cost })
   const handleNotifyMeClick = () => trackInfo('notify_me_button_clicked', awaitedEpisode)
   return (
-    <Animated.View style={[{ gap: 16 }, nudgeStyle]}>
+    <Box gap={16}>
       {hasCountdown ? (
         <CountdownContainer
           episode={awaitedEpisode}
-          isUnlocking={task === 'countdown'}
+          isUnlocking={gate.isTimeUp}
           onTimeDone={gate.endCountdown}
           shouldShowNotifyMe={canNotify}
           handleNotifyMeClick={handleNotifyMeClick}
@@ -61,11 +59,9 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
         alignItems="center"
         // German and Russian need the room on small phones.
         textSize={(isSideways ? width / 2 : width) < 375 ? 'sm' : 'md'}
-        disabled={task === 'countdown'}
-        isLoading={task === 'press'}
-        onPress={() => {
-          if (!gate.pressUnlock()) nudge()
-        }}
+        disabled={gate.isTimeUp}
+        isLoading={gate.isPressed}
+        onPress={gate.pressUnlock}
         enableShimmer={hasShimmer}
         shimmerDuration={1500}
         shimmerDelay={2500}
@@ -78,10 +74,10 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
       )}
       <AutoUnlockRadio
         isChecked={gate.isAutoUnlockChosen}
-        disabled={task !== undefined}
+        disabled={gate.isPressed || gate.isTimeUp}
         onToggle={gate.toggleAutoUnlock}
       />
-    </Animated.View>
+    </Box>
   )
 }
 
@@ -89,15 +85,4 @@ function useCanNotify() {
   const isOffered = useSafeABTest('testNotifyMeOnCountdown').payload?.showNotifyMe ?? false
   const isGranted = useAppSelector(selectNotificationPermissinStatus)
   return isOffered && !isGranted
-}
-
-/** Shakes its head: the balance is too small. */
-function useNudge() {
-  const shift = useSharedValue(0)
-  return {
-    nudgeStyle: useAnimatedStyle(() => ({ transform: [{ translateX: shift.value }] })),
-    nudge() {
-      shift.value = withSequence(...[8, -8, 5, -5, 0].map((to) => withTiming(to, { duration: 60 })))
-    },
-  }
 }

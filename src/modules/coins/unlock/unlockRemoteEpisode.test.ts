@@ -4,6 +4,8 @@ import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
 import { clearStore } from '@/state/slices/userSlice'
+import { storageInstance } from '@/state/storage/localStorage'
+import { queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
 import { store } from '@/state/store'
 import { type EpisodeUnlock, unlockRemoteEpisode } from './unlockRemoteEpisode'
 
@@ -42,6 +44,7 @@ const opened = {
 }
 
 const { queryKey } = queryKeys.series.playlistItems('', 7, 'v4', false)
+const shelvesKey = [...queryKeys.shelves.all._def, 'en']
 const walletKey = queryKeys.wallet.get('').queryKey
 /** Each entry answers one request; a text loses the answer. */
 let answers: ([status: number, body: object] | string)[]
@@ -57,6 +60,8 @@ beforeEach(() => {
     status: 200,
     body: playlist(episode(1, '/71.mp4'), episode(2), episode(2)),
   })
+  queryClient.setQueryData(shelvesKey, [])
+  storageInstance.set('of the viewer', 'text')
   queryClient.setQueryData(walletKey, { status: 200, body: { coinsBalance: 40, bonus: 0 } })
   window.fetch = jest.fn(async (_, init: RequestInit) => {
     sent.push(JSON.parse(String(init.body)))
@@ -79,6 +84,8 @@ const effects = () => {
   const { playlist: player, seriesProgress, session } = store.getState()
   return {
     streams: cachedStreams(),
+    areShelvesKept: queryClient.getQueryData(shelvesKey) !== undefined,
+    isDeviceWiped: storageInstance.getString('of the viewer') === undefined,
     isWalletStale: queryClient.getQueryState(walletKey)?.isInvalidated,
     isKnownAsUnlocked: 72 in player.episodesUnlockedInCurrentSession,
     isAutoUnlock: seriesProgress[7]?.isAutoUnlock,
@@ -95,6 +102,8 @@ const lockedStreams = [
 const untouched = {
   streams: lockedStreams,
   isWalletStale: false,
+  areShelvesKept: true,
+  isDeviceWiped: false,
   isKnownAsUnlocked: false,
   isAutoUnlock: null,
   hasCountdown: true,
@@ -109,6 +118,7 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     {},
     { result: 'success' },
     {
+      ...untouched,
       streams: [
         [1, '/71.mp4'],
         [2, '/72.mp4'],
@@ -118,7 +128,6 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
       isKnownAsUnlocked: true,
       isAutoUnlock: false,
       hasCountdown: false,
-      isValidDeviceTime: true,
     },
   ],
   [
@@ -144,7 +153,13 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     { result: 'insufficient-funds' },
     untouched,
   ],
-  ['fails when the service knows the viewer otherwise', [402, {}], {}, { result: 'failed' }, refetched],
+  [
+    'fails when the service knows the viewer otherwise, and forgets what the device has kept of them',
+    [402, {}],
+    {},
+    { result: 'failed' },
+    { ...refetched, areShelvesKept: false, isDeviceWiped: true },
+  ],
   ['fails on any other answer', [500, {}], {}, { result: 'failed' }, refetched],
 ])('%s', async (_, answer, change, result, expected) => {
   answers = [answer]
@@ -152,6 +167,14 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
   expect(sent).toHaveLength(1)
   expect(effects()).toEqual(expected)
   expect(store.getState().playlist.episodeIdBeingUnlocked).toBeUndefined()
+})
+
+it('stores the open episode at once, for those who close the app on it', async () => {
+  answers = [[200, opened]]
+  void unlockRemoteEpisode(unlock)
+  await jest.advanceTimersByTimeAsync(10)
+  const stored = await queryCacheStoragePersister.restoreClient()
+  expect(JSON.stringify(stored)).toContain('/72.mp4')
 })
 
 it('sends the same request again when its answer is lost', async () => {

@@ -1,6 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
+import { saveQueryCache } from '@/client/queryPersistence'
 import { queryClient } from '@/client/serviceClient'
 import { handleViewerChange } from '@/client/viewerChange'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
@@ -59,7 +60,10 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
   if (playlist.episodeIdBeingUnlocked !== undefined) return { result: 'unlock-in-progress' }
   store.dispatch(setEpisodeIdBeingUnlocked(unlock.episodeId))
   try {
-    return await unlockAlone(unlock, user.userId)
+    const answer = await unlockAlone(unlock, user.userId)
+    // Else the next start would show what is paid as locked.
+    if (answer.result === 'success') void saveQueryCache()
+    return answer
   } finally {
     store.dispatch(setEpisodeIdBeingUnlocked(undefined))
   }

@@ -1,6 +1,6 @@
 import type { z } from 'zod'
+import { type PayloadOf, qnvABTestToggles } from '@/contract/flagDefinitions'
 import type { StartCountdownBody } from '@/contract/records/unlock'
-import { type PayloadOf, qnvABTestToggles } from '@/flags/flagDefinitions'
 import { listVariants } from '../devMenu/flagVariants'
 import type { Flags } from '../flags'
 import { branchOf, findProgress } from '../viewing'

@@ -1,4 +1,4 @@
-import { isABTest, qnvFlags } from '@/flags/flagDefinitions'
+import { isABTest, qnvFlags } from '@/contract/flagDefinitions'
 import type { Handlers } from '../contractServer'
 import { isFlag, listVariants } from '../devMenu/flagVariants'
 import { migrateToBranch } from '../devMenu/migrateToBranch'

@@ -6,6 +6,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import Toast from 'react-native-toast-message'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
+import { persistOptions } from '@/client/keptAnswers'
 import { queryClient } from '@/client/serviceClient'
 import { DialogHost } from '@/components/DialogHost'
 import { darkTheme } from '@/components/darkTheme'
@@ -14,7 +15,6 @@ import { prepareAudio } from '@/platform/audio'
 import { clearBadge } from '@/platform/badge'
 import { lockPortrait } from '@/platform/orientation'
 import { holdSplash } from '@/platform/splash'
-import { queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
 import { store } from '@/state/store'
 import { FeatureInitializerAfterAppLoad } from './FeatureInitializerAfterAppLoad'
 import { RootStack } from './RootStack'
@@ -32,12 +32,6 @@ const PORTRAIT_LOCK_EXEMPT_PATHS = [
   '/web-view',
   '/web-view-with-header',
 ]
-
-const persistOptions = {
-  persister: queryCacheStoragePersister,
-  // A paused mutation holds what was typed, a developer's code for instance.
-  dehydrateOptions: { shouldDehydrateMutation: () => false },
-}
 
 export function RootLayout() {
   const pathname = usePathname()

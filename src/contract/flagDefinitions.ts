@@ -1,8 +1,8 @@
-import type { IToggle } from 'unleash-proxy-client'
 import { z } from 'zod'
-import { morvelaTVSupportedLanguageCodes } from '@/contract/languageCodes'
-import { acquisitionSurveyPayloadSchema } from '@/contract/records/acquisitionSurvey'
-import { emailVerificationVariants } from '@/contract/testVariants'
+import { morvelaTVSupportedLanguageCodes } from './languageCodes'
+import { acquisitionSurveyPayloadSchema } from './records/acquisitionSurvey'
+import { emailVerificationVariants } from './testVariants'
+import { disabledVariant, type Toggle } from './toggles'
 
 export type FlagDefinition = {
   /** Builds the schema of the variant's payload, when the flag is first read. Without one any payload will do. */
@@ -182,9 +182,9 @@ export type PayloadOf<Name extends FlagName> = (typeof qnvFlags)[Name] extends {
 export const isABTest = (name: string): name is ABTestName => Object.hasOwn(qnvABTestToggles, name)
 
 /** What the flag client holds before the service has ever answered. */
-export const qnvUnleashBootstrapData: IToggle[] = Object.keys(qnvFlags).map((name) => ({
+export const qnvUnleashBootstrapData: Toggle[] = Object.keys(qnvFlags).map((name) => ({
   name,
   enabled: false,
   impressionData: false,
-  variant: { name: 'disabled', enabled: false },
+  variant: disabledVariant,
 }))

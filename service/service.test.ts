@@ -171,6 +171,10 @@ describe('requests', () => {
     })
     expect(JSON.stringify(log)).not.toContain(viewer.token)
   })
+
+  it('refuses a flag that nobody reads', async () => {
+    expect(await send('POST', '/test/flags', { testNoSuchFlag: {} })).toMatchObject({ status: 400 })
+  })
 })
 
 describe('a device and its viewers', () => {

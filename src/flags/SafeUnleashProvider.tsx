@@ -1,9 +1,9 @@
 import { createContext, type PropsWithChildren, useContext, useEffect, useMemo, useState } from 'react'
-import { viewerChanged } from '@/state/slices/userSlice'
-import { startAppListening } from '@/state/store'
 import type { IToggle, UnleashClient } from 'unleash-proxy-client'
 import type { FlagName } from '@/contract/flagDefinitions'
 import { disabledVariant } from '@/contract/toggles'
+import { viewerChanged } from '@/state/slices/userSlice'
+import { startAppListening } from '@/state/store'
 import { getTestsDisabledByHoldout, isInUniversalControl } from './groups'
 
 type Flags = {

@@ -16,7 +16,7 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 export const text: Reader<string> = (value) => (typeof value === 'string' ? value : wrong)
 /** For identifiers and tokens, which are never empty. */
-export const filledText: Reader<string> = (value) => text(value || wrong)
+export const filled: Reader<string> = (value) => text(value || wrong)
 export const number: Reader<number> = (value) => (Number.isFinite(value) ? (value as number) : wrong)
 /** As text that a date can be made of. */
 export const time: Reader<string> = (value) => (Number.isNaN(Date.parse(String(value))) ? wrong : text(value))

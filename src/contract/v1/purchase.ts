@@ -1,5 +1,5 @@
 import { c } from '../builder'
-import { listOf, number, optional, record, text } from '../readers'
+import { listOf, number, optional, record } from '../readers'
 import type { BonusHistoryEntry, PurchaseHistoryEntry } from '../records/wallet'
 import { userQuery } from '../values'
 
@@ -16,11 +16,7 @@ export const purchaseRouter = c.router(
             purchaseHistory: listOf(
               record<PurchaseHistoryEntry>({
                 coins: number,
-                metadata: optional(
-                  record<NonNullable<PurchaseHistoryEntry['metadata']>>({
-                    transferFromUserId: optional(text),
-                  }),
-                ),
+                metadata: optional(record<NonNullable<PurchaseHistoryEntry['metadata']>>({})),
               }),
             ),
           }),

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { filledText as filled, listOf, number, record } from '../readers'
+import { filled, listOf, number, record } from '../readers'
 import type { UnlockedEpisodeEntry } from '../records/wallet'
 import { filledText, namedUserQuery, userQuery } from '../values'
 

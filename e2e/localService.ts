@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
 import type { Readable } from 'node:stream'
+import type { Flag, ServedFlagName } from '../service/flags'
 import type { AnalyticsEvent, AnalyticsVisitRequest } from '../src/contract/analytics'
 
 const root = join(__dirname, '..')
@@ -69,7 +70,7 @@ export async function startLocalService({ webApp = join(root, 'dist'), port = 0 
     reset: () => tell('reset'),
     planAnswer: (answer: PlannedAnswer) => tell('answers', answer),
     moveClock: (offsetMs: number) => tell('clock', { offsetMs }),
-    setFlags: (flags: Record<string, { variant?: string; payload?: unknown } | null>) => tell('flags', flags),
+    setFlags: (flags: { [Name in ServedFlagName]?: Flag | null }) => tell('flags', flags),
     grant: (userId: string, coins: { coins?: number; bonus?: number }) => tell('coins', { userId, ...coins }),
     log: readLog,
     /** The requests that one of the contract's routes has answered. */

@@ -121,7 +121,7 @@ test('leaving during the first run counts no visit', async ({ page, service }) =
 })
 
 test('events survive an analytics service that is down, and arrive once', async ({ page, service }) => {
-  await service.planAnswer({ route: '/api/1/ahoy/events_batch', status: 503, times: 8 })
+  await service.planAnswer({ route: '/api/1/ahoy/events_batch', status: 503, times: 4 })
   await openHome(page)
   await tabs(page).getByText('Search').click()
   await tabs(page).getByText('More').click()

@@ -1,5 +1,4 @@
-// Writes service/database/schema.sql, from which the local service creates its database: run it after every
-// change of a table (npx tsx scripts/make-schema.ts).
+// Writes service/database/schema.sql, from which the local service creates its database.
 import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { generateDrizzleJson, generateMigration } from 'drizzle-kit/api'

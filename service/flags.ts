@@ -1,3 +1,21 @@
+import { z } from 'zod'
+import {
+  flagNames,
+  RENEWALS_HOLDOUT_FLAG_NAME,
+  UNIVERSAL_CONTROL_FLAG_NAME,
+} from '@/contract/flagDefinitions'
+import { brannocFeatureFlagNameSchema } from '@/contract/records/featureFlags'
+
+/** All that the app asks the flag service or this one for. */
+const servedFlagNames = [
+  ...flagNames,
+  ...brannocFeatureFlagNameSchema.options,
+  UNIVERSAL_CONTROL_FLAG_NAME,
+  RENEWALS_HOLDOUT_FLAG_NAME,
+] as const
+export const flagNameSchema = z.enum(servedFlagNames)
+export type ServedFlagName = (typeof servedFlagNames)[number]
+
 /** A flag that is on, with the variant that everybody gets. */
 export interface Flag {
   variant?: string
@@ -5,7 +23,7 @@ export interface Flag {
 }
 
 /** What a newcomer should see switched on. Flags that aren't listed are off. */
-const defaults: Record<string, Flag> = {
+const defaults: { [Name in ServedFlagName]?: Flag } = {
   featureCreateAccount: {},
   featureDeleteAccount: {},
   featureEpisodeNavigation: {},
@@ -24,15 +42,15 @@ const defaults: Record<string, Flag> = {
 
 /** The flags of this run, kept in memory. */
 export function createFlags() {
-  const flags = new Map(Object.entries(defaults))
+  const flags = new Map(Object.entries(defaults) as [ServedFlagName, Flag][])
   return {
-    isOn: (name: string) => flags.has(name),
-    variantOf: (name: string) => flags.get(name)?.variant,
-    payloadOf: (name: string) => flags.get(name)?.payload,
-    set: (name: string, flag: Flag | null) => (flag ? flags.set(name, flag) : flags.delete(name)),
+    isOn: (name: ServedFlagName) => flags.has(name),
+    variantOf: (name: ServedFlagName) => flags.get(name)?.variant,
+    payloadOf: (name: ServedFlagName) => flags.get(name)?.payload,
+    set: (name: ServedFlagName, flag: Flag | null) => (flag ? flags.set(name, flag) : flags.delete(name)),
     reset: () => {
       flags.clear()
-      for (const [name, flag] of Object.entries(defaults)) flags.set(name, flag)
+      for (const [name, flag] of Object.entries(defaults)) flags.set(name as ServedFlagName, flag)
     },
     /** In the flag service's own format, which lists only what is on. */
     toToggles: () =>

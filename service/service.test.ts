@@ -199,6 +199,10 @@ describe('requests', () => {
     expect(entry.headers.referer).toContain('utm=shown')
     expect(JSON.stringify(log)).not.toMatch(new RegExp(`${viewer.token}|hidden`))
   })
+
+  it('refuses a flag that nobody reads', async () => {
+    expect(await send('POST', '/test/flags', { testNoSuchFlag: {} })).toMatchObject({ status: 400 })
+  })
 })
 
 describe('a device and its viewers', () => {

@@ -2,6 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import type { FastifyInstance } from 'fastify'
 import { z } from 'zod'
 import { addBonus, addCoins } from './coins/wallet'
+import { flagNameSchema, type ServedFlagName } from './flags'
 import type { Tracked } from './neighbours'
 import { Refusal } from './refusal'
 import type { LoggedRequest } from './requestLog'
@@ -31,7 +32,7 @@ const bodies = {
     bonus: z.int().default(0),
     bonusLastsMs: z.number().default(604_800_000),
   }),
-  flags: z.record(z.string(), flag),
+  flags: z.partialRecord(flagNameSchema, flag),
 }
 
 interface Controls {
@@ -75,7 +76,7 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
   post('answers', (plan) => planned.push(plan))
   post('clock', ({ offsetMs }) => controls.setClock(offsetMs))
   post('flags', (flags) => {
-    for (const [name, value] of Object.entries(flags)) service.flags.set(name, value)
+    for (const [name, value] of Object.entries(flags)) service.flags.set(name as ServedFlagName, value)
   })
   post('coins', async ({ userId, coins, bonus, bonusLastsMs }) => {
     const owner = { db: service.database, now: service.now(), userId }

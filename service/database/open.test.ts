@@ -293,7 +293,7 @@ test('a search for part of a full name uses the index', async () => {
   expect(JSON.stringify(plan.rows)).toContain('cast_member_name_trgm_idx')
 })
 
-test('the committed schema is that of the tables', async () => {
+test('the stored SQL is that of the tables: "npm run schema" writes it anew', async () => {
   expect(readFileSync(join(__dirname, 'schema.sql'), 'utf8')).toBe(await makeSchema())
 })
 

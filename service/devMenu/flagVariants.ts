@@ -1,4 +1,4 @@
-import { type FlagName, type PayloadOf, qnvFlags } from '@/flags/flagDefinitions'
+import { type FlagName, type PayloadOf, qnvFlags } from '@/contract/flagDefinitions'
 import type { Flags } from '../flags'
 
 /** What a tester can choose beside the names that a flag declares, and the payloads that a variant needs to work. */

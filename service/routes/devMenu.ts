@@ -1,4 +1,4 @@
-import { isABTest, qnvFlags } from '@/flags/flagDefinitions'
+import { flagNames, isABTest } from '@/contract/flagDefinitions'
 import type { Handlers } from '../contractServer'
 import { isFlag, listVariants } from '../devMenu/flagVariants'
 import { migrateToBranch } from '../devMenu/migrateToBranch'
@@ -8,7 +8,7 @@ export const devMenu = {
     isDeveloperCode(body.password) ? { status: 200, body: 'Granted' } : { status: 403, body: 'Forbidden' },
   'v1.unleash.admin.getFlags': ({ query }, { flags }) => ({
     status: 200,
-    body: Object.keys(qnvFlags)
+    body: flagNames
       .filter((name) => isABTest(name) || query.includeReleaseFalgs)
       .map((name) => ({
         name,

@@ -1,6 +1,6 @@
 import { sql } from 'drizzle-orm'
 import { seriesProgress } from '@/contract/database/progress'
-import type { SeriesProgressBody } from '@/contract/records/progress'
+import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import { findEpisode } from '../catalogue'
 import type { Call, Handlers } from '../contractServer'
 import type { Service } from '../service'

@@ -94,6 +94,22 @@ it.each([
   expect(await send([visit, event, exception])).toEqual(expected)
 })
 
+it('drops, with one report each, only what is refused alone', async () => {
+  const events = ['a', 'b', 'bad', 'c', 'd'].map((name) => createTrackingEvent(name))
+  let requests = 0
+  global.fetch = jest.fn(async (_: string, { body }: { body: string }) => {
+    requests += 1
+    return new Response('', { status: body.includes('"bad"') ? 413 : 201 })
+  }) as unknown as typeof fetch
+  const ids = Object.fromEntries(events.map(({ id, name }) => [id, name]))
+  const results = (await send(events)).map((result) => (result && ids[result]) || result)
+  expect(results).toEqual(['a', 'b', 'sendTrackingEventBatch was refused with 413', 'bad', 'c', 'd'])
+  expect(requests).toBeLessThan(8)
+
+  serve({ visits: 400 })
+  expect(await send([visit])).toEqual(['sendVisitEvent was refused with 400', visit.id])
+})
+
 it('gives up a visit after 3 seconds and a batch after a minute', async () => {
   jest.useFakeTimers()
   global.fetch = jest.fn(

@@ -6,7 +6,13 @@ import type {
 } from '@/contract/analytics'
 import { appConfigVariables } from '@/state/configuration'
 import { TrackingEventName } from './eventNames'
-import { createTrackingEvent, type ExceptionEvent, type TrackingEvent, type VisitEvent } from './events'
+import {
+  createTrackingEvent,
+  type ExceptionEvent,
+  type InstrumentationEvent,
+  type TrackingEvent,
+  type VisitEvent,
+} from './events'
 import type { EventQueue, SendResult, TrackingServiceAdapter } from './trackingServiceAdapter'
 
 const SEND_VISIT_API_URL = `${appConfigVariables.analyticsServer}/api/1/ahoy/visits`
@@ -15,6 +21,11 @@ const SEND_EVENT_BATCH_API_URL = `${appConfigVariables.analyticsServer}/api/1/ah
 const VISIT_TIME_LIMIT = 3000
 /** As iPhones have it: without any, one lost answer would hold up all later events. */
 const BATCH_TIME_LIMIT = 60_000
+
+/** The service can't take the body, now or later: it is too large, or has a form that it doesn't know. */
+const refusals = [400, 413, 422]
+
+class RefusedError extends Error {}
 
 async function post(url: string, body: object, timeLimit: number) {
   const controller = new AbortController()
@@ -26,23 +37,26 @@ async function post(url: string, body: object, timeLimit: number) {
       body: JSON.stringify(body),
       signal: controller.signal,
     })
+    if (refusals.includes(response.status)) throw new RefusedError(`was refused with ${response.status}`)
     if (!response.ok) throw new Error(`got status ${response.status}`)
   } finally {
     clearTimeout(timer)
   }
 }
 
-const toFailure = (operation: string, error: unknown): SendResult => ({
-  error: new Error(`${operation} ${error instanceof Error ? error.message : error}`),
-})
+/** An event that is refused alone counts as sent: it would be refused for ever. */
+function toFailure(operation: string, error: unknown, event?: InstrumentationEvent): SendResult[] {
+  const failure = { error: new Error(`${operation} ${error instanceof Error ? error.message : error}`) }
+  return event && error instanceof RefusedError ? [failure, { event }] : [failure]
+}
 
-async function sendVisitEvent(metadata: AnalyticsMetadata, event: VisitEvent): Promise<SendResult> {
+async function sendVisitEvent(metadata: AnalyticsMetadata, event: VisitEvent): Promise<SendResult[]> {
   const body: AnalyticsVisitRequest = { visit: { ...metadata, id: event.id, time: event.time } }
   try {
     await post(SEND_VISIT_API_URL, body, VISIT_TIME_LIMIT)
-    return { event }
+    return [{ event }]
   } catch (error) {
-    return toFailure('sendVisitEvent', error)
+    return toFailure('sendVisitEvent', error, event)
   }
 }
 
@@ -79,7 +93,12 @@ async function sendTrackingEventBatch(
     await post(SEND_EVENT_BATCH_API_URL, body, BATCH_TIME_LIMIT)
     return events.map((event) => ({ event }))
   } catch (error) {
-    return [toFailure('sendTrackingEventBatch', error)]
+    if (!(error instanceof RefusedError) || events.length === 1) {
+      return toFailure('sendTrackingEventBatch', error, events[0])
+    }
+    const half = Math.ceil(events.length / 2)
+    const first = await sendTrackingEventBatch(metadata, events.slice(0, half), queue)
+    return [...first, ...(await sendTrackingEventBatch(metadata, events.slice(half), queue))]
   }
 }
 

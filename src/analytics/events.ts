@@ -1,3 +1,4 @@
+import { isRecord } from '@/contract/readers'
 import { randomUUID } from '@/platform/randomUUID'
 import { toPlainRecord } from './plainData'
 
@@ -51,7 +52,7 @@ export function createExceptionEvent(
   return {
     kind: 'Exception',
     ...newBase(TrackingEventLevel.INFO),
-    exception: { name, message, stack },
+    exception: toPlainRecord({ name, message, stack }) as ExceptionEvent['exception'],
     extra: toPlainRecord(extra),
     tags,
   }
@@ -67,9 +68,6 @@ export const getId = (event: InstrumentationEvent) => event.id
 
 export const sortByLevelDesc = (first: InstrumentationEvent, second: InstrumentationEvent) =>
   second.level - first.level
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** A stored record as an event, or nothing when it is none. */
 export function deserialize(stored: unknown): InstrumentationEvent | undefined {

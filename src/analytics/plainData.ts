@@ -1,6 +1,10 @@
+/** In characters: a whole page in an answer that is reported must not weigh down the events beside it. */
+const LONGEST_TEXT = 10_000
+
 /** JSON knows neither errors, which become "{}", nor big integers, at which it fails. */
 function readable(value: unknown) {
   if (typeof value === 'bigint') return String(value)
+  if (typeof value === 'string' && value.length > LONGEST_TEXT) return `${value.slice(0, LONGEST_TEXT)}…`
   if (!(value instanceof Error)) return value
   const { name, message, stack, cause } = value
   return { name, message, stack, cause }

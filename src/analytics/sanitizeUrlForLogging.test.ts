@@ -1,4 +1,4 @@
-import { sanitizeUrlForLogging } from './sanitizeUrlForLogging'
+import { sanitizeParamsForLogging, sanitizeUrlForLogging } from './sanitizeUrlForLogging'
 
 test.each([
   ['app://x?slug=a&TOKEN=abc&n=1', 'app://x?slug=a&TOKEN=[REDACTED]&n=1'],
@@ -6,4 +6,14 @@ test.each([
   ['app://x?mytoken=abc&tokens=2', 'app://x?mytoken=abc&tokens=2'],
 ])('%s', (url, expected) => {
   expect(sanitizeUrlForLogging(url)).toBe(expected)
+})
+
+test('the parameters of a screen show no credentials either', () => {
+  const params = { slug: 'a', idToken: 'abc', Password: 'abc', url: 'https://x.example/?token=abc&n=1' }
+  expect(sanitizeParamsForLogging(params)).toEqual({
+    slug: 'a',
+    idToken: '[REDACTED]',
+    Password: '[REDACTED]',
+    url: 'https://x.example/?token=[REDACTED]&n=1',
+  })
 })

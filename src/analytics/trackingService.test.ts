@@ -97,10 +97,25 @@ it('keeps what was not sent and tries again, with one exception event however of
   handleEvents.mockImplementation(async () => [{ error: new Error('blocked') }])
   service.info('event')
   await pass(5000)
-  expect(handleEvents.mock.calls.length).toBeGreaterThan(5)
+  expect(handleEvents.mock.calls.length).toBeGreaterThan(3)
   expect(waiting()).toEqual(['event', '!blocked'])
 
+  // The pauses grow up to a minute, whatever else happens.
+  await pass(120_000)
+  handleEvents.mockClear()
+  for (let minute = 0; minute < 10; minute++) {
+    service.info(`minute ${minute}`)
+    await pass(60_000)
+  }
+  expect(handleEvents.mock.calls.length).toBeGreaterThan(8)
+  expect(handleEvents.mock.calls.length).toBeLessThan(11)
+
   handleEvents.mockImplementation(async (_, events) => sent(events))
+  service.handleConnectionStatusChange({ isConnected: false })
+  service.handleConnectionStatusChange({ isConnected: true })
+  await pass(600)
+  expect(waiting()).toEqual([])
+  service.info('later')
   await pass(600)
   expect(waiting()).toEqual([])
 })
@@ -122,7 +137,7 @@ it.each<[string, (service: TrackingService) => void, TrackingServiceAdapter['han
   arrange(service)
   handleEvents.mockImplementationOnce(firstAnswer)
   service.info('event')
-  await pass(1100)
+  await pass(1300)
   expect(batches()).toEqual([['event'], ['event', '!broken']])
   expect(waiting()).toEqual([])
 })
@@ -169,6 +184,14 @@ it('keeps a setting that is given as zero', async () => {
   service.error('b')
   await pass(500)
   expect(batches()).toEqual([['b', 'a']])
+})
+
+it('shortens texts that no analysis reads', () => {
+  const { service } = openService()
+  const page = 'x'.repeat(1_200_000)
+  const event = service.info('event', { answer: { body: page }, error: new Error(page) })
+  service.exception(new Error(page), { page })
+  expect(JSON.stringify([event, service]).length).toBeLessThan(100_000)
 })
 
 it('makes any payload storable', () => {

@@ -33,6 +33,8 @@ export class NoInternetConnectionError extends Error {
 }
 
 const PAUSE_AFTER_TICK = 100
+/** The pause doubles with each failure. */
+const LONGEST_PAUSE = 60_000
 
 /** Takes every event from the start of the app on, keeps it, and hands it on in batches as soon as it can. */
 export class TrackingService {
@@ -40,6 +42,8 @@ export class TrackingService {
   private batchSize = 50
   private minEventLevelToSend = TrackingEventLevel.INFO
   private isConnected = false
+  /** In a row. */
+  private failedSends = 0
   private currentMetadata: TrackingEventMetadata = {}
   private pendingTick?: ReturnType<typeof setTimeout>
   private sendInFlight?: Promise<SendResult[]>
@@ -128,7 +132,14 @@ export class TrackingService {
   }
 
   handleConnectionStatusChange({ isConnected }: { isConnected: boolean }) {
+    const hasReturned = isConnected && !this.isConnected
     this.isConnected = isConnected
+    if (hasReturned && this.failedSends > 0) {
+      this.failedSends = 0
+      clearTimeout(this.pendingTick)
+      this.pendingTick = undefined
+      this.tick()
+    }
     this.emit('connectionStatusChanged', isConnected)
   }
 
@@ -190,7 +201,7 @@ export class TrackingService {
       // Another one, or none, if tracking was stopped meanwhile.
       if (this.pendingTick === tick) {
         this.pendingTick = undefined
-        if (this.queue.size > 0) this.tick(PAUSE_AFTER_TICK)
+        if (this.queue.size > 0) this.tick(Math.min(PAUSE_AFTER_TICK * 2 ** this.failedSends, LONGEST_PAUSE))
       }
     }
   }
@@ -219,6 +230,7 @@ export class TrackingService {
       adapter.handleEvents(metadata, batch, this.queue).catch((error: unknown) => [{ error }]),
     )
     const results: SendResult[] = (await Promise.all(answers)).flat()
+    this.failedSends = results.some((result) => 'error' in result) ? this.failedSends + 1 : 0
     try {
       const sentIds = new Set<string>()
       for (const result of results) {

@@ -16,12 +16,15 @@ import {
   type Routes,
 } from '@/contract/builder'
 import { withTimeLimit } from '@/platform/timeLimit'
+import { readAnswer } from './readAnswer'
 
 /** What every call that gets an answer resolves to; the query cache keeps it whole. */
 export interface Answer<Status = number, Body = unknown> {
   readonly status: Status
   readonly body: Body
   readonly headers: Readonly<Record<string, string>>
+  /** The place in the contract of the route that has answered. */
+  readonly route?: string
 }
 
 export type AnswerOf<R extends Route> = {
@@ -154,10 +157,13 @@ async function send(
   }
 }
 
-function routeOperations(settings: ClientSettings, route: Route, path: string) {
+function routeOperations(settings: ClientSettings, route: Route, path: string, name: string) {
   const call = async (data: CallData = {}): Promise<Answer> => {
-    const attempt = () =>
-      withTimeLimit(data.timeLimit ?? TIME_LIMIT, (signal) => send(settings, route, path, data, signal))
+    const attempt = async () => {
+      const timeLimit = data.timeLimit ?? TIME_LIMIT
+      const answer = await withTimeLimit(timeLimit, (signal) => send(settings, route, path, data, signal))
+      return readAnswer(route, { ...answer, route: name })
+    }
     if (route.isOpen) return attempt()
     await settings.untilViewerIsKnown()
     const answer = await attempt()
@@ -185,8 +191,13 @@ function routeOperations(settings: ClientSettings, route: Route, path: string) {
 }
 
 /** Mirrors the contract; a branch is looked at when it is first used, so the others needn't be loaded. */
-function mirror(settings: ClientSettings, node: Route | Router | Routes, outerPath: string): object {
-  if (isRoute(node)) return routeOperations(settings, node, outerPath + node.path)
+function mirror(
+  settings: ClientSettings,
+  node: Route | Router | Routes,
+  outerPath = '',
+  names: string[] = [],
+): object {
+  if (isRoute(node)) return routeOperations(settings, node, outerPath + node.path, names.join('.'))
   const routes = isRouter(node) ? node.routes : node
   const path = outerPath + (isRouter(node) ? (node.options.pathPrefix ?? '') : '')
   const members = new Map<string, object>()
@@ -195,7 +206,7 @@ function mirror(settings: ClientSettings, node: Route | Router | Routes, outerPa
       if (typeof name !== 'string' || !(name in routes)) return undefined
       let member = members.get(name)
       if (!member) {
-        member = mirror(settings, routes[name] as Route | Router | Routes, path)
+        member = mirror(settings, routes[name] as Route | Router | Routes, path, [...names, name])
         members.set(name, member)
       }
       return member
@@ -204,4 +215,4 @@ function mirror(settings: ClientSettings, node: Route | Router | Routes, outerPa
 }
 
 export const createContractClient = <R extends Router>(root: R, settings: ClientSettings) =>
-  mirror(settings, root, '') as ClientOf<R>
+  mirror(settings, root) as ClientOf<R>

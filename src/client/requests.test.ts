@@ -1,3 +1,5 @@
+import { c } from '@/contract/builder'
+import { listOf, record, text, truth } from '@/contract/readers'
 import { setAdData, setRegionCode, setVisitorInfo } from '@/state/slices/persistedLocalDataSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
@@ -80,7 +82,13 @@ describe('a call', () => {
   })
   const root = {
     routes: {
-      door: { method: 'GET', path: '/door', responses: { 200: 'in' } },
+      door: {
+        method: 'GET',
+        path: '/door',
+        responses: {
+          200: c.type<{ isOpen: boolean; guests: string[] }>(record({ isOpen: truth, guests: listOf(text) })),
+        },
+      },
       bell: { method: 'GET', path: '/bell', isOpen: true, responses: { 200: 'in' } },
     },
     options: {},
@@ -94,6 +102,25 @@ describe('a call', () => {
       token = 'renewed'
       return true
     },
+  })
+
+  test.each([
+    ['a page', '<!DOCTYPE html><title>Welcome to our hotel</title>', 200],
+    ['a page for a refusal', '\n<html>Not here</html>', 404],
+    ['nothing', '', 200],
+    ['no record', '[]', 200],
+    ['a record without a field', '{"isOpen":true}', 200],
+    ['broken text', '{"isOpen":', 200],
+  ])('fails with %s in place of the answer', async (_, body, status) => {
+    const headers = { 'content-type': 'application/json' }
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(body, { status, headers }))
+    const failure = await api.door.query().catch((error: unknown) => error)
+    expect(isFetchError(failure)).toBe(true)
+  })
+
+  test('gives an answer without the parts that are wrong', async () => {
+    jest.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({ isOpen: true, guests: ['Ada', null] }))
+    await expect(api.door.query()).resolves.toMatchObject({ body: { isOpen: true, guests: ['Ada'] } })
   })
 
   test('resolves for every answer, but fails a cached query outside 200 to 299', async () => {

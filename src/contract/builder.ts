@@ -1,19 +1,22 @@
 import type { z } from 'zod'
+import type { Reader } from './readers'
 
-/** A body or an answer that is known by its type alone: nothing checks it at run time. */
+/** A body or an answer without a schema. */
 export interface TypeOnly<T> {
   readonly typeOnly: true
   readonly type?: T
+  /** Checks what the app receives, without the library behind the schemas. */
+  readonly read?: (value: unknown) => unknown
 }
 
 /**
- * Builds a schema when somebody checks a value with it. The app checks none: it starts without the schemas and
- * the library behind them.
+ * Builds a schema when somebody checks a value with it. Only the service does: the app starts without the schemas
+ * and the library behind them.
  */
 export type LazySchema = () => z.ZodType
 
-/** A schema, a type alone, or one fixed text. */
-export type Shape = LazySchema | TypeOnly<unknown> | string
+/** What a route answers with: a record of some type, or one fixed text. */
+export type Shape = TypeOnly<unknown> | string
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 
@@ -65,7 +68,8 @@ export const c = {
     routes,
     options,
   }),
-  type: <T>(): TypeOnly<T> => ({ typeOnly: true }),
+  /** Every type but an unknown one says how the app reads it. */
+  type: <T>(...[read]: unknown extends T ? [] : [read: Reader<T>]): TypeOnly<T> => ({ typeOnly: true, read }),
   noBody: (): TypeOnly<undefined> => ({ typeOnly: true }),
 }
 
@@ -99,4 +103,16 @@ export function listRoutes(
       ? [{ route: child, name, path: path + child.path, baseHeaders: headers }]
       : listRoutes(child as Router | Routes, { name, path, baseHeaders: headers })
   })
+}
+
+/** The route at a place in the contract. Loads no others. */
+export function findRoute(root: Router, name: string): Route | undefined {
+  let node: Route | Router | Routes = root
+  for (const part of name.split('.')) {
+    const routes: Routes = isRouter(node) ? node.routes : (node as Routes)
+    const member: Route | Router | Routes | undefined = Object.hasOwn(routes, part) ? routes[part] : undefined
+    if (!member || isRoute(node)) return undefined
+    node = member
+  }
+  return isRoute(node) ? node : undefined
 }

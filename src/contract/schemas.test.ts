@@ -1,7 +1,7 @@
 import type { z } from 'zod'
 import { userDeviceInsert } from './database/users'
 import { deepPrimaryType, primaryType } from './jsonValues'
-import { SeriesProgressBody } from './records/progress'
+import { SeriesProgressBody } from './records/progressBody'
 import { StartCountdownBody, UnlockEpisodeBody } from './records/unlock'
 import { UserDeviceBody } from './records/userDevice'
 import { qnvRootRouter } from './root'

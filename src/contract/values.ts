@@ -26,5 +26,3 @@ export const namedUserQuery = z.object({ userId: filledText })
 
 export const languageHeader = z.object({ language: language.optional() })
 export const viewerHeaders = z.object({ 'user-id': z.string(), 'app-version': z.string().optional() })
-
-export const accepted = z.object({ success: z.boolean() })

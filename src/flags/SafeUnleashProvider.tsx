@@ -1,8 +1,9 @@
 import { createContext, type PropsWithChildren, useContext, useEffect, useMemo, useState } from 'react'
-import type { IToggle, IVariant, UnleashClient } from 'unleash-proxy-client'
+import type { IToggle, UnleashClient } from 'unleash-proxy-client'
+import type { FlagName } from '@/contract/flagDefinitions'
+import { disabledVariant } from '@/contract/toggles'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { startAppListening } from '@/state/store'
-import type { FlagName } from './flagDefinitions'
 import { getTestsDisabledByHoldout, isInUniversalControl } from './groups'
 
 type Flags = {
@@ -62,8 +63,6 @@ export const useUnleashClient = () => useContext(FlagsContext).client
 
 /** Nothing until the service has answered for the first time. */
 export const useFlagGroups = () => useContext(FlagsContext).groups
-
-const disabledVariant: IVariant = { name: 'disabled', enabled: false, feature_enabled: false }
 
 /** What the service has assigned, whatever a tester has chosen. */
 export function useClientVariant(name: FlagName) {

@@ -12,6 +12,7 @@ import { store } from '@/state/store'
 import { UnleashProvider } from './UnleashProvider'
 import { useCurrentLanguage } from './useCurrentLanguage'
 import { useSafeABTest } from './useSafeABTest'
+import { useSafeFlag } from './useSafeFlag'
 
 jest.mock('@/analytics/sendErrorToSentry')
 jest.mock('@/analytics/trackInfo')
@@ -112,8 +113,33 @@ it('asks the flag service once it can say who the viewer is, and follows it from
   expect(trackInfo).toHaveBeenCalledWith('universal_control-assigned')
 })
 
+it.each(['<html>Welcome to our hotel</html>', 'null', '[]', '{}', '{"toggles":null}', '{"toggles":[5]}'])(
+  'keeps its flags after the answer %s',
+  async (text) => {
+    jest.spyOn(console, 'error').mockImplementation()
+    serve(toggle('testForYouPage', 'with_page'))
+    await pass(60_000)
+    answer = () => new Response(text)
+    await pass(60_000)
+    const { result } = renderHook(() => useSafeABTest('testForYouPage').isVariant, { wrapper })
+    expect(result.current).toBe(true)
+    expect(storageInstance.getString('repo')).toContain('with_page')
+  },
+)
+
+it('takes a flag that comes without a variant', async () => {
+  serve({ name: 'featureSpanishFromLatinAmerica', enabled: true }, { name: 'testForYouPage', enabled: true })
+  await pass(60_000)
+  const { result } = renderHook(
+    () => [useSafeFlag('featureSpanishFromLatinAmerica'), useSafeABTest('testForYouPage').variantName],
+    { wrapper },
+  )
+  expect(result.current).toEqual([true, 'disabled'])
+})
+
 it('reports what the client fails at by its cause, so that lost connections can be told apart', async () => {
   jest.spyOn(console, 'error').mockImplementation()
+  jest.mocked(sendErrorToSentry).mockClear()
   const error = new TypeError('Failed to fetch')
   answer = () => {
     throw error

@@ -1,8 +1,8 @@
 import type { IVariant, UnleashClient } from 'unleash-proxy-client'
 import { trackInfo } from '@/analytics/trackInfo'
+import { type ABTestName, isABTest } from '@/contract/flagDefinitions'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { startAppListening } from '@/state/store'
-import { type ABTestName, isABTest } from './flagDefinitions'
 import { getTestsDisabledByHoldout, isForcedUniversalControl, isInUniversalControl } from './groups'
 import { getOverride } from './overrides'
 

@@ -1,5 +1,5 @@
+import { type FlagName, qnvFlags, qnvUnleashBootstrapData } from '@/contract/flagDefinitions'
 import { decodePayload } from './decodePayload'
-import { type FlagName, qnvFlags, qnvUnleashBootstrapData } from './flagDefinitions'
 
 const missing = Symbol('no payload')
 

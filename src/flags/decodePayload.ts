@@ -1,5 +1,5 @@
 import type { z } from 'zod'
-import type { FlagDefinition } from './flagDefinitions'
+import type { FlagDefinition } from '@/contract/flagDefinitions'
 
 type Decoded<Payload> = { isValid: true; payload: Payload | null } | { isValid: false; error: unknown }
 

@@ -1,6 +1,6 @@
+import { type ABTestName, type PayloadOf, qnvABTestToggles } from '@/contract/flagDefinitions'
 import { type ABTestStatus, disabledABTest, isControlVariant, isDefaultVariant } from './abTestStatus'
 import { decodePayload } from './decodePayload'
-import { type ABTestName, type PayloadOf, qnvABTestToggles } from './flagDefinitions'
 import { getTestsDisabledByHoldout, isForcedUniversalControl, isInUniversalControl } from './groups'
 import { getOverride } from './overrides'
 import { getUnleashClient } from './unleashClient'

@@ -1,11 +1,11 @@
-import { decodePayload } from './decodePayload'
 import {
   type FeatureName,
   type FlagDefinition,
   type FlagName,
   type PayloadOf,
   qnvFeatureToggles,
-} from './flagDefinitions'
+} from '@/contract/flagDefinitions'
+import { decodePayload } from './decodePayload'
 import { getOverride } from './overrides'
 import { getUnleashClient } from './unleashClient'
 

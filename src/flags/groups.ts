@@ -1,10 +1,6 @@
 import type { UnleashClient } from 'unleash-proxy-client'
+import { RENEWALS_HOLDOUT_FLAG_NAME, UNIVERSAL_CONTROL_FLAG_NAME } from '@/contract/flagDefinitions'
 import { store } from '@/state/store'
-
-/** Its members take part in no A/B test, so that all tests together can be measured against them. */
-const UNIVERSAL_CONTROL_FLAG_NAME = 'universalControl'
-/** Its payload lists the tests in which the members of the holdout take no part. */
-const RENEWALS_HOLDOUT_FLAG_NAME = 'renewalsHoldout'
 
 export const isInUniversalControl = (client: UnleashClient) => client.isEnabled(UNIVERSAL_CONTROL_FLAG_NAME)
 

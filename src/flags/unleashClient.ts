@@ -1,12 +1,14 @@
 import { Platform } from 'react-native'
-import { type IToggle, UnleashClient } from 'unleash-proxy-client'
+import { UnleashClient } from 'unleash-proxy-client'
+import { qnvUnleashBootstrapData } from '@/contract/flagDefinitions'
+import { isRecord, wrong } from '@/contract/readers'
+import { readToggles } from '@/contract/toggles'
 import { getPreferredLocale } from '@/platform/locale'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { unleashStarted } from '@/state/slices/onboardingSlice'
 import { storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { trackABTestAssignments } from './abTestAssignmentTracker'
-import { qnvUnleashBootstrapData } from './flagDefinitions'
 import { reportUnleashErrors } from './unleashErrors'
 
 export const UNLEASH_EDGE_URL = `${appConfigVariables.unleash.server}/api/frontend`
@@ -38,14 +40,28 @@ function keep(key: string, value: unknown) {
   }
 }
 
+/** The client takes any answer for a list of flags; after an error it keeps those that it has. */
+async function fetchFlags(url: string, options?: RequestInit) {
+  const response = await fetch(url, options)
+  const readFlags = async () => {
+    const body: unknown = await response.json()
+    const toggles = readToggles(isRecord(body) ? body.toggles : undefined)
+    if (toggles === wrong) throw new TypeError('The flag service answered without flags')
+    return { toggles }
+  }
+  const { ok, status, headers } = response
+  return { ok, status, headers, json: readFlags }
+}
+
 function createClient() {
-  const stored: IToggle[] | undefined = readStored(FLAGS_KEY)
-  const flags = stored?.length ? stored : qnvUnleashBootstrapData
+  const stored = readToggles(readStored(FLAGS_KEY))
+  const flags = stored !== wrong && stored.length > 0 ? stored : qnvUnleashBootstrapData
   return new UnleashClient({
     ...getSafeUnleashConfig(),
     // The client insists on a token, the local service needs none.
     clientKey: forThisEnvironment(appConfigVariables.unleash.clientToken) || 'none',
     appName: runtimeEnvVariables.appName,
+    fetch: fetchFlags,
     context: {
       properties: {
         appName: runtimeEnvVariables.appName,

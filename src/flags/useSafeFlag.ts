@@ -1,4 +1,4 @@
-import type { FeatureName } from './flagDefinitions'
+import type { FeatureName } from '@/contract/flagDefinitions'
 import { getOverride } from './overrides'
 import { useClientVariant } from './SafeUnleashProvider'
 

@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { type FlagName, type PayloadOf, qnvFlags } from '@/contract/flagDefinitions'
 import { decodePayload } from './decodePayload'
-import { type FlagName, type PayloadOf, qnvFlags } from './flagDefinitions'
 import { getOverride } from './overrides'
 import { useClientVariant, useFlagGroups } from './SafeUnleashProvider'
 

@@ -18,7 +18,7 @@ export const ONBOARDING_FLOW_SOURCE = 'onboarding-flow'
 /** One caller updates the CRM profile at most once in this many ms. */
 export const THROTTLE_TIME_FOR_ITERABLE_WRAPPER = 10_000
 
-export const VERIFIED_EMAIL_COINS_REWARD = 50
+export { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 
 /** The icon of a reward's logo key. */
 export const ICONS = {

@@ -1,69 +1,51 @@
 import type { Store } from '@reduxjs/toolkit'
 import { AppState } from 'react-native'
+import { isRecord, type Reader, wrong } from '@/contract/readers'
 import { reportError } from './reportError'
 import { storageInstance } from './storage/localStorage'
 import type { RootState } from './store'
+import { storedSlices } from './storedSlices'
 
-type Fields = Record<string, unknown>
+type StoredRecord = keyof typeof storedSlices
 
-type StoredRecord = { key: string; slices: (keyof RootState)[] }
-
-const records: StoredRecord[] = [
-  {
-    key: 'root',
-    slices: [
-      'devMenu',
-      'persistedLocalData',
-      'seriesProgress',
-      'onboarding',
-      'forYouHistory',
-      'popupSchedule',
-    ],
-  },
-  { key: 'oneTrust', slices: ['oneTrust'] },
-]
+const records = Object.keys(storedSlices) as StoredRecord[]
+const slicesOf = (key: StoredRecord) =>
+  Object.entries(storedSlices[key]) as unknown as [keyof RootState, Reader<object>][]
 
 /** Changes within one frame cost one write. */
 const WRITE_DELAY = 16
-
-const isFields = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 function report(error: unknown, key: string, message: string) {
   reportError({ name: 'StorePersistenceError', error, context: { extra: { key, message } } })
 }
 
-function readRecord(key: string): Fields {
+function readRecord(key: StoredRecord): Record<string, unknown> {
   try {
     const stored: unknown = JSON.parse(storageInstance.getString(key) ?? '{}')
-    return isFields(stored) ? stored : {}
+    return isRecord(stored) ? stored : {}
   } catch (error) {
     report(error, key, 'failed to read a record of the store')
     return {}
   }
 }
 
-function writeRecord({ key, slices }: StoredRecord, state: RootState) {
-  // Consent starts anew in every run.
-  const stored = { ...state, oneTrust: { ...state.oneTrust, isInitialized: undefined } }
+function writeRecord(key: StoredRecord, state: RootState) {
+  const slices = slicesOf(key).map(([slice, read]) => [slice, read(state[slice])])
   try {
-    storageInstance.set(
-      key,
-      JSON.stringify(Object.fromEntries(slices.map((slice) => [slice, stored[slice]]))),
-    )
+    storageInstance.set(key, JSON.stringify(Object.fromEntries(slices)))
   } catch (error) {
     report(error, key, 'failed to write a record of the store')
   }
 }
 
-/** Lays each stored field over the initial one; a field that a record lacks keeps its initial value. */
+/** Lays each stored field over the initial one; what a record lacks, or holds wrongly, keeps its initial value. */
 export function restoreState(initialState: RootState): RootState {
   const state: Record<string, object> = { ...initialState }
-  for (const { key, slices } of records) {
+  for (const key of records) {
     const stored = readRecord(key)
-    for (const slice of slices) {
-      const fields = stored[slice]
-      if (isFields(fields)) state[slice] = { ...initialState[slice], ...fields }
+    for (const [slice, read] of slicesOf(key)) {
+      const fields = read(stored[slice])
+      if (fields !== wrong) state[slice] = { ...initialState[slice], ...fields }
     }
   }
   return state as RootState
@@ -85,8 +67,8 @@ export function persistState(store: Store<RootState>) {
 
   function writeChanges() {
     const before = settle()
-    for (const record of records) {
-      if (record.slices.some((slice) => written[slice] !== before[slice])) writeRecord(record, written)
+    for (const key of records) {
+      if (slicesOf(key).some(([slice]) => written[slice] !== before[slice])) writeRecord(key, written)
     }
   }
 
@@ -103,7 +85,7 @@ export function persistState(store: Store<RootState>) {
     /** Deletes the stored records and leaves the state in memory; the next change writes it again. */
     async purge() {
       settle()
-      for (const { key } of records) storageInstance.remove(key)
+      for (const key of records) storageInstance.remove(key)
     },
   }
 }

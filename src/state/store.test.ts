@@ -26,27 +26,60 @@ beforeEach(() => {
 describe('restoring the store', () => {
   it('replaces stored fields whole and keeps the initial value of the others', () => {
     const root = {
-      persistedLocalData: { language: 'pl', rateUsModalInfo: { shownCount: 2 } },
+      persistedLocalData: { language: 'pl', visitorInfo: { visitorId: 'v', visitId: '' } },
       forgottenSlice: { field: 1 },
       session: { isAppReady: true },
       devMenu: 'no record',
     }
-    const oneTrust = { preferences: { necessary: OneTrustConsentStatus.GIVEN }, consentFlowCompleted: true }
+    const preferences = { necessary: OneTrustConsentStatus.GIVEN }
     storeText('root', JSON.stringify(root))
-    storeText('oneTrust', JSON.stringify({ oneTrust }))
+    storeText(
+      'oneTrust',
+      JSON.stringify({ oneTrust: { preferences, isInitialized: true, consentFlowCompleted: true } }),
+    )
     const state = startApp().store.getState()
 
     expect(state.persistedLocalData).toMatchObject({ language: 'pl', discoveryShownCount: 0 })
-    expect(state.persistedLocalData.rateUsModalInfo).toEqual({ shownCount: 2 })
+    expect(state.persistedLocalData.visitorInfo.visitorId).toBe('v')
     expect(state.session.isAppReady).toBe(false)
     expect(state.devMenu).toEqual({})
     expect(state).not.toHaveProperty('forgottenSlice')
-    expect(state.oneTrust).toEqual({
-      ...oneTrust,
-      isInitialized: false,
-      isOneTrustEnabled: false,
-      showConsentBanner: false,
-    })
+    expect(state.oneTrust).toMatchObject({ preferences, isInitialized: false, consentFlowCompleted: true })
+  })
+
+  const variant = { name: 'any', enabled: true }
+  const progress = { currentEpisodeId: 7, currentPosition: 5, countdownExpiresAt: null }
+  it.each<[string, string, unknown, unknown]>([
+    ['persistedLocalData', 'language', 'xx', 'de'],
+    ['persistedLocalData', 'language', null, 'de'],
+    ['persistedLocalData', 'adData', null, { adId: '', platformAdId: '' }],
+    [
+      'persistedLocalData',
+      'rateUsModalInfo',
+      null,
+      expect.objectContaining({ shownCount: 0, showHistory: [] }),
+    ],
+    [
+      'persistedLocalData',
+      'rateUsModalInfo',
+      { shownCount: 2 },
+      expect.objectContaining({ shownCount: 2, showHistory: [] }),
+    ],
+    ['persistedLocalData', 'lastWatchedSeries', [], undefined],
+    ['seriesProgress', '7', null, undefined],
+    ['devMenu', 'abTestOverrides', { testOne: 'any', testTwo: variant }, { testTwo: variant }],
+    ['devMenu', 'abTestOverrides', 'any', undefined],
+    ['popupSchedule', 'popupItems', { p: {} }, {}],
+  ])('loses of %s only what is wrong: %s %j', (slice, field, stored, expected) => {
+    const root = { seriesProgress: { 8: progress }, persistedLocalData: { regionCode: 'PL' } }
+    const slices: Record<string, object> = root
+    slices[slice] = { ...slices[slice], [field]: stored }
+    storeText('root', JSON.stringify(slices))
+    const state = startApp().store.getState()
+
+    expect(state[slice as 'devMenu'][field as 'abTestOverrides']).toEqual(expected)
+    expect(state.persistedLocalData.regionCode).toBe('PL')
+    expect(state.seriesProgress[8]).toEqual(progress)
   })
 
   it.each(['{"persistedLocalData"', 'null', '[]', ''])('starts fresh from the unreadable text %j', (text) => {

@@ -2,6 +2,7 @@ import { z } from 'zod'
 
 /** The flags that the main service itself answers. */
 export const brannocFeatureFlagNameSchema = z.enum(['featureOneTrust', 'featureDeepLinkingForceInit'])
+export type BrannocFeatureFlagName = z.infer<typeof brannocFeatureFlagNameSchema>
 
 /** A variant as the flag service lists it. */
 export const variantPayloadSchema = z.object({

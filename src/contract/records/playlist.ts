@@ -1,3 +1,5 @@
+import { listOf, number, optional, type Reader, record, text } from '../readers'
+
 export interface Branch {
   id: number
   name: string
@@ -22,6 +24,9 @@ export interface PlaylistEpisode {
   liquidStreamUrl: string
 }
 
+export const readBranch: Reader<Branch> = record({ id: number })
+export const readEpisode: Reader<PlaylistEpisode> = record({ id: number, number })
+
 export interface SeriesPlaylistItem {
   /** Items of any other kind than "episode" are passed over. */
   type: string
@@ -44,3 +49,9 @@ export interface SeriesPlaylist {
   episodesMetadata?: EpisodeMetadata[]
   isHorizontalReady: boolean
 }
+
+export const readPlaylist: Reader<SeriesPlaylist> = record({
+  playlistItems: listOf(record<SeriesPlaylistItem>({ type: text, data: readEpisode })),
+  branchData: readBranch,
+  episodesMetadata: optional(listOf(record<EpisodeMetadata>({ episodeId: number }))),
+})

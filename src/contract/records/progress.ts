@@ -1,5 +1,4 @@
-import { z } from 'zod'
-import { notNegative } from '../values'
+import { nullable, number, or, type Reader, record, time } from '../readers'
 
 /** How far a viewer is in one series. */
 export interface SeriesProgress {
@@ -25,16 +24,8 @@ export interface SeriesProgress {
   isUnsent?: boolean
 }
 
-export const SeriesProgressBody = z.object({
-  branchId: notNegative,
-  branchName: z.string(),
-  currentEpisodeId: notNegative,
-  /** In ms. */
-  currentPosition: notNegative,
-  currentEpisodeNumber: notNegative,
-  /** In ms. */
-  currentDuration: z.number().optional(),
-  seriesSlug: z.string(),
-  isCompleted: z.boolean().optional(),
+export const readProgress: Reader<SeriesProgress> = record({
+  currentEpisodeId: number,
+  currentPosition: or(number, 0),
+  countdownExpiresAt: nullable(time),
 })
-export type SeriesProgressBody = z.infer<typeof SeriesProgressBody>

@@ -1,3 +1,5 @@
+import { number, type Reader, record, text } from '../readers'
+
 export interface RewardEntry {
   /** The reward's name, with which it is claimed. */
   id: string
@@ -17,9 +19,20 @@ export interface RewardEntry {
   }
 }
 
+export const readReward: Reader<RewardEntry> = record({
+  id: text,
+  coins: number,
+  content: record<RewardEntry['content']>({ headline: text }),
+})
+
 export interface RewardClaimResult {
   /** 0 when it had been claimed before. */
   coinsAdded: number
   /** An empty text leaves the screen's own in place. */
   content: { title: string; body: string; graphic: string; cta: string }
 }
+
+export const readClaimResult: Reader<RewardClaimResult> = record({
+  coinsAdded: number,
+  content: record<RewardClaimResult['content']>({}),
+})

@@ -1,5 +1,7 @@
 import type { BranchDistribution } from '../database/documents'
-import type { SeriesProgress } from './progress'
+import { morvelaTVSupportedLanguageCodes } from '../languageCodes'
+import { listOf, mapOf, number, oneOf, optional, type Reader, record, text } from '../readers'
+import { readProgress, type SeriesProgress } from './progress'
 
 export interface BranchAllocation {
   id: number
@@ -27,9 +29,13 @@ export interface SeriesDetails {
   metadataTestVariantName?: string
 }
 
+export const readSeriesDetails: Reader<SeriesDetails> = record({ id: number, slug: text })
+
 export interface SeriesLookup extends SeriesDetails {
   isComingSoon: boolean
 }
+
+export const readSeriesLookup: Reader<SeriesLookup> = record({ id: number, slug: text })
 
 /** A series as shelves, carousels and the search give it. */
 export interface DiscoverySeries extends SeriesDetails {
@@ -39,12 +45,29 @@ export interface DiscoverySeries extends SeriesDetails {
   branchDistributions?: BranchDistribution[]
 }
 
+const discoverySeriesFields = {
+  id: number,
+  slug: text,
+  branchAllocationSet: optional(listOf(record<BranchAllocation>({ id: number }))),
+  branchDistributions: optional(
+    listOf(
+      record<BranchDistribution>({
+        languages: listOf(oneOf(morvelaTVSupportedLanguageCodes)),
+        distributionList: listOf(record<BranchDistribution['distributionList'][number]>({})),
+      }),
+    ),
+  ),
+}
+const readDiscoverySeries: Reader<DiscoverySeries> = record(discoverySeriesFields)
+
 export interface DiscoveryShelf {
   title: string
   /** Rows of title and summary, where others are a row of covers. */
   vertical: boolean
   data: DiscoverySeries[]
 }
+
+export const readShelf: Reader<DiscoveryShelf> = record({ data: listOf(readDiscoverySeries) })
 
 export interface DiscoveryShelvesResponse {
   shelves: DiscoveryShelf[]
@@ -61,6 +84,23 @@ export interface DiscoveryShelvesResponse {
   coverSize?: { width?: number; height?: number }
 }
 
+export const readShelves: Reader<DiscoveryShelvesResponse> = record({
+  shelves: listOf(readShelf),
+  continueWatchingSeries: optional(listOf(readDiscoverySeries)),
+  seriesInProgress: optional(mapOf(readProgress)),
+  seriesIdsThatWereMigrated: optional(listOf(number)),
+  promotedSeriesList: optional(listOf(readDiscoverySeries)),
+  overridedPromotedSeriesList: optional(listOf(readDiscoverySeries)),
+  promotedListInterval: optional(number),
+  seriesTeasersList: optional(mapOf(text)),
+  coverSize: optional(
+    record<NonNullable<DiscoveryShelvesResponse['coverSize']>>({
+      width: optional(number),
+      height: optional(number),
+    }),
+  ),
+})
+
 export interface SearchSeries extends DiscoverySeries {
   successRate: number
   baseTitle: string
@@ -73,6 +113,18 @@ export interface SearchPrefetchData {
   tags: { tagId: number; name: string }[]
   castMembers: { id: number; firstName: string; lastName: string }[]
 }
+
+export const readSearchData: Reader<SearchPrefetchData> = record({
+  seriesList: listOf(
+    record<SearchSeries>({
+      ...discoverySeriesFields,
+      tags: record<SearchSeries['tags']>({ tagIds: listOf(number) }),
+      castMembers: record<SearchSeries['castMembers']>({ castMemberIds: listOf(number) }),
+    }),
+  ),
+  tags: listOf(record<SearchPrefetchData['tags'][number]>({ tagId: number, name: text })),
+  castMembers: listOf(record<SearchPrefetchData['castMembers'][number]>({ id: number })),
+})
 
 /** The best one comes first. */
 export interface SeriesRecommendation {

@@ -8,24 +8,22 @@ type Sent<Row> = {
 /** The user's whole row. Times travel as text. */
 export type UserRecord = Sent<typeof user.$inferSelect>
 
-const time = z.iso.datetime().nullish()
-const text = z.string().optional()
-
 /** What the app may know of its user's row. Times travel as ISO 8601 text. */
-export const clientUserMetadata = z.object({
-  emailVerificationSentAt: time,
-  emailVerifiedAt: time,
-  createdAt: time,
-})
-export type ClientUserMetadata = z.infer<typeof clientUserMetadata>
+export interface ClientUserMetadata {
+  emailVerificationSentAt?: string | null
+  emailVerifiedAt?: string | null
+  createdAt?: string | null
+}
 
-export const geolocation = z.object({
-  geo: z.object({ ip: z.string(), city: text, countryCode: text, regionCode: text, postalCode: text }),
-})
+export interface Geolocation {
+  geo: { ip: string; city?: string; countryCode?: string; regionCode?: string; postalCode?: string }
+}
 
-export const advertisingPartnerIds = z.object({
-  fbIds: z.object({ fbclid: z.string().nullish(), fbpid: z.string().nullish() }).optional(),
-})
+export interface AdvertisingPartnerIds {
+  fbIds?: { fbclid?: string | null; fbpid?: string | null }
+}
+
+const text = z.string().optional()
 
 /** The sign-in provider's own times of the user. */
 export const SignInTimesBody = z.object({ creationTime: text, lastSignInTime: text })

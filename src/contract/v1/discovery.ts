@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import type { DiscoveryShelf } from '../records/series'
+import { listOf } from '../readers'
+import { type DiscoveryShelf, readShelf } from '../records/series'
 import { contentPlatform, language } from '../values'
 
 /** Versions 2 and 3 mount it again. */
@@ -25,7 +26,7 @@ export const discoveryRouter = c.router(
       method: 'GET',
       path: '/developer-shelves',
       query: () => z.object({ language: language.optional() }),
-      responses: { 200: c.type<DiscoveryShelf[]>() },
+      responses: { 200: c.type<DiscoveryShelf[]>(listOf(readShelf)) },
     },
   },
   { pathPrefix: '/discovery' },

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { brannocFeatureFlagNameSchema } from '../records/featureFlags'
+import { mapOf, record, truth } from '../readers'
+import type { BrannocFeatureFlagName } from '../records/featureFlags'
 
 export const featureFlagsRouter = c.router(
   {
@@ -10,7 +11,9 @@ export const featureFlagsRouter = c.router(
       isOpen: true,
       query: () => z.object({ deviceId: z.string() }),
       responses: {
-        200: () => z.object({ featureFlags: z.partialRecord(brannocFeatureFlagNameSchema, z.boolean()) }),
+        200: c.type<{ featureFlags: Partial<Record<BrannocFeatureFlagName, boolean>> }>(
+          record({ featureFlags: mapOf(truth) }),
+        ),
       },
     },
   },

@@ -1,13 +1,22 @@
-import { z } from 'zod'
 import { c } from '../builder'
-import { clientForYouItemGroup } from '../records/forYou'
+import { listOf, number, record, text } from '../readers'
+import type { ClientForYouItemGroup } from '../records/forYou'
 
 export const forYouRouter = c.router(
   {
     getForYouItemGroups: {
       method: 'GET',
       path: '/items',
-      responses: { 200: () => z.array(clientForYouItemGroup) },
+      responses: {
+        200: c.type<ClientForYouItemGroup[]>(
+          listOf(
+            record({
+              seriesId: number,
+              items: listOf(record<ClientForYouItemGroup['items'][number]>({ id: number, videoUrl: text })),
+            }),
+          ),
+        ),
+      },
     },
   },
   { pathPrefix: '/for-you' },

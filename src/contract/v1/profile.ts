@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
+import { record, text } from '../readers'
 import { namedUserQuery } from '../values'
 
 export const profileRouter = c.router(
@@ -24,7 +25,7 @@ export const profileRouter = c.router(
       method: 'GET',
       path: '/marketing-channel-subscribe-status',
       // "yes": receives them; "empty": no choice is stored.
-      responses: { 200: c.type<{ value: string }>() },
+      responses: { 200: c.type<{ value: string }>(record({ value: text })) },
     },
   },
   { pathPrefix: '/profile' },

@@ -1,4 +1,5 @@
 import { c } from '../builder'
+import { listOf, number, optional, record } from '../readers'
 import type { BonusHistoryEntry, PurchaseHistoryEntry } from '../records/wallet'
 import { userQuery } from '../values'
 
@@ -9,14 +10,29 @@ export const purchaseRouter = c.router(
       method: 'GET',
       path: '/purchase-history',
       query: () => userQuery,
-      responses: { 200: c.type<{ purchaseHistory: PurchaseHistoryEntry[] }>() },
+      responses: {
+        200: c.type<{ purchaseHistory: PurchaseHistoryEntry[] }>(
+          record({
+            purchaseHistory: listOf(
+              record<PurchaseHistoryEntry>({
+                coins: number,
+                metadata: optional(record<NonNullable<PurchaseHistoryEntry['metadata']>>({})),
+              }),
+            ),
+          }),
+        ),
+      },
     },
     bonusHistory: {
       summary: 'Get bonus history for user',
       method: 'GET',
       path: '/bonus-history',
       query: () => userQuery,
-      responses: { 200: c.type<{ bonusHistory: BonusHistoryEntry[] }>() },
+      responses: {
+        200: c.type<{ bonusHistory: BonusHistoryEntry[] }>(
+          record({ bonusHistory: listOf(record<BonusHistoryEntry>({ initialBonus: number })) }),
+        ),
+      },
     },
   },
   { pathPrefix: '/purchase' },

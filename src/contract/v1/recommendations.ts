@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
+import { listOf, number, record } from '../readers'
 import type { SeriesRecommendation } from '../records/series'
 import { contentPlatform, language, seriesPath } from '../values'
 
@@ -11,7 +12,7 @@ export const recommendationsRouter = c.router(
       path: '/:seriesId',
       pathParams: () => seriesPath,
       query: () => z.object({ language, platform: contentPlatform.optional() }),
-      responses: { 200: c.type<SeriesRecommendation[]>() },
+      responses: { 200: c.type<SeriesRecommendation[]>(listOf(record({ seriesId: number }))) },
     },
   },
   { pathPrefix: '/recommendations' },

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import type { RewardEntry } from '../records/rewards'
+import { listOf } from '../readers'
+import { type RewardEntry, readReward } from '../records/rewards'
 
 export const rewardRouter = c.router(
   {
@@ -8,7 +9,7 @@ export const rewardRouter = c.router(
       summary: 'Get rewards, claimed and unclaimed',
       method: 'GET',
       path: '',
-      responses: { 200: c.type<RewardEntry[]>() },
+      responses: { 200: c.type<RewardEntry[]>(listOf(readReward)) },
     },
     getClaimedRewards: {
       summary: 'Get claimed rewards',

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import type { SeriesDetails } from '../records/series'
+import { listOf, number, record } from '../readers'
+import { readSeriesDetails, type SeriesDetails } from '../records/series'
 import type { SeriesAutoUnlockSetting } from '../records/wallet'
 import { filledText, languageHeader, namedUserQuery, notNegative, seriesPath } from '../values'
 
@@ -11,7 +12,7 @@ export const seriesRouter = c.router(
       method: 'GET',
       path: '/:seriesId',
       pathParams: () => seriesPath,
-      responses: { 200: c.type<SeriesDetails>(), 404: 'Series not found' },
+      responses: { 200: c.type<SeriesDetails>(readSeriesDetails), 404: 'Series not found' },
     },
     progress: {
       all: {
@@ -92,7 +93,11 @@ export const seriesRouter = c.router(
       method: 'GET',
       path: '/auto-unlock-setting',
       query: () => namedUserQuery,
-      responses: { 200: c.type<{ seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] }>() },
+      responses: {
+        200: c.type<{ seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] }>(
+          record({ seriesAutoUnlockSettings: listOf(record<SeriesAutoUnlockSetting>({ seriesId: number })) }),
+        ),
+      },
     },
   },
   { pathPrefix: '/series' },

@@ -1,6 +1,8 @@
 import { z } from 'zod'
 import type { c } from '../builder'
-import { variantPayloadSchema } from '../records/featureFlags'
+import { listOf, optional, record, text, truth } from '../readers'
+import type { VariantPayload } from '../records/featureFlags'
+import { readPayload } from '../toggles'
 
 export const getUnleashAdminRouter = (builder: typeof c) =>
   builder.router(
@@ -11,7 +13,9 @@ export const getUnleashAdminRouter = (builder: typeof c) =>
         path: '/flags',
         query: () => z.object({ includeReleaseFalgs: z.coerce.boolean<boolean>().optional() }),
         responses: {
-          200: () => z.array(z.object({ name: z.string(), description: z.string(), isEnabled: z.boolean() })),
+          200: builder.type<{ name: string; description: string; isEnabled: boolean }[]>(
+            listOf(record({ name: text, isEnabled: truth })),
+          ),
         },
       },
       getVariant: {
@@ -19,7 +23,16 @@ export const getUnleashAdminRouter = (builder: typeof c) =>
         method: 'GET',
         path: '/flags/:flagName/variants',
         pathParams: () => z.object({ flagName: z.string() }),
-        responses: { 200: () => z.array(variantPayloadSchema) },
+        responses: {
+          200: builder.type<VariantPayload[]>(
+            listOf(
+              record({
+                name: text,
+                payload: optional(readPayload),
+              }),
+            ),
+          ),
+        },
       },
       getAllFlagsDetailed: {
         summary: 'Gets all unleash flags with full environment, strategy, and variant details',

@@ -1,7 +1,14 @@
 import { z } from 'zod'
 import { c } from '../builder'
+import { filled, listOf, number, record } from '../readers'
 import type { UnlockedEpisodeEntry } from '../records/wallet'
 import { filledText, namedUserQuery, timezoneOffset, userQuery } from '../values'
+
+interface DeviceUser {
+  userId: string
+  firebaseProjectId?: string | null
+  didCompleteOnboarding?: boolean | null
+}
 
 export const userRouter = c.router(
   {
@@ -11,7 +18,7 @@ export const userRouter = c.router(
       path: '/get-token',
       isOpen: true,
       query: () => namedUserQuery,
-      responses: { 200: () => z.object({ token: filledText }), 404: 'User Not Found' },
+      responses: { 200: c.type<{ token: string }>(record({ token: filled })), 404: 'User Not Found' },
     },
     getUserFromDevice: {
       summary: 'Get userID from deviceID',
@@ -20,12 +27,7 @@ export const userRouter = c.router(
       isOpen: true,
       query: () => z.object({ deviceId: filledText }),
       responses: {
-        200: () =>
-          z.object({
-            userId: filledText,
-            firebaseProjectId: z.string().nullish(),
-            didCompleteOnboarding: z.boolean().nullish(),
-          }),
+        200: c.type<DeviceUser>(record({ userId: filled })),
         404: 'Not Found',
       },
     },
@@ -66,7 +68,11 @@ export const userRouter = c.router(
       method: 'GET',
       path: '/episodes-unlocked',
       query: () => userQuery,
-      responses: { 200: c.type<{ episodesUnlocked: UnlockedEpisodeEntry[] }>() },
+      responses: {
+        200: c.type<{ episodesUnlocked: UnlockedEpisodeEntry[] }>(
+          record({ episodesUnlocked: listOf(record<UnlockedEpisodeEntry>({ episodeId: number })) }),
+        ),
+      },
     },
     updateTimezoneOffset: {
       summary: 'Updates the timezone offset for the user',

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import type { RewardClaimResult } from '../records/rewards'
+import { type RewardClaimResult, readClaimResult } from '../records/rewards'
 
 export const rewardRouter = c.router(
   {
@@ -9,7 +9,7 @@ export const rewardRouter = c.router(
       method: 'POST',
       path: '/claim',
       body: () => z.object({ name: z.string() }),
-      responses: { 200: c.type<RewardClaimResult>(), 404: 'Reward not found' },
+      responses: { 200: c.type<RewardClaimResult>(readClaimResult), 404: 'Reward not found' },
     },
   },
   { pathPrefix: '/rewards' },

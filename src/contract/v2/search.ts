@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import type { SearchPrefetchData } from '../records/series'
+import { readSearchData, type SearchPrefetchData } from '../records/series'
 import { contentPlatform } from '../values'
 
 export const searchRouter = c.router(
@@ -17,7 +17,7 @@ export const searchRouter = c.router(
       method: 'GET',
       path: '/prefetch-data',
       query: () => z.object({ platform: contentPlatform.optional() }),
-      responses: { 200: c.type<SearchPrefetchData>() },
+      responses: { 200: c.type<SearchPrefetchData>(readSearchData) },
     },
   },
   { pathPrefix: '/search' },

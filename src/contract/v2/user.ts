@@ -1,9 +1,10 @@
-import { z } from 'zod'
 import { c } from '../builder'
+import { nullable, record, truth } from '../readers'
+import type { Accepted } from '../records/accepted'
 import { TransferBody } from '../records/transfer'
 import { SignInTimesBody, type UserRecord } from '../records/user'
 import { UserDeviceBody } from '../records/userDevice'
-import { accepted, namedUserQuery } from '../values'
+import { namedUserQuery } from '../values'
 
 export const userRouter = c.router(
   {
@@ -12,7 +13,7 @@ export const userRouter = c.router(
       method: 'GET',
       path: '/',
       pathParams: () => namedUserQuery,
-      responses: { 200: c.type<UserRecord | null>() },
+      responses: { 200: c.type<UserRecord | null>(nullable(record({}))) },
       deprecated: true,
     },
     saveUserDevice: {
@@ -48,7 +49,9 @@ export const userRouter = c.router(
       path: '/transfer-coins-and-progress',
       pathParams: () => namedUserQuery,
       body: () => TransferBody,
-      responses: { 200: () => accepted.extend({ didTransfer: z.boolean() }) },
+      responses: {
+        200: c.type<Accepted & { didTransfer: boolean }>(record({ success: truth, didTransfer: truth })),
+      },
       deprecated: true,
     },
   },

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { SeriesProgressBody } from '../records/progress'
+import { number, record, text } from '../readers'
+import { SeriesProgressBody } from '../records/progressBody'
 import { EarlierUnlockBody } from '../records/unlock'
 import { contentPlatform, episodePath, idText, language, languageHeader, seriesPath } from '../values'
 
@@ -24,7 +25,11 @@ export const seriesRouter = c.router(
         path: '/:seriesId/progress/update',
         pathParams: () => seriesPath,
         body: () => SeriesProgressBody,
-        responses: { 200: 'OK', 404: 'Series not found', 422: c.type<{ reason: string }>() },
+        responses: {
+          200: 'OK',
+          404: 'Series not found',
+          422: c.type<{ reason: string }>(record({ reason: text })),
+        },
       },
       position: {
         update: {
@@ -33,7 +38,11 @@ export const seriesRouter = c.router(
           path: '/:seriesId/progress/position/update',
           pathParams: () => seriesPath,
           body: () => SeriesProgressBody,
-          responses: { 200: 'OK', 404: 'Series not found', 422: c.type<{ reason: string }>() },
+          responses: {
+            200: 'OK',
+            404: 'Series not found',
+            422: c.type<{ reason: string }>(record({ reason: text })),
+          },
         },
       },
     },
@@ -83,7 +92,10 @@ export const seriesRouter = c.router(
       method: 'GET',
       path: '/:seriesId/resolve-locale/:locale',
       pathParams: () => z.object({ seriesId: idText, locale: language }),
-      responses: { 200: () => z.object({ resolvedSeriesId: z.number() }), 404: 'Series not found' },
+      responses: {
+        200: c.type<{ resolvedSeriesId: number }>(record({ resolvedSeriesId: number })),
+        404: 'Series not found',
+      },
     },
   },
   { pathPrefix: '/series' },

@@ -1,16 +1,17 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { QNVTransferResult, TransferBody } from '../records/transfer'
+import { anything, nullable, optional, record, time, truth } from '../readers'
+import type { Accepted } from '../records/accepted'
+import { type QNVTransferResult, TransferBody } from '../records/transfer'
 import {
-  advertisingPartnerIds,
-  clientUserMetadata,
-  geolocation,
+  type AdvertisingPartnerIds,
+  type ClientUserMetadata,
+  type Geolocation,
   SignInTimesBody,
   type UserRecord,
 } from '../records/user'
 import { UserDeviceBody } from '../records/userDevice'
 import { emailVerificationVariants } from '../testVariants'
-import { accepted } from '../values'
 
 /** Each route acts on the user whom the request's token proves. */
 export const userRouter = c.router(
@@ -33,26 +34,32 @@ export const userRouter = c.router(
       summary: 'Get *all* metadata for the user from DB',
       method: 'GET',
       path: '/db-metadata',
-      responses: { 200: c.type<UserRecord | null>() },
+      responses: { 200: c.type<UserRecord | null>(nullable(record({}))) },
     },
     getFacebookIds: {
       summary: 'Get Facebook IDs for the user',
       method: 'GET',
       path: '/facebook-ids',
       query: () => z.object({ adId: z.string() }),
-      responses: { 200: () => advertisingPartnerIds },
+      responses: {
+        200: c.type<AdvertisingPartnerIds>(
+          record({ fbIds: optional(record<NonNullable<AdvertisingPartnerIds['fbIds']>>({})) }),
+        ),
+      },
     },
     getGeolocation: {
       summary: 'Get geolocation info for the user',
       method: 'GET',
       path: '/geolocation',
-      responses: { 200: () => geolocation },
+      responses: { 200: c.type<Geolocation>(record({ geo: record<Geolocation['geo']>({}) })) },
     },
     getClientDbUserMetadata: {
       summary: 'Get client-safe metadata for the user from DB',
       method: 'GET',
       path: '/client-db-metadata',
-      responses: { 200: () => clientUserMetadata },
+      responses: {
+        200: c.type<ClientUserMetadata>(record({ createdAt: optional(nullable(time)) })),
+      },
     },
     saveMetadata: {
       summary: 'Save user metadata',
@@ -73,14 +80,26 @@ export const userRouter = c.router(
       method: 'POST',
       path: '/transfer-coins-and-progress',
       body: () => TransferBody,
-      responses: { 200: () => accepted.extend({ didTransfer: z.boolean() }) },
+      responses: {
+        200: c.type<Accepted & { didTransfer: boolean }>(record({ success: truth, didTransfer: truth })),
+      },
     },
     transferUser: {
       summary: 'Transfer User',
       method: 'POST',
       path: '/transfer',
       body: () => TransferBody,
-      responses: { 200: () => accepted.extend({ result: QNVTransferResult }) },
+      responses: {
+        200: c.type<Accepted & { result: QNVTransferResult }>(
+          record({
+            success: truth,
+            result: record<QNVTransferResult>({
+              coins: record<QNVTransferResult['coins']>({ success: truth }),
+              progress: record<QNVTransferResult['progress']>({ success: truth, progressUpdates: anything }),
+            }),
+          }),
+        ),
+      },
     },
     handleEmailVerification: {
       summary: 'Handle email verification',
@@ -116,7 +135,7 @@ export const userRouter = c.router(
       path: '/validate-device-time',
       /** In ms since the epoch. */
       query: () => z.object({ currentDeviceUnixTime: z.coerce.number<number>() }),
-      responses: { 200: () => z.object({ isValidDeviceTime: z.boolean() }) },
+      responses: { 200: c.type<{ isValidDeviceTime: boolean }>(record({ isValidDeviceTime: truth })) },
     },
     signOutUserDevice: {
       summary: 'Sign out user from device (called on logout)',

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import type { DiscoveryShelf, DiscoveryShelvesResponse } from '../records/series'
+import { type DiscoveryShelf, type DiscoveryShelvesResponse, readShelf, readShelves } from '../records/series'
 import { contentPlatform, language } from '../values'
 
 export const discoveryRouter = c.router(
@@ -19,14 +19,14 @@ export const discoveryRouter = c.router(
           genreSelected: z.string().optional(),
           overrideMetadataVariantId: z.string().optional(),
         }),
-      responses: { 200: c.type<DiscoveryShelvesResponse>() },
+      responses: { 200: c.type<DiscoveryShelvesResponse>(readShelves) },
     },
     shelf: {
       summary: 'Get a specific shelf',
       method: 'GET',
       path: '/shelf',
       query: () => z.object({ slug: z.string(), language, platform: contentPlatform.optional() }),
-      responses: { 200: c.type<DiscoveryShelf>(), 404: 'Shelf not found' },
+      responses: { 200: c.type<DiscoveryShelf>(readShelf), 404: 'Shelf not found' },
     },
   },
   { pathPrefix: '/discovery' },

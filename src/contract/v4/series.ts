@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import type { SeriesPlaylist } from '../records/playlist'
+import { readPlaylist, type SeriesPlaylist } from '../records/playlist'
 import { EarlierUnlockBody } from '../records/unlock'
 import { episodePath, languageHeader, seriesPath, viewerHeaders } from '../values'
 
@@ -28,7 +28,7 @@ export const seriesRouter = c.router(
           overrideInitialBranchId: z.coerce.string<string | number>().optional(),
         }),
       headers: () => languageHeader,
-      responses: { 200: c.type<SeriesPlaylist>(), 404: 'Series not found' },
+      responses: { 200: c.type<SeriesPlaylist>(readPlaylist), 404: 'Series not found' },
     },
     episode: {
       unlock: {

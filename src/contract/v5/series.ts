@@ -1,5 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
+import { listOf, number, optional, or, record, text, time } from '../readers'
+import { readBranch, readEpisode } from '../records/playlist'
 import {
   type Countdown,
   StartCountdownBody,
@@ -7,6 +9,13 @@ import {
   type UnlockEpisodeResponse,
 } from '../records/unlock'
 import { episodePath, idText, languageHeader, seriesPath, viewerHeaders } from '../values'
+
+const readCountdown = record<Countdown>({ countdownExpiresAtISO: time })
+const readUnlocked = record<UnlockEpisodeResponse[200]>({
+  branchData: readBranch,
+  protectedStreamUrl: text,
+  nextEpisodes: optional(listOf(readEpisode)),
+})
 
 export const seriesRouter = c.router(
   {
@@ -19,10 +28,10 @@ export const seriesRouter = c.router(
         headers: () => languageHeader,
         body: () => StartCountdownBody,
         responses: {
-          201: c.type<Countdown>(),
+          201: c.type<Countdown>(readCountdown),
           404: 'Series not found',
           /** One is running already. */
-          409: c.type<Countdown>(),
+          409: c.type<Partial<Countdown>>(record({ countdownExpiresAtISO: optional(time) })),
           500: c.type<unknown>(),
         },
       },
@@ -36,11 +45,11 @@ export const seriesRouter = c.router(
         headers: () => languageHeader,
         body: () => UnlockEpisodeBody,
         responses: {
-          200: c.type<UnlockEpisodeResponse[200]>(),
-          402: c.type<UnlockEpisodeResponse[402]>(),
-          403: c.type<UnlockEpisodeResponse[403]>(),
+          200: c.type<UnlockEpisodeResponse[200]>(readUnlocked),
+          402: c.type<UnlockEpisodeResponse[402]>(or(record({}), {})),
+          403: c.type<UnlockEpisodeResponse[403]>(or(record({}), {})),
           404: 'Series not found',
-          412: c.type<UnlockEpisodeResponse[412]>(),
+          412: c.type<UnlockEpisodeResponse[412]>(record({ updatedCost: number })),
         },
       },
     },

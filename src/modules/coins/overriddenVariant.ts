@@ -1,4 +1,4 @@
-import type { ABTestName } from '@/flags/flagDefinitions'
+import type { ABTestName } from '@/contract/flagDefinitions'
 import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
 
 /** The variant that a tester has chosen on this device: the service then goes by it, too. */

@@ -44,12 +44,12 @@ beforeEach(() => {
   store.dispatch(clearStore())
 })
 
-const show = (element: ReactElement) =>
-  render(
-    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-      <Provider store={store}>{element}</Provider>
-    </SafeAreaInsetsContext>,
-  )
+const screenWith = (element: ReactElement) => (
+  <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+    <Provider store={store}>{element}</Provider>
+  </SafeAreaInsetsContext>
+)
+const show = (element: ReactElement) => render(screenWith(element))
 const press = (name: string) => act(async () => void fireEvent.click(screen.getByText(name)))
 const events = () => jest.mocked(trackInfo).mock.calls.map(([name]) => name)
 
@@ -63,6 +63,14 @@ describe('the genres', () => {
     expect(moves).toEqual(['/onboarding/loading-series'])
     expect(store.getState().onboarding.genreSelected).toBe('forbiddenLove')
     expect(requestOrRefreshNotificationsPermission).toHaveBeenCalledTimes(1)
+  })
+
+  test('stay as they were when the experiment comes late', () => {
+    const { rerender } = show(<OnboardingGenreSelection />)
+    tests.testOnboardingV2 = { payload: { genres: [{ id: 'youngAdult', seriesSlug: [] }] } }
+    rerender(screenWith(<OnboardingGenreSelection />))
+    expect(screen.getByText('Dark Romance')).toBeTruthy()
+    expect(screen.queryByText('Young Adult')).toBeNull()
   })
 
   test('ask for no permission after the notifications screen', async () => {

@@ -2,6 +2,7 @@ import { router, useLocalSearchParams, useRootNavigationState } from 'expo-route
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { queryKeys } from '@/client/queryKeys'
 import { api } from '@/client/serviceClient'
+import { toSeriesId } from '@/modules/series'
 import { alert } from '@/platform/dialogs'
 import { useUser } from '@/state/hooks'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
@@ -9,12 +10,6 @@ import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
 type PlaylistParams = { seriesId?: string; slug?: string; source?: string; episodeNumber?: string }
-
-/** 0 for whatever is no series. */
-function toSeriesId(text?: string) {
-  const id = Number(text)
-  return Number.isInteger(id) && id > 0 ? id : 0
-}
 
 /** The series that the link or the caller means. Without a known one the viewer ends up at home. */
 export function useRouteSeries() {

@@ -1,4 +1,5 @@
 import { Redirect, useLocalSearchParams } from 'expo-router'
+import { toSeriesId } from '@/modules/series'
 import { RecommendationScreen } from './RecommendationScreen'
 
 /** The route of the sheet that follows a series: reads what it was opened with. */
@@ -9,9 +10,8 @@ export function Recommendation() {
     doubleBackOnClose?: string
     source?: string
   }>()
-  // A text that is no number names no series.
-  const id = Number(seriesId || undefined)
-  if (Number.isNaN(id)) return <Redirect href="/" />
+  const id = toSeriesId(seriesId)
+  if (!id) return <Redirect href="/" />
   return (
     <RecommendationScreen
       seriesId={id}

@@ -6,7 +6,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
-import { navigateToPlaylist, PlayButton, useSeriesDetails } from '@/modules/series'
+import { openPlayer, PlayButton, useSeriesDetails } from '@/modules/series'
 import { RecommendationContent } from './RecommendationContent'
 
 const SHORTEST_COUNTDOWN = 300
@@ -53,16 +53,7 @@ export function RecommendationScreen({
       return
     }
     if (!close()) return
-    const { slug, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = seriesDetails
-    navigateToPlaylist({
-      seriesId,
-      slug,
-      title,
-      coverUrl,
-      source: 'recommendation_screen',
-      metadataTestVariantId,
-      metadataTestVariantName,
-    })
+    openPlayer(seriesDetails, 'recommendation_screen')
   }
 
   const playByItself = useEffectEvent(play)

@@ -7,7 +7,7 @@ import { selectSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setSummaryData } from '@/state/slices/summarySlice'
 import { store } from '@/state/store'
 import { CoverImage } from './CoverImage'
-import { navigateToPlaylist } from './navigateToPlaylist'
+import { openPlayer } from './navigateToPlaylist'
 
 /** The gap that a cover leaves to its right. */
 export const useCoverGap = () => (useSafeABTest('testUpdateFontsAndSpacing').isVariant ? 8 : 10)
@@ -24,16 +24,7 @@ interface SeriesCoverProps extends SeriesDetails {
 function openSeries(series: SeriesDetails) {
   const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
   if (selectSeriesProgress(store.getState(), seriesId).seriesProgressData) {
-    const { metadataTestVariantId, metadataTestVariantName } = series
-    navigateToPlaylist({
-      seriesId,
-      slug,
-      title,
-      coverUrl,
-      source: 'series_cover',
-      metadataTestVariantId,
-      metadataTestVariantName,
-    })
+    openPlayer(series, 'series_cover')
     return
   }
   store.dispatch(setSummaryData({ seriesId, data: { slug, title, summary, episodesCount, coverUrl } }))

@@ -6,11 +6,12 @@ export {
   refreshSeriesProgress,
 } from './continueWatching'
 export { EpisodesList } from './episodes/EpisodesList'
-export { navigateToPlaylist } from './navigateToPlaylist'
+export { navigateToPlaylist, openPlayer } from './navigateToPlaylist'
 export { PlayButton } from './PlayButton'
 export { SeriesCover, useCoverGap } from './SeriesCover'
 export { Summary } from './summary/Summary'
 export { SummaryContent } from './summary/SummaryContent'
+export { toSeriesId } from './toSeriesId'
 export { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
 export { usePlayerMode } from './usePlayerMode'
 export { useSeriesDetails } from './useSeriesDetails'

@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
 import { performanceLogging } from '@/analytics/performanceLogging'
+import type { SeriesDetails } from '@/contract/records/series'
 import { type PlaylistSeriesInfo, setPlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 
@@ -32,4 +33,15 @@ export function navigateToPlaylist(entry: PlayerEntry) {
   } as const
   if (isOnboardingFlow || shouldReplace) router.replace(playlist)
   else router.push(playlist)
+}
+
+/** Opens a series of which this much is known. */
+export function openPlayer(
+  series: Pick<SeriesDetails, 'id'> & Partial<SeriesDetails>,
+  source: string,
+  options?: Pick<PlayerEntry, 'isOnboardingFlow' | 'shouldReplace'>,
+) {
+  const { id: seriesId, slug, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = series
+  const info = { title, coverUrl, metadataTestVariantId, metadataTestVariantName }
+  navigateToPlaylist({ seriesId, slug, ...info, source, ...options })
 }

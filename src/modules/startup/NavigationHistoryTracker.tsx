@@ -1,5 +1,6 @@
 import { useGlobalSearchParams, usePathname } from 'expo-router'
 import { useEffect } from 'react'
+import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
 import { selectLastWatchedSeries } from '@/state/slices/persistedLocalDataSlice'
 import { addToNavigationHistory } from '@/state/slices/sessionSlice'
@@ -17,7 +18,7 @@ export function NavigationHistoryTracker() {
     trackInfo('screen-view', {
       screenName: getScreenName(pathname),
       pathname,
-      params,
+      params: sanitizeParamsForLogging(params),
       lastWatchedSeries: selectLastWatchedSeries(store.getState()),
     })
     store.dispatch(addToNavigationHistory({ pathname, params, at: Date.now() }))

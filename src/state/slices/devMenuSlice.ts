@@ -1,14 +1,8 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import type { Variant } from '@/contract/toggles'
 
 /** Takes the place of what the flag service says of one flag. */
-export type VariantOverride = {
-  /** "disabled" switches the test off. */
-  name: string
-  enabled: boolean
-  /** The answer to a plain feature check. */
-  feature_enabled?: boolean
-  payload?: { type: string; value: string }
-}
+export type VariantOverride = Variant
 
 type TestOverride = { testKey: string; data: VariantOverride }
 

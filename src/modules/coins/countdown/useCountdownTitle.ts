@@ -1,4 +1,4 @@
-import type { PayloadOf } from '@/flags/flagDefinitions'
+import type { PayloadOf } from '@/contract/flagDefinitions'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useTranslation } from '@/texts/useTranslation'
 

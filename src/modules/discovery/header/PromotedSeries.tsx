@@ -10,7 +10,7 @@ import Animated, {
 } from 'react-native-reanimated'
 import { colors } from '@/components/colors'
 import type { DiscoverySeries } from '@/contract/records/series'
-import { navigateToPlaylist } from '@/modules/series'
+import { openPlayer } from '@/modules/series'
 import { CarouselItem } from './CarouselItem'
 import { CarouselPills } from './CarouselPills'
 import { useCarousel } from './useCarousel'
@@ -25,8 +25,7 @@ interface PromotedSeriesProps {
   isUpdateFontsAndSpacingVariant: boolean
 }
 
-const openSeries = ({ id: seriesId, slug, title, coverUrl }: DiscoverySeries) =>
-  navigateToPlaylist({ seriesId, slug, title, coverUrl, source: 'discovery_promoted_series' })
+const openSeries = (series: DiscoverySeries) => openPlayer(series, 'discovery_promoted_series')
 
 export function PromotedSeries({
   promotedSeriesList,

@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { PressableOpacity } from '@/components/PressableOpacity'
@@ -21,8 +21,9 @@ const Pill = isTablet ? TabletPill : PhonePill
 export function OnboardingGenreSelection() {
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
-  const genres = useSafeABTest('testOnboardingV2').payload?.genres
-  const notifications = useSafeABTest('testOnboardingNotificationsPrompt').payload
+  // Flags that come while the viewer chooses move nothing under the finger.
+  const [genres] = useState(useSafeABTest('testOnboardingV2').payload?.genres)
+  const [notifications] = useState(useSafeABTest('testOnboardingNotificationsPrompt').payload)
   const hasChosen = useRef(false)
 
   useEffect(() => trackInfo('genre_selection_screen-loaded'), [])

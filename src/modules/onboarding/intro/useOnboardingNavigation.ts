@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 import { useCallback, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { navigateToPlaylist } from '@/modules/series'
+import { openPlayer } from '@/modules/series'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
@@ -15,17 +15,7 @@ async function openAdvertisedSeries(slug: string) {
   localStorage.remove('adjustAttributionSeriesSlug')
   void store.dispatch(finalizeOnboarding())
   router.replace('/(tabs)')
-  if (!series) return
-  const { id: seriesId, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = series
-  navigateToPlaylist({
-    slug,
-    seriesId,
-    title,
-    coverUrl,
-    metadataTestVariantId,
-    metadataTestVariantName,
-    source: 'adjust-callback',
-  })
+  if (series) openPlayer(series, 'adjust-callback')
 }
 
 export function useOnboardingNavigation() {

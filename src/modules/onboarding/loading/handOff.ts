@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { LanguageCode } from '@/contract/languages'
 import type { DiscoverySeries } from '@/contract/records/series'
-import { navigateToPlaylist } from '@/modules/series'
+import { openPlayer } from '@/modules/series'
 import { setSummaryData } from '@/state/slices/summarySlice'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
@@ -24,17 +24,7 @@ export function handOff({ series, genreSelected, language, shouldShowSummary }: 
   }
   const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
   if (!shouldShowSummary) {
-    const { metadataTestVariantId, metadataTestVariantName } = series
-    navigateToPlaylist({
-      slug,
-      seriesId,
-      title,
-      coverUrl,
-      metadataTestVariantId,
-      metadataTestVariantName,
-      source: 'onboarding-loading_screen',
-      isOnboardingFlow: true,
-    })
+    openPlayer(series, 'onboarding-loading_screen', { isOnboardingFlow: true })
     return
   }
   trackInfo('onboading_loading_screen-loaded', { slug, genreSelected, language })

@@ -30,7 +30,8 @@ export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProp
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
   const language = useCurrentLanguage()
-  const { payload } = useSafeABTest('testUserAcquisitionSurvey')
+  // Answers that change under the finger would be chosen by mistake.
+  const [payload] = useState(useSafeABTest('testUserAcquisitionSurvey').payload)
   const entries = useMemo(() => (payload ? buildSurveyEntries(payload, language) : []), [payload, language])
   const [selected, setSelected] = useState<{ key: string; label: string }>()
 

@@ -1,5 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router'
 import { useCallback, useRef } from 'react'
+import { toSeriesId } from '@/modules/series'
 import { AcquisitionSurvey } from './AcquisitionSurvey'
 import { openSeries } from './openSeries'
 
@@ -14,7 +15,7 @@ export function OnboardingAcquisitionSurveyScreen() {
       if (isOpening.current) return
       isOpening.current = true
       try {
-        await openSeries(Number(seriesId))
+        await openSeries(toSeriesId(seriesId))
       } catch {
         // No answer: the survey stays, and its buttons try again. Where none is shown there is nothing to stay for.
         if (!wasShown) router.replace('/(tabs)')

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { trackInfo } from '@/analytics/trackInfo'
 import { api } from '@/client/serviceClient'
-import { navigateToPlaylist } from '@/modules/series'
+import { openPlayer } from '@/modules/series'
 
 /** Puts the series' player in the place of this screen, or the tabs when there is no such series. */
 export async function openSeries(seriesId: number) {
@@ -13,15 +13,5 @@ export async function openSeries(seriesId: number) {
     return
   }
   trackInfo('deeplink-series-navigate-to-playlist--success', { seriesId })
-  const { slug, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = body
-  navigateToPlaylist({
-    seriesId,
-    source: 'deeplink',
-    slug,
-    title,
-    coverUrl,
-    metadataTestVariantId,
-    metadataTestVariantName,
-    shouldReplace: true,
-  })
+  openPlayer(body, 'deeplink', { shouldReplace: true })
 }

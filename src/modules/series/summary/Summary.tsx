@@ -1,4 +1,5 @@
 import { Redirect, useLocalSearchParams } from 'expo-router'
+import { toSeriesId } from '../toSeriesId'
 import { SummaryScreen } from './SummaryScreen'
 
 /** The route of the summary sheet: reads what it was opened with. */
@@ -8,9 +9,8 @@ export function Summary() {
     countdown?: string
     doubleBackOnClose?: string
   }>()
-  // A text that is no number names no series.
-  const id = Number(seriesId || undefined)
-  if (Number.isNaN(id)) return <Redirect href="/" />
+  const id = toSeriesId(seriesId)
+  if (!id) return <Redirect href="/" />
   return (
     <SummaryScreen
       seriesId={id}

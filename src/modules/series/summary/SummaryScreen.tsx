@@ -7,7 +7,7 @@ import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
 import { useHasDurations } from '@/flags/useHasDurations'
 import { useUser } from '@/state/hooks'
-import { navigateToPlaylist } from '../navigateToPlaylist'
+import { openPlayer } from '../navigateToPlaylist'
 import { PlayButton } from '../PlayButton'
 import { useSeriesDetails } from '../useSeriesDetails'
 import { SummaryContent } from './SummaryContent'
@@ -25,8 +25,7 @@ interface SummaryScreenProps {
 
 export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }: SummaryScreenProps) {
   const { seriesDetails, isBusy } = useSeriesDetails(seriesId)
-  const { slug = '', title = '', coverUrl = '' } = seriesDetails ?? {}
-  const { metadataTestVariantId, metadataTestVariantName } = seriesDetails ?? {}
+  const { title = '' } = seriesDetails ?? {}
 
   const { userId } = useUser()
   const withDurations = useHasDurations()
@@ -61,15 +60,7 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
 
   function play() {
     if (!close()) return
-    navigateToPlaylist({
-      seriesId,
-      slug,
-      title,
-      coverUrl,
-      source: 'summary_screen',
-      metadataTestVariantId,
-      metadataTestVariantName,
-    })
+    openPlayer(seriesDetails ?? { id: seriesId }, 'summary_screen')
   }
 
   const playByItself = useEffectEvent(play)

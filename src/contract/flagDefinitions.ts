@@ -1,8 +1,8 @@
-import type { IToggle } from 'unleash-proxy-client'
 import { z } from 'zod'
-import { morvelaTVSupportedLanguageCodes } from '@/contract/languageCodes'
-import { acquisitionSurveyPayloadSchema } from '@/contract/records/acquisitionSurvey'
-import { emailVerificationVariants } from '@/contract/testVariants'
+import { morvelaTVSupportedLanguageCodes } from './languageCodes'
+import { acquisitionSurveyPayloadSchema } from './records/acquisitionSurvey'
+import { emailVerificationVariants } from './testVariants'
+import { disabledVariant, type Toggle } from './toggles'
 
 export type FlagDefinition = {
   /** Builds the schema of the variant's payload, when the flag is first read. Without one any payload will do. */
@@ -172,6 +172,7 @@ export const qnvFlags = { ...qnvABTestToggles, ...qnvFeatureToggles }
 export type ABTestName = keyof typeof qnvABTestToggles
 export type FeatureName = keyof typeof qnvFeatureToggles
 export type FlagName = keyof typeof qnvFlags
+export const flagNames = Object.keys(qnvFlags) as FlagName[]
 
 export type PayloadOf<Name extends FlagName> = (typeof qnvFlags)[Name] extends {
   definition: () => infer Schema extends z.ZodType
@@ -179,12 +180,17 @@ export type PayloadOf<Name extends FlagName> = (typeof qnvFlags)[Name] extends {
   ? NonNullable<z.output<Schema>>
   : unknown
 
+/** Its members take part in no A/B test, so that all tests together can be measured against them. */
+export const UNIVERSAL_CONTROL_FLAG_NAME = 'universalControl'
+/** Its payload lists the tests in which the members of the holdout take no part. */
+export const RENEWALS_HOLDOUT_FLAG_NAME = 'renewalsHoldout'
+
 export const isABTest = (name: string): name is ABTestName => Object.hasOwn(qnvABTestToggles, name)
 
 /** What the flag client holds before the service has ever answered. */
-export const qnvUnleashBootstrapData: IToggle[] = Object.keys(qnvFlags).map((name) => ({
+export const qnvUnleashBootstrapData: Toggle[] = flagNames.map((name) => ({
   name,
   enabled: false,
   impressionData: false,
-  variant: { name: 'disabled', enabled: false },
+  variant: disabledVariant,
 }))

@@ -1,0 +1,76 @@
+import { persistQueryClientRestore, persistQueryClientSave } from '@tanstack/react-query-persist-client'
+import { persistOptions } from './keptAnswers'
+import { api, oneMinute, queryClient } from './serviceClient'
+
+const day = 24 * 60 * oneMinute
+const shelves = { shelves: [{ title: 'New', vertical: false, data: [{ id: 1, slug: 'a', title: 'A' }] }] }
+const queryKey = ['shelves']
+const options = { ...persistOptions, queryClient }
+
+beforeEach(async () => {
+  jest.useFakeTimers()
+  window.localStorage.clear()
+  queryClient.clear()
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
+  await queryClient.prefetchQuery({ queryKey, queryFn: () => api.v4.discovery.shelves.queryOrFail({}) })
+})
+afterEach(() => jest.useRealTimers())
+
+async function save() {
+  await persistQueryClientSave(options)
+  await jest.advanceTimersByTimeAsync(1000)
+}
+
+/** What the next run knows of the shelves. */
+async function restore(change = (stored: string) => stored) {
+  queryClient.clear()
+  for (const [key, stored] of Object.entries({ ...window.localStorage })) {
+    window.localStorage.setItem(key, change(stored))
+  }
+  jest.spyOn(console, 'error').mockImplementation()
+  jest.spyOn(console, 'warn').mockImplementation()
+  await persistQueryClientRestore(options).catch(() => {})
+  return queryClient.getQueryData<{ body: unknown }>(queryKey)?.body
+}
+
+test.each([
+  [29, shelves],
+  [31, undefined],
+])('answers are kept for %i days: %j', async (days, expected) => {
+  await save()
+  jest.setSystemTime(Date.now() + days * day)
+  expect(await restore()).toEqual(expected)
+})
+
+test.each<[string, (stored: string) => string]>([
+  ['of another release', (stored) => stored.replace(/"buster":"[^"]*"/, '"buster":""')],
+  ['with a field of another name', (stored) => stored.replace('"shelves":[{', '"rows":[{')],
+  ['without its answer', (stored) => stored.replace('"data":{', '"date":{')],
+  ['of an unknown route', (stored) => stored.replace('v4.discovery.shelves', 'v4.constructor.name')],
+  ['cut short', (stored) => stored.slice(0, -20)],
+  ['of another kind', () => 'string:[null]'],
+])('a stored answer %s is forgotten', async (_, change) => {
+  await save()
+  expect(await restore(change)).toBeUndefined()
+  expect(await restore()).toBeUndefined()
+})
+
+test('one broken answer leaves the others', async () => {
+  queryClient.setQueryData(['other'], 'nothing that the service has said')
+  await save()
+  expect(await restore()).toEqual(shelves)
+  expect(queryClient.getQueryData(['other'])).toBeUndefined()
+})
+
+test('what was typed is never stored', async () => {
+  queryClient.getMutationCache().build(
+    queryClient,
+    {},
+    {
+      ...{ context: undefined, data: undefined, error: null, failureCount: 0, failureReason: null },
+      ...{ isPaused: true, status: 'pending', submittedAt: 0, variables: { password: 'open sesame' } },
+    },
+  )
+  await save()
+  expect(JSON.stringify({ ...window.localStorage })).not.toContain('open sesame')
+})

@@ -1,0 +1,90 @@
+import { type PersistedClient, persistQueryClientSave } from '@tanstack/react-query-persist-client'
+import { findRoute } from '@/contract/builder'
+import {
+  anything,
+  listOf,
+  mapOf,
+  number,
+  optional,
+  type Reader,
+  record,
+  text,
+  wrong,
+} from '@/contract/readers'
+import { qnvRootRouter } from '@/contract/root'
+import { promptPersister, queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
+import { cachedDeviceInfo } from './cachedDeviceInfo'
+import type { Answer } from './contractClient'
+import { readAnswer } from './readAnswer'
+import { queryClient, twentyFourHours } from './serviceClient'
+
+const LONGEST_AGE = 30 * twentyFourHours
+
+interface KeptQuery {
+  queryHash: string
+  queryKey: unknown[]
+  state: { status: string; data: Answer; dataUpdatedAt: number }
+}
+
+interface KeptClient {
+  clientState: { queries: KeptQuery[] }
+}
+
+const readAnyAnswer = record<Answer>({
+  status: number,
+  body: anything,
+  headers: mapOf(text),
+  route: optional(text),
+})
+
+/** Passes the same check as when it came. */
+const readKeptAnswer: Reader<Answer> = (value) => {
+  const answer = readAnyAnswer(value)
+  const route = answer !== wrong && findRoute(qnvRootRouter, answer.route ?? '')
+  if (!route) return wrong
+  try {
+    return readAnswer(route, answer)
+  } catch {
+    return wrong
+  }
+}
+
+const readRecentTime: Reader<number> = (value) =>
+  Date.now() - Number(value) < LONGEST_AGE ? number(value) : wrong
+
+const readClient = record<KeptClient>({
+  clientState: record<KeptClient['clientState']>({
+    queries: listOf(
+      record<KeptQuery>({
+        queryHash: text,
+        queryKey: listOf(anything),
+        state: record<KeptQuery['state']>({
+          status: text,
+          data: readKeptAnswer,
+          dataUpdatedAt: readRecentTime,
+        }),
+      }),
+    ),
+  }),
+})
+
+/** What the query cache leaves to the next run. */
+export const persistOptions = {
+  persister: {
+    ...queryCacheStoragePersister,
+    async restoreClient() {
+      const client = readClient(await queryCacheStoragePersister.restoreClient())
+      return client === wrong ? undefined : (client as unknown as PersistedClient)
+    },
+  },
+  // Another release may read other fields.
+  buster: cachedDeviceInfo.appVersionFull,
+  // Each answer has its own age.
+  maxAge: Number.POSITIVE_INFINITY,
+  // A paused mutation holds what was typed, a developer's code for instance.
+  dehydrateOptions: { shouldDehydrateMutation: () => false },
+}
+
+/** For what mustn't be lost with an app that is closed right away: other changes are stored within a second. */
+export const saveQueryCache = () =>
+  persistQueryClientSave({ ...persistOptions, queryClient, persister: promptPersister })

@@ -1,0 +1,16 @@
+import type { Route } from '@/contract/builder'
+import { wrong } from '@/contract/readers'
+import type { Answer } from './contractClient'
+
+/** Of a hotel's network or a maintenance page, whatever its status. */
+const isPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
+
+/** The answer as its route declares it. One of another shape is no answer: the call has failed. */
+export function readAnswer(route: Route, answer: Answer): Answer {
+  const { status, body } = answer
+  if (isPage(body)) throw new Error(`A page came in place of an answer, with status ${status}`)
+  const shape = route.responses[status]
+  const known = typeof shape === 'object' && shape.read ? shape.read(body) : body
+  if (known === wrong) throw new TypeError(`Not what ${route.method} ${route.path} answers with ${status}`)
+  return known === body ? answer : { ...answer, body: known }
+}

@@ -1,4 +1,4 @@
-import { type CSSProperties, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
+import { type CSSProperties, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 
@@ -15,13 +15,16 @@ const emptyPage: CSSProperties = { height: '100%', scrollSnapAlign: 'start', scr
 const filledPage: CSSProperties = { position: 'absolute', left: 0, right: 0, height: '100%', display: 'flex' }
 
 /** The browser's own scroll snapping turns the pages. */
-export function Pager({ ref, pageCount, initialPage, onApproach, onArrive, pages }: PagerProps) {
+export function Pager({ ref, pageCount, initialPage, pages, ...events }: PagerProps) {
   const scroller = useRef<HTMLDivElement>(null)
-  const [progress] = useState(() => createPagerProgress(initialPage))
+  const handlers = useRef(events)
+  handlers.current = events
+  const [progress] = useState(() => createPagerProgress(initialPage, handlers))
+  useEffect(() => progress.stop, [progress])
 
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
-    if (clientHeight > 0) progress.move(scrollTop / clientHeight, { onApproach, onArrive })
+    if (clientHeight > 0) progress.move(scrollTop / clientHeight)
   }
 
   function scrollTo(page: number) {
@@ -40,7 +43,14 @@ export function Pager({ ref, pageCount, initialPage, onApproach, onArrive, pages
   }))
 
   return (
-    <div ref={scroller} style={view} onScroll={handleScroll}>
+    <div
+      ref={scroller}
+      style={view}
+      onScroll={handleScroll}
+      onTouchStart={() => progress.touch(true)}
+      onTouchEnd={({ touches }) => progress.touch(touches.length > 0)}
+      onTouchCancel={() => progress.touch(false)}
+    >
       {Array.from({ length: pageCount }, (_, page) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: an empty page is its place
         <div key={page} style={emptyPage} />

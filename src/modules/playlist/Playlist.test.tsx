@@ -27,6 +27,7 @@ class MockClipPlayer implements VideoPlayer {
   isPlaying = false
   positionMillis = 0
   durationMillis = 12_000
+  hasReserve = true
   clip = ''
   readonly loads: [uri: string, positionMillis: number][] = []
   private listeners = new Set<Partial<VideoListeners>>()
@@ -208,6 +209,7 @@ test('a stream that fails twice goes on where it was', () => {
     ['/clip-1.mp4', 5000],
     ['/clip-1.mp4', 5000],
   ])
+  act(() => playerOf(1).tell('ready'))
   expect(playerOf(1).isPlaying).toBe(true)
 })
 

@@ -32,6 +32,8 @@ export function Pager({ ref, pageCount, initialPage, pages, ...events }: PagerPr
     current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
   }
 
+  const endTouch = (event: Event) => progress.touch((event as TouchEvent).touches.length > 0)
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the first page is placed here
   useLayoutEffect(() => scrollTo(initialPage), [])
 
@@ -47,9 +49,11 @@ export function Pager({ ref, pageCount, initialPage, pages, ...events }: PagerPr
       ref={scroller}
       style={view}
       onScroll={handleScroll}
-      onTouchStart={() => progress.touch(true)}
-      onTouchEnd={({ touches }) => progress.touch(touches.length > 0)}
-      onTouchCancel={() => progress.touch(false)}
+      onTouchStart={({ target }) => {
+        progress.touch(true)
+        // What is touched may leave the page under the finger, and the end of the touch is told to it alone.
+        for (const end of ['touchend', 'touchcancel']) target.addEventListener(end, endTouch, { once: true })
+      }}
     >
       {Array.from({ length: pageCount }, (_, page) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: an empty page is its place

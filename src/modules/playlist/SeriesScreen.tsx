@@ -76,7 +76,7 @@ export function SeriesScreen({ seriesId, slug, info, lookup, source, episodeNumb
     }
   }
 
-  if (!start) {
+  if (!start || episodes.length === 0) {
     return (
       <LoadingPage
         title={title}

@@ -81,7 +81,8 @@ export function Playlist({
   useEffect(() => () => Toast.hide(), [])
 
   const navigateToEpisode = useListNavigation({
-    facts: { ...facts, initialProgress: start },
+    facts,
+    initialProgress: start,
     episodes,
     goTo(page) {
       setSource('episode-list')

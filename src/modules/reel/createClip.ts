@@ -118,6 +118,7 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
     }
     if (isNowWatched && (state.status === 'failing' || !source.uri)) onServed(clip)
     if (isOver(state) && !isOver(last)) events.current.onOver(clip)
+    if (isNowWatched && !wasWatched) clip.retry()
   }
 
   function leave(last: PlaybackInfo, state: ClipState) {

@@ -74,8 +74,10 @@ export function Playlist({
   })
   useStoreSignals(reel)
 
-  const currentPage = slots.find(({ isCurrent }) => isCurrent)?.page ?? -1
-  const episodeInView = episodes[currentPage]
+  const idInView = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id
+  // Not by its page: another list has reached this drawing before the pager.
+  const pageInView = episodes.findIndex(({ id }) => id === idInView)
+  const episodeInView = episodes[pageInView]
   useEpisodeInView(facts, episodeInView)
 
   useEffect(() => () => Toast.hide(), [])
@@ -130,7 +132,7 @@ export function Playlist({
         <EpisodeGate
           series={{ ...facts, includeEpisodesMetadata }}
           episode={episodeInView}
-          nextEpisode={episodes[currentPage + 1]}
+          nextEpisode={episodes[pageInView + 1]}
           onSuccessfulUnlock={() => reel.getClip()?.tell('release')}
         />
       )}

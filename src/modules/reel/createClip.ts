@@ -134,7 +134,11 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
 
   function load() {
     waitingRetry = undefined
-    attempt('load', () => player.load(source.uri, info.positionMillis))
+    attempt('load', () => {
+      player.load(source.uri, info.positionMillis)
+      // Told this early, it loses no time once it is ready.
+      if (isWatched(info) && !info.isHeld) player.play()
+    })
   }
 
   function recordPosition(positionMillis: number) {

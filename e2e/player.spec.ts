@@ -71,7 +71,7 @@ for (const { title, way, next } of [
   test(`an episode that ends under a finger that ${title} leads to the next one`, async ({ page }) => {
     // The finger lies on a line that goes away beneath it.
     await page.route('**/lines.srt', (route) =>
-      route.fulfill({ body: '1\n00:00:00,000 --> 00:00:11,500\nWords\nover\nwords' }),
+      route.fulfill({ body: '1\n00:00:00,250 --> 00:00:11,500\nWords\nover\nwords' }),
     )
     await openPlayer(page)
     await expectPlaying(page, 'episode-01')
@@ -94,6 +94,22 @@ for (const { title, way, next } of [
     expect(tops).toContain(0)
   })
 }
+
+test('a clip that loads in a hidden tab starts when the tab is seen', async ({ page }) => {
+  const setVisibility = (visibility: string) => {
+    Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  await page.addInitScript(setVisibility, 'hidden')
+  await openPlayer(page)
+  await page.waitForFunction(() =>
+    [...document.querySelectorAll('video')].some(({ readyState }) => readyState > 2),
+  )
+  await page.waitForTimeout(500)
+  expect(await readPlaying(page)).toEqual([])
+  await page.evaluate(setVisibility, 'visible')
+  await expectPlaying(page, 'episode-01')
+})
 
 /** A clip long enough to run dry, over a real connection: only that can be slowed down. */
 async function serveLongClip() {

@@ -11,7 +11,7 @@ import { ListenerSet } from './videoListeners'
 const TIME_REPORTS_SECONDS = 0.25
 const RESERVE_SECONDS = 8
 
-const toMillis = (seconds: number) => (Number.isFinite(seconds) ? Math.max(seconds, 0) * 1000 : 0)
+const toMillis = (seconds: number) => (Number.isFinite(seconds) ? seconds * 1000 : 0)
 
 class PhoneVideoPlayer implements VideoPlayer {
   readonly player: ExpoPlayer = createExpoPlayer(null)

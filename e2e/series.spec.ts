@@ -1,21 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, expectTouchable, openHome, test } from './app'
+import { changeEpisodes, expectPlaying, readClip } from './clips'
 import type { LocalService } from './localService'
 
 const moonbound = 'moonbound_qnv'
-const playlistRoute = /v4\/series\/\d+\/playlist/
-
-interface Item {
-  data: { id: number; number: number; protectedStreamUrl: string; subtitlesUrl: string | null }
-}
-
-/** Changes the episodes that the service lists for a series. */
-const changeEpisodes = (page: Page, change: (items: Item[]) => unknown[]) =>
-  page.route(playlistRoute, async (route) => {
-    const response = await route.fetch()
-    const playlist = await response.json()
-    await route.fulfill({ response, json: { ...playlist, playlistItems: change(playlist.playlistItems) } })
-  })
 
 const cover = (page: Page, title: string) => page.getByRole('button', { name: title, exact: true }).last()
 const shelf = (page: Page, title: string) =>
@@ -30,18 +18,6 @@ async function tapClip(page: Page) {
   await expectTouchable(page)
   await page.mouse.click(100, 300)
 }
-
-/** Name and time of the clip that moves. */
-const readClip = (page: Page) =>
-  page.evaluate(() => {
-    const clip = [...document.querySelectorAll('video')].find(
-      ({ paused, readyState }) => !paused && readyState > 2,
-    )
-    const name = clip && new URL(clip.currentSrc).pathname.split('/').at(-1)?.replace('.mp4', '')
-    return { name, seconds: clip?.currentTime ?? 0 }
-  })
-const expectPlaying = (page: Page, name: string) =>
-  expect.poll(async () => (await readClip(page)).name, { timeout: 30_000 }).toBe(name)
 
 async function seek(page: Page, part: number) {
   const box = await slider(page).boundingBox()

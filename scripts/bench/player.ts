@@ -1,6 +1,7 @@
 // How soon a picture moves, on the production build: after the tap on "Play" and after a swipe, each against a bare
 // page that plays the same clips from the same service in the same run.
-import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test'
+import { type Browser, chromium, type Page } from '@playwright/test'
+import { createFinger } from '../../e2e/finger'
 import { type LocalService, startLocalService } from '../../e2e/localService'
 import type { SeriesPlaylist } from '../../src/contract/records/playlist'
 
@@ -117,23 +118,6 @@ async function measurePlay(browser: Browser, url: string, clip: string) {
   return { appTime, bareTime }
 }
 
-async function createFinger(context: BrowserContext, page: Page) {
-  const session = await context.newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] })
-  return {
-    session,
-    async swipe(from: number, to: number) {
-      await touch('touchStart', from)
-      for (let step = 1; step <= 8; step++) {
-        await touch('touchMove', from + ((to - from) * step) / 8)
-        await sleep(8)
-      }
-      await touch('touchEnd')
-    },
-  }
-}
-
 /** Notes for each swipe the time from the page's arrival until its clip moves. */
 function watchSwipes() {
   window.swipeTimes = []
@@ -158,12 +142,12 @@ async function openPlayer(browser: Browser, url: string) {
     [...document.querySelectorAll('video')].some((video) => video.currentTime > 0),
   )
   // The first touch brings the sound, which costs time at each start.
-  const finger = await createFinger(player.context, player.page)
+  const { swipe } = await createFinger(player.page)
   await player.page.touchscreen.tap(195, 400)
   await player.page.touchscreen.tap(195, 400)
   await player.page.evaluate(watchSwipes)
   await sleep(1500)
-  return { ...player, ...finger }
+  return { ...player, swipe }
 }
 
 async function measureSwipes(browser: Browser, url: string, clips: string[]) {
@@ -186,7 +170,8 @@ async function measureSwipes(browser: Browser, url: string, clips: string[]) {
 }
 
 async function measureLongRun(browser: Browser, url: string) {
-  const { context, page, session, swipe } = await openPlayer(browser, url)
+  const { context, page, swipe } = await openPlayer(browser, url)
+  const session = await context.newCDPSession(page)
   const readMemory = async () => {
     await session.send('HeapProfiler.collectGarbage')
     return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6

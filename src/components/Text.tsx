@@ -38,9 +38,10 @@ export function Text({
     else if (value !== undefined) style[name] = value
   }
   style.fontFamily = withFallback(style.fontFamily as string)
-  // A single line is cut at its end alone: accents and tails reach out of the tighter line heights.
+  // A single line is cut at its end alone: accents and tails reach out of the tighter line heights. In a row it
+  // would then keep its whole width.
   if (Platform.OS === 'web' && numberOfLines === 1)
-    Object.assign(style, { overflowX: 'clip', overflowY: 'visible' })
+    Object.assign(style, { minWidth: 0, overflowX: 'clip', overflowY: 'visible' })
 
   return (
     <PlatformText {...props} selectable={selectable} numberOfLines={numberOfLines} style={style}>

@@ -1,16 +1,19 @@
-import { useImperativeHandle, useRef, useState } from 'react'
+import { useEffect, useImperativeHandle, useRef, useState } from 'react'
 import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 
-export function Pager({ ref, pageCount, initialPage, pageHeight, onApproach, onArrive, pages }: PagerProps) {
+export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...events }: PagerProps) {
   const scroller = useRef<ScrollView>(null)
-  const [progress] = useState(() => createPagerProgress(initialPage))
+  const handlers = useRef(events)
+  handlers.current = events
+  const [progress] = useState(() => createPagerProgress(initialPage, handlers))
+  useEffect(() => progress.stop, [progress])
   const shownPage = useRef(initialPage)
 
   const handleMove = (distance: number) => {
     shownPage.current = Math.round(distance)
-    progress.move(distance, { onApproach, onArrive })
+    progress.move(distance)
   }
   const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
     handleMove(nativeEvent.contentOffset.y / pageHeight)
@@ -34,6 +37,12 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, onApproach, onA
       onContentSizeChange={() => scrollTo(shownPage.current)}
       onScroll={handleScroll}
       scrollEventThrottle={16}
+      // The scroller takes the touch over when it becomes a drag.
+      onTouchStart={() => progress.touch(true)}
+      onTouchEnd={() => progress.touch(false)}
+      onTouchCancel={() => progress.touch(false)}
+      onScrollBeginDrag={() => progress.touch(true)}
+      onScrollEndDrag={() => progress.touch(false)}
       pagingEnabled
       bounces={false}
       overScrollMode="never"

@@ -16,6 +16,8 @@ export interface PagerProps {
   onApproach: (page: number) => void
   /** Another page fills the view. */
   onArrive: (page: number) => void
+  /** A finger lies on the pages, or they move; false once they rest. */
+  onMoving: (isMoving: boolean) => void
   /** Only these pages have content; the others are empty room. */
   pages: { key: string; page: number; content: ReactNode }[]
 }

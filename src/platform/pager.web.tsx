@@ -1,4 +1,4 @@
-import { type CSSProperties, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
+import { type CSSProperties, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 
@@ -15,19 +15,24 @@ const emptyPage: CSSProperties = { height: '100%', scrollSnapAlign: 'start', scr
 const filledPage: CSSProperties = { position: 'absolute', left: 0, right: 0, height: '100%', display: 'flex' }
 
 /** The browser's own scroll snapping turns the pages. */
-export function Pager({ ref, pageCount, initialPage, onApproach, onArrive, pages }: PagerProps) {
+export function Pager({ ref, pageCount, initialPage, pages, ...events }: PagerProps) {
   const scroller = useRef<HTMLDivElement>(null)
-  const [progress] = useState(() => createPagerProgress(initialPage))
+  const handlers = useRef(events)
+  handlers.current = events
+  const [progress] = useState(() => createPagerProgress(initialPage, handlers))
+  useEffect(() => progress.stop, [progress])
 
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
-    if (clientHeight > 0) progress.move(scrollTop / clientHeight, { onApproach, onArrive })
+    if (clientHeight > 0) progress.move(scrollTop / clientHeight)
   }
 
   function scrollTo(page: number) {
     const { current } = scroller
     current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
   }
+
+  const endTouch = (event: Event) => progress.touch((event as TouchEvent).touches.length > 0)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the first page is placed here
   useLayoutEffect(() => scrollTo(initialPage), [])
@@ -40,7 +45,16 @@ export function Pager({ ref, pageCount, initialPage, onApproach, onArrive, pages
   }))
 
   return (
-    <div ref={scroller} style={view} onScroll={handleScroll}>
+    <div
+      ref={scroller}
+      style={view}
+      onScroll={handleScroll}
+      onTouchStart={({ target }) => {
+        progress.touch(true)
+        // What is touched may leave the page under the finger, and the end of the touch is told to it alone.
+        for (const end of ['touchend', 'touchcancel']) target.addEventListener(end, endTouch, { once: true })
+      }}
+    >
       {Array.from({ length: pageCount }, (_, page) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: an empty page is its place
         <div key={page} style={emptyPage} />

@@ -9,8 +9,9 @@ import type { VideoPlayer, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
 const TIME_REPORTS_SECONDS = 0.25
+const RESERVE_SECONDS = 8
 
-const toMillis = (seconds: number) => (Number.isFinite(seconds) ? Math.max(seconds, 0) * 1000 : 0)
+const toMillis = (seconds: number) => (Number.isFinite(seconds) ? seconds * 1000 : 0)
 
 class PhoneVideoPlayer implements VideoPlayer {
   readonly player: ExpoPlayer = createExpoPlayer(null)
@@ -32,6 +33,7 @@ class PhoneVideoPlayer implements VideoPlayer {
     player.addListener('statusChange', ({ status, error }) => {
       if (error || status === 'error') listeners.tell('error', error?.message || 'Unknown error')
       else if (status === 'readyToPlay') this.handleReady()
+      else if (status === 'loading' && this.isReady) listeners.tell('stall')
     })
     this.setInView(false)
   }
@@ -46,6 +48,12 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   get durationMillis() {
     return this.isReleased ? 0 : toMillis(this.player.duration)
+  }
+
+  get hasReserve() {
+    if (this.isReleased) return false
+    const { bufferedPosition, currentTime, duration } = this.player
+    return bufferedPosition >= Math.min(currentTime + RESERVE_SECONDS, duration - 1)
   }
 
   load(uri: string, positionMillis: number) {
@@ -104,7 +112,6 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   private handleReady() {
-    if (this.isReady) return
     this.isReady = true
     this.listeners.tell('ready')
   }

@@ -2,8 +2,10 @@ import type { StyleProp, ViewStyle } from 'react-native'
 
 /** All times are in ms. */
 export interface VideoListeners {
-  /** Enough is loaded to play; told once for each load. */
+  /** Enough is loaded to play; told again after each standstill. */
   ready: () => void
+  /** Nothing is left to play for the time being. */
+  stall: () => void
   /** The first picture can be seen; told once for each load. */
   frame: () => void
   playing: (isPlaying: boolean) => void
@@ -21,13 +23,15 @@ export interface VideoPlayer {
   readonly positionMillis: number
   /** 0 while it isn't known. */
   readonly durationMillis: number
+  /** So much is loaded ahead that other clips may use the line. */
+  readonly hasReserve: boolean
   /** Takes a clip in place of the one before; it waits at the position until it is told to play. */
   load(uri: string, positionMillis: number): void
   /** From the start when the clip has ended. */
   play(): void
   pause(): void
   seek(positionMillis: number): void
-  /** Only the clip in view tells its time and loads far ahead. */
+  /** Only the clip in view tells its time and loads far ahead; the others load their first seconds. */
   setInView(isInView: boolean): void
   listen(listeners: Partial<VideoListeners>): () => void
   release(): void

@@ -3,6 +3,8 @@ import { View } from 'react-native'
 import type { VideoPlayer, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
+const RESERVE_SECONDS = 8
+
 /** Browsers refuse sound on a page that nobody has touched. */
 const isSoundAllowed = () => navigator.userActivation?.hasBeenActive ?? true
 
@@ -16,26 +18,31 @@ class BrowserVideoPlayer implements VideoPlayer {
   private isInView = false
   private isReady = false
   private hasFrame = false
-  private playsOnReturn = false
+  /** The clip waits while the page is hidden. */
+  private isPlayWanted = false
 
   constructor() {
     const { element } = this
     element.playsInline = true
-    element.preload = 'auto'
+    this.setInView(false)
     Object.assign(element.style, { width: '100%', height: '100%', objectFit: 'contain' })
 
     this.on('canplay', () => {
-      if (this.isReady) return
       this.isReady = true
       this.listeners.tell('ready')
     })
+    this.on('waiting', () => this.listeners.tell('stall'))
     this.on('loadeddata', () => {
       if (this.hasFrame) return
       this.hasFrame = true
       this.listeners.tell('frame')
     })
     this.on('playing', () => this.listeners.tell('playing', true))
-    this.on('pause', () => this.listeners.tell('playing', false))
+    this.on('pause', () => {
+      // Also by the browser's own buttons, or at the end.
+      if (element.paused && document.visibilityState === 'visible') this.isPlayWanted = false
+      this.listeners.tell('playing', false)
+    })
     this.on('timeupdate', () => {
       // A clip that is replaced goes back to 0 first.
       if (this.isInView && this.hasFrame) this.listeners.tell('time', this.positionMillis)
@@ -66,13 +73,24 @@ class BrowserVideoPlayer implements VideoPlayer {
     return Number.isFinite(duration) ? duration * 1000 : 0
   }
 
+  get hasReserve() {
+    const { buffered, currentTime, duration } = this.element
+    const wanted = Math.min(currentTime + RESERVE_SECONDS, duration - 1)
+    for (let range = 0; range < buffered.length; range++)
+      if (buffered.start(range) <= currentTime && buffered.end(range) >= wanted) return true
+    return false
+  }
+
   load(uri: string, positionMillis: number) {
     this.isReady = false
     this.hasFrame = false
+    this.isPlayWanted = false
     this.element.src = positionMillis > 0 ? `${uri}#t=${positionMillis / 1000}` : uri
   }
 
   play() {
+    this.isPlayWanted = true
+    if (document.visibilityState === 'hidden') return
     const { element } = this
     element.muted = !isSoundAllowed()
     element.play().catch((error: DOMException) => {
@@ -84,6 +102,7 @@ class BrowserVideoPlayer implements VideoPlayer {
   }
 
   pause() {
+    this.isPlayWanted = false
     this.element.pause()
   }
 
@@ -93,6 +112,7 @@ class BrowserVideoPlayer implements VideoPlayer {
 
   setInView(isInView: boolean) {
     this.isInView = isInView
+    this.element.preload = isInView ? 'auto' : 'metadata'
   }
 
   listen(...[listeners]: Parameters<VideoPlayer['listen']>) {
@@ -117,14 +137,12 @@ class BrowserVideoPlayer implements VideoPlayer {
 
   /** As phones do: the clip waits while the page is hidden. */
   private readonly handleVisibility = () => {
-    if (document.visibilityState === 'hidden') {
-      this.playsOnReturn = !this.element.paused
-      this.pause()
+    if (document.visibilityState === 'visible') {
+      if (this.isPlayWanted) this.play()
+    } else if (!this.element.paused) {
+      this.element.pause()
       // The element tells it later, when a page that closes is gone.
-      if (this.playsOnReturn) this.listeners.tell('playing', false)
-    } else if (this.playsOnReturn) {
-      this.playsOnReturn = false
-      this.play()
+      this.listeners.tell('playing', false)
     }
   }
 }

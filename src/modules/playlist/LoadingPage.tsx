@@ -1,9 +1,8 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
-import { Late } from './player/Late'
+import { Late, StreamStatus } from '@/modules/reel'
 import { PlaylistItemHeader } from './player/PlaylistItemHeader'
-import { StreamStatus } from './player/StreamStatus'
 
 interface LoadingPageProps {
   title: string
@@ -18,7 +17,7 @@ export function LoadingPage({ title, isOnboardingFlow, hasFailed, onRetry, onBac
   const { top } = useSafeAreaInsets()
   return (
     <Box flex={1} backgroundColor="black">
-      <StreamStatus isLoading isFailing={hasFailed} />
+      <StreamStatus status={hasFailed ? 'failing' : 'loading'} />
       <Pressable style={StyleSheet.absoluteFill} onPress={onRetry} disabled={!hasFailed} />
       <Late style={{ paddingTop: top + 6 }}>
         <PlaylistItemHeader title={title} isOnboardingFlow={isOnboardingFlow} onBackPress={onBack} />

@@ -1,6 +1,7 @@
-import { act, render } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { updateSeriesProgress } from '@/modules/series'
@@ -10,6 +11,7 @@ import { store } from '@/state/store'
 import { Playlist, type PlaylistProps } from './Playlist'
 import { makeEpisode, makeEpisodes } from './testEpisodes'
 
+jest.mock('@/analytics/sendErrorToSentry')
 jest.mock('@/analytics/trackInfo')
 jest.mock('@/modules/coins', () => ({ EpisodeGate: () => null, UnlockingLabel: () => null }))
 jest.mock('@/modules/crm')
@@ -18,7 +20,14 @@ jest.mock('@/modules/series', () => ({ updateSeriesProgress: jest.fn(), Episodes
 jest.mock('./useNextSeries', () => ({ useNextSeries: () => mockOfferNextSeries }))
 jest.mock('./player/Controls', () => ({ Controls: () => null }))
 jest.mock('expo-image', () => ({ Image: () => null }))
-jest.mock('expo-router', () => ({ useFocusEffect: jest.fn() }))
+jest.mock('expo-router', () => ({
+  useFocusEffect: (effect: typeof mockShowScreen) => {
+    mockShowScreen = effect
+  },
+}))
+
+/** Gives what happens when another screen covers this one. */
+let mockShowScreen: () => () => void
 
 const mockOfferNextSeries = jest.fn()
 
@@ -27,6 +36,7 @@ class MockClipPlayer implements VideoPlayer {
   isPlaying = false
   positionMillis = 0
   durationMillis = 12_000
+  hasReserve = true
   clip = ''
   readonly loads: [uri: string, positionMillis: number][] = []
   private listeners = new Set<Partial<VideoListeners>>()
@@ -43,7 +53,9 @@ class MockClipPlayer implements VideoPlayer {
     this.isPlaying = false
     this.tell('playing', false)
   }
-  seek() {}
+  seek(positionMillis: number) {
+    this.positionMillis = positionMillis
+  }
   setInView() {}
   release() {}
   listen(listeners: Partial<VideoListeners>) {
@@ -82,7 +94,7 @@ jest.mock('@/platform/pager', () => ({
   },
 }))
 
-const screen = {
+const device = {
   frame: { x: 0, y: 0, width: 390, height: 844 },
   insets: { top: 0, bottom: 0, left: 0, right: 0 },
 }
@@ -92,7 +104,7 @@ const facts = { seriesId: 7, seriesSlug: 'moonbound', seriesTitle: 'Moonbound', 
 function open(changes: Partial<PlaylistProps> = {}) {
   const draw = (props: Partial<PlaylistProps>) => (
     <Provider store={store}>
-      <SafeAreaProvider initialMetrics={screen}>
+      <SafeAreaProvider initialMetrics={device}>
         <Playlist
           series={series}
           facts={facts}
@@ -116,6 +128,8 @@ const playerOf = (number: number) => {
   if (!player) throw new Error(`No player has clip ${number}`)
   return player
 }
+
+const readPlaying = () => mockPlayers.filter(({ isPlaying }) => isPlaying).map(({ clip }) => clip)
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 
@@ -169,6 +183,41 @@ test('only the episode in view plays, and its neighbours load once it does', () 
   expect([playerOf(1).isPlaying, playerOf(2).isPlaying]).toEqual([false, true])
 })
 
+test('an episode that was left waits at its start, and its last position is told once', () => {
+  open()
+  watch(1, 8200)
+  playerOf(1).positionMillis = 8200
+  pass(6000)
+  act(() => {
+    playerOf(1).tell('time', 9100)
+    playerOf(2).tell('ready')
+  })
+  jest.mocked(updateSeriesProgress).mockClear()
+  act(() => mockPager.onArrive(1))
+  pass(10_000)
+  expect(playerOf(1).positionMillis).toBe(0)
+  expect(reports().filter((report) => report.includes(' 1 '))).toEqual(['episode-position 1 9100'])
+})
+
+test('nothing plays under a covering screen, and what was paused starts by itself nowhere', () => {
+  open()
+  watch(1, 200)
+  act(() => playerOf(2).tell('ready'))
+  const coverScreen = mockShowScreen()
+  act(coverScreen)
+  expect(readPlaying()).toEqual([])
+  act(() => playerOf(1).tell('ready'))
+  // A swipe that was on its way ends beneath the other screen.
+  act(() => mockPager.onArrive(1))
+  expect(readPlaying()).toEqual([])
+
+  act(() => void mockShowScreen())
+  act(() => playerOf(2).tell('ready'))
+  expect(readPlaying()).toEqual([])
+  fireEvent.click(screen.getAllByTestId('video-tap-area')[1] as HTMLElement)
+  expect(readPlaying()).toEqual(['/clip-2.mp4'])
+})
+
 test('leaving saves the last position, unless the series is finished', () => {
   const first = open()
   watch(1, 8200)
@@ -208,6 +257,7 @@ test('a stream that fails twice goes on where it was', () => {
     ['/clip-1.mp4', 5000],
     ['/clip-1.mp4', 5000],
   ])
+  act(() => playerOf(1).tell('ready'))
   expect(playerOf(1).isPlaying).toBe(true)
 })
 
@@ -221,11 +271,38 @@ test('a stream that always fails is asked for less and less often, and no more a
   }
   act(() => player.tell('error', 'gone'))
   pass(60_000)
+  expect(player.loads.length).toBeLessThan(10)
+
+  const countNewLoads = (cause: () => unknown) => {
+    const { length } = player.loads
+    act(() => void cause())
+    return player.loads.length - length
+  }
+  expect(countNewLoads(() => window.dispatchEvent(new Event('online')))).toBe(1)
+  pass(60_000)
+  expect(screen.getByText('Something went wrong')).toBeTruthy()
+  expect(
+    countNewLoads(() => fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)),
+  ).toBe(1)
+  expect(screen.queryByText('Something went wrong')).toBeNull()
+
+  pass(60_000)
   const { length } = player.loads
-  expect(length).toBeLessThan(10)
   unmount()
   pass(60_000)
   expect(player.loads).toHaveLength(length)
+})
+
+test('a player that refuses is told of, and the rest goes on', () => {
+  open()
+  watch(1, 200)
+  act(() => playerOf(2).tell('ready'))
+  playerOf(1).pause = () => {
+    throw new Error('released')
+  }
+  act(() => mockPager.onArrive(1))
+  expect(playerOf(2).isPlaying).toBe(true)
+  expect(jest.mocked(sendErrorToSentry).mock.calls).toMatchObject([[{ name: 'VideoPlayerError' }]])
 })
 
 test('the viewer stays at the same episode when the list changes', () => {

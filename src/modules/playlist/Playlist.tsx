@@ -1,25 +1,24 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
 import { Platform, View } from 'react-native'
 import Toast from 'react-native-toast-message'
+import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { useHasDurations } from '@/flags/useHasDurations'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
+import { ReelPager, type ReelSlot, useReel } from '@/modules/reel'
 import { EpisodesList } from '@/modules/series'
-import { Pager } from '@/platform/pager'
+import type { PagerHandle } from '@/platform/pager.types'
 import { useAppDispatch } from '@/state/hooks'
 import { setCurrentEpisode } from '@/state/slices/playlistSlice'
-import { PlayerSlot, type SlotContent } from './player/PlayerSlot'
-import { VideoPlayer } from './player/VideoPlayer'
-import type { PlayedSeries, PlayerEvents, VideoPlayerHandle } from './playerEvents'
-import type { PlaylistFacts } from './playlistFacts'
-import type { InitialProgress } from './startingPoint'
+import type { PlayedSeries } from './playedSeries'
+import { EpisodePage } from './player/EpisodePage'
+import { describeEpisode, type PlaylistFacts } from './playlistFacts'
+import { findSamePlace, type InitialProgress } from './startingPoint'
 import { useEpisodeEvents } from './useEpisodeEvents'
 import { useListNavigation } from './useListNavigation'
 import { usePageHeight } from './usePageHeight'
-import { usePlayerPager } from './usePlayerPager'
-
 import { useStoreSignals } from './useStoreSignals'
 
 export interface PlaylistProps {
@@ -44,17 +43,13 @@ export function Playlist({
   source,
   onBack,
 }: PlaylistProps) {
-  const dispatch = useAppDispatch()
   const { pageHeight, measurePage } = usePageHeight()
   const [start] = useState(initialProgress)
-  const { pager, currentPage, slots, onServed, ...pagerEvents } = usePlayerPager(
-    episodes,
-    start.indexInPlaylist,
-  )
   const [isEpisodesListVisible, setIsEpisodesListVisible] = useState(false)
   const isPictureInPictureEnabled = usePictureInPictureTest()
   const includeEpisodesMetadata = useHasDurations()
 
+  const pager = useRef<PagerHandle>(null)
   const isJumping = useRef(false)
   function jumpTo(page: number) {
     isJumping.current = true
@@ -62,35 +57,34 @@ export function Playlist({
     isJumping.current = false
   }
 
-  const [handles] = useState(() => new Map<number, VideoPlayerHandle>())
-  const episodeInView = episodes[currentPage]
-  const { id, number } = episodeInView ?? { id: -1, number: 0 }
-  const idInView = useValueAsRef(id)
-  const getPlayerInView = useCallback(() => handles.get(idInView.current), [handles, idInView])
-  useStoreSignals(getPlayerInView)
-
-  const { setSource, finishSeries, ...episodeEvents } = useEpisodeEvents({
+  const { events, setSource } = useEpisodeEvents({
     facts,
     episodes,
     source,
     jumpTo,
-    getPlayerInView,
+    pause: () => reel.getClip()?.tell('hold'),
     onBack,
   })
-  const events = useValueAsRef<PlayerEvents>({
-    ...episodeEvents,
-    onOpenEpisodesList: () => setIsEpisodesListVisible(true),
-    onPlaylistHeaderBack: onBack,
+  const { reel, slots } = useReel({
+    sources: useMemo(() => episodes.map((episode) => toSource(episode, start)), [episodes, start]),
+    firstPage: start.indexInPlaylist,
+    events,
+    findPage: useFindPage(episodes),
+    jumpTo,
   })
+  useStoreSignals(reel)
 
-  useEffect(() => {
-    dispatch(setCurrentEpisode({ [series.id]: { id, number } }))
-  }, [dispatch, series.id, id, number])
+  const idInView = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id
+  // Not by its page: another list has reached this drawing before the pager.
+  const pageInView = episodes.findIndex(({ id }) => id === idInView)
+  const episodeInView = episodes[pageInView]
+  useEpisodeInView(facts, episodeInView)
 
   useEffect(() => () => Toast.hide(), [])
 
   const navigateToEpisode = useListNavigation({
-    facts: { ...facts, initialProgress: start },
+    facts,
+    initialProgress: start,
     episodes,
     goTo(page) {
       setSource('episode-list')
@@ -99,57 +93,47 @@ export function Playlist({
     },
   })
 
+  const goBack = useValueAsRef(onBack)
   const renderPage = useCallback(
-    ({ page, ...slot }: SlotContent) => {
-      const episode = episodes[page]
+    ({ clip, isCurrent }: ReelSlot) => {
+      const episode = episodes.find(({ id }) => id === clip.source.id)
       if (!episode) return null
       return (
-        <VideoPlayer
-          {...slot}
+        <EpisodePage
           key={episode.id}
+          clip={clip}
           episode={episode}
           series={series}
-          startingPositionMillis={episode.id === start.episodeId ? start.positionMillis : 0}
-          events={events}
-          handles={handles}
-          onServed={() => onServed(page)}
+          isCurrent={isCurrent}
+          onOpenEpisodesList={() => setIsEpisodesListVisible(true)}
+          onPlaylistHeaderBack={() => goBack.current()}
         />
       )
     },
-    [episodes, series, start, events, handles, onServed],
+    [episodes, series, goBack],
   )
 
   return (
     <View style={{ flex: 1, backgroundColor: 'black' }} onLayout={measurePage}>
-      <Pager
+      <ReelPager
         ref={pager}
+        reel={reel}
+        slots={slots}
         pageCount={episodes.length}
-        initialPage={start.indexInPlaylist}
+        firstPage={start.indexInPlaylist}
         pageHeight={pageHeight}
-        onApproach={pagerEvents.onApproach}
-        onArrive={(page) => {
+        isPictureInPictureEnabled={isPictureInPictureEnabled}
+        onArrive={() => {
           if (!isJumping.current) setSource('user-scroll')
-          handles.get(episodes[page]?.id ?? -1)?.startAhead()
-          pagerEvents.onArrive(page)
         }}
-        pages={slots.map((slot, index) => ({
-          key: String(index),
-          page: slot.page,
-          content: (
-            <PlayerSlot
-              {...slot}
-              isPictureInPictureEnabled={isPictureInPictureEnabled}
-              renderPage={renderPage}
-            />
-          ),
-        }))}
+        renderPage={renderPage}
       />
       {episodeInView && (
         <EpisodeGate
           series={{ ...facts, includeEpisodesMetadata }}
           episode={episodeInView}
-          nextEpisode={episodes[currentPage + 1]}
-          onSuccessfulUnlock={() => getPlayerInView()?.clearPauseByExternalTriggerFlag()}
+          nextEpisode={episodes[pageInView + 1]}
+          onSuccessfulUnlock={() => reel.getClip()?.tell('release')}
         />
       )}
       <EpisodesList
@@ -165,6 +149,42 @@ export function Playlist({
       />
     </View>
   )
+}
+
+const toSource = ({ id, protectedStreamUrl, posterUrl }: PlaylistEpisode, start: InitialProgress) => ({
+  id,
+  uri: protectedStreamUrl,
+  posterUrl,
+  positionMillis: id === start.episodeId ? start.positionMillis : 0,
+})
+
+/** Another list may come at any time: the viewer stays at the same episode. */
+function useFindPage(episodes: PlaylistEpisode[]) {
+  const shownEpisodes = useRef(episodes)
+  return (clipId: number) => {
+    const shown = shownEpisodes.current.find(({ id }) => id === clipId)
+    shownEpisodes.current = episodes
+    return Math.max(shown ? findSamePlace(episodes, shown) : 0, 0)
+  }
+}
+
+/** Tells the rest of the app which episode it is. */
+function useEpisodeInView(facts: PlaylistFacts, episode?: PlaylistEpisode) {
+  const dispatch = useAppDispatch()
+  const { id, number, protectedStreamUrl, cost } = episode ?? {}
+  useEffect(() => {
+    if (id !== undefined && number !== undefined)
+      dispatch(setCurrentEpisode({ [facts.seriesId]: { id, number } }))
+  }, [dispatch, facts.seriesId, id, number])
+
+  const isLocked = episode !== undefined && !protectedStreamUrl && Number(cost) > 0 && Number(number) > 1
+  const trackLocked = useEffectEvent(() => {
+    if (episode) trackInfo('locked_episode-reached', describeEpisode(facts, episode))
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each episode
+  useEffect(() => {
+    if (isLocked) trackLocked()
+  }, [isLocked, id])
 }
 
 function usePictureInPictureTest() {

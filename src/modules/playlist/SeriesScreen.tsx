@@ -6,7 +6,7 @@ import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 import { LoadingPage } from './LoadingPage'
 import { Playlist } from './Playlist'
-import type { PlayedSeries } from './playerEvents'
+import type { PlayedSeries } from './playedSeries'
 import type { PlaylistFacts } from './playlistFacts'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
 import { usePlaylistAnswer } from './usePlaylistAnswer'
@@ -16,12 +16,14 @@ interface SeriesScreenProps {
   seriesId: number
   slug: string
   info?: PlaylistSeriesInfo
+  /** Of the series itself, where a link doesn't tell enough. */
+  lookup: { isLoading: boolean; hasFailed: boolean; retry: () => void }
   source: string
   episodeNumber?: string
 }
 
 /** Waits for the episodes, finds out where to start, and plays. */
-export function SeriesScreen({ seriesId, slug, info, source, episodeNumber }: SeriesScreenProps) {
+export function SeriesScreen({ seriesId, slug, info, lookup, source, episodeNumber }: SeriesScreenProps) {
   const { playlist, episodes, isFetching, hasFailed, refetch } = usePlaylistAnswer(seriesId)
   // What is written while episodes play doesn't move the start.
   const [progress] = useState(() => store.getState().seriesProgress[seriesId])
@@ -54,12 +56,12 @@ export function SeriesScreen({ seriesId, slug, info, source, episodeNumber }: Se
   }
 
   const trackOpening = useEffectEvent(() => trackInfo('series-opened', { ...facts, source }))
-  const isOpened = branchId > 0
+  const isOpened = branchId > 0 && !lookup.isLoading
   useEffect(() => {
     if (isOpened) trackOpening()
   }, [isOpened])
 
-  const isEmpty = !playlist && !isFetching
+  const isEmpty = episodes.length === 0 && !isFetching
   useEffect(() => {
     if (isEmpty) trackInfo('series-playlist-rendered-empty', { seriesId, seriesSlug: slug, source })
   }, [isEmpty, seriesId, slug, source])
@@ -74,13 +76,13 @@ export function SeriesScreen({ seriesId, slug, info, source, episodeNumber }: Se
     }
   }
 
-  if (!start) {
+  if (!start || episodes.length === 0) {
     return (
       <LoadingPage
         title={title}
         isOnboardingFlow={isOnboardingFlow}
-        hasFailed={hasFailed}
-        onRetry={() => void refetch()}
+        hasFailed={hasFailed || (seriesId === 0 && lookup.hasFailed)}
+        onRetry={() => void (seriesId === 0 ? lookup.retry() : refetch())}
         onBack={goBack}
       />
     )

@@ -1,3 +1,5 @@
+import type { PlaylistEpisode } from '@/contract/records/playlist'
+
 /** What the events of a playlist tell of its series. */
 export interface PlaylistFacts {
   seriesId: number
@@ -8,3 +10,18 @@ export interface PlaylistFacts {
   metadataTestVariantId?: string
   metadataTestVariantName?: string
 }
+
+/** What they tell of one episode. */
+export const describeEpisode = (
+  { seriesId, seriesSlug, seriesTitle, branchId, branchName }: PlaylistFacts,
+  { id, number, cost }: PlaylistEpisode,
+) => ({
+  seriesId,
+  seriesSlug,
+  seriesTitle,
+  episodeId: id,
+  episodeNumber: number,
+  cost,
+  branchId,
+  branchName,
+})

@@ -1,10 +1,13 @@
 import { useRef } from 'react'
+import { performanceLogging } from '@/analytics/performanceLogging'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
 import { useRatingPromptInPlayer } from '@/modules/rateUs'
-import type { VideoPlayerHandle } from './playerEvents'
-import type { PlaylistFacts } from './playlistFacts'
+import type { Clip, ReelEvents } from '@/modules/reel'
+import { describeEpisode, type PlaylistFacts } from './playlistFacts'
+import { trackClipFault } from './trackClipFault'
 import { useNextSeries } from './useNextSeries'
 import { useProgressReports } from './useProgressReports'
 
@@ -14,84 +17,109 @@ interface EpisodeEventsProps {
   /** Of the route: where the viewer came from. */
   source: string
   jumpTo: (page: number) => void
-  getPlayerInView: () => VideoPlayerHandle | undefined
+  pause: () => void
   onBack: () => void
 }
 
-/** What follows when episodes start, end or turn out to be locked. */
+/** What follows when episodes start, end or are left. */
 export function useEpisodeEvents({
   facts,
   episodes,
   source: initialSource,
   jumpTo,
-  getPlayerInView,
+  pause,
   onBack,
 }: EpisodeEventsProps) {
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
   const reports = useProgressReports(facts)
   const offerNextSeries = useNextSeries(seriesId, onBack)
-  const interruptForRating = useRatingPromptInPlayer(() => getPlayerInView()?.pause())
+  const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
+  /** When the episode in view came there, until it plays. */
+  const arrival = useRef<number>(undefined)
 
-  const describe = ({ id, number, cost }: PlaylistEpisode) => ({
-    seriesId,
-    seriesSlug,
-    seriesTitle,
-    episodeId: id,
-    episodeNumber: number,
-    cost,
-    branchId,
-    branchName,
-  })
+  const find = ({ source: { id } }: Clip) => episodes.find((episode) => episode.id === id)
 
-  return {
-    ...reports,
+  function moveOn(episode: PlaylistEpisode) {
+    const index = episodes.indexOf(episode)
+    if (index < episodes.length - 1) {
+      source.current = 'playback-next-episode'
+      try {
+        jumpTo(index + 1)
+      } catch (error) {
+        const extra = { totalEpisodesPublished: episodes.length, currentIndex: index }
+        sendErrorToSentry({ name: 'PlaylistScrollError', error, context: { extra } })
+      }
+      return
+    }
+    trackInfo('series-finished', { seriesId, seriesSlug, seriesTitle, branchId, branchName })
+    void sendEvent({ eventName: 'seriesFinished', dataFields: { seriesId, storyTitle: seriesTitle } })
+    reports.finishSeries(episode)
+    void offerNextSeries()
+  }
 
-    setSource(newSource: 'user-scroll' | 'episode-list' | 'playback-next-episode') {
-      source.current = newSource
+  const events: ReelEvents = {
+    onEnter(clip) {
+      arrival.current = performance.now()
+      const episode = find(clip)
+      if (episode) reports.reportArrival(episode, clip.get)
     },
 
-    onEpisodeStartsPlaying({ id, number }: PlaylistEpisode) {
-      if (interruptForRating()) return
+    onStart(clip) {
+      const episode = find(clip)
+      if (!episode || interruptForRating()) return
       trackInfo('episode-start_playing', {
         seriesId,
         seriesSlug,
-        episodeId: id,
-        episodeNumber: number,
+        episodeId: episode.id,
+        episodeNumber: episode.number,
         branchId,
         branchName,
         source: source.current,
         ...variant,
       })
-      if (number !== 1 || !variant.metadataTestVariantId || isCoverTestTracked.current) return
+      if (episode.number !== 1 || !variant.metadataTestVariantId || isCoverTestTracked.current) return
       isCoverTestTracked.current = true
       trackInfo('User entered AB test', { seriesId, testKey: `cover_ab_test_${seriesId}`, ...variant })
     },
 
-    onFinish(episode: PlaylistEpisode) {
-      const { id: episodeId, number: episodeNumber, title: episodeTitle } = episode
-      trackInfo('episode-finished', { ...describe(episode), episodeTitle, ...variant })
-      const storyTitle = seriesTitle
-      void sendEvent({
-        eventName: 'episodeFinished',
-        dataFields: { seriesId, episodeId, episodeNumber, storyTitle },
-      })
-
-      const index = episodes.findIndex(({ id }) => id === episodeId)
-      if (index < episodes.length - 1) {
-        source.current = 'playback-next-episode'
-        jumpTo(index + 1)
-        return
-      }
-      trackInfo('series-finished', { seriesId, seriesSlug, seriesTitle, branchId, branchName })
-      void sendEvent({ eventName: 'seriesFinished', dataFields: { seriesId, storyTitle } })
-      reports.finishSeries(episode)
-      void offerNextSeries()
+    onPlaying(clip) {
+      reports.reportChange()
+      const episodeNumber = find(clip)?.number
+      if (arrival.current === undefined || episodeNumber === undefined) return
+      const loadTime = performance.now() - arrival.current
+      performanceLogging.logEpisodeLoadTime({ loadTime, metadata: { seriesSlug, seriesId, episodeNumber } })
+      arrival.current = undefined
     },
 
-    onLockedEpisodeReached(episode: PlaylistEpisode) {
-      trackInfo('locked_episode-reached', describe(episode))
+    onLeave(clip, last) {
+      const episode = find(clip)
+      if (episode) reports.reportLeaving(episode, last)
+    },
+
+    onOver(clip) {
+      const episode = find(clip)
+      if (!episode) return
+      const { id: episodeId, number: episodeNumber, title: episodeTitle } = episode
+      trackInfo('episode-finished', { ...describeEpisode(facts, episode), episodeTitle, ...variant })
+      void sendEvent({
+        eventName: 'episodeFinished',
+        dataFields: { seriesId, episodeId, episodeNumber, storyTitle: seriesTitle },
+      })
+      moveOn(episode)
+    },
+
+    onFault(clip, fault, error) {
+      const episode = find(clip)
+      if (episode) trackClipFault(fault, error, { facts, episode, durationMillis: clip.get().durationMillis })
+    },
+  }
+
+  return {
+    events,
+    setSource(newSource: 'user-scroll' | 'episode-list' | 'playback-next-episode') {
+      source.current = newSource
     },
   }
 }

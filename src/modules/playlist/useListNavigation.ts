@@ -3,19 +3,32 @@ import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { useAppDispatch } from '@/state/hooks'
 import { setAttemptedToNavigateToLockedEpisode } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
+import type { PlaylistFacts } from './playlistFacts'
+import type { InitialProgress } from './startingPoint'
 
 interface ListNavigationProps {
-  /** Accompany each of the events. */
-  facts: object
+  facts: PlaylistFacts
+  initialProgress: InitialProgress
   episodes: PlaylistEpisode[]
   goTo: (page: number) => void
 }
 
 /** Leads to an episode of the list. Of the locked ones only the first can be reached. */
-export function useListNavigation({ facts, episodes, goTo }: ListNavigationProps) {
+export function useListNavigation({ facts, initialProgress, episodes, goTo }: ListNavigationProps) {
   const dispatch = useAppDispatch()
+  const { seriesId, seriesSlug, branchId, branchName } = facts
   return (episodeNumber: number) => {
-    const payload = { ...facts, episodeNumberClicked: episodeNumber }
+    const payload = {
+      seriesId,
+      episodeNumberClicked: episodeNumber,
+      initialProgress,
+      slug: seriesSlug,
+      isAutoUnlock: store.getState().seriesProgress[seriesId]?.isAutoUnlock ?? null,
+      hasTrailer: episodes[0]?.number === 0,
+      branchId,
+      branchName,
+    }
     Toast.hide()
     trackInfo('episode-list_navigation-clicked', payload)
 

@@ -28,11 +28,13 @@ export function usePlaylistAnswer(seriesId: number) {
   const [playlist, setPlaylist] = useState(data?.body)
   if (data && data.body !== playlist) setPlaylist(data.body)
 
+  const episodes = useMemo(() => (playlist ? listEpisodes(playlist) : []), [playlist])
+
   return {
     playlist,
-    episodes: useMemo(() => (playlist ? listEpisodes(playlist) : []), [playlist]),
+    episodes,
     isFetching,
-    hasFailed: isError && !isFetching,
+    hasFailed: !isFetching && (isError || (playlist !== undefined && episodes.length === 0)),
     refetch,
   }
 }

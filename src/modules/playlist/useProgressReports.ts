@@ -1,28 +1,35 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { AppState } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
+import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
+import type { PlaybackInfo } from '@/modules/reel'
 import { type SeriesProgressReport, updateSeriesProgress } from '@/modules/series'
-import { useUser } from '@/state/hooks'
 import { store } from '@/state/store'
-import type { PlaybackInfo } from './playback'
+import { createThrottle } from '@/state/throttle'
 import type { PlaylistFacts } from './playlistFacts'
 
-interface Place {
-  positionMillis: number
-  durationMillis?: number
-  isCompleted?: boolean
-}
+type Place = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; isCompleted?: boolean }
+
+const PROGRESS_DELAY = 250
+const POSITION_INTERVAL = 5000
 
 /** Tells how far the viewer is: here, to the service and in the tracked events. */
 export function useProgressReports({ seriesId, seriesSlug, seriesTitle, ...facts }: PlaylistFacts) {
   const { branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
-  const { userId } = useUser()
+  /** What one has watched isn't told as another's. */
+  const [userId] = useState(() => store.getState().user.userId)
+  /** While an episode is in view. */
+  const watched = useRef<{ reportOnce: () => void; positions: ReturnType<typeof createThrottle> }>(undefined)
   const isFinished = useRef(false)
-  const lastHeard = useRef<{ episode: PlaylistEpisode; info: PlaybackInfo }>(undefined)
+  const lastPlace = useRef('')
+  const progressTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
   function report(eventType: SeriesProgressReport['eventType'], episode: PlaylistEpisode, place: Place) {
+    if (isFinished.current || store.getState().user.userId !== userId) return
     const position = Math.round(place.positionMillis)
     const { isCompleted = false } = place
+    lastPlace.current = `${episode.id} at ${position}`
     trackInfo(eventType, {
       seriesId,
       seriesSlug,
@@ -52,27 +59,48 @@ export function useProgressReports({ seriesId, seriesSlug, seriesTitle, ...facts
     })
   }
 
-  const reportLastPosition = useEffectEvent(() => {
-    if (!lastHeard.current || isFinished.current || store.getState().user.userId !== userId) return
-    const { episode, info } = lastHeard.current
-    if (episode.protectedStreamUrl) report('episode-position', episode, info)
-  })
-  useEffect(() => () => reportLastPosition(), [])
+  /** Whoever leaves may have been reported just before, when the clip stopped. */
+  function reportOnce(episode: PlaylistEpisode, place: Place) {
+    if (lastPlace.current !== `${episode.id} at ${Math.round(place.positionMillis)}`)
+      report('episode-position', episode, place)
+  }
+
+  const latest = useValueAsRef({ report, reportOnce })
+  useEffect(() => {
+    // Whoever leaves the app may not come back to this run.
+    const leaving = AppState.addEventListener('change', (appState) => {
+      if (appState === 'background') watched.current?.reportOnce()
+    })
+    return () => leaving.remove()
+  }, [])
 
   return {
-    onUpdateProgress(episode: PlaylistEpisode, positionMillis: number) {
-      if (!isFinished.current) report('series-progress', episode, { positionMillis })
+    reportArrival(episode: PlaylistEpisode, getPlace: () => Place) {
+      const { positionMillis } = getPlace()
+      // The position is read when the report goes out, which may be seconds after its cause.
+      const positions = createThrottle(
+        () => latest.current.report('episode-position', episode, getPlace()),
+        POSITION_INTERVAL,
+      )
+      positions.call()
+      watched.current = { positions, reportOnce: () => latest.current.reportOnce(episode, getPlace()) }
+      progressTimer.current = setTimeout(
+        () => latest.current.report('series-progress', episode, { positionMillis }),
+        PROGRESS_DELAY,
+      )
     },
-    onUpdatePosition(episode: PlaylistEpisode, info: PlaybackInfo) {
-      if (!isFinished.current) report('episode-position', episode, info)
-    },
-    onLivePositionUpdate(episode: PlaylistEpisode, info: PlaybackInfo) {
-      lastHeard.current = { episode, info }
+    /** It has started or stopped. */
+    reportChange: () => watched.current?.positions.call(),
+    reportLeaving(episode: PlaylistEpisode, place: Place) {
+      clearTimeout(progressTimer.current)
+      watched.current?.positions.drop()
+      watched.current = undefined
+      reportOnce(episode, place)
     },
     /** The last report of this series: what comes later would open it again. */
     finishSeries(episode: PlaylistEpisode) {
-      isFinished.current = true
       report('episode-position', episode, { positionMillis: 0, isCompleted: true })
+      isFinished.current = true
     },
   }
 }

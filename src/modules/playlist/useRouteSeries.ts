@@ -23,7 +23,7 @@ export function useRouteSeries() {
   )
   const isNamed = slug !== '' || routeSeriesId !== 0
 
-  const { data, error } = api.v2.series.details.useQuery({
+  const { data, error, isLoading, refetch } = api.v2.series.details.useQuery({
     queryKey: queryKeys.series.details(`${params.seriesId ?? ''}${slug}`).queryKey,
     queryData: { query: slug ? { slug } : { seriesId: routeSeriesId } },
     enabled: !openedWith?.title && isNamed && userId !== '',
@@ -44,6 +44,7 @@ export function useRouteSeries() {
     seriesId: isLost ? 0 : (details?.id ?? routeSeriesId),
     slug: slug || details?.slug || '',
     info: details ?? openedWith,
+    lookup: { isLoading, hasFailed: Boolean(error) && !isLoading && !isMissing, retry: refetch },
     source,
     episodeNumber,
   }

@@ -1,5 +1,6 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect } from 'react'
+import type { Reel } from '@/modules/reel'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import {
   setAutoPlayWhenPlayerComesIntoFocus,
@@ -7,34 +8,34 @@ import {
   setSignalToPauseVideo,
 } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
-import type { VideoPlayerHandle } from './playerEvents'
 
 /** Screens over the player stop the episode in view, and may ask for it to go on afterwards. */
-export function useStoreSignals(getPlayerInView: () => VideoPlayerHandle | undefined) {
+export function useStoreSignals(reel: Reel) {
   const dispatch = useAppDispatch()
   const isPauseAsked = useAppSelector((state) => state.playlist.episodePauseSignalSent)
   const isPlayAsked = useAppSelector((state) => state.playlist.episodePlaySignalSent)
 
   useEffect(() => {
     if (!isPauseAsked) return
-    getPlayerInView()?.pause()
+    reel.getClip()?.tell('hold')
     dispatch(setSignalToPauseVideo(false))
-  }, [isPauseAsked, getPlayerInView, dispatch])
+  }, [isPauseAsked, reel, dispatch])
 
   useEffect(() => {
     if (!isPlayAsked) return
-    getPlayerInView()?.play()
+    reel.getClip()?.tell('release')
     dispatch(setEpisodePlaySignalSent(false))
-  }, [isPlayAsked, getPlayerInView, dispatch])
+  }, [isPlayAsked, reel, dispatch])
 
   useFocusEffect(
     useCallback(() => {
+      reel.setCovered(false)
       if (store.getState().playlist.autoPlayWhenPlayerComesIntoFocus) {
         dispatch(setEpisodePlaySignalSent(true))
         dispatch(setAutoPlayWhenPlayerComesIntoFocus(false))
       }
       // At once: the covered screen is frozen and would not hear a signal.
-      return () => getPlayerInView()?.pause()
-    }, [getPlayerInView, dispatch]),
+      return () => reel.setCovered(true)
+    }, [reel, dispatch]),
   )
 }

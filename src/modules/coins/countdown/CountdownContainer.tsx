@@ -61,6 +61,7 @@ export function CountdownContainer({
 
   const startUnlessRunning = useEffectEvent(() => {
     if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', episode)
+    else if (episode.seriesId <= 0) trackInfo('countdown-timer-rendered-with-invalid-series-id', episode)
     else if (!endTime) void start((payload?.waitTimeInMinutes ?? 0) * MINUTE, false)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: a clock that is right again gives another chance

@@ -1,10 +1,10 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
-import type { PlayedSeries } from '../playerEvents'
+import { Fade } from '@/modules/reel'
+import type { PlayedSeries } from '../playedSeries'
 import { BottomToolbar, type BottomToolbarProps } from './BottomToolbar'
 import { BOTTOM_TOOLBAR_HEIGHT } from './constants'
-import { Fade } from './Fade'
 import { PlaylistItemHeader } from './PlaylistItemHeader'
 import { SidePanel } from './SidePanel'
 

@@ -1,6 +1,6 @@
 import { Text } from '@/components/Text'
+import { type Playback, type PlaybackInfo, usePlayback } from '@/modules/reel'
 import { formatMillisecondsToTimeString } from '@/texts/formatMillisecondsToTimeString'
-import { type Playback, type PlaybackInfo, usePlayback } from '../playback'
 
 const toStamp = ({ positionMillis, durationMillis }: PlaybackInfo) =>
   [positionMillis, durationMillis].map((ms) => formatMillisecondsToTimeString({ ms })).join(' / ')

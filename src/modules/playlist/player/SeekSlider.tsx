@@ -4,7 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler'
 import Animated, { useAnimatedStyle, useDerivedValue, useSharedValue } from 'react-native-reanimated'
 import { colors } from '@/components/colors'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { Playback } from '../playback'
+import type { Playback } from '@/modules/reel'
 import { valueOnSlider } from './valueOnSlider'
 
 interface SeekSliderProps {
@@ -18,6 +18,10 @@ interface SeekSliderProps {
 }
 
 const THUMB = 14
+/** Thumbs start here to turn the page: only what goes sideways, or nowhere, is for the slider. */
+const SLOP = 8
+/** In ms. */
+const LONGEST_TAP = 2000
 
 /** Follows the clip without being drawn anew, and can be touched while it is hidden. */
 export function SeekSlider({ playback, isVisible, label, onStart, onComplete }: SeekSliderProps) {
@@ -35,31 +39,44 @@ export function SeekSlider({ playback, isVisible, label, onStart, onComplete }: 
   )
 
   const touch = useMemo(() => {
-    const follow = (x: number) => {
+    const follow = ({ x }: { x: number }) => {
       const way = width.value - THUMB
       if (way > 0) value.value = Math.min(Math.max((x - THUMB / 2) / way, 0), 1)
     }
-    return Gesture.Pan()
+    const tap = Gesture.Tap()
       .runOnJS(true)
-      .minDistance(0)
-      .onBegin(({ x }) => {
-        isTouched.current = true
-        follow(x)
+      .maxDuration(LONGEST_TAP)
+      .onEnd((event, isTap) => {
+        if (!isTap) return
+        follow(event)
         handlers.current.onStart()
-      })
-      .onUpdate(({ x }) => follow(x))
-      .onFinalize(() => {
-        isTouched.current = false
         handlers.current.onComplete(value.value)
       })
-  }, [handlers, value, width])
+    const drag = Gesture.Pan()
+      .runOnJS(true)
+      .activeOffsetX([-SLOP, SLOP])
+      .failOffsetY([-SLOP, SLOP])
+      .onStart((event) => {
+        isTouched.current = true
+        follow(event)
+        handlers.current.onStart()
+      })
+      .onUpdate(follow)
+      .onEnd(() => handlers.current.onComplete(value.value))
+      .onFinalize(() => {
+        isTouched.current = false
+        // Also after a drag that something else has taken over.
+        value.value = valueOnSlider(playback.get())
+      })
+    return Gesture.Race(drag, tap)
+  }, [handlers, playback, value, width])
 
   const position = useDerivedValue(() => value.value * (width.value - THUMB))
   const played = useAnimatedStyle(() => ({ width: position.value + THUMB / 2 }))
   const thumb = useAnimatedStyle(() => ({ transform: [{ translateX: position.value }] }))
 
   return (
-    <GestureDetector gesture={touch}>
+    <GestureDetector gesture={touch} touchAction="pan-y">
       <View
         role="slider"
         aria-label={label}

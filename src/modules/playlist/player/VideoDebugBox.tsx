@@ -1,6 +1,6 @@
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
-import { type Playback, type PlaybackInfo, usePlayback } from '../playback'
+import { type Playback, type PlaybackInfo, usePlayback } from '@/modules/reel'
 
 const toClock = (ms: number) =>
   [Math.floor(ms / 60_000), Math.floor(ms / 1000) % 60].map((part) => String(part).padStart(2, '0')).join(':')

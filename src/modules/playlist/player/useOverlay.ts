@@ -1,7 +1,17 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
+import type { Playback, PlaybackInfo } from '@/modules/reel'
 import { OVERLAY_AUTO_HIDE_TIMEOUT } from './constants'
 
-export function useOverlay(isVisibleAtFirst: boolean) {
+/** What the controls go by. */
+function describe({ place, status, isHeld, isPlaying }: PlaybackInfo) {
+  if (place === 'away' || place === 'arriving') return 'away'
+  // Nothing plays here, so the way out stays in view.
+  if (isHeld || status === 'none' || status === 'failing' || status === 'ended') return 'still'
+  return isPlaying ? 'playing' : 'starting'
+}
+
+/** The controls come when the clip stands still, and go some seconds after it plays. */
+export function useOverlay({ get, subscribe }: Playback, isVisibleAtFirst: boolean) {
   const [isVisible, setIsVisible] = useState(isVisibleAtFirst)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
@@ -9,18 +19,28 @@ export function useOverlay(isVisibleAtFirst: boolean) {
     clearTimeout(timer.current)
     setIsVisible(visible)
   }, [])
-  useEffect(() => () => clearTimeout(timer.current), [])
+  const hideSoon = useCallback(() => {
+    clearTimeout(timer.current)
+    timer.current = setTimeout(() => setIsVisible(false), OVERLAY_AUTO_HIDE_TIMEOUT)
+  }, [])
 
-  return useMemo(
-    () => ({
-      isVisible,
-      show: () => set(true),
-      hide: () => set(false),
-      hideSoon() {
-        clearTimeout(timer.current)
-        timer.current = setTimeout(() => setIsVisible(false), OVERLAY_AUTO_HIDE_TIMEOUT)
-      },
-    }),
-    [isVisible, set],
-  )
+  useEffect(() => {
+    let last = ''
+    function follow() {
+      const now = describe(get())
+      if (now === last) return
+      last = now
+      if (now === 'still') set(true)
+      else if (now === 'playing') hideSoon()
+      else if (now === 'away') set(isVisibleAtFirst)
+    }
+    follow()
+    const stop = subscribe(follow)
+    return () => {
+      clearTimeout(timer.current)
+      stop()
+    }
+  }, [get, subscribe, set, hideSoon, isVisibleAtFirst])
+
+  return useMemo(() => ({ isVisible, show: () => set(true), hideSoon }), [isVisible, set, hideSoon])
 }

@@ -6,5 +6,5 @@ test.each([
   { positionMillis: 3000, durationMillis: Number.NaN, value: 0 },
   { positionMillis: 13_000, durationMillis: 12_000, value: 1 },
 ])('$positionMillis of $durationMillis ms stands at $value', ({ value, ...info }) => {
-  expect(valueOnSlider({ isPlaying: true, ...info })).toBe(value)
+  expect(valueOnSlider(info)).toBe(value)
 })

@@ -2,7 +2,7 @@ import { Platform } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
-import { type Playback, usePlayback } from '../playback'
+import { type Playback, usePlayback } from '@/modules/reel'
 import { type SubtitlesSource, useSubtitles } from './useSubtitles'
 
 const fontSize = Platform.OS === 'android' ? 21.5 : 25

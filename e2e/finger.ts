@@ -1,0 +1,48 @@
+import type { Page } from '@playwright/test'
+
+interface Point {
+  x: number
+  y: number
+}
+
+const STEPS = 8
+const STEP_MS = 8
+
+/** A real finger: the browser scrolls, taps and gives up as it does for one. */
+export async function createFinger(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints })
+  let at: Point = { x: 0, y: 0 }
+
+  async function down(point: Point) {
+    at = point
+    await touch('touchStart', at)
+  }
+  async function moveTo({ x, y }: Point) {
+    const from = at
+    for (let step = 1; step <= STEPS; step++) {
+      at = { x: from.x + ((x - from.x) * step) / STEPS, y: from.y + ((y - from.y) * step) / STEPS }
+      await touch('touchMove', at)
+      await new Promise((resolve) => setTimeout(resolve, STEP_MS))
+    }
+  }
+  const up = () => touch('touchEnd')
+
+  async function drag(from: Point, to: Point) {
+    await down(from)
+    await moveTo(to)
+    await up()
+  }
+  return {
+    down,
+    moveTo,
+    up,
+    drag,
+    swipe: (from: number, to: number) => drag({ x: 195, y: from }, { x: 195, y: to }),
+    async tap(point: Point) {
+      await down(point)
+      await up()
+    },
+  }
+}

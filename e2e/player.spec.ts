@@ -1,0 +1,166 @@
+import { once } from 'node:events'
+import { readFileSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { join } from 'node:path'
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './app'
+import { changeEpisodes, expectPlaying, playlistRoute, readClip } from './clips'
+import { createFinger } from './finger'
+
+const series = 'moonbound_qnv'
+const BOTTOM = 844
+
+/** The series with each of its episodes open. */
+async function openPlayer(page: Page, clipFolder = `/media/${series}/`) {
+  await changeEpisodes(page, (items) =>
+    items.map(({ data, ...item }) => {
+      const name = data.number === 0 ? 'trailer' : `episode-${String(data.number).padStart(2, '0')}`
+      const protectedStreamUrl = `${clipFolder}${name}.mp4`
+      return { ...item, data: { ...data, protectedStreamUrl, subtitlesUrl: '/lines.srt' } }
+    }),
+  )
+  await openHome(page, `/playlist?slug=${series}&episodeNumber=1`)
+}
+
+const readPlaying = (page: Page) =>
+  page.evaluate(() =>
+    [...document.querySelectorAll('video')]
+      .filter(({ paused }) => !paused)
+      .map(({ currentSrc }) => currentSrc.match(/([\w-]+)\.mp4/)?.[1]),
+  )
+
+test('a thumb that starts at the bottom edge turns the page; sideways it moves the clip', async ({
+  page,
+}) => {
+  await openPlayer(page)
+  await expectPlaying(page, 'episode-01')
+  const finger = await createFinger(page)
+  for (const [index, height] of [47, 60, 83].entries()) {
+    await finger.swipe(BOTTOM - height, BOTTOM - height - 450)
+    await expectPlaying(page, `episode-0${index + 2}`)
+  }
+  expect((await readClip(page)).seconds).toBeLessThan(6)
+  await page.evaluate(() => {
+    for (const clip of document.querySelectorAll('video')) clip.playbackRate = 0.25
+  })
+  await finger.drag({ x: 40, y: BOTTOM - 65 }, { x: 300, y: BOTTOM - 60 })
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(8)
+  expect((await readClip(page)).name).toBe('episode-04')
+})
+
+test('whoever taps in the middle of a swipe hears one episode', async ({ page }) => {
+  await openPlayer(page)
+  await expectPlaying(page, 'episode-01')
+  const finger = await createFinger(page)
+  for (let round = 0; round < 8; round++) {
+    await finger.swipe(650, 250)
+    await page.waitForTimeout(round * 40)
+    await finger.tap({ x: 195, y: 400 })
+    await finger.swipe(650, 250)
+    await page.waitForTimeout(600)
+    expect((await readPlaying(page)).length).toBeLessThan(2)
+  }
+})
+
+for (const { title, way, next } of [
+  { title: 'lets go', way: 0, next: 'episode-02' },
+  { title: 'goes back', way: 60, next: 'episode-02' },
+  { title: 'turns the page', way: 500, next: 'episode-02' },
+]) {
+  test(`an episode that ends under a finger that ${title} leads to the next one`, async ({ page }) => {
+    // The finger lies on a line that goes away beneath it.
+    await page.route('**/lines.srt', (route) =>
+      route.fulfill({ body: '1\n00:00:00,250 --> 00:00:11,500\nWords\nover\nwords' }),
+    )
+    await openPlayer(page)
+    await expectPlaying(page, 'episode-01')
+    await expect(page.getByTestId('subtitles')).toBeVisible()
+    const finger = await createFinger(page)
+    await finger.down({ x: 195, y: 650 })
+    await finger.moveTo({ x: 195, y: 650 - way / 2 })
+    await page.evaluate(() => {
+      for (const clip of document.querySelectorAll('video')) if (!clip.paused) clip.currentTime = 1000
+    })
+    await page.waitForTimeout(500)
+    await finger.moveTo({ x: 195, y: 650 - way })
+    await finger.up()
+    await expectPlaying(page, next)
+    await page.waitForTimeout(1000)
+    expect(await readPlaying(page)).toEqual([next])
+    const tops = await page.evaluate(() =>
+      [...document.querySelectorAll('video')].map((clip) => clip.getBoundingClientRect().top),
+    )
+    expect(tops).toContain(0)
+  })
+}
+
+test('a clip that loads in a hidden tab starts when the tab is seen', async ({ page }) => {
+  const setVisibility = (visibility: string) => {
+    Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  await page.addInitScript(setVisibility, 'hidden')
+  await openPlayer(page)
+  await page.waitForFunction(() =>
+    [...document.querySelectorAll('video')].some(({ readyState }) => readyState > 2),
+  )
+  await page.waitForTimeout(500)
+  expect(await readPlaying(page)).toEqual([])
+  await page.evaluate(setVisibility, 'visible')
+  await expectPlaying(page, 'episode-01')
+})
+
+/** A clip long enough to run dry, over a real connection: only that can be slowed down. */
+async function serveLongClip() {
+  const clip = readFileSync(join(__dirname, 'long-clip.mp4'))
+  const server = createServer(({ headers }, response) => {
+    const from = Number(headers.range?.match(/\d+/)?.[0] ?? 0)
+    response.writeHead(206, {
+      'content-type': 'video/mp4',
+      'content-range': `bytes ${from}-${clip.length - 1}/${clip.length}`,
+      'content-length': clip.length - from,
+    })
+    response.end(clip.subarray(from))
+  }).listen(0)
+  await once(server, 'listening')
+  const { port } = server.address() as AddressInfo
+  return { server, url: `http://localhost:${port}/`, bytesPerSecond: clip.length / 40 }
+}
+
+test('on a slow line the clip in view has what it needs, and a standstill is shown quietly', async ({
+  page,
+}) => {
+  const { server, url, bytesPerSecond } = await serveLongClip()
+  const session = await page.context().newCDPSession(page)
+  const setSpeed = (downloadThroughput: number) =>
+    session.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: 50,
+      downloadThroughput,
+      uploadThroughput: -1,
+    })
+  await page.addInitScript(() => {
+    document.addEventListener('waiting', () => (document.title = 'It stands still'), true)
+  })
+  await page.route(playlistRoute, async (route) => {
+    await setSpeed(bytesPerSecond * 1.7)
+    await route.fallback()
+  })
+  await openPlayer(page, url)
+  await expectPlaying(page, 'episode-01')
+  await expect.poll(async () => (await readClip(page)).seconds, { timeout: 30_000 }).toBeGreaterThan(1)
+  await page.evaluate(() => (document.title = ''))
+  await expect.poll(async () => (await readClip(page)).seconds, { timeout: 30_000 }).toBeGreaterThan(12)
+  expect(await page.title()).toBe('')
+
+  const sign = page.getByRole('progressbar')
+  await expect(sign).toHaveCount(0)
+  await setSpeed(2000)
+  const finger = await createFinger(page)
+  await finger.tap({ x: 350, y: BOTTOM - 65 })
+  await expect(sign).toHaveCount(1)
+  await setSpeed(-1)
+  await expect(sign).toHaveCount(0)
+  server.close()
+})

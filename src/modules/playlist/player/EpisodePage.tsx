@@ -1,0 +1,74 @@
+import { Pressable, StyleSheet } from 'react-native'
+import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { UnlockingLabel } from '@/modules/coins'
+import { type Clip, usePlayback } from '@/modules/reel'
+import { localStorage } from '@/state/storage/localStorage'
+import type { PlayedSeries } from '../playedSeries'
+import { Subtitles } from '../subtitles/Subtitles'
+import { Controls } from './Controls'
+import { PLAYBACK_UPDATE_RATE_MS } from './constants'
+import { useOverlay } from './useOverlay'
+import { VideoDebugBox } from './VideoDebugBox'
+
+interface EpisodePageProps {
+  clip: Clip
+  episode: PlaylistEpisode
+  series: PlayedSeries
+  isCurrent: boolean
+  onOpenEpisodesList: () => void
+  onPlaylistHeaderBack: () => void
+}
+
+/** What lies over an episode's clip: subtitles, controls, and the room for taps. */
+export function EpisodePage({ clip, episode, series, isCurrent, ...actions }: EpisodePageProps) {
+  const overlay = useOverlay(clip, series.isOnboardingFlow)
+  const hasFrame = usePlayback(clip, (info) => info.hasFrame)
+  const isLocked = !episode.protectedStreamUrl && episode.cost > 0 && episode.number > 1
+
+  function seek(value: number) {
+    if (clip.get().isPlaying) overlay.hideSoon()
+    clip.seek(value)
+  }
+
+  return (
+    <>
+      <Pressable
+        testID="video-tap-area"
+        style={StyleSheet.absoluteFill}
+        disabled={isLocked}
+        onPress={() => {
+          // A clip that is on its way starts all the same.
+          if (clip.get().status === 'loading') overlay.show()
+          else clip.toggle()
+        }}
+      >
+        {hasFrame && (
+          <Subtitles
+            playback={clip}
+            isOverlayVisible={isCurrent && overlay.isVisible}
+            subtitlesUrl={episode.subtitlesUrl}
+            episodeId={episode.id}
+            episodeNumber={episode.number}
+            positionUpdateRateMs={PLAYBACK_UPDATE_RATE_MS}
+          />
+        )}
+      </Pressable>
+      {isCurrent && (
+        <Controls
+          playback={clip}
+          series={series}
+          isVisible={overlay.isVisible}
+          episodeNumber={episode.number}
+          onTogglePlay={clip.toggle}
+          onSeekSliderStart={overlay.show}
+          onSeekSliderComplete={seek}
+          {...actions}
+        />
+      )}
+      <UnlockingLabel episodeId={episode.id} />
+      {localStorage.get('isVideoDebugVisible') && (
+        <VideoDebugBox playback={clip} episodeNumber={episode.number} />
+      )}
+    </>
+  )
+}

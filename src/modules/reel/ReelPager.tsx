@@ -1,0 +1,90 @@
+import { memo, type ReactNode, type Ref } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Pager } from '@/platform/pager'
+import type { PagerHandle } from '@/platform/pager.types'
+import { VideoView } from '@/platform/video'
+import type { Reel, ReelSlot } from './createReel'
+import { StreamStatus } from './StreamStatus'
+import { usePlayback } from './usePlayback'
+import { VideoPoster } from './VideoPoster'
+
+interface PageProps {
+  slot: ReelSlot
+  isPictureInPictureEnabled?: boolean
+  /** Lies over the clip. */
+  renderPage: (slot: ReelSlot) => ReactNode
+}
+
+interface ReelPagerProps extends Omit<PageProps, 'slot'> {
+  ref: Ref<PagerHandle>
+  reel: Reel
+  slots: ReelSlot[]
+  pageCount: number
+  firstPage: number
+  pageHeight: number
+  /** Before the clip starts. */
+  onArrive: (page: number) => void
+}
+
+/** The clips of a reel as full-screen pages. */
+export function ReelPager({
+  ref,
+  reel,
+  slots,
+  pageCount,
+  firstPage,
+  pageHeight,
+  onArrive,
+  ...page
+}: ReelPagerProps) {
+  return (
+    <Pager
+      ref={ref}
+      pageCount={pageCount}
+      initialPage={firstPage}
+      pageHeight={pageHeight}
+      onMoving={(isMoving) => reel.move({ type: 'moving', isMoving })}
+      onApproach={(nearest) => reel.move({ type: 'approach', page: nearest })}
+      onArrive={(arrived) => {
+        onArrive(arrived)
+        reel.move({ type: 'arrive', page: arrived })
+      }}
+      pages={slots.map((slot, index) => ({
+        key: String(index),
+        page: slot.page,
+        content: <Page slot={slot} {...page} />,
+      }))}
+    />
+  )
+}
+
+const Page = memo(function Page({ slot, isPictureInPictureEnabled = false, renderPage }: PageProps) {
+  const { player, clip, isCurrent } = slot
+  const isPictureShown = usePlayback(
+    clip,
+    ({ hasFrame, isPlaying, positionMillis }) => hasFrame && (isPlaying || positionMillis > 0),
+  )
+  return (
+    <View style={styles.page}>
+      <VideoView
+        player={player}
+        style={StyleSheet.absoluteFill}
+        isPictureInPictureEnabled={isPictureInPictureEnabled && isCurrent}
+      />
+      <VideoPoster posterUrl={clip.source.posterUrl} isVisible={!isPictureShown} />
+      {isCurrent && <ClipStatus clip={clip} />}
+      {renderPage(slot)}
+    </View>
+  )
+})
+
+function ClipStatus({ clip }: Pick<ReelSlot, 'clip'>) {
+  const status = usePlayback(clip, ({ status, hasFrame }) =>
+    status === 'ready' && !hasFrame ? 'loading' : status,
+  )
+  return <StreamStatus status={status} />
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden', backgroundColor: 'black' },
+})

@@ -1,0 +1,241 @@
+import type { VideoPlayer } from '@/platform/video.types'
+import {
+  type ClipEvent,
+  type ClipState,
+  changeClip,
+  isActive,
+  isOver,
+  isWatched,
+  shouldPlay,
+} from './clipState'
+import { getRetryWait } from './retryWait'
+import type { Playback, PlaybackInfo } from './usePlayback'
+
+export interface ClipSource {
+  id: number
+  /** Empty while the clip is locked. */
+  uri: string
+  /** Where it starts at first; later it starts anew. */
+  positionMillis: number
+  posterUrl: string
+}
+
+/** What a reel tells of its clips. */
+export interface ReelEvents {
+  /** It is in view and has a stream. */
+  onEnter: (clip: Clip) => void
+  /** For the first time since it came into view. */
+  onStart: (clip: Clip) => void
+  onPlaying: (clip: Clip) => void
+  /** It is back at its start; with what was last known of it. */
+  onLeave: (clip: Clip, last: PlaybackInfo) => void
+  /** It has ended, and the viewer hasn't moved on. */
+  onOver: (clip: Clip) => void
+  /** Nothing to be done about it but to tell. */
+  onFault: (clip: Clip, fault: ClipFault, error: unknown) => void
+}
+
+/** What the player refused to do, a stream that was lost and is loaded again, or a time before the start. */
+export type ClipFault =
+  'load' | 'play' | 'pause' | 'seek' | 'reset' | 'close' | 'query' | 'lost stream' | 'negative position'
+
+export interface Clip extends Playback {
+  readonly source: ClipSource
+  tell: (event: ClipEvent) => void
+  toggle: () => void
+  /** To a part of its length, from 0 to 1. */
+  seek: (part: number) => void
+  /** At once, where it would wait. */
+  retry: () => void
+  /** An address that comes later counts from the next load on. */
+  setSource: (source: ClipSource) => void
+  allowLoading: () => void
+  dispose: () => void
+}
+
+/** Failures in a row after which the viewer is told. */
+const TOLD_FAILURES = 3
+
+interface ClipProps {
+  player: VideoPlayer
+  source: ClipSource
+  events: { readonly current: ReelEvents }
+  /** Others may use the line: it has enough ahead, or nothing to load. */
+  onServed: (clip: Clip) => void
+}
+
+/** A clip while a player holds it: the state says what should be, and the player is told to follow. */
+export function createClip({ player, source: firstSource, events, onServed }: ClipProps): Clip {
+  let source = firstSource
+  let info: PlaybackInfo = {
+    place: 'away',
+    status: 'none',
+    isHeld: false,
+    hasFrame: false,
+    isPlaying: false,
+    positionMillis: source.positionMillis,
+    durationMillis: 0,
+  }
+  const watchers = new Set<() => void>()
+  let hasStarted = false
+  let failures = 0
+  let waitingRetry: ReturnType<typeof setTimeout> | undefined
+
+  function record(changes: Partial<PlaybackInfo>) {
+    info = { ...info, ...changes }
+    for (const watcher of [...watchers]) watcher()
+  }
+
+  function attempt(action: ClipFault, steps: () => void) {
+    try {
+      steps()
+    } catch (error) {
+      events.current.onFault(clip, action, error)
+    }
+  }
+
+  function tell(event: ClipEvent) {
+    const last = info
+    const state = changeClip(last, event)
+    const [wasWatched, isNowWatched] = [isWatched(last), isWatched(state)]
+    if (wasWatched && !isNowWatched) {
+      leave(last, state)
+      return
+    }
+
+    record(state)
+    if (isNowWatched && !wasWatched) player.setInView(true)
+    // The player may have stopped for reasons of its own; so a wish of the viewer's always reaches it.
+    const starts = shouldPlay(state) && (!shouldPlay(last) || event === 'release')
+    if (starts) attempt('play', () => player.play())
+    else if (event === 'hold' || (shouldPlay(last) && !shouldPlay(state)))
+      attempt('pause', () => player.pause())
+
+    if (isActive(state) && !isActive(last)) events.current.onEnter(clip)
+    if (starts && !hasStarted) {
+      hasStarted = true
+      events.current.onStart(clip)
+    }
+    if (isNowWatched && (state.status === 'failing' || !source.uri)) onServed(clip)
+    if (isOver(state) && !isOver(last)) events.current.onOver(clip)
+    if (isNowWatched && !wasWatched) clip.retry()
+  }
+
+  function leave(last: PlaybackInfo, state: ClipState) {
+    record({ ...state, positionMillis: 0, isPlaying: false })
+    hasStarted = false
+    attempt('reset', () => {
+      player.pause()
+      player.seek(0)
+      player.setInView(false)
+    })
+    if (isActive(last)) events.current.onLeave(clip, last)
+  }
+
+  function load() {
+    waitingRetry = undefined
+    attempt('load', () => {
+      player.load(source.uri, info.positionMillis)
+      // Told this early, it loses no time once it is ready.
+      if (isWatched(info) && !info.isHeld) player.play()
+    })
+  }
+
+  function recordPosition(positionMillis: number) {
+    const { durationMillis } = player
+    if (positionMillis !== info.positionMillis || durationMillis !== info.durationMillis)
+      record({ positionMillis, durationMillis })
+  }
+
+  let isInSmallWindow = false
+  let hasEndedThere = false
+  const stopListening = player.listen({
+    ready: () => tell('ready'),
+    stall: () => tell('stall'),
+    frame: () => record({ hasFrame: info.status !== 'none' }),
+    playing(isPlaying) {
+      if (!isWatched(info) || isPlaying === info.isPlaying) return
+      record({ isPlaying })
+      events.current.onPlaying(clip)
+    },
+    time(positionMillis) {
+      if (!isWatched(info)) return
+      failures = 0
+      if (positionMillis < 0) events.current.onFault(clip, 'negative position', positionMillis)
+      recordPosition(Math.max(positionMillis, 0))
+      if (player.hasReserve) onServed(clip)
+    },
+    end() {
+      if (isInSmallWindow) hasEndedThere = true
+      else tell('end')
+    },
+    pictureInPicture(isActive) {
+      isInSmallWindow = isActive
+      if (!isActive && hasEndedThere) tell('end')
+      hasEndedThere = false
+    },
+    error(message) {
+      if (info.status === 'none') return
+      events.current.onFault(clip, 'lost stream', message)
+      clearTimeout(waitingRetry)
+      waitingRetry = setTimeout(load, getRetryWait(failures++))
+      record({ hasFrame: false })
+      tell(failures < TOLD_FAILURES ? 'load' : 'fail')
+    },
+  })
+
+  const clip: Clip = {
+    get source() {
+      return source
+    },
+    get: () => info,
+    subscribe(watcher) {
+      watchers.add(watcher)
+      return () => void watchers.delete(watcher)
+    },
+    tell,
+    toggle() {
+      if (!isWatched(info)) return
+      if (info.status === 'failing') clip.retry()
+      else {
+        let isPlaying = true
+        attempt('query', () => {
+          isPlaying = player.isPlaying
+        })
+        tell(isPlaying ? 'hold' : 'release')
+      }
+    },
+    seek(part) {
+      // Known before the first report of the time.
+      const positionMillis = part * player.durationMillis
+      if (player.durationMillis === 0) return
+      tell('seek')
+      attempt('seek', () => {
+        player.seek(positionMillis)
+        recordPosition(positionMillis)
+      })
+    },
+    retry() {
+      if (waitingRetry === undefined && info.status !== 'failing') return
+      clearTimeout(waitingRetry)
+      failures = 0
+      tell('load')
+      load()
+    },
+    setSource(newSource) {
+      source = newSource
+    },
+    allowLoading() {
+      if (info.status !== 'none' || !source.uri) return
+      tell('load')
+      load()
+    },
+    dispose() {
+      clearTimeout(waitingRetry)
+      attempt('close', () => player.pause())
+      tell('away')
+      stopListening()
+    },
+  }
+  return clip
+}

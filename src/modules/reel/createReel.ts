@@ -1,0 +1,123 @@
+import { onNetworkChange } from '@/platform/network'
+import { createVideoPlayer } from '@/platform/video'
+import type { VideoPlayer } from '@/platform/video.types'
+import { type Clip, type ClipSource, createClip, type ReelEvents } from './createClip'
+import { arrangeSlots, movePager, openPager, type PagerEvent } from './slots'
+
+/** One of the players with the page that it has for the time being. */
+export interface ReelSlot {
+  player: VideoPlayer
+  clip: Clip
+  page: number
+  isCurrent: boolean
+}
+
+/** Clips, one a page, of which one plays. The players live as long as the reel; their clips come and go. */
+export function createReel(
+  firstSources: ClipSource[],
+  firstPage: number,
+  events: { readonly current: ReelEvents },
+) {
+  let sources = firstSources
+  let pager = openPager(sources.length, firstPage)
+  let slots: ReelSlot[] = []
+  let isCovered = false
+  const players: VideoPlayer[] = []
+  const watchers = new Set<() => void>()
+
+  function onServed(clip: Clip) {
+    const slot = slots.find((one) => one.clip === clip)
+    if (slot) move({ type: 'served', page: slot.page })
+  }
+
+  function fillSlot(index: number, page: number): ReelSlot {
+    const source = sources[page] as ClipSource
+    const isCurrent = page === pager.current
+    const last = slots[index]
+    if (last?.clip.source.id === source.id) {
+      last.clip.setSource(source)
+      return last.page === page && last.isCurrent === isCurrent ? last : { ...last, page, isCurrent }
+    }
+    last?.clip.dispose()
+    players[index] ??= createVideoPlayer()
+    const player = players[index]
+    return { player, clip: createClip({ player, source, events, onServed }), page, isCurrent }
+  }
+
+  function fillSlots() {
+    const next = arrangeSlots(pager).map(({ page }, index) => fillSlot(index, page))
+    for (const { clip } of slots.slice(next.length)) clip.dispose()
+    if (next.length === slots.length && next.every((slot, index) => slot === slots[index])) return
+    slots = next
+    for (const watcher of [...watchers]) watcher()
+  }
+
+  /** Whatever leaves the view stops before another clip starts. */
+  function direct() {
+    const plans = arrangeSlots(pager).map((plan, index) => ({ ...plan, slot: slots[index] as ReelSlot }))
+    plans.sort((a, b) => Number(a.slot.isCurrent) - Number(b.slot.isCurrent))
+    for (const { slot, place, mayLoad } of plans) {
+      const { clip, isCurrent } = slot
+      if (place !== clip.get().place) {
+        if (isCurrent && isCovered) clip.tell('hold')
+        clip.tell(place)
+      }
+      if (mayLoad) clip.allowLoading()
+    }
+  }
+
+  function move(event: PagerEvent) {
+    const next = movePager(pager, event)
+    if (next === pager) return
+    pager = next
+    fillSlots()
+    direct()
+  }
+
+  const getClip = () => slots.find(({ isCurrent }) => isCurrent)?.clip
+  let stopListening = () => {}
+  fillSlots()
+
+  return {
+    getSlots: () => slots,
+    subscribe(watcher: () => void) {
+      watchers.add(watcher)
+      return () => void watchers.delete(watcher)
+    },
+    move,
+    /** The one in view. */
+    getClip,
+    /** Another list: the page is where the viewer goes on. True when that is another one than before. */
+    setSources(newSources: ClipSource[], page: number) {
+      const clip = getClip()
+      const isMoved = page !== pager.current
+      sources = newSources.map((source) =>
+        isMoved && source.id === clip?.source.id
+          ? { ...source, positionMillis: clip.get().positionMillis }
+          : source,
+      )
+      pager = isMoved ? openPager(sources.length, page) : { ...pager, pageCount: sources.length }
+      fillSlots()
+      direct()
+      return isMoved
+    },
+    /** Another screen lies over this one: nothing plays, and nothing starts by itself. */
+    setCovered(isNowCovered: boolean) {
+      isCovered = isNowCovered
+      if (isCovered) getClip()?.tell('hold')
+    },
+    open() {
+      direct()
+      stopListening = onNetworkChange(({ isConnected }) => {
+        if (isConnected) for (const { clip } of slots) clip.retry()
+      })
+    },
+    release() {
+      stopListening()
+      for (const { clip } of slots) clip.dispose()
+      for (const player of players) player.release()
+    },
+  }
+}
+
+export type Reel = ReturnType<typeof createReel>

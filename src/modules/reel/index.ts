@@ -1,0 +1,8 @@
+export type { Clip, ClipFault, ClipSource, ReelEvents } from './createClip'
+export type { Reel, ReelSlot } from './createReel'
+export { Fade } from './Fade'
+export { Late } from './Late'
+export { ReelPager } from './ReelPager'
+export { StreamStatus } from './StreamStatus'
+export { type Playback, type PlaybackInfo, usePlayback } from './usePlayback'
+export { useReel } from './useReel'

@@ -7,6 +7,8 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, onApproach, onA
   const scroller = useRef<ScrollView>(null)
   const [progress] = useState(() => createPagerProgress(initialPage))
   const shownPage = useRef(initialPage)
+  // The system scrolls there again whenever it changes.
+  const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
   const handleMove = (distance: number) => {
     shownPage.current = Math.round(distance)
@@ -29,7 +31,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, onApproach, onA
       ref={scroller}
       style={{ height: pageHeight }}
       contentContainerStyle={{ height: pageCount * pageHeight }}
-      contentOffset={{ x: 0, y: initialPage * pageHeight }}
+      contentOffset={firstOffset}
       // The first page again, and after each change of the height the one that is shown.
       onContentSizeChange={() => scrollTo(shownPage.current)}
       onScroll={handleScroll}

@@ -1,6 +1,12 @@
-export interface Storefront {
-  countryCode?: string
-}
+import { endConnection, getStorefront as getCountryCode, initConnection } from 'expo-iap'
+import type { Storefront } from './appStore.types'
 
-/** None of the installed packages tells the country of the store account, and a browser has no such account. */
-export const getStorefront = async (): Promise<Storefront | undefined> => undefined
+/** The store of the account that is signed in there; it answers only while connected. */
+export async function getStorefront(): Promise<Storefront | undefined> {
+  await initConnection()
+  try {
+    return { countryCode: await getCountryCode() }
+  } finally {
+    await endConnection()
+  }
+}

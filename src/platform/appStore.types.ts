@@ -1,0 +1,3 @@
+export interface Storefront {
+  countryCode?: string
+}

@@ -48,8 +48,11 @@ async function report(name: string, work: Promise<unknown>) {
 
 async function main() {
   const service = await startLocalService()
+  // Everything that the app may use is on.
+  await service.setFlags({ featureOneTrust: {} })
   const { exp } = getConfig(root)
-  const config = { ...exp, extra: { ...exp.extra, localService: service.url } }
+  const sentryDsn = `${service.url.replace('//', '//key@')}/1`
+  const config = { ...exp, extra: { ...exp.extra, localService: service.url, sentryDsn } }
   const results = await Promise.all(
     (['android', 'ios'] as const).flatMap((platform) => {
       const folder = join(root, 'node_modules/.cache/phones/_expo/static/js', platform)

@@ -1,6 +1,9 @@
 const installNitro = require('./nitro.js')
 const { installReanimated, installWorklets } = require('./worklets.js')
 
+// A package may put another `Promise` in the place of the engine's.
+const settled = Promise.resolve()
+
 /** What the methods of React Native's modules and their kin answer; those that aren't here answer nothing. */
 module.exports = (phone, { measure, measureInWindow }) => {
   const { fail, insets, isIos, now, startTimer, versions, window } = phone
@@ -27,9 +30,14 @@ module.exports = (phone, { measure, measureInWindow }) => {
     NativeIdleCallbacksCxx: {
       requestIdleCallback: (callback) => startTimer(() => callback({ timeRemaining: () => 40 })),
     },
-    NativeMicrotasksCxx: { queueMicrotask: (callback) => void Promise.resolve().then(callback) },
+    NativeMicrotasksCxx: { queueMicrotask: (callback) => void settled.then(callback) },
     NativePerformanceCxx: { now },
     NitroModules: { install: installNitro },
+    OneTrust: {
+      startSDK: async () => ({ status: true }),
+      getConsentStatusForCategory: async () => 1,
+      shouldShowBanner: async () => false,
+    },
     PlatformConstants: constants({
       reactNativeVersion: versions.reactNative,
       osVersion: '18',

@@ -96,12 +96,12 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
     measure,
     measureInWindow,
     texts: () => [...nodes.values()].filter(({ name }) => name === 'RCTText').map(readText),
-    /** Puts a finger on what has this text or label; false when nothing has. */
+    /** Puts a finger on what has this label, or else this text; false when nothing has. */
     tap(label) {
-      const node = [...nodes.values()].findLast(
-        (node) =>
-          node.props.accessibilityLabel === label || (node.name === 'RCTText' && readText(node) === label),
-      )
+      const all = [...nodes.values()]
+      const node =
+        all.findLast(({ props }) => props.accessibilityLabel === label) ??
+        all.findLast((node) => node.name === 'RCTText' && readText(node) === label)
       if (!node) return false
       const touch = { identifier: 0, target: node.tag, timestamp: now() }
       for (const name of ['pageX', 'pageY', 'locationX', 'locationY']) touch[name] = 1

@@ -8,8 +8,8 @@ installPackages()
 const browser = ensureBrowser()
 
 const started = Date.now()
-const checked = await runSteps([...quickSteps, phoneBundles])
-await buildWeb()
+const checked = await runSteps(quickSteps)
+await Promise.all([buildWeb(), runSteps([phoneBundles])])
 const browserTests = {
   name: 'browser tests',
   command: ['@playwright/test/cli.js', 'test', '--config', 'e2e/playwright.config.ts'],

@@ -7,7 +7,7 @@ import { type ExpoModules, readExpoModules } from './interfaces/expoModules'
 import { type Platform, readReactModules } from './interfaces/reactModules'
 import { createRealm } from './realm'
 
-const TIME_LIMIT = 20_000
+const TIME_LIMIT = 60_000
 const versionOf = (name: string): string => require(`${name}/package.json`).version
 
 /** What a hand and an eye can do with the phone. */

@@ -95,8 +95,8 @@ const errorService: ExpoConfig['plugins'] = process.env.SENTRY_ORG
         '@sentry/react-native/expo',
         {
           organization: process.env.SENTRY_ORG,
-          project: setting('SENTRY_PROJECT'),
-          url: setting('SENTRY_URL', 'https://sentry.io/'),
+          project: process.env.SENTRY_PROJECT,
+          url: process.env.SENTRY_URL,
         },
       ],
     ]

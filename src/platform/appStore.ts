@@ -1,11 +1,10 @@
 import { endConnection, getStorefront as getCountryCode, initConnection } from 'expo-iap'
-import type { Storefront } from './appStore.types'
 
-/** The store of the account that is signed in there; it answers only while connected. */
-export async function getStorefront(): Promise<Storefront | undefined> {
+/** The country of the store account, which the store tells only while it is connected. */
+export async function getStorefront(): Promise<string | undefined> {
   await initConnection()
   try {
-    return { countryCode: await getCountryCode() }
+    return await getCountryCode()
   } finally {
     await endConnection()
   }

@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config'
+import { withProjectBuildGradle } from 'expo/config-plugins'
 import type { BuildSettings, PerStage } from './src/platform/manifest'
 
 // Every setting is an environment variable. With none set, the build talks to the local service alone.
@@ -87,6 +88,20 @@ const extra: BuildSettings = {
   },
 }
 
+// Uploads what turns crash reports into readable ones; the build takes its key from SENTRY_AUTH_TOKEN.
+const errorService: ExpoConfig['plugins'] = process.env.SENTRY_ORG
+  ? [
+      [
+        '@sentry/react-native/expo',
+        {
+          organization: process.env.SENTRY_ORG,
+          project: process.env.SENTRY_PROJECT,
+          url: process.env.SENTRY_URL,
+        },
+      ],
+    ]
+  : []
+
 const linkHost = new URL(extra.flavours[appName].links).host
 
 const config: ExpoConfig = {
@@ -95,7 +110,8 @@ const config: ExpoConfig = {
   version: '1.0.0',
   scheme: appName,
   orientation: 'portrait',
-  userInterfaceStyle: 'dark',
+  // The app is always dark; it tells and follows the phone's own style in the system's dialogs.
+  userInterfaceStyle: 'automatic',
   backgroundColor: background,
   icon: './src/assets/images/icon.png',
   ios: {
@@ -110,6 +126,12 @@ const config: ExpoConfig = {
     package: flavour.appId,
     adaptiveIcon: { foregroundImage: './src/assets/images/adaptive-icon.png', backgroundColor: background },
     versionCode: Number(buildNumber),
+    // The template asks for them in every build.
+    blockedPermissions: [
+      'android.permission.SYSTEM_ALERT_WINDOW',
+      'android.permission.READ_EXTERNAL_STORAGE',
+      'android.permission.WRITE_EXTERNAL_STORAGE',
+    ],
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
     intentFilters: [
       {
@@ -135,6 +157,8 @@ const config: ExpoConfig = {
     [
       'expo-notifications',
       {
+        icon: './src/assets/images/notification-icon.png',
+        color: '#ea3694',
         enableBackgroundRemoteNotifications: true,
         mode: environment === 'local' ? 'development' : 'production',
       },
@@ -146,9 +170,18 @@ const config: ExpoConfig = {
       { backgroundColor: background, image: './src/assets/images/splash.png', imageWidth: 160 },
     ],
     ['expo-video', { supportsPictureInPicture: true }],
+    ...errorService,
   ],
   experiments: { typedRoutes: true },
   extra,
 }
 
-export default config
+// react-native-onetrust-cmp's build file reads a property that Gradle 9 took away, with which no build would begin.
+export default withProjectBuildGradle(config, (project) => {
+  project.modResults.contents += `
+subprojects {
+  tasks.withType(JavaCompile).configureEach { ext.destinationDir = destinationDirectory }
+}
+`
+  return project
+})

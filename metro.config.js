@@ -1,7 +1,10 @@
 const { getConfig } = require('expo/config')
-const { getDefaultConfig } = require('expo/metro-config')
 
-const config = getDefaultConfig(__dirname)
+// A bundle whose source map is uploaded carries the id by which the error service finds it.
+const makeConfig = process.env.SENTRY_ORG
+  ? require('@sentry/react-native/metro').getSentryExpoConfig
+  : require('expo/metro-config').getDefaultConfig
+const config = makeConfig(__dirname)
 
 // The build's settings end up in a bundled module, which the cache would keep when they change.
 config.cacheVersion = JSON.stringify(getConfig(__dirname).exp.extra)

@@ -1,5 +1,6 @@
 // Everything that must hold before a change lands.
-import { buildWeb, expo } from './build-web.mjs'
+import { buildWeb } from './build-web.mjs'
+import { phoneBundles, phones } from './phone/steps.mjs'
 import { quickSteps, runSteps } from './run.mjs'
 import { ensureBrowser, installPackages } from './setup.mjs'
 
@@ -8,20 +9,14 @@ const browser = ensureBrowser()
 
 const started = Date.now()
 const checked = await runSteps(quickSteps)
-await buildWeb()
-const phones = expo(
-  'Android and iOS bundles',
-  ...['export', '--platform', 'android', '--platform', 'ios'],
-  ...['--output-dir', 'node_modules/.cache/phones'],
-)
-await runSteps([phones])
+await Promise.all([buildWeb(), runSteps([phoneBundles])])
 const browserTests = {
   name: 'browser tests',
   command: ['@playwright/test/cli.js', 'test', '--config', 'e2e/playwright.config.ts'],
   env: { CHROMIUM_PATH: browser },
   show: true,
 }
-const proven = await runSteps([browserTests])
+const proven = await runSteps([browserTests, phones])
 
 const passed = [...checked, ...proven]
   .flatMap(({ output }) => [...output.matchAll(/^(?:Tests:.*?| +)(\d+) passed/gm)])

@@ -89,6 +89,8 @@ const makeIcons = async (stage: Stage) => {
     'adaptive-icon': { size: 1024, share: 0.42 },
     splash: { size: 512, share: 0.9 },
     favicon: { size: 64, share: 0.9 },
+    // Android takes only its shape.
+    'notification-icon': { size: 96, share: 0.9, isWhite: true },
   }
   for (const [name, options] of Object.entries(icons)) {
     savePicture(join(imagesFolder, `${name}.png`), await stage.run('icon', options))

@@ -1,3 +1,4 @@
+import { Platform } from 'react-native'
 import { FONT_FAMILY } from '@/state/appConstants'
 
 const weights = { light: '300', normal: '400', semibold: '600', bold: '700', extrabold: '800' } as const
@@ -24,7 +25,8 @@ function styles(fontSize: number, lineHeight: number, faces: Record<TypographyWe
   const style = (weight: TypographyWeight) => ({
     lineHeight,
     fontSize,
-    fontWeight: weights[weight],
+    // Each face has its weight; asked for a bold one, Android leaves it for the system's own.
+    fontWeight: Platform.OS === 'android' ? undefined : weights[weight],
     fontFamily: faces[weight],
   })
   return {

@@ -1,6 +1,11 @@
-export interface Storefront {
-  countryCode?: string
-}
+import { endConnection, getStorefront as getCountryCode, initConnection } from 'expo-iap'
 
-/** None of the installed packages tells the country of the store account, and a browser has no such account. */
-export const getStorefront = async (): Promise<Storefront | undefined> => undefined
+/** The country of the store account, which the store tells only while it is connected. */
+export async function getStorefront(): Promise<string | undefined> {
+  await initConnection()
+  try {
+    return await getCountryCode()
+  } finally {
+    await endConnection()
+  }
+}

@@ -10,6 +10,8 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   const [progress] = useState(() => createPagerProgress(initialPage, handlers))
   useEffect(() => progress.stop, [progress])
   const shownPage = useRef(initialPage)
+  // The system scrolls there again whenever it changes.
+  const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
   const handleMove = (distance: number) => {
     shownPage.current = Math.round(distance)
@@ -32,7 +34,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       ref={scroller}
       style={{ height: pageHeight }}
       contentContainerStyle={{ height: pageCount * pageHeight }}
-      contentOffset={{ x: 0, y: initialPage * pageHeight }}
+      contentOffset={firstOffset}
       // The first page again, and after each change of the height the one that is shown.
       onContentSizeChange={() => scrollTo(shownPage.current)}
       onScroll={handleScroll}

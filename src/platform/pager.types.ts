@@ -10,7 +10,7 @@ export interface PagerProps {
   pageCount: number
   /** Read when the pager is made. */
   initialPage: number
-  /** In whole points, or the pages of a long list drift apart. A browser goes by the pager's own height. */
+  /** As the view was measured, or the pages of a long list drift apart. A browser goes by the pager's own height. */
   pageHeight: number
   /** Another page covers more of the view than the one before. */
   onApproach: (page: number) => void

@@ -3,21 +3,17 @@ import type { TextFile } from './textFile.types'
 
 export type { TextFile }
 
-/** Fetches a text into the app's documents. Null when nothing was stored. */
+/** Fetches a text into the cache, which no backup takes along. */
 export async function downloadTextFile(
   url: string,
   name: string,
   onComplete: () => void,
 ): Promise<TextFile | null> {
-  const file = new File(Paths.document, name)
+  const file = new File(Paths.cache, name)
   try {
-    const download = File.createDownloadTask(url, file, {
-      sessionType: 'foreground',
-      onProgress({ bytesWritten, totalBytes }) {
-        if (bytesWritten === totalBytes) onComplete()
-      },
-    })
-    return await download.downloadAsync()
+    await File.downloadFileAsync(url, file)
+    onComplete()
+    return file
   } catch (error) {
     // Android leaves what had come by then.
     if (file.exists) file.delete()

@@ -18,11 +18,13 @@ class PhoneVideoPlayer implements VideoPlayer {
   readonly listeners = new ListenerSet()
   private request = 0
   private isReady = false
+  /** Until the new clip has come, iOS has the one before in the player. */
+  private isReplacing = false
   private isPlayWanted = false
   private isReleased = false
   /** The system stops a clip when the app is left; iOS doesn't let it go on afterwards. */
   private readonly appState = AppState.addEventListener('change', (state) => {
-    if (state === 'active' && this.isPlayWanted) this.player.play()
+    if (state === 'active' && this.isPlayWanted && !this.isReplacing) this.player.play()
   })
 
   constructor() {
@@ -31,7 +33,8 @@ class PhoneVideoPlayer implements VideoPlayer {
     player.addListener('timeUpdate', ({ currentTime }) => listeners.tell('time', toMillis(currentTime)))
     player.addListener('playToEnd', () => listeners.tell('end'))
     player.addListener('statusChange', ({ status, error }) => {
-      if (error || status === 'error') listeners.tell('error', error?.message || 'Unknown error')
+      // iOS tells the error with the next status, too.
+      if (status === 'error') listeners.tell('error', error?.message || 'Unknown error')
       else if (status === 'readyToPlay') this.handleReady()
       else if (status === 'loading' && this.isReady) listeners.tell('stall')
     })
@@ -58,19 +61,21 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   load(uri: string, positionMillis: number) {
     if (this.isReleased) return
+    this.pause()
     this.isReady = false
-    this.isPlayWanted = false
+    this.isReplacing = true
     this.request++
     void this.replace(uri, positionMillis, this.request)
   }
 
   play() {
     if (this.isReleased) return
+    this.isPlayWanted = true
+    if (this.isReplacing) return
     const { player } = this
     const hasEnded = player.duration > 0 && player.currentTime >= player.duration
     if (hasEnded) player.replay()
     player.play()
-    this.isPlayWanted = true
   }
 
   pause() {
@@ -105,7 +110,10 @@ class PhoneVideoPlayer implements VideoPlayer {
   private async replace(uri: string, positionMillis: number, request: number) {
     try {
       await this.player.replaceAsync(uri)
-      if (request === this.request && positionMillis > 0) this.seek(positionMillis)
+      if (request !== this.request) return
+      this.isReplacing = false
+      if (positionMillis > 0) this.seek(positionMillis)
+      if (this.isPlayWanted) this.play()
     } catch (error) {
       if (request === this.request && !this.isReleased) this.listeners.tell('error', String(error))
     }

@@ -12,13 +12,8 @@ test.each([
   ['', undefined],
   [undefined, undefined],
 ])('the storefront %p lies in %p', async (countryCode, expected) => {
-  jest.mocked(getStorefront).mockResolvedValue({ countryCode })
+  jest.mocked(getStorefront).mockResolvedValue(countryCode)
   expect(await getStoreCountryCode()).toBe(expected)
-})
-
-test('without a storefront there is no country', async () => {
-  jest.mocked(getStorefront).mockResolvedValue(undefined)
-  expect(await getStoreCountryCode()).toBeUndefined()
 })
 
 test.each([

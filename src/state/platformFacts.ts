@@ -16,6 +16,6 @@ export function getDeviceUIOrientation() {
 
 /** The country of the viewer's app-store account, where the store tells one. */
 export async function getStoreCountryCode() {
-  const code = (await getStorefront())?.countryCode
+  const code = await getStorefront()
   return code?.length === 3 ? toAlpha2(code) : code || undefined
 }

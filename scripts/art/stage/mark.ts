@@ -4,10 +4,10 @@ import { newCanvas } from './gl'
 const mark =
   'M40 410V196A124 124 0 0 1 256 119A124 124 0 0 1 472 196V280C472 300 458 318 440 328L258 436C236 449 208 433 208 407V196a44 44 0 0 0 -88 0V410a40 40 0 0 1 -80 0ZM288 196V330L384 273Q392 268 392 258V196a52 52 0 0 0 -104 0Z'
 
-type Icon = { size: number; share: number; ground?: boolean }
+type Icon = { size: number; share: number; ground?: boolean; isWhite?: boolean }
 
 /** The mark on the app's dark ground, or alone. */
-export const drawMark = ({ size, share, ground = false }: Icon) => {
+export const drawMark = ({ size, share, ground = false, isWhite = false }: Icon) => {
   const picture = newCanvas(size, size)
   if (ground) {
     picture.fillStyle = '#171717'
@@ -19,7 +19,7 @@ export const drawMark = ({ size, share, ground = false }: Icon) => {
   const pink = picture.createLinearGradient(0, 60, 0, 450)
   pink.addColorStop(0, '#ff6db4')
   pink.addColorStop(1, '#ea3694')
-  picture.fillStyle = pink
+  picture.fillStyle = isWhite ? '#fff' : pink
   picture.fill(new Path2D(mark), 'evenodd')
   return picture.canvas
 }

@@ -12,5 +12,5 @@ test('the height is kept while the screen is upright only', () => {
   measure(844, 390)
   measure(844, 0)
   expect(result.current.pageHeight).toBe(390)
-  expect(localStorage.get('actualScreenHeight')).toBe(844)
+  expect(localStorage.get('actualScreenHeight')).toBe(844.4)
 })

@@ -1,17 +1,19 @@
 import { useState } from 'react'
-import type { LayoutChangeEvent } from 'react-native'
+import { type LayoutChangeEvent, PixelRatio } from 'react-native'
 import { windowDimensions } from '@/components/window'
 import { localStorage } from '@/state/storage/localStorage'
 
-/** Height of a page in whole points. The last one is kept, so that the first page doesn't jump next time. */
+/**
+ * Height of a page as it is measured: Android pages by real pixels, and a rounded height would add up over many
+ * episodes. The last one is kept, so that the first page doesn't jump next time.
+ */
 export function usePageHeight() {
   const [pageHeight, setPageHeight] = useState(
-    () => localStorage.get('actualScreenHeight') ?? Math.round(windowDimensions.height),
+    () => localStorage.get('actualScreenHeight') ?? PixelRatio.roundToNearestPixel(windowDimensions.height),
   )
 
   function measurePage({ nativeEvent }: LayoutChangeEvent) {
-    const { width } = nativeEvent.layout
-    const height = Math.round(nativeEvent.layout.height)
+    const { width, height } = nativeEvent.layout
     if (height <= 0) return
     setPageHeight(height)
     // Measured on its side, the screen would place the first upright page wrongly.

@@ -47,8 +47,8 @@ export const secureStorage = {
     try {
       return decode(key, await secureStore.getItem(key)) as SecureStorageValue<Key> | undefined
     } catch (error) {
+      // The value stays: a push may start the app before the phone's first unlock, when nothing can be read yet.
       report('SecureStorageGetError', error, key, 'failed to get value from secure storage')
-      await secureStorage.remove(key)
       return undefined
     }
   },

@@ -82,14 +82,14 @@ describe('secureStorage', () => {
     expect(await secureStorage.get('didCompleteOnboarding')).toBeUndefined()
   })
 
-  it('reports failures without the value and deletes what it cannot read', async () => {
+  it('reports failures without the value and keeps what it cannot read', async () => {
     await secureStorage.save('pushToken', 'token-1')
     failStorage('setItem')
     await secureStorage.save('pushToken', 'token-2')
     const broken = failStorage('getItem')
     expect(await secureStorage.get('pushToken')).toBeUndefined()
     broken.mockRestore()
-    expect(await secureStorage.get('pushToken')).toBeUndefined()
+    expect(await secureStorage.get('pushToken')).toBe('token-1')
 
     expect(reports.map((report) => report.name)).toEqual(['SecureStorageSaveError', 'SecureStorageGetError'])
     for (const { error, context } of reports) {

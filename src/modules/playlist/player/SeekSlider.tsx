@@ -84,7 +84,8 @@ export function SeekSlider({ playback, isVisible, label, onStart, onComplete }: 
         onLayout={({ nativeEvent }) => {
           width.value = nativeEvent.layout.width
         }}
-        style={[styles.touchArea, { opacity: isVisible ? 1 : 0.001 }]}
+        // iOS lets nobody touch what is fainter than 0.01.
+        style={[styles.touchArea, { opacity: isVisible ? 1 : 0.02 }]}
       >
         <View style={styles.track} />
         <Animated.View style={[styles.track, styles.played, played]} />

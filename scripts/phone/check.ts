@@ -1,0 +1,74 @@
+// Starts the phones' bundles without a phone, and uses them as a viewer would. It fails on
+// - a crash, or a rejection that nobody handles;
+// - a `console.error`;
+// - a native call that doesn't exist on that system, or has the wrong number of arguments;
+// - a released object in use;
+// - text outside of `Text`;
+// - a bold weight of a face, which Android would replace by its own;
+// - a step that doesn't come;
+// - whatever the phones' engine can't compile.
+import { execFile } from 'node:child_process'
+import { readdirSync } from 'node:fs'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+import { type ExpoConfig, getConfig } from 'expo/config'
+import { startLocalService } from '../../e2e/localService'
+import type { Platform } from './interfaces/reactModules'
+import { startPhone } from './startPhone'
+import { walk } from './walk'
+
+const root = join(__dirname, '../..')
+const compilers: Record<string, string> = { darwin: 'osx-bin', linux: 'linux64-bin', win32: 'win64-bin' }
+const compiler = join(
+  root,
+  'node_modules/hermes-compiler/hermesc',
+  compilers[process.platform] ?? '',
+  'hermesc',
+)
+
+async function useBundle(platform: Platform, bundle: string, config: ExpoConfig) {
+  const phone = startPhone(platform, bundle, config)
+  try {
+    await walk(phone)
+  } finally {
+    phone.stop()
+  }
+}
+
+async function report(name: string, work: Promise<unknown>) {
+  const started = performance.now()
+  const error = await work.then(
+    () => undefined,
+    (reason: Error) => reason,
+  )
+  const seconds = ((performance.now() - started) / 1000).toFixed(1)
+  console.log(`${error ? '✗' : '✓'} ${name} (${seconds} s)${error ? `\n${error.message}` : ''}`)
+  return !error
+}
+
+async function main() {
+  const service = await startLocalService()
+  // Everything that the app may use is on.
+  await service.setFlags({ featureOneTrust: {} })
+  const { exp } = getConfig(root)
+  const sentryDsn = `${service.url.replace('//', '//key@')}/1`
+  const config = { ...exp, extra: { ...exp.extra, localService: service.url, sentryDsn } }
+  const results = await Promise.all(
+    (['android', 'ios'] as const).flatMap((platform) => {
+      const folder = join(root, 'node_modules/.cache/phones/_expo/static/js', platform)
+      const bundle = join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '')
+      const compiled = join(folder, 'compiled')
+      return [
+        report(
+          `${platform}: compiled`,
+          promisify(execFile)(compiler, ['-w', '-O0', '-emit-binary', '-out', compiled, bundle]),
+        ),
+        report(`${platform}: used`, useBundle(platform, bundle, config)),
+      ]
+    }),
+  )
+  await service.close()
+  process.exit(results.every(Boolean) ? 0 : 1)
+}
+
+main()

@@ -1,0 +1,46 @@
+// What the engine's host gives beside the modules: timers, the scheduler, a few switches.
+module.exports = (phone) => {
+  const { now, fail, startTimer, stopTimer } = phone
+  Object.assign(globalThis, {
+    RN$Bridgeless: true,
+    RN$isRuntimeReady: () => true,
+    RN$registerCallableModule() {},
+    RN$LegacyInterop_UIManager_getConstants: () => ({}),
+    RN$LegacyInterop_UIManager_getConstantsForViewManager: () => ({}),
+    RN$LegacyInterop_UIManager_getDefaultEventTypes: () => ({}),
+    __nativeComponentRegistry__hasComponent: () => true,
+    HermesInternal: { hasPromise: () => true },
+    nativePerformanceNow: now,
+    // Levels: 0 log, 1 info, 2 warning, 3 error.
+    nativeLoggingHook: (text, level) => level > 2 && fail(text),
+    setTimeout: (callback, ms, ...values) => startTimer(() => callback(...values), ms),
+    setInterval: (callback, ms, ...values) => startTimer(() => callback(...values), ms, true),
+    requestAnimationFrame: (callback) => startTimer(() => callback(now()), 16),
+    clearTimeout: stopTimer,
+    clearInterval: stopTimer,
+    cancelAnimationFrame: stopTimer,
+    nativeRuntimeScheduler: {
+      unstable_ImmediatePriority: 1,
+      unstable_UserBlockingPriority: 2,
+      unstable_NormalPriority: 3,
+      unstable_LowPriority: 4,
+      unstable_IdlePriority: 5,
+      unstable_now: now,
+      unstable_getCurrentPriorityLevel: () => 3,
+      unstable_shouldYield: () => false,
+      unstable_requestPaint() {},
+      unstable_scheduleCallback(_, callback) {
+        const task = { callback }
+        const run = () => {
+          task.callback = task.callback?.(false)
+          if (task.callback) startTimer(run)
+        }
+        startTimer(run)
+        return task
+      },
+      unstable_cancelCallback(task) {
+        task.callback = null
+      },
+    },
+  })
+}

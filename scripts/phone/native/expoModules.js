@@ -1,0 +1,101 @@
+// Expo's modules: the members of their definitions, with the answers that matter.
+class EventEmitter {
+  #listeners = {}
+  addListener(event, listener) {
+    this.#listeners[event] ??= new Set()
+    this.#listeners[event].add(listener)
+    return { remove: () => this.removeListener(event, listener) }
+  }
+  removeListener(event, listener) {
+    this.#listeners[event]?.delete(listener)
+  }
+  removeAllListeners(event) {
+    delete this.#listeners[event]
+  }
+  emit(event, ...values) {
+    for (const listener of [...(this.#listeners[event] ?? [])]) listener.call(this, ...values)
+  }
+}
+
+let lastShared = 0
+class SharedObject extends EventEmitter {
+  __expo_shared_object_id__ = ++lastShared
+  release() {
+    this.__expo_shared_object_id__ = 0
+  }
+}
+
+module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, answers) => {
+  const checkUse = (object, label) => {
+    if (object.__expo_shared_object_id__ === 0) fail(`${label} is used after its release`)
+  }
+
+  function addMembers(target, label, { functions, values }, own = {}) {
+    for (const [name, { isAsync, counts }] of Object.entries(functions)) {
+      target[name] = function (...args) {
+        checkUse(this, `${label}.${name}`)
+        if (counts && (args.length < counts[0] || args.length > counts[1]))
+          fail(`${label}.${name} takes ${[...new Set(counts)].join(' to ')} arguments, got ${args.length}`)
+        const answer = own[name]?.apply(this, args)
+        return isAsync ? Promise.resolve(answer) : answer
+      }
+    }
+    for (const name of values) {
+      Object.defineProperty(target, name, {
+        configurable: true,
+        enumerable: true,
+        get() {
+          checkUse(this, `${label}.${name}`)
+          return typeof own[name] === 'function' ? own[name](this) : (own[name] ?? null)
+        },
+        set() {
+          checkUse(this, `${label}.${name}`)
+        },
+      })
+    }
+  }
+
+  function makeModule(name, definition) {
+    const own = answers[name] ?? {}
+    const module = new EventEmitter()
+    addMembers(module, name, definition, own)
+    // Its constants are put together elsewhere.
+    if (name === 'ExponentConstants') Object.assign(module, own)
+    for (const [type, members] of Object.entries(definition.classes)) {
+      const ownMembers = Object.hasOwn(own, type) ? own[type] : {}
+      module[type] = class extends SharedObject {
+        constructor(...values) {
+          super()
+          ownMembers.create?.(this, ...values)
+        }
+      }
+      addMembers(module[type].prototype, `${name}.${type}`, members, ownMembers)
+    }
+    module.ViewPrototypes = {}
+    return module
+  }
+
+  const modules = {}
+  for (const [name, definition] of Object.entries(expoModules)) {
+    let module
+    Object.defineProperty(modules, name, { get: () => (module ??= makeModule(name, definition)) })
+  }
+  globalThis.expo = {
+    modules,
+    EventEmitter,
+    NativeModule: EventEmitter,
+    SharedObject,
+    SharedRef: SharedObject,
+    uuidv4: randomUUID,
+    installOnUIRuntime() {},
+    getViewConfig(name) {
+      const [{ values = [], events = [] } = {}] = Object.values(expoViews[name] ?? {})
+      return {
+        validAttributes: Object.fromEntries(values.map((value) => [value, true])),
+        directEventTypes: Object.fromEntries(
+          events.map((event) => [`top${event}`, { registrationName: event }]),
+        ),
+      }
+    },
+  }
+}

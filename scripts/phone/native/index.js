@@ -1,0 +1,21 @@
+const installEngine = require('./engine.js')
+const installExpoModules = require('./expoModules.js')
+const answerExpo = require('./expoAnswers.js')
+const installReactModules = require('./reactModules.js')
+const answerReact = require('./reactAnswers.js')
+const createScreen = require('./screen.js')
+
+/** Puts a phone's native side into this world; gives what a hand and an eye can do with it. */
+module.exports = (phone) => {
+  installEngine(phone)
+  const screen = createScreen(phone)
+  installReactModules(phone, answerReact(phone, screen))
+  installExpoModules(phone, answerExpo(phone))
+  return {
+    tap: screen.tap,
+    swipe: screen.swipe,
+    texts: screen.texts,
+    start: () =>
+      globalThis.RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }, 1),
+  }
+}

@@ -1,0 +1,27 @@
+/** The modules that come through Nitro: the key-value store. */
+module.exports = () => {
+  const stores = new Map()
+  function createMMKV({ id }) {
+    if (!stores.has(id)) stores.set(id, new Map())
+    const items = stores.get(id)
+    const read = (type) => (key) => (typeof items.get(key) === type ? items.get(key) : undefined)
+    return {
+      set: (key, value) => void items.set(key, value),
+      getString: read('string'),
+      getNumber: read('number'),
+      getBoolean: read('boolean'),
+      contains: (key) => items.has(key),
+      getAllKeys: () => [...items.keys()],
+      remove: (key) => items.delete(key),
+      clearAll: () => items.clear(),
+    }
+  }
+  const objects = {
+    MMKVFactory: { createMMKV, initializeMMKV() {} },
+    MMKVPlatformContext: { getBaseDirectory: () => '/', getAppGroupDirectory() {} },
+  }
+  globalThis.NitroModulesProxy = {
+    createHybridObject: (name) => objects[name],
+    hasHybridObject: (name) => name in objects,
+  }
+}

@@ -1,0 +1,62 @@
+const installNitro = require('./nitro.js')
+const { installReanimated, installWorklets } = require('./worklets.js')
+
+// A package may put another `Promise` in the place of the engine's.
+const settled = Promise.resolve()
+
+/** What the methods of React Native's modules and their kin answer; those that aren't here answer nothing. */
+module.exports = (phone, { measure, measureInWindow }) => {
+  const { fail, insets, isIos, now, startTimer, versions, window } = phone
+  const pixels = {
+    ...window,
+    width: window.width * window.scale,
+    height: window.height * window.scale,
+    densityDpi: window.scale * 160,
+  }
+  const constants = (values) => ({ getConstants: () => values })
+
+  return {
+    Appearance: { getColorScheme: () => 'dark' },
+    AppState: constants({ initialAppState: 'active' }),
+    BlobModule: constants({ BLOB_URI_SCHEME: 'blob', BLOB_URI_HOST: null }),
+    DeviceInfo: constants({
+      Dimensions: isIos
+        ? { window, screen: window }
+        : { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels },
+    }),
+    ExceptionsManager: { reportException: ({ message, stack }) => fail(message, stack) },
+    I18nManager: constants({ isRTL: false, doLeftAndRightSwapInRTL: true }),
+    NativeDOMCxx: { linkRootNode: () => ({}), measure, measureInWindow },
+    NativeIdleCallbacksCxx: {
+      requestIdleCallback: (callback) => startTimer(() => callback({ timeRemaining: () => 40 })),
+    },
+    NativeMicrotasksCxx: { queueMicrotask: (callback) => void settled.then(callback) },
+    NativePerformanceCxx: { now },
+    NitroModules: { install: installNitro },
+    OneTrust: {
+      startSDK: async () => ({ status: true }),
+      getConsentStatusForCategory: async () => 1,
+      shouldShowBanner: async () => false,
+    },
+    PlatformConstants: constants({
+      reactNativeVersion: versions.reactNative,
+      osVersion: '18',
+      Version: 35,
+      Release: '15',
+    }),
+    ReanimatedModule: { installTurboModule: () => installReanimated(phone) },
+    RNCNetInfo: {
+      getCurrentState: async () => ({
+        type: 'wifi',
+        isConnected: true,
+        isInternetReachable: true,
+        details: {},
+      }),
+    },
+    RNCSafeAreaContext: constants({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } }),
+    RNGestureHandlerModule: { install: () => true },
+    SourceCode: constants({ scriptURL: 'file:///main.jsbundle' }),
+    StatusBarManager: constants({ HEIGHT: 24 }),
+    WorkletsModule: { installTurboModule: () => installWorklets(phone) },
+  }
+}

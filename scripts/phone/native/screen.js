@@ -1,0 +1,123 @@
+// The tree of what is drawn. Every box is as large as its own style says, else as its parent.
+module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
+  const nodes = new Map()
+  const sizes = new Map()
+  const pages = new Map()
+  let dispatchEvent
+  const emit = (node, type, event) => dispatchEvent(node.handle, type, { target: node.tag, ...event })
+
+  /** A node shows JavaScript no members of its own. */
+  function makeNode(fields) {
+    const node = {}
+    for (const name of Object.keys(fields))
+      Object.defineProperty(node, name, { value: fields[name], writable: true })
+    return node
+  }
+  const copyNode = ({ tag, name, props, handle, children }, changes) =>
+    makeNode({ tag, name, props, handle, children: [...children], box: null, ...changes })
+  const merge = (props, changes) =>
+    Object.fromEntries(Object.entries({ ...props, ...changes }).filter(([, value]) => value != null))
+
+  function checkNode({ name, props, children }) {
+    // Each of the app's faces is registered in its normal weight alone: for a bold one Android takes its own font.
+    if (!isIos && props.fontFamily && Number(props.fontWeight) >= 700)
+      fail(`Android has no weight ${props.fontWeight} of ${props.fontFamily}`)
+    const text = children.find((child) => /^RCT(Raw|Virtual)Text$/.test(child.name))
+    if (text && !/Text$/.test(name)) fail(`Text outside of <Text>: ${text.props.text}`)
+  }
+
+  function layOut(node, parent) {
+    const { width, height, onLayout } = node.props
+    node.box = {
+      x: 0,
+      y: 0,
+      width: width > 0 ? width : parent.width,
+      height: height > 0 ? height : parent.height,
+    }
+    nodes.set(node.tag, node)
+    const size = `${node.box.width}×${node.box.height}`
+    if (sizes.get(node.tag) !== size) {
+      sizes.set(node.tag, size)
+      if (onLayout) startTimer(() => emit(node, 'topLayout', { layout: node.box }))
+      if (node.name === 'RNCSafeAreaProvider')
+        startTimer(() => emit(node, 'topInsetsChange', { insets, frame: node.box }))
+    }
+    checkNode(node)
+    for (const child of node.children) layOut(child, node.box)
+  }
+
+  const measure = (node, callback) => callback(0, 0, node.box?.width ?? 0, node.box?.height ?? 0, 0, 0)
+  const measureInWindow = (node, callback) =>
+    measure(node, (x, y, width, height) => callback(x, y, width, height))
+
+  globalThis.nativeFabricUIManager = {
+    createNode: (tag, name, _, props, handle) =>
+      makeNode({ tag, name, props: merge(props), handle, children: [], box: null }),
+    cloneNode: (node) => copyNode(node),
+    cloneNodeWithNewChildren: (node, children = []) => copyNode(node, { children: [...children] }),
+    cloneNodeWithNewProps: (node, props) => copyNode(node, { props: merge(node.props, props) }),
+    cloneNodeWithNewChildrenAndProps: (node, children, props) =>
+      copyNode(node, {
+        props: merge(node.props, props ?? children),
+        children: props ? [...children] : [],
+      }),
+    appendChild(node, child) {
+      node.children.push(child)
+      return node
+    },
+    createChildSet: () => [],
+    appendChildToSet: (children, child) => void children.push(child),
+    completeRoot(_, children) {
+      nodes.clear()
+      for (const node of children) layOut(node, window)
+    },
+    registerEventHandler(handler) {
+      dispatchEvent = handler
+    },
+    measure,
+    measureInWindow,
+    measureLayout: (node, _, __, callback) => measure(node, (...box) => callback(...box.slice(0, 4))),
+    dispatchCommand() {},
+    setNativeProps() {},
+    setIsJSResponder() {},
+    sendAccessibilityEvent() {},
+    findShadowNodeByTag_DEPRECATED: (tag) => nodes.get(tag),
+    unstable_getCurrentEventPriority: () => 16,
+    unstable_DefaultEventPriority: 16,
+    unstable_DiscreteEventPriority: 1,
+    unstable_ContinuousEventPriority: 4,
+    unstable_IdleEventPriority: 268435456,
+  }
+
+  const readText = ({ name, props, children }) =>
+    name === 'RCTRawText' ? props.text : children.map(readText).join('')
+
+  return {
+    measure,
+    measureInWindow,
+    texts: () => [...nodes.values()].filter(({ name }) => name === 'RCTText').map(readText),
+    /** Puts a finger on what has this label, or else this text; false when nothing has. */
+    tap(label) {
+      const all = [...nodes.values()]
+      const node =
+        all.findLast(({ props }) => props.accessibilityLabel === label) ??
+        all.findLast((node) => node.name === 'RCTText' && readText(node) === label)
+      if (!node) return false
+      const touch = { identifier: 0, target: node.tag, timestamp: now() }
+      for (const name of ['pageX', 'pageY', 'locationX', 'locationY']) touch[name] = 1
+      const event = { ...touch, changedTouches: [touch] }
+      emit(node, 'topTouchStart', { ...event, touches: [touch], targetTouches: [touch] })
+      startTimer(() => emit(node, 'topTouchEnd', { ...event, touches: [], targetTouches: [] }), 20)
+      return true
+    },
+    /** Brings the next page of a pager under the eye. */
+    swipe() {
+      const pager = [...nodes.values()].findLast(({ props }) => props.pagingEnabled)
+      if (!pager) return false
+      const page = (pages.get(pager.tag) ?? Math.round(pager.props.contentOffset.y / pager.box.height)) + 1
+      pages.set(pager.tag, page)
+      emit(pager, 'topScroll', { contentOffset: { x: 0, y: page * pager.box.height } })
+      return true
+    },
+  }
+}

@@ -1,0 +1,129 @@
+import { randomUUID } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import type { ExpoConfig } from 'expo/config'
+import { type ExpoModules, readExpoModules } from './interfaces/expoModules'
+import { type Platform, readReactModules } from './interfaces/reactModules'
+import { createRealm } from './realm'
+
+const TIME_LIMIT = 60_000
+const versionOf = (name: string): string => require(`${name}/package.json`).version
+
+/** What a hand and an eye can do with the phone. */
+interface Screen {
+  start(): void
+  tap(label: string): boolean
+  swipe(): boolean
+  texts(): string[]
+}
+
+interface Request {
+  method: string
+  headers?: [string, string][]
+  body?: Uint8Array
+}
+
+/** The engine's own world with the bundle in it, and stand-ins for everything native. */
+export function startPhone(platform: Platform, bundle: string, config: ExpoConfig) {
+  const realm = createRealm()
+  const uiThread = createRealm()
+  const failures = new Set<string>()
+  const played: string[] = []
+  const timers = new Map<number, NodeJS.Timeout>()
+  let lastTimer = 0
+  const started = performance.now()
+  const now = () => performance.now() - started
+
+  const fail = (text: unknown) => void failures.add(String(text).slice(0, 2000))
+  function guard<Result>(run: () => Result) {
+    try {
+      return run()
+    } catch (error) {
+      fail((error as Error).stack ?? error)
+      return undefined
+    }
+  }
+
+  const [major, minor, patch] = versionOf('react-native').split('.').map(Number)
+  const installNativeSide = realm.load(join(__dirname, 'native/index.js')) as (phone: object) => Screen
+  // The engine has these of its own.
+  Object.assign(realm.global, { TextEncoder, atob, btoa })
+  const screen = installNativeSide({
+    isIos: platform === 'ios',
+    config,
+    window: { width: 390, height: 844, scale: 3, fontScale: 1 },
+    insets: { top: 47, right: 0, bottom: 34, left: 0 },
+    versions: {
+      reactNative: { major, minor, patch },
+      worklets: versionOf('react-native-worklets'),
+      reanimated: versionOf('react-native-reanimated'),
+    },
+    interfaces: {
+      reactModules: readReactModules(platform),
+      expoModules: readExpoModules(platform),
+      expoViews: readViews(),
+    },
+    ui: {
+      ...uiThread,
+      makeObject: uiThread.run('() => ({})'),
+      makeArray: uiThread.run('Array.of'),
+    },
+    now,
+    randomUUID,
+    fail,
+    played,
+    startTimer(run: () => void, ms = 0, repeats = false) {
+      const id = ++lastTimer
+      const fire = () => guard(run)
+      timers.set(id, repeats ? setInterval(fire, ms) : setTimeout(fire, ms))
+      return id
+    },
+    stopTimer: (id: number) => clearTimeout(timers.get(id)),
+    async fetch(url: string, { method, headers, body }: Request) {
+      const response = await fetch(url, { method, headers, body: body && Buffer.from(body) })
+      return { status: response.status, url, headers: [...response.headers], text: await response.text() }
+    },
+  })
+  guard(() => {
+    realm.run(readFileSync(bundle, 'utf8'), `${platform}.js`)
+    screen.start()
+  })
+
+  /** Waits until the phone has come so far; a failure of any kind ends it. */
+  async function until(what: string, isDone: () => boolean) {
+    const limit = now() + TIME_LIMIT
+    while (!guard(isDone)) {
+      if (failures.size === 0 && now() > limit)
+        fail(`${what} did not come. On screen: ${screen.texts().join(' | ')}`)
+      if (failures.size > 0) throw new Error([...failures].join('\n'))
+      await wait(50)
+    }
+  }
+
+  return {
+    until,
+    /** Taps what has this text or label as soon as it is there. */
+    async tap(label: string) {
+      await wait(500) // as long as a hand needs
+      await until(`"${label}"`, () => screen.tap(label))
+    },
+    swipe: () => until('A pager', screen.swipe),
+    /** Waits for a clip of this name to start anew. */
+    async watch(clip: string) {
+      await until(`The clip ${clip}`, () => played.some((url) => url.includes(clip)))
+      played.length = 0
+    },
+    stop() {
+      for (const timer of timers.values()) clearTimeout(timer)
+    },
+  }
+}
+
+/** Android's definitions share what they say of their views with helpers, iOS has it in one place. */
+const readViews = () =>
+  Object.fromEntries(
+    Object.entries<ExpoModules[string]>(readExpoModules('ios')).map(([name, { views }]) => [name, views]),
+  )
+
+export type Phone = ReturnType<typeof startPhone>

@@ -1,0 +1,7 @@
+import { phoneBundles, phones } from './phone/steps.mjs'
+import { runSteps } from './run.mjs'
+import { installPackages } from './setup.mjs'
+
+installPackages()
+await runSteps([phoneBundles])
+await runSteps([phones])

@@ -1,0 +1,2 @@
+/** A browser has no store account. */
+export const getStorefront = async (): Promise<string | undefined> => undefined

@@ -104,6 +104,7 @@ const config: ExpoConfig = {
     supportsTablet: true,
     // An iPad lets only an app that fills the screen lock its orientation.
     requireFullScreen: true,
+    usesAppleSignIn: true,
     associatedDomains: [`applinks:${linkHost}`],
   },
   android: {
@@ -128,6 +129,7 @@ const config: ExpoConfig = {
   },
   plugins: [
     'expo-router',
+    'expo-apple-authentication',
     [
       'expo-audio',
       { microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false },
@@ -149,6 +151,13 @@ const config: ExpoConfig = {
   ],
   experiments: { typedRoutes: true },
   extra,
+}
+
+// Google sends the iPhone's viewer back through an address that is its client id, turned round.
+const googleClientId = extra.firebaseIosClientId[environment === 'production' ? 'production' : 'staging']
+if (googleClientId) {
+  const iosUrlScheme = googleClientId.split('.').reverse().join('.')
+  config.plugins?.push(['@react-native-google-signin/google-signin', { iosUrlScheme }])
 }
 
 export default config

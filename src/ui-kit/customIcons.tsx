@@ -24,7 +24,7 @@ const lines = (path: string, more?: ReactNode): Drawing => ({
   ),
 })
 
-const eye = 'M2 12C5 7 8.5 5 12 5S19 7 22 12C19 17 15.5 19 12 19S5 17 2 12Z'
+const eye = 'M2 12C4.5 7.5 8 5 12 5S19.5 7.5 22 12C19.5 16.5 16 19 12 19S4.5 16.5 2 12Z'
 
 /** A shape without a paint of its own takes the icon's colour. */
 export const customIcons = {
@@ -61,7 +61,7 @@ export const customIcons = {
       </>
     ),
   },
-  close: lines('M6 6L18 18M18 6L6 18'),
+  close: lines('M7 7L17 17M17 7L7 17'),
   'arrow-left': lines('M20 12H4M10.5 5.5L4 12L10.5 18.5'),
   email: lines('M4 8L12 13.5L20 8', <Rect x={3} y={5} width={18} height={14} rx={2.5} {...line} />),
   'alert-circle': lines('M12 7.5V12.5M12 16.2V16.21', <Circle cx={12} cy={12} r={9} {...line} />),

@@ -1,0 +1,60 @@
+import { Keyboard } from 'react-native'
+import { useTranslation } from '@/texts/useTranslation'
+import { ButtonV2, PasswordInput, TextInput } from '@/ui-kit'
+import { ErrorMessage } from './ErrorMessage'
+import type { SignInForm } from './useSignIn'
+
+interface LoginViewProps {
+  signIn: SignInForm
+  onSubmit: (email: string, password: string) => void
+  onClearPassword: () => void
+  onForgotPassword: () => void
+}
+
+/** One form for both: a new address makes an account, a known one opens it. */
+export function LoginView({ signIn, onSubmit, onClearPassword, onForgotPassword }: LoginViewProps) {
+  const { t } = useTranslation()
+  const { fields, email, password, canLoginByEmail, errorMessage, setFieldState } = signIn
+
+  function submit() {
+    if (!canLoginByEmail) return
+    Keyboard.dismiss()
+    onSubmit(email, password)
+  }
+
+  return (
+    <>
+      <TextInput
+        autoFocus
+        placeholder={t('authentication:email')}
+        value={fields.email}
+        onChangeText={(value) => setFieldState({ key: 'email', value })}
+        keyboardType="email-address"
+        textContentType="username"
+        autoComplete="email"
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+      <PasswordInput
+        placeholder={t('authentication:password')}
+        value={fields.password}
+        onChangeText={(value) => {
+          if (!value) onClearPassword()
+          setFieldState({ key: 'password', value })
+        }}
+        onSubmitEditing={submit}
+        textContentType="password"
+        autoComplete="current-password"
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+      <ErrorMessage message={errorMessage} />
+      <ButtonV2 disabled={!canLoginByEmail} onPress={submit}>
+        {t('profile:next')}
+      </ButtonV2>
+      <ButtonV2 type="$contrast-ghost" onPress={onForgotPassword}>
+        {t('authentication:forgot_password')}
+      </ButtonV2>
+    </>
+  )
+}

@@ -16,8 +16,8 @@ const look = resolveStyle({
   fontFamily: withFallback(fonts.body.face.normal),
   // A phone's browser zooms in on smaller ones.
   fontSize: fonts.body.size.$lg,
-  // The border tells of the focus.
-  outlineWidth: 0,
+  // Of the ring that a browser draws around the focused field.
+  outlineColor: '$neutral400',
 })
 
 export function TextInput({ style, onFocus, onBlur, ...props }: TextInputProps) {

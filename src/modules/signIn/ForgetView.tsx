@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { Keyboard } from 'react-native'
 import { useTranslation } from '@/texts/useTranslation'
-import { ButtonV2, TextInput } from '@/ui-kit'
+import { ButtonV2 } from '@/ui-kit'
+import { EmailInput } from './EmailInput'
 import { ErrorMessage } from './ErrorMessage'
 import type { SignInForm } from './useSignIn'
 
@@ -31,17 +32,10 @@ export function ForgetView({ signIn, onSubmit, onSent }: ForgetViewProps) {
 
   return (
     <>
-      <TextInput
-        autoFocus
-        placeholder="Email"
+      <EmailInput
         value={fields.forgetPasswordEmail}
         onChangeText={(value) => setFieldState({ key: 'forgetPasswordEmail', value })}
         onSubmitEditing={submit}
-        keyboardType="email-address"
-        textContentType="username"
-        autoComplete="email"
-        autoCapitalize="none"
-        autoCorrect={false}
       />
       <ErrorMessage message={errorMessage} />
       <ButtonV2 disabled={!canResetPassword} loading={isSending} onPress={submit}>

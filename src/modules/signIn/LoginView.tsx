@@ -1,6 +1,7 @@
 import { Keyboard } from 'react-native'
 import { useTranslation } from '@/texts/useTranslation'
-import { ButtonV2, PasswordInput, TextInput } from '@/ui-kit'
+import { ButtonV2, PasswordInput } from '@/ui-kit'
+import { EmailInput, fieldLook } from './EmailInput'
 import { ErrorMessage } from './ErrorMessage'
 import type { SignInForm } from './useSignIn'
 
@@ -24,18 +25,9 @@ export function LoginView({ signIn, onSubmit, onClearPassword, onForgotPassword 
 
   return (
     <>
-      <TextInput
-        autoFocus
-        placeholder={t('authentication:email')}
-        value={fields.email}
-        onChangeText={(value) => setFieldState({ key: 'email', value })}
-        keyboardType="email-address"
-        textContentType="username"
-        autoComplete="email"
-        autoCapitalize="none"
-        autoCorrect={false}
-      />
+      <EmailInput value={fields.email} onChangeText={(value) => setFieldState({ key: 'email', value })} />
       <PasswordInput
+        {...fieldLook}
         placeholder={t('authentication:password')}
         value={fields.password}
         onChangeText={(value) => {

@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router'
+import { useLocalSearchParams } from 'expo-router'
 import { useEffect, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -7,19 +7,14 @@ import { useModalFocus } from '@/components/useModalFocus'
 import { lockPortrait } from '@/platform/orientation'
 import { SignInContainer } from './SignInContainer'
 import { TVBgGradient } from './TVBgGradient'
+import { useLeaveSignIn } from './useLeaveSignIn'
 import { useSignInFlows } from './useSignInFlows'
-import { useVerificationPrompt } from './useVerificationPrompt'
-
-function close() {
-  if (router.canGoBack()) router.back()
-  else router.push('/')
-}
 
 /** Where an anonymous viewer gets a lasting account, or comes back to theirs. */
 export function SignIn() {
   const { source } = useLocalSearchParams<{ source?: string }>()
-  const promptVerification = useVerificationPrompt(source)
-  const flows = useSignInFlows({ onClose: close, onSignedUp: promptVerification })
+  const { close, closeAfterSignUp } = useLeaveSignIn(source)
+  const flows = useSignInFlows({ onLoggedIn: close, onSignedUp: closeAfterSignUp })
   const frame = useRef<View>(null)
   useModalFocus(frame, { isActive: true, onEscape: close })
 

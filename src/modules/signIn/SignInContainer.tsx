@@ -8,7 +8,7 @@ import {
   StyleSheet,
   useWindowDimensions,
 } from 'react-native'
-import Animated, { FadeIn } from 'react-native-reanimated'
+import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
@@ -103,9 +103,9 @@ export function SignInContainer({
         </YStack>
         <Animated.View
           key={view}
-          entering={FadeIn.duration(200)}
           style={[
             styles.column,
+            fadeIn,
             isTablet && styles.tabletColumn,
             isHorizontal && styles.horizontalColumn,
             (view === 'choice' || isTablet) && styles.centred,
@@ -155,6 +155,9 @@ export function SignInContainer({
     </KeyboardAvoidingView>
   )
 }
+
+/** Unlike an entering animation it leaves the fields visible to the first focus. */
+const fadeIn = { animationName: { from: { opacity: 0 } }, animationDuration: 200 }
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },

@@ -22,8 +22,7 @@ const wrongPasswordCodes = ['auth/wrong-password', 'auth/invalid-credential']
 const byEmail = { provider: 'email' }
 
 interface SignInFlowsProps {
-  onClose: () => void
-  /** After the screen has closed behind a new account. */
+  onLoggedIn: () => void
   onSignedUp: () => void
 }
 
@@ -31,7 +30,7 @@ interface SignInFlowsProps {
  * Signing up keeps the viewer's id, which the identity provider doesn't report: it is recorded here. Logging in to an
  * existing account brings another id, and the handler of the provider's reports records that one.
  */
-export function useSignInFlows({ onClose, onSignedUp }: SignInFlowsProps) {
+export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const dispatch = useAppDispatch()
   const { userId, hasProviderIdentity } = useUser()
   const subscribe = useSubscribeToMarketingEmailsMutation()
@@ -65,8 +64,8 @@ export function useSignInFlows({ onClose, onSignedUp }: SignInFlowsProps) {
       else await record(user)
       void sendEmailVerification({ resend: false, email: user.email })
       void followMarketingChoice({ subscribesNew: true })
-      onClose()
-      if (action === 'signUpWithLinking') onSignedUp()
+      if (action === 'login') onLoggedIn()
+      else onSignedUp()
     } catch (error) {
       if (!toPlainError(error).message.includes('user canceled')) {
         sendErrorToSentry({ name: 'SocialLoginError', error, context: { extra: { provider } } })
@@ -83,7 +82,6 @@ export function useSignInFlows({ onClose, onSignedUp }: SignInFlowsProps) {
       await record(user)
       void sendEmailVerification({ resend: false, email: user.email })
       subscribe({ body: { subscribe: true } })
-      onClose()
       onSignedUp()
     } catch (error) {
       const plainError = toPlainError(error)
@@ -102,7 +100,7 @@ export function useSignInFlows({ onClose, onSignedUp }: SignInFlowsProps) {
       await takeBelongingsAlong('LoginSideEffectsErrorInEmailLogin')
       void sendEmailVerification({ resend: false, email: user.email })
       void followMarketingChoice({ subscribesNew: false })
-      onClose()
+      onLoggedIn()
     } catch (error) {
       if (wrongPasswordCodes.includes(toPlainError(error).code ?? '')) {
         setErrorMessage(i18n.t('profile:auth/wrong-password'))

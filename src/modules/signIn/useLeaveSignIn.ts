@@ -6,16 +6,24 @@ import { setPendingEmailVerification } from '@/state/slices/persistedLocalDataSl
 /** Whoever came from a series goes on watching first; the home screen asks them later. */
 const watchingSources = ['video_player', 'playlist', 'episodeGate', 'series']
 
-/** Asks a new account to prove its address, where that is wanted at all. */
-export function useVerificationPrompt(source: string | undefined) {
+/** Closes the screen; behind a new account the viewer is asked to prove the address, where that is wanted at all. */
+export function useLeaveSignIn(source = '') {
   const dispatch = useAppDispatch()
   const { isVariant } = useSafeABTest('testEmailVerificationV2')
   const { payload } = useSafeABTest('testEmailVerificationV3')
-  const isWanted = isVariant || payload?.withEmailVerification === true
+  const isVerificationWanted = isVariant || payload?.withEmailVerification === true
 
-  return () => {
-    if (!isWanted) return
-    if (source && watchingSources.includes(source)) dispatch(setPendingEmailVerification(true))
+  function close() {
+    if (router.canGoBack()) router.back()
+    else router.push('/')
+  }
+
+  function closeAfterSignUp() {
+    close()
+    if (!isVerificationWanted) return
+    if (watchingSources.includes(source)) dispatch(setPendingEmailVerification(true))
     else router.push({ pathname: '/verify-email', params: { source: 'sign-in' } })
   }
+
+  return { close, closeAfterSignUp }
 }

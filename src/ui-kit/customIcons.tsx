@@ -51,16 +51,6 @@ export const customIcons = {
       />
     ),
   },
-  RadioEmpty: { viewBox: '0 0 22 22', shapes: <Circle cx={11} cy={11} r={10} {...line} /> },
-  RadioSelected: {
-    viewBox: '0 0 24 24',
-    shapes: (
-      <>
-        <Circle cx={13} cy={13} r={10} {...line} />
-        <Circle cx={13} cy={13} r={7} />
-      </>
-    ),
-  },
   close: lines('M7 7L17 17M17 7L7 17'),
   'arrow-left': lines('M20 12H4M10.5 5.5L4 12L10.5 18.5'),
   email: lines('M4 8L12 13.5L20 8', <Rect x={3} y={5} width={18} height={14} rx={2.5} {...line} />),

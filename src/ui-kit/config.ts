@@ -6,7 +6,6 @@ import { qnvTokens } from './tokens'
 export const qnvThemeConfig = {
   fonts,
   tokens: qnvTokens,
-  themes: qnvThemes,
   theme: qnvThemes.dark,
   defaultFont: 'body',
   shorthands: {

@@ -19,8 +19,8 @@ import { useTranslation } from '@/texts/useTranslation'
 import { ButtonV2, IconButton, YStack } from '@/ui-kit'
 import { ForgetView } from './ForgetView'
 import { LoginView } from './LoginView'
-import { SignInHeader } from './SignInHeader'
 import { SocialButton } from './SocialButton'
+import { TwoColorHeader } from './TwoColorHeader'
 import { useAuthSectionsViewStack } from './useAuthSectionsViewStack'
 import { useSignIn } from './useSignIn'
 
@@ -111,7 +111,7 @@ export function SignInContainer({
             (view === 'choice' || isTablet) && styles.centred,
           ]}
         >
-          <SignInHeader view={view} hasLogo={!isHorizontal} email={signIn.forgetPasswordEmail} />
+          <TwoColorHeader view={view} hasLogo={!isHorizontal} email={signIn.forgetPasswordEmail} />
           {view === 'choice' && (
             <>
               {isIos && (

@@ -1,7 +1,7 @@
 import { i18n } from '@/texts/i18n'
 
-/** The provider's codes, without "auth/" before them. */
-const codes = new Set(
+/** The identity provider's codes. */
+const firebaseAuthErrorKeysLiterals = new Set(
   `claims-too-large email-already-exists id-token-expired id-token-revoked insufficient-permission internal-error
   invalid-argument invalid-claims invalid-continue-uri invalid-creation-time invalid-credential
   invalid-disabled-field invalid-display-name invalid-dynamic-link-domain invalid-email invalid-email-verified
@@ -33,7 +33,7 @@ export function toPlainError(error: unknown): AuthError {
 
 /** What the viewer reads, in the language of the moment. */
 export function mapFirebaseAuthErrorToTranslationMessage({ code = '', name, message }: AuthError) {
-  if (!codes.has(code)) return `${name} // ${message}`
+  if (!firebaseAuthErrorKeysLiterals.has(code)) return `${name} // ${message}`
   const text = i18n.t(`profile:${code}`)
   // A key without a text comes back as it is.
   return text === code ? i18n.t('errors:something_went_wrong') : text

@@ -12,14 +12,14 @@ const texts: Record<SignInView, { title: string; subtitle: string }> = {
   forget_completed: { title: 'profile:check_your_email', subtitle: 'profile:password_reset_link' },
 }
 
-interface SignInHeaderProps {
+interface TwoColorHeaderProps {
   view: SignInView
   hasLogo: boolean
   /** Where the link to a new password has gone. */
   email: string
 }
 
-export function SignInHeader({ view, hasLogo, email }: SignInHeaderProps) {
+export function TwoColorHeader({ view, hasLogo, email }: TwoColorHeaderProps) {
   const { t } = useTranslation()
   const { title, subtitle } = texts[view]
   return (

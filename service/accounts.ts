@@ -21,15 +21,17 @@ export function createAccounts(emulator: string, projectId: string) {
     return response.ok ? ((await response.json()) as { users?: Account[] }) : undefined
   }
   const toolkit = 'identitytoolkit.googleapis.com/v1'
+  const ofProject = `${toolkit}/projects/${projectId}`
+  const find = async (query: object) =>
+    (await call(`${ofProject}/accounts:lookup`, query, asOwner))?.users?.[0]
   return {
     projectId,
     emulator,
     /** The account that a token was issued for, unless it is gone, blocked or signed out everywhere. */
     ofToken: async (idToken: string) =>
       (await call(`${toolkit}/accounts:lookup?key=local`, { idToken }))?.users?.[0],
-    withId: async (id: string) =>
-      (await call(`${toolkit}/projects/${projectId}/accounts:lookup`, { localId: [id] }, asOwner))
-        ?.users?.[0],
+    withId: (id: string) => find({ localId: [id] }),
+    withEmail: (email: string) => find({ email: [email] }),
     /** The emulator takes unsigned ones, and makes an account for an id that it doesn't know. */
     customTokenFor: (uid: string) => {
       const iat = Math.floor(Date.now() / 1000)

@@ -74,6 +74,10 @@ export const account = {
     }
     return { status: 200, body: 'ok' }
   },
+  'v3.user.isEmailAvailable': async ({ body }, { accounts }) => ({
+    status: 200,
+    body: { isEmailAvailable: !(await accounts.withEmail(body.email)) },
+  }),
   'v3.user.verifyEmail': async ({ query }, { database, now, url }) => {
     const isVerified = await redeemEmailToken(database, query.token ?? '', now())
     if (!isVerified)

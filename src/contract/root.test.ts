@@ -16,6 +16,7 @@ const called = `
   v3.user.handleEmailVerification                POST  /v3/user/handle-email-verification
   v3.user.transferUser                           POST  /v3/user/transfer
   v3.user.signOutUserDevice                      PATCH /v3/user/sign-out-user-device
+  v3.user.isEmailAvailable                       POST  /v3/user/is-email-available
   v3.user.finalizeOnboarding                     POST  /v3/user/finalize-onboarding
   v4.discovery.shelves                           GET   /v4/discovery/shelves
   v4.discovery.shelf                             GET   /v4/discovery/shelf

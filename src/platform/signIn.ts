@@ -3,7 +3,6 @@ import {
   type AuthCredential,
   connectAuthEmulator,
   EmailAuthProvider,
-  fetchSignInMethodsForEmail,
   getIdTokenResult,
   initializeAuth,
   linkWithCredential,
@@ -83,7 +82,6 @@ export function createSignIn({ emulator, ...settings }: Settings) {
         return { action: 'login' as const, user: (await signInWithCredential(auth, next)).user }
       }
     },
-    isEmailAvailable: async (email: string) => (await fetchSignInMethodsForEmail(auth, email)).length === 0,
     linkEmail: (email: string, password: string) => link(EmailAuthProvider.credential(email, password)),
     signInWithEmail: async (email: string, password: string) =>
       (await signInWithEmailAndPassword(auth, email, password)).user,

@@ -94,6 +94,13 @@ export const userRouter = c.router(
         }),
       responses: { 200: 'ok' },
     },
+    isEmailAvailable: {
+      summary: 'Tells whether an address is free for a new account',
+      method: 'POST',
+      path: '/is-email-available',
+      body: () => z.object({ email: z.email() }),
+      responses: { 200: () => z.object({ isEmailAvailable: z.boolean() }) },
+    },
     verifyEmail: {
       summary: 'Verify email',
       method: 'GET',

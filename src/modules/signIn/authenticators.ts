@@ -1,3 +1,4 @@
+import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { askProvider } from '@/platform/signInProviders'
 import type { SocialProvider } from '@/platform/signInProviders.types'
@@ -17,7 +18,12 @@ export const authenticators = {
       }),
     ),
   email: {
-    isEmailAvailable: (email: string) => signIn.isEmailAvailable(email).catch(() => false),
+    /** Asked of the service, as the provider hides it. Without an answer the login tells what is wrong. */
+    async isEmailAvailable(email: string) {
+      const request = api.v3.user.isEmailAvailable.mutate({ body: { email } })
+      const answer = await request.catch(() => undefined)
+      return answer?.status === 200 && answer.body.isEmailAvailable
+    },
     /** The current user keeps their id. */
     signUp: signIn.linkEmail,
     login: signIn.signInWithEmail,

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Browser, Page } from '@playwright/test'
 import { expect, openHome, readUserId, test } from './app'
 import type { LocalService } from './localService'
 
@@ -27,16 +27,19 @@ async function expectCoins(page: Page, coins: number) {
   await expect(page.getByText(String(coins), { exact: true })).toBeVisible()
 }
 
-async function enter(page: Page, password: string, address = email) {
-  await page.getByPlaceholder('Email').fill(address)
+async function enter(page: Page, password: string) {
+  await page.getByPlaceholder('Email').fill(email)
   await page.getByPlaceholder('Password').fill(password)
   await press(page, 'Next')
 }
 
-async function openSignIn(page: Page) {
-  await page.goto('/')
-  await expect(tabs(page)).toBeVisible()
-  await page.goto('/sign-in?source=sign-in-to-section')
+const openSignIn = (page: Page) => openHome(page, '/sign-in?source=sign-in-to-section')
+
+/** A device of its own, with another anonymous viewer. */
+async function takeAnotherPhone(browser: Browser, service: LocalService) {
+  const { viewport, isMobile, hasTouch, locale } = test.info().project.use
+  const phone = await browser.newContext({ viewport, isMobile, hasTouch, locale, baseURL: service.url })
+  return phone.newPage()
 }
 
 test('an anonymous viewer signs up and keeps id, coins and series', async ({ page, service }) => {
@@ -47,9 +50,9 @@ test('an anonymous viewer signs up and keeps id, coins and series', async ({ pag
   await expect(page.getByText('Passwords must be at least 6 characters long')).toBeVisible()
   await enter(page, 'correct horse ')
   await expect(page).toHaveURL(/verify-email\?source=sign-in/)
-  expect(await service.requestsTo('v3.user.handleEmailVerification')).toMatchObject([
-    { userId, status: 200, body: { resend: false, email } },
-  ])
+  await expect
+    .poll(() => service.requestsTo('v3.user.handleEmailVerification'))
+    .toMatchObject([{ userId, status: 200, body: { resend: false, email } }])
   await expect.poll(() => service.requestsTo('v1.profile.subscribeToMarketingEmails')).toHaveLength(1)
 
   await page.goto('/')
@@ -71,9 +74,7 @@ test('a viewer comes back on another phone and finds everything, old and new', a
   await enter(page, 'correct horse')
   await expect(page).toHaveURL(/verify-email/)
 
-  const { viewport, isMobile, hasTouch, locale } = test.info().project.use
-  const phone = await browser.newContext({ viewport, isMobile, hasTouch, locale, baseURL: service.url })
-  const other = await phone.newPage()
+  const other = await takeAnotherPhone(browser, service)
   expect(await beginSeries(other, service, 'The Wrong Groom', 30)).not.toBe(userId)
   await openSignIn(other)
   await press(other, 'Continue with Email')
@@ -87,14 +88,12 @@ test('a viewer comes back on another phone and finds everything, old and new', a
   await expect(continueWatching(other)).toHaveCount(2)
   expect(await readUserId(other)).toBe(userId)
   await expectCoins(other, 50)
-  await phone.close()
+  await other.context().close()
 })
 
 test('a made-up Google account opens the same viewer again', async ({ page, browser, service }) => {
   test.slow()
-  await openHome(page)
   await openSignIn(page)
-  const userId = await readUserId(page)
   const openGoogle = async (from: Page) => {
     const [popup] = await Promise.all([from.waitForEvent('popup'), press(from, 'Continue with Google')])
     return popup
@@ -102,6 +101,7 @@ test('a made-up Google account opens the same viewer again', async ({ page, brow
 
   // Closing it is no failure.
   await (await openGoogle(page)).close()
+  const userId = await readUserId(page)
   const popup = await openGoogle(page)
   await popup.getByText('Add new account').click()
   await popup.locator('#email-input').fill(email)
@@ -110,14 +110,11 @@ test('a made-up Google account opens the same viewer again', async ({ page, brow
   expect(await readUserId(page)).toBe(userId)
   expect(await service.eventNames()).not.toContain('SocialLoginError')
 
-  const { viewport, isMobile, hasTouch, locale } = test.info().project.use
-  const phone = await browser.newContext({ viewport, isMobile, hasTouch, locale, baseURL: service.url })
-  const other = await phone.newPage()
-  await openHome(other)
+  const other = await takeAnotherPhone(browser, service)
   await openSignIn(other)
   const again = await openGoogle(other)
   await again.getByText(email).click()
   await expect.poll(() => readUserId(other)).toBe(userId)
   await expect(tabs(other)).toBeVisible()
-  await phone.close()
+  await other.context().close()
 })

@@ -4,7 +4,7 @@ import { LoadingSpinnerFullScreen } from './LoadingSpinner'
 
 /** Dims its parent and keeps presses from what lies beneath. */
 export const FullScreenLoader = () => (
-  <View style={styles.cover} role="progressbar">
+  <View style={styles.cover}>
     <LoadingSpinnerFullScreen />
   </View>
 )

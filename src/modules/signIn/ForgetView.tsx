@@ -7,16 +7,15 @@ import { ErrorMessage } from './ErrorMessage'
 import type { SignInForm } from './useSignIn'
 
 interface ForgetViewProps {
-  signIn: SignInForm
+  form: SignInForm
   /** Resolves to the text of a failure. */
   onSubmit: (email: string) => Promise<string | undefined>
   onSent: () => void
 }
 
-export function ForgetView({ signIn, onSubmit, onSent }: ForgetViewProps) {
+export function ForgetView({ form, onSubmit, onSent }: ForgetViewProps) {
   const { t } = useTranslation()
-  const { fields, forgetPasswordEmail, canResetPassword, errorMessage, setErrorMessage, setFieldState } =
-    signIn
+  const { fields, forgetPasswordEmail, canResetPassword, errorMessage, setErrorMessage, setFieldState } = form
   const [isSending, setIsSending] = useState(false)
 
   async function submit() {

@@ -6,16 +6,16 @@ import { ErrorMessage } from './ErrorMessage'
 import type { SignInForm } from './useSignIn'
 
 interface LoginViewProps {
-  signIn: SignInForm
+  form: SignInForm
   onSubmit: (email: string, password: string) => void
   onClearPassword: () => void
   onForgotPassword: () => void
 }
 
 /** One form for both: a new address makes an account, a known one opens it. */
-export function LoginView({ signIn, onSubmit, onClearPassword, onForgotPassword }: LoginViewProps) {
+export function LoginView({ form, onSubmit, onClearPassword, onForgotPassword }: LoginViewProps) {
   const { t } = useTranslation()
-  const { fields, email, password, canLoginByEmail, errorMessage, setFieldState } = signIn
+  const { fields, email, password, canLoginByEmail, errorMessage, setFieldState } = form
 
   function submit() {
     if (!canLoginByEmail) return

@@ -51,7 +51,7 @@ export function SignInContainer({
   const { width, height } = useWindowDimensions()
   const isHorizontal = width > height
   const { view, setView, goBack } = useAuthSectionsViewStack({ defaultKey: 'choice' })
-  const signIn = useSignIn({ topLevelErrorMessage })
+  const form = useSignIn({ topLevelErrorMessage })
 
   const close = useValueAsRef(onClose)
   useFocusEffect(
@@ -95,7 +95,7 @@ export function SignInContainer({
               color={iconColor}
               onPress={() => {
                 goBack()
-                signIn.reset()
+                form.reset()
               }}
               wrapperProps={{ 'aria-label': t('back') }}
             />
@@ -111,7 +111,7 @@ export function SignInContainer({
             (view === 'choice' || isTablet) && styles.centred,
           ]}
         >
-          <TwoColorHeader view={view} hasLogo={!isHorizontal} email={signIn.forgetPasswordEmail} />
+          <TwoColorHeader view={view} hasLogo={!isHorizontal} email={form.forgetPasswordEmail} />
           {view === 'choice' && (
             <>
               {isIos && (
@@ -133,24 +133,21 @@ export function SignInContainer({
           )}
           {view === 'login' && (
             <LoginView
-              signIn={signIn}
+              form={form}
               onSubmit={onEmailLogin}
               onClearPassword={onClearPassword}
               onForgotPassword={() => setView('forget')}
             />
           )}
           {view === 'forget' && (
-            <ForgetView
-              signIn={signIn}
-              onSubmit={onForgetPassword}
-              onSent={() => setView('forget_completed')}
-            />
+            <ForgetView form={form} onSubmit={onForgetPassword} onSent={() => setView('forget_completed')} />
           )}
           {view === 'forget_completed' && (
             <ButtonV2 onPress={() => setView('login')}>{t('profile:back_to_login')}</ButtonV2>
           )}
+          {isHorizontal && <TermsAndPrivacy />}
         </Animated.View>
-        <TermsAndPrivacy />
+        {!isHorizontal && <TermsAndPrivacy />}
       </ScrollView>
     </KeyboardAvoidingView>
   )

@@ -8,7 +8,7 @@ const { firebaseWebClientId, firebaseIosClientId, authEmulator } = appConfigVari
 
 /** Everything that the screen asks of the identity provider. A failure is an error with a `code`. */
 export const authenticators = {
-  /** Rejects with a message that contains "user canceled" when the viewer thinks better of it. */
+  /** Rejects with a `CancelledSignIn` when the viewer thinks better of it. */
   signInOrSignupWithLinking: async (provider: SocialProvider) =>
     signIn.linkOrSignIn(
       await askProvider(provider, {

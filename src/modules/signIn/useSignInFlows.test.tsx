@@ -5,6 +5,7 @@ import { Provider } from 'react-redux'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { queryClient } from '@/client/serviceClient'
 import type { SignInUser } from '@/platform/signIn'
+import { CancelledSignIn } from '@/platform/signInProviders.types'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -113,7 +114,7 @@ test('a refused subscription is taken back', async () => {
 })
 
 test('who closes the window of the provider has done nothing wrong', async () => {
-  google.mockRejectedValue(new Error('user canceled'))
+  google.mockRejectedValue(new CancelledSignIn())
   const { flows, onLoggedIn } = startAs({})
   await act(() => flows().handleSocialLogin('google.com'))
   expect([onLoggedIn.mock.calls, reports(), flows().isBusy]).toEqual([[], [], false])

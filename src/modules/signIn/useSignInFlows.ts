@@ -7,7 +7,7 @@ import {
   useSubscribeToMarketingEmailsMutation,
 } from '@/modules/notifications'
 import type { SignInUser } from '@/platform/signIn'
-import type { SocialProvider } from '@/platform/signInProviders.types'
+import { CancelledSignIn, type SocialProvider } from '@/platform/signInProviders.types'
 import { useAppDispatch, useUser } from '@/state/hooks'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { setUser } from '@/state/slices/userSlice'
@@ -67,7 +67,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
       if (action === 'login') onLoggedIn()
       else onSignedUp()
     } catch (error) {
-      if (!toPlainError(error).message.includes('user canceled')) {
+      if (!(error instanceof CancelledSignIn)) {
         sendErrorToSentry({ name: 'SocialLoginError', error, context: { extra: { provider } } })
       }
     }

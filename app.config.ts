@@ -120,6 +120,7 @@ const config: ExpoConfig = {
     supportsTablet: true,
     // An iPad lets only an app that fills the screen lock its orientation.
     requireFullScreen: true,
+    usesAppleSignIn: true,
     associatedDomains: [`applinks:${linkHost}`],
   },
   android: {
@@ -150,6 +151,7 @@ const config: ExpoConfig = {
   },
   plugins: [
     'expo-router',
+    'expo-apple-authentication',
     [
       'expo-audio',
       { microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false },
@@ -174,6 +176,13 @@ const config: ExpoConfig = {
   ],
   experiments: { typedRoutes: true },
   extra,
+}
+
+// Google sends the iPhone's viewer back through an address that is its client id, turned round.
+const googleClientId = extra.firebaseIosClientId[environment === 'production' ? 'production' : 'staging']
+if (googleClientId) {
+  const iosUrlScheme = googleClientId.split('.').reverse().join('.')
+  config.plugins?.push(['@react-native-google-signin/google-signin', { iosUrlScheme }])
 }
 
 // react-native-onetrust-cmp's build file reads a property that Gradle 9 took away, with which no build would begin.

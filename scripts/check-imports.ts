@@ -98,6 +98,9 @@ for (const file of sourceFiles(src)) {
         faults.push(`${name}: ${layer}/ stands alone, but imports ${targetName}`)
       }
     }
+    if (targetLayer === 'ui-kit' && layer !== 'ui-kit' && targetName !== join('ui-kit', 'index.ts')) {
+      faults.push(`${name}: reaches into the UI kit; import its index`)
+    }
     const crossesFeature = targetLayer === 'modules' && (layer !== 'modules' || feature !== targetFeature)
     if (crossesFeature && !/^index\.tsx?$/.test(targetName.split(sep).slice(2).join(sep))) {
       faults.push(`${name}: reaches into the feature ${targetFeature}; import its index`)

@@ -5,6 +5,7 @@ import {
   type TextProps as PlatformTextProps,
   type TextStyle,
 } from 'react-native'
+import { withFallback } from '@/platform/fonts'
 import { colors } from './colors'
 import { type TypographySize, type TypographyWeight, typography } from './typography'
 
@@ -18,10 +19,6 @@ export type TextProps = TextStyle &
 /** Names of props that tell the platform's text how to behave; every other prop is a style. */
 const behaviour =
   /^(on[A-Z]|aria-|accessib|importantFor|screenReader|(ref|id|nativeID|testID|role|disabled|ellipsizeMode|lineBreakMode|allowFontScaling|adjustsFontSizeToFit|maxFontSizeMultiplier|minimumFontScale|suppressHighlighting|selectionColor|dataDetectorType|dynamicTypeRamp|textBreakStrategy|lineBreakStrategyIOS|android_hyphenationFrequency)$)/
-
-/** The faces hold no Cyrillic letters; without a name to go on to, a browser draws those in its serif face. */
-const withFallback = (face: string | undefined) =>
-  Platform.OS === 'web' && face ? `${face}, system-ui, sans-serif` : face
 
 export function Text({
   children,

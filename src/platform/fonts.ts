@@ -28,3 +28,6 @@ export const useIconFont = (family: IconFamily) => useFonts({ [family]: iconFace
 
 /** Ahead of the first icons; a set that fails is asked for again when one of its icons is drawn. */
 export const loadIconFonts = () => loadAsync(iconFaces).catch(() => {})
+
+/** The phone finds letters that a face lacks by itself. */
+export const withFallback = (face?: string) => face

@@ -62,3 +62,6 @@ export function useTextFonts(): [boolean, Error | null] {
 export const useIconFont = () => true
 
 export const loadIconFonts = () => loadIconFaces().catch(() => {})
+
+/** The faces hold no Cyrillic letters; without a name to go on to, a browser draws those in its serif face. */
+export const withFallback = (face?: string) => (face ? `${face}, system-ui, sans-serif` : face)

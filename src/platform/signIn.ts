@@ -1,11 +1,18 @@
-import { initializeApp } from 'firebase/app'
+import { FirebaseError, initializeApp } from 'firebase/app'
 import {
+  type AuthCredential,
   connectAuthEmulator,
+  EmailAuthProvider,
   getIdTokenResult,
   initializeAuth,
+  linkWithCredential,
+  OAuthProvider,
   onAuthStateChanged,
+  sendPasswordResetEmail,
   signInAnonymously,
+  signInWithCredential,
   signInWithCustomToken,
+  signInWithEmailAndPassword,
   signOut,
   type User,
 } from 'firebase/auth'
@@ -42,11 +49,20 @@ function limitProviderRequests() {
   }
 }
 
+/** The identity has an account already. */
+const takenCodes = ['auth/credential-already-in-use', 'auth/email-already-in-use']
+
 /** The identity provider: who is signed in on this device, and their tokens. */
 export function createSignIn({ emulator, ...settings }: Settings) {
   limitProviderRequests()
   const auth = initializeAuth(initializeApp(settings), { persistence: signInStorage })
   if (emulator) connectAuthEmulator(auth, emulator, { disableWarnings: true })
+
+  /** Gives the current user a further way to sign in; their id stays, and no report follows. */
+  async function link(credential: AuthCredential) {
+    if (!auth.currentUser) throw new Error('There is no user to link to')
+    return (await linkWithCredential(auth.currentUser, credential)).user
+  }
 
   return {
     currentUser: () => auth.currentUser,
@@ -55,6 +71,21 @@ export function createSignIn({ emulator, ...settings }: Settings) {
     signInAnonymously: () => signInAnonymously(auth),
     signInWithCustomToken: (token: string) => signInWithCustomToken(auth, token),
     signOut: () => signOut(auth),
+    /** Links a new identity to the current user, or signs in to the account that has it. */
+    async linkOrSignIn(credential: AuthCredential) {
+      try {
+        return { action: 'signUpWithLinking' as const, user: await link(credential) }
+      } catch (error) {
+        if (!(error instanceof FirebaseError) || !takenCodes.includes(error.code)) throw error
+        // Apple's credentials work once; the refusal holds one that works again.
+        const next = OAuthProvider.credentialFromError(error) ?? credential
+        return { action: 'login' as const, user: (await signInWithCredential(auth, next)).user }
+      }
+    },
+    linkEmail: (email: string, password: string) => link(EmailAuthProvider.credential(email, password)),
+    signInWithEmail: async (email: string, password: string) =>
+      (await signInWithEmailAndPassword(auth, email, password)).user,
+    sendPasswordReset: (email: string) => sendPasswordResetEmail(auth, email),
     /** The current token, renewed by the provider when it has run out or when `renew` asks for it. */
     async idToken(user: SignInUser, renew = false) {
       const { token, expirationTime } = await getIdTokenResult(user, renew)

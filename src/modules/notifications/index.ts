@@ -1,1 +1,2 @@
+export { marketingChannelSubscribeStatus, useSubscribeToMarketingEmailsMutation } from './marketingEmails'
 export { requestOrRefreshNotificationsPermission } from './requestOrRefreshNotificationsPermission'

@@ -4,14 +4,13 @@ import { Linking, StyleSheet, View } from 'react-native'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
-import { Button } from '@/components/Button'
 import { spacing } from '@/components/colors'
 import { LogoSvg } from '@/components/LogoSvg'
-import { Text } from '@/components/Text'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { APP_STORE_URL, GOOGLE_PLAY_URL } from '@/state/appConstants'
 import { isIos } from '@/state/platformFacts'
+import { ButtonV2, SizableText } from '@/ui-kit'
 
 const storeUrl = isIos ? APP_STORE_URL : GOOGLE_PLAY_URL
 
@@ -50,18 +49,17 @@ export function UpdatePopup() {
       >
         <BoxStack space="md" alignItems="center">
           <LogoSvg scale={3.5} source="update-popup" />
-          <Text size="xxl" weight="bold" textAlign="center">
+          <SizableText size="$2xl" fontWeight="bold" textAlign="center">
             {title}
-          </Text>
-          <Text textAlign="center">{body}</Text>
-          <Button text={primaryBtnText} width="100%" onPress={openStore} />
+          </SizableText>
+          <SizableText textAlign="center">{body}</SizableText>
+          <ButtonV2 width="100%" onPress={openStore}>
+            {primaryBtnText}
+          </ButtonV2>
           {skipBtnConfig?.canSkip ? (
-            <Button
-              text={skipBtnConfig.btnText}
-              color="transparent"
-              textSize="sm"
-              onPress={() => setIsSkipped(true)}
-            />
+            <ButtonV2 type="$silent-ghost" size="$xs" onPress={() => setIsSkipped(true)}>
+              {skipBtnConfig.btnText}
+            </ButtonV2>
           ) : null}
         </BoxStack>
       </Box>

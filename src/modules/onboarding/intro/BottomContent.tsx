@@ -1,12 +1,12 @@
 import { memo } from 'react'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
+import { HighlightedText } from '@/components/HighlightedText'
 import { LogoSvg } from '@/components/LogoSvg'
 import { Text } from '@/components/Text'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { useTranslation } from '@/texts/useTranslation'
 import { CONTENT_WIDTH, isTablet } from '../deviceShape'
-import { HighlightedText } from '../HighlightedText'
 import { TermsAndPrivacy } from '../TermsAndPrivacy'
 
 const appName = runtimeEnvVariables.appDisplayName.replace('TV', '')

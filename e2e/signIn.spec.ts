@@ -1,0 +1,120 @@
+import type { Browser, Page } from '@playwright/test'
+import { expect, openHome, readUserId, test } from './app'
+import type { LocalService } from './localService'
+
+const email = 'anna@example.com'
+const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
+const continueWatching = (page: Page) =>
+  page.getByRole('heading', { name: 'Continue Watching', exact: true }).locator('..').getByRole('button')
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+/** Leaves an anonymous viewer with coins and a series that they have begun. */
+async function beginSeries(page: Page, service: LocalService, title: string, coins: number) {
+  await openHome(page)
+  await page.getByRole('button', { name: title, exact: true }).last().click()
+  await press(page, 'Play')
+  await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
+  await page.goto('/')
+  await expect(continueWatching(page)).toHaveAccessibleName(title)
+  const userId = await readUserId(page)
+  await service.grant(userId, { coins })
+  return userId
+}
+
+/** The first locked episode shows what the viewer has. */
+async function expectCoins(page: Page, coins: number) {
+  await page.goto('/playlist?slug=the_wrong_groom_qnv&episodeNumber=4')
+  await expect(page.getByText(String(coins), { exact: true })).toBeVisible()
+}
+
+async function enter(page: Page, password: string) {
+  await page.getByPlaceholder('Email').fill(email)
+  await page.getByPlaceholder('Password').fill(password)
+  await press(page, 'Next')
+}
+
+const openSignIn = (page: Page) => openHome(page, '/sign-in?source=sign-in-to-section')
+
+/** A device of its own, with another anonymous viewer. */
+async function takeAnotherPhone(browser: Browser, service: LocalService) {
+  const { viewport, isMobile, hasTouch, locale } = test.info().project.use
+  const phone = await browser.newContext({ viewport, isMobile, hasTouch, locale, baseURL: service.url })
+  return phone.newPage()
+}
+
+test('an anonymous viewer signs up and keeps id, coins and series', async ({ page, service }) => {
+  const userId = await beginSeries(page, service, 'Moonbound', 20)
+  await openSignIn(page)
+  await press(page, 'Continue with Email')
+  await enter(page, '12345')
+  await expect(page.getByText('Passwords must be at least 6 characters long')).toBeVisible()
+  await enter(page, 'correct horse ')
+  await expect(page).toHaveURL(/verify-email\?source=sign-in/)
+  await expect
+    .poll(() => service.requestsTo('v3.user.handleEmailVerification'))
+    .toMatchObject([{ userId, status: 200, body: { resend: false, email } }])
+  await expect.poll(() => service.requestsTo('v1.profile.subscribeToMarketingEmails')).toHaveLength(1)
+
+  await page.goto('/')
+  await expect(continueWatching(page)).toHaveAccessibleName('Moonbound')
+  expect(await readUserId(page)).toBe(userId)
+  await expectCoins(page, 20)
+  expect(await service.requestsTo('v3.user.transferUser')).toHaveLength(0)
+})
+
+test('a viewer comes back on another phone and finds everything, old and new', async ({
+  page,
+  browser,
+  service,
+}) => {
+  test.slow()
+  const userId = await beginSeries(page, service, 'Moonbound', 20)
+  await openSignIn(page)
+  await press(page, 'Continue with Email')
+  await enter(page, 'correct horse')
+  await expect(page).toHaveURL(/verify-email/)
+
+  const other = await takeAnotherPhone(browser, service)
+  expect(await beginSeries(other, service, 'The Wrong Groom', 30)).not.toBe(userId)
+  await openSignIn(other)
+  await press(other, 'Continue with Email')
+  const refusal = other.getByText('The password is invalid')
+  for (const password of ['wrong horse', 'wrong cow']) {
+    await enter(other, password)
+    await expect(refusal).toBeVisible()
+  }
+  await enter(other, 'correct horse')
+  await expect(tabs(other)).toBeVisible()
+  await expect(continueWatching(other)).toHaveCount(2)
+  expect(await readUserId(other)).toBe(userId)
+  await expectCoins(other, 50)
+  await other.context().close()
+})
+
+test('a made-up Google account opens the same viewer again', async ({ page, browser, service }) => {
+  test.slow()
+  await openSignIn(page)
+  const openGoogle = async (from: Page) => {
+    const [popup] = await Promise.all([from.waitForEvent('popup'), press(from, 'Continue with Google')])
+    return popup
+  }
+
+  // Closing it is no failure.
+  await (await openGoogle(page)).close()
+  const userId = await readUserId(page)
+  const popup = await openGoogle(page)
+  await popup.getByText('Add new account').click()
+  await popup.locator('#email-input').fill(email)
+  await popup.locator('#sign-in').click()
+  await expect(page).toHaveURL(/verify-email/)
+  expect(await readUserId(page)).toBe(userId)
+  expect(await service.eventNames()).not.toContain('SocialLoginError')
+
+  const other = await takeAnotherPhone(browser, service)
+  await openSignIn(other)
+  const again = await openGoogle(other)
+  await again.getByText(email).click()
+  await expect.poll(() => readUserId(other)).toBe(userId)
+  await expect(tabs(other)).toBeVisible()
+  await other.context().close()
+})

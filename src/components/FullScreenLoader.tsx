@@ -1,0 +1,14 @@
+import { StyleSheet, View } from 'react-native'
+import { colors } from './colors'
+import { LoadingSpinnerFullScreen } from './LoadingSpinner'
+
+/** Dims its parent and keeps presses from what lies beneath. */
+export const FullScreenLoader = () => (
+  <View style={styles.cover}>
+    <LoadingSpinnerFullScreen />
+  </View>
+)
+
+const styles = StyleSheet.create({
+  cover: { position: 'absolute', inset: 0, zIndex: 10, backgroundColor: `${colors.dark.background}99` },
+})

@@ -1,0 +1,52 @@
+import type { ComponentProps } from 'react'
+import { StyleSheet } from 'react-native'
+import { Box } from './Box'
+import { Icon } from './Icon'
+import { LoadingSpinner } from './LoadingSpinner'
+import { PressableOpacity } from './PressableOpacity'
+import { Text } from './Text'
+import type { TypographySize } from './typography'
+
+type FeatherName = Extract<ComponentProps<typeof Icon>, { family: 'Feather' }>['name']
+
+type MenuOptionProps = {
+  label: string
+  onPress: () => void
+  icon?: FeatherName
+  size?: TypographySize
+  hasRightChevron?: boolean
+  isLoading?: boolean
+  /** It leads out of the app. */
+  openRemoteUrl?: boolean
+}
+
+/** A row of a settings screen. */
+export function MenuOption({
+  label,
+  onPress,
+  icon,
+  size = 'md',
+  hasRightChevron = false,
+  isLoading = false,
+  openRemoteUrl = false,
+}: MenuOptionProps) {
+  const mark = hasRightChevron ? 'chevron-right' : openRemoteUrl ? 'external-link' : undefined
+  return (
+    <PressableOpacity onPress={onPress} aria-label={label} aria-busy={isLoading} style={styles.row}>
+      <Box flexDirection="row" alignItems="center" gap={12} flexShrink={1}>
+        {icon && <Icon family="Feather" name={icon} />}
+        <Text size={size} flexShrink={1} selectable={false}>
+          {label}
+        </Text>
+      </Box>
+      <Box flexDirection="row" alignItems="center" gap={8}>
+        {isLoading && <LoadingSpinner size="small" />}
+        {mark && <Icon family="Feather" name={mark} />}
+      </Box>
+    </PressableOpacity>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+})

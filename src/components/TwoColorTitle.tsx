@@ -1,0 +1,23 @@
+import { runtimeEnvVariables } from '@/state/configuration'
+import { HighlightedText } from './HighlightedText'
+import type { TypographySize, TypographyWeight } from './typography'
+
+type TwoColorTitleProps = {
+  translationKey?: string
+  fontSize?: TypographySize
+  fontWeight?: TypographyWeight
+}
+
+/** A title that may name the app; its marked part is pink. */
+export const TwoColorTitle = ({
+  translationKey = 'profile:sign_in_to_v2',
+  fontSize = 'xl',
+  fontWeight = 'extrabold',
+}: TwoColorTitleProps) => (
+  <HighlightedText
+    i18nKey={translationKey}
+    values={{ appName: runtimeEnvVariables.appDisplayName }}
+    size={fontSize}
+    weight={fontWeight}
+  />
+)

@@ -1,0 +1,38 @@
+import { Image } from 'expo-image'
+import { Box } from '@/components/Box'
+import { Button } from '@/components/Button'
+import { colors } from '@/components/colors'
+import { Divider } from '@/components/Divider'
+import { Text } from '@/components/Text'
+import { useTranslation } from '@/texts/useTranslation'
+import { AVATAR_SIZE, FallbackUserAvatar } from './FallbackUserAvatar'
+
+type UserIdentitySectionProps = {
+  displayName?: string
+  photoURL?: string | null
+  handleLogout: () => void
+}
+
+/** Who is signed in, with the way out. */
+export function UserIdentitySection({ displayName, photoURL, handleLogout }: UserIdentitySectionProps) {
+  const { t } = useTranslation()
+  return (
+    <Box>
+      <Divider />
+      <Box flexDirection="row" alignItems="center" gap={12} paddingVertical={12}>
+        {photoURL ? <Image source={photoURL} style={photo} /> : <FallbackUserAvatar />}
+        <Box flex={1}>{displayName ? <Text numberOfLines={1}>{displayName}</Text> : null}</Box>
+        <Button
+          text={t('profile:sign_out')}
+          textSize="sm"
+          color={colors.dark.grey.normal}
+          minHeight={0}
+          paddingVertical={6}
+          onPress={handleLogout}
+        />
+      </Box>
+    </Box>
+  )
+}
+
+const photo = { width: AVATAR_SIZE, height: AVATAR_SIZE, borderRadius: AVATAR_SIZE / 2 }

@@ -1,0 +1,52 @@
+import { Keyboard } from 'react-native'
+import { useTranslation } from '@/texts/useTranslation'
+import { ButtonV2, PasswordInput } from '@/ui-kit'
+import { EmailInput, fieldLook } from './EmailInput'
+import { ErrorMessage } from './ErrorMessage'
+import type { SignInForm } from './useSignIn'
+
+interface LoginViewProps {
+  form: SignInForm
+  onSubmit: (email: string, password: string) => void
+  onClearPassword: () => void
+  onForgotPassword: () => void
+}
+
+/** One form for both: a new address makes an account, a known one opens it. */
+export function LoginView({ form, onSubmit, onClearPassword, onForgotPassword }: LoginViewProps) {
+  const { t } = useTranslation()
+  const { fields, email, password, canLoginByEmail, errorMessage, setFieldState } = form
+
+  function submit() {
+    if (!canLoginByEmail) return
+    Keyboard.dismiss()
+    onSubmit(email, password)
+  }
+
+  return (
+    <>
+      <EmailInput value={fields.email} onChangeText={(value) => setFieldState({ key: 'email', value })} />
+      <PasswordInput
+        {...fieldLook}
+        placeholder={t('authentication:password')}
+        value={fields.password}
+        onChangeText={(value) => {
+          if (!value) onClearPassword()
+          setFieldState({ key: 'password', value })
+        }}
+        onSubmitEditing={submit}
+        textContentType="password"
+        autoComplete="current-password"
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+      <ErrorMessage message={errorMessage} />
+      <ButtonV2 disabled={!canLoginByEmail} onPress={submit}>
+        {t('profile:next')}
+      </ButtonV2>
+      <ButtonV2 type="$contrast-ghost" onPress={onForgotPassword}>
+        {t('authentication:forgot_password')}
+      </ButtonV2>
+    </>
+  )
+}

@@ -1,0 +1,54 @@
+import { i18n } from '@/texts/i18n'
+import { mapFirebaseAuthErrorToTranslationMessage, toPlainError } from './authErrors'
+import { emailHasValidFormat } from './emailHasValidFormat'
+import { changeView, type SignInView, type ViewStack } from './useAuthSectionsViewStack'
+
+const start: ViewStack = { active: 'choice', visited: ['choice'] }
+const toLogin: SignInView[] = ['login', 'forget', 'forget_completed', 'login']
+
+test.each<{ name: string; steps: (SignInView | 'back')[]; active: SignInView }>([
+  { name: 'the first view has none before it', steps: ['back'], active: 'choice' },
+  { name: 'back leads to the view before', steps: ['login', 'forget', 'back'], active: 'login' },
+  { name: 'a view that is opened again keeps its place', steps: [...toLogin, 'back'], active: 'forget' },
+  { name: 'all the way back', steps: [...toLogin, 'back', 'back', 'back', 'back'], active: 'choice' },
+])('$name', ({ steps, active }) => expect(steps.reduce(changeView, start).active).toBe(active))
+
+test.each([
+  ['a@b.co', true],
+  ['anna.maria+tv@mail.example.com', true],
+  ['"anna maria"@example.com', true],
+  ['anna@[192.168.0.1]', true],
+  ['', false],
+  ['anna', false],
+  ['anna@example', false],
+  ['anna@example.c', false],
+  ['anna@example.c0m', false],
+  ['anna maria@example.com', false],
+  ['anna..maria@example.com', false],
+  ['.anna@example.com', false],
+  ['anna@maria@example.com', false],
+  [' anna@example.com', false],
+])('"%s" is an address: %s', (text, isAddress) => expect(emailHasValidFormat(text)).toBe(isAddress))
+
+const failure = (code: string) => Object.assign(new Error('Firebase: no.'), { name: 'FirebaseError', code })
+
+test.each([
+  ['auth/weak-password', 'Passwords must be at least 6 characters long'],
+  ['auth/user-not-found', 'There is no MorvelaTV account with that email address.'],
+  ['auth/too-many-requests', 'Something went wrong'],
+  ['auth/new-in-this-version', 'FirebaseError // Firebase: no.'],
+])('%s reads "%s"', (code, text) =>
+  expect(mapFirebaseAuthErrorToTranslationMessage(toPlainError(failure(code)))).toBe(text),
+)
+
+test('a failure is told in the language of the moment, and without the tokens that it carries', () => {
+  const error = Object.assign(failure('auth/wrong-password'), { customData: { idToken: 'secret' } })
+  expect(toPlainError(error)).toEqual({
+    code: 'auth/wrong-password',
+    name: 'FirebaseError',
+    message: 'Firebase: no.',
+  })
+  i18n.changeLanguage('de')
+  expect(mapFirebaseAuthErrorToTranslationMessage(toPlainError(error))).toBe('Das Passwort ist ungültig')
+  i18n.changeLanguage('en')
+})

@@ -1,0 +1,133 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react'
+import type { ReactNode } from 'react'
+import { Provider } from 'react-redux'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { queryClient } from '@/client/serviceClient'
+import type { SignInUser } from '@/platform/signIn'
+import { CancelledSignIn } from '@/platform/signInProviders.types'
+import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
+import { setUser, type UserRecord } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { authenticators } from './authenticators'
+import { useSignInFlows } from './useSignInFlows'
+
+jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+jest.mock('./authenticators', () => ({
+  authenticators: {
+    signInOrSignupWithLinking: jest.fn(),
+    email: { isEmailAvailable: jest.fn(), login: jest.fn() },
+  },
+}))
+
+const account = { uid: 'account', email: 'anna@example.com', providerData: [{}], metadata: {} } as SignInUser
+
+/** Answers by the end of the path; a route without one gets none. */
+let answers: Record<string, Response | undefined>
+const requests: { path: string; body?: unknown }[] = []
+
+beforeEach(() => {
+  jest.mocked(sendErrorToSentry).mockClear()
+  requests.length = 0
+  answers = {
+    transfer: Response.json({ success: true }),
+    'handle-email-verification': Response.json('ok'),
+    'track-event': Response.json({ success: true }),
+    'marketing-channel-subscribe-status': Response.json({ value: 'empty' }),
+    'subscribe-to-marketing-emails': new Response(null, { status: 204 }),
+  }
+  window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
+    const path = new URL(url).pathname.split('/').at(-1) ?? ''
+    requests.push({ path, body: body && JSON.parse(String(body)) })
+    if (!answers[path]) throw new Error(`nothing from ${path}`)
+    return answers[path]
+  }) as unknown as typeof fetch
+})
+
+function startAs(viewer: Partial<UserRecord>) {
+  store.dispatch(setUser({ userId: 'viewer', email: null, providerData: [], ...viewer } as UserRecord))
+  const onLoggedIn = jest.fn(() => requests.push({ path: 'closed' }))
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>
+      <Provider store={store}>{children}</Provider>
+    </QueryClientProvider>
+  )
+  const { result } = renderHook(() => useSignInFlows({ onLoggedIn, onSignedUp: jest.fn() }), { wrapper })
+  return { flows: () => result.current, onLoggedIn }
+}
+
+const reports = () => jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)
+const google = jest.mocked(authenticators.signInOrSignupWithLinking)
+const email = jest.mocked(authenticators.email)
+const paths = () => requests.map(({ path }) => path)
+
+test.each([
+  { name: 'an anonymous viewer takes their belongings along', viewer: {}, transfers: true, reported: [] },
+  {
+    name: 'a viewer with an account leaves theirs where they are',
+    viewer: { providerData: [{}] as never },
+    transfers: false,
+    reported: [],
+  },
+  {
+    name: 'belongings that stay behind keep nobody out',
+    viewer: {},
+    isCutOff: true,
+    transfers: true,
+    reported: ['LoginSideEffectsErrorInSocialLogin'],
+  },
+])('at a login $name', async ({ viewer, isCutOff, transfers, reported }) => {
+  if (isCutOff) answers.transfer = undefined
+  google.mockResolvedValue({ action: 'login', user: account })
+  const { flows, onLoggedIn } = startAs(viewer)
+  await act(() => flows().handleSocialLogin('google.com'))
+
+  expect(onLoggedIn).toHaveBeenCalledTimes(1)
+  expect(flows().isBusy).toBe(false)
+  expect(requests.find(({ path }) => path === 'transfer')?.body).toEqual(
+    transfers ? { fromUserId: 'viewer' } : undefined,
+  )
+  if (transfers) expect(paths().indexOf('transfer')).toBeLessThan(paths().indexOf('closed'))
+  expect(reports()).toEqual(reported)
+  // The handler of the provider's reports records the account.
+  expect(store.getState().user.userId).toBe('viewer')
+})
+
+test('a new identity belongs to the viewer at once', async () => {
+  google.mockResolvedValue({ action: 'signUpWithLinking', user: { ...account, uid: 'viewer' } })
+  const { flows } = startAs({})
+  await act(() => flows().handleSocialLogin('google.com'))
+  expect(store.getState().user).toMatchObject({ userId: 'viewer', email: 'anna@example.com' })
+  expect(paths()).not.toContain('transfer')
+})
+
+test('a refused subscription is taken back', async () => {
+  answers['subscribe-to-marketing-emails'] = Response.json({}, { status: 500 })
+  store.dispatch(setSubscribedToMarketingEmails({ subscribe: false }))
+  google.mockResolvedValue({ action: 'signUpWithLinking', user: account })
+  const { flows } = startAs({})
+  await act(() => flows().handleSocialLogin('google.com'))
+  await act(async () => {})
+  expect(paths()).toContain('subscribe-to-marketing-emails')
+  expect(store.getState().persistedLocalData.subscribedToMarketingEmails).toBe(false)
+  expect(reports()).toEqual(['SubscribeToMarketingEmailsError'])
+})
+
+test('who closes the window of the provider has done nothing wrong', async () => {
+  google.mockRejectedValue(new CancelledSignIn())
+  const { flows, onLoggedIn } = startAs({})
+  await act(() => flows().handleSocialLogin('google.com'))
+  expect([onLoggedIn.mock.calls, reports(), flows().isBusy]).toEqual([[], [], false])
+})
+
+test.each([
+  { code: 'auth/wrong-password', text: 'The password is invalid', reported: [] },
+  { code: 'auth/invalid-credential', text: 'The password is invalid', reported: [] },
+  { code: 'auth/user-disabled', text: 'Something went wrong', reported: ['EmailLoginError'] },
+])('a login that fails with $code reads "$text"', async ({ code, text, reported }) => {
+  email.isEmailAvailable.mockResolvedValue(false)
+  email.login.mockRejectedValue(Object.assign(new Error('no'), { code }))
+  const { flows } = startAs({})
+  await act(() => flows().handleEmailLogin('anna@example.com', 'wrong'))
+  expect([flows().errorMessage, reports(), flows().isBusy]).toEqual([text, reported, false])
+})

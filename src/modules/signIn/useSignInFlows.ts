@@ -1,0 +1,143 @@
+import { useState } from 'react'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { extractUserFromFirebaseUser, sendEmailVerification } from '@/modules/account'
+import {
+  marketingChannelSubscribeStatus,
+  useSubscribeToMarketingEmailsMutation,
+} from '@/modules/notifications'
+import type { SignInUser } from '@/platform/signIn'
+import { CancelledSignIn, type SocialProvider } from '@/platform/signInProviders.types'
+import { useAppDispatch, useUser } from '@/state/hooks'
+import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
+import { setUser } from '@/state/slices/userSlice'
+import { i18n } from '@/texts/i18n'
+import { mapFirebaseAuthErrorToTranslationMessage, toPlainError } from './authErrors'
+import { authenticators } from './authenticators'
+import { handleLoginSideEffects } from './handleLoginSideEffects'
+
+/** A provider that hides which addresses it knows has one code for both. */
+const wrongPasswordCodes = ['auth/wrong-password', 'auth/invalid-credential']
+
+const byEmail = { provider: 'email' }
+
+interface SignInFlowsProps {
+  onLoggedIn: () => void
+  onSignedUp: () => void
+}
+
+/**
+ * Signing up keeps the viewer's id, which the identity provider doesn't report: it is recorded here. Logging in to an
+ * existing account brings another id, and the handler of the provider's reports records that one.
+ */
+export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
+  const dispatch = useAppDispatch()
+  const { userId, hasProviderIdentity } = useUser()
+  const subscribe = useSubscribeToMarketingEmailsMutation()
+  const [isBusy, setIsBusy] = useState(false)
+  const [errorMessage, setErrorMessage] = useState('')
+
+  const record = async (user: SignInUser) => void dispatch(setUser(await extractUserFromFirebaseUser(user)))
+
+  /** Only an anonymous viewer leaves something behind. A failure leaves it there, and the account signed in. */
+  async function takeBelongingsAlong(errorName: string) {
+    if (hasProviderIdentity) return
+    try {
+      await handleLoginSideEffects({ anonymousUserId: userId })
+    } catch (error) {
+      sendErrorToSentry({ name: errorName, error })
+    }
+  }
+
+  async function followMarketingChoice({ subscribesNew }: { subscribesNew: boolean }) {
+    const status = await marketingChannelSubscribeStatus().catch(() => undefined)
+    if (status === 'yes') dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
+    if (status === 'empty' && subscribesNew) subscribe({ body: { subscribe: true } })
+  }
+
+  async function handleSocialLogin(provider: SocialProvider) {
+    setIsBusy(true)
+    try {
+      const { action, user } = await authenticators.signInOrSignupWithLinking(provider)
+      trackInfo('sign-in_completed', { provider, action })
+      if (action === 'login') await takeBelongingsAlong('LoginSideEffectsErrorInSocialLogin')
+      else await record(user)
+      void sendEmailVerification({ resend: false, email: user.email })
+      void followMarketingChoice({ subscribesNew: true })
+      if (action === 'login') onLoggedIn()
+      else onSignedUp()
+    } catch (error) {
+      if (!(error instanceof CancelledSignIn)) {
+        sendErrorToSentry({ name: 'SocialLoginError', error, context: { extra: { provider } } })
+      }
+    }
+    setIsBusy(false)
+  }
+
+  async function signUp(email: string, password: string) {
+    trackInfo('sign-up_started', byEmail)
+    try {
+      const user = await authenticators.email.signUp(email, password)
+      trackInfo('sign-up_completed', byEmail)
+      await record(user)
+      void sendEmailVerification({ resend: false, email: user.email })
+      subscribe({ body: { subscribe: true } })
+      onSignedUp()
+    } catch (error) {
+      const plainError = toPlainError(error)
+      trackInfo('sign-up_errored', byEmail)
+      trackInfo('sign-up_errored_error', { ...byEmail, error: plainError })
+      sendErrorToSentry({ name: 'EmailSignupError', error })
+      setErrorMessage(mapFirebaseAuthErrorToTranslationMessage(plainError))
+    }
+  }
+
+  async function logIn(email: string, password: string) {
+    trackInfo('sign-in_started', byEmail)
+    try {
+      const user = await authenticators.email.login(email, password)
+      trackInfo('sign-in_completed', byEmail)
+      await takeBelongingsAlong('LoginSideEffectsErrorInEmailLogin')
+      void sendEmailVerification({ resend: false, email: user.email })
+      void followMarketingChoice({ subscribesNew: false })
+      onLoggedIn()
+    } catch (error) {
+      if (wrongPasswordCodes.includes(toPlainError(error).code ?? '')) {
+        setErrorMessage(i18n.t('profile:auth/wrong-password'))
+      } else {
+        setErrorMessage(i18n.t('errors:something_went_wrong'))
+        sendErrorToSentry({ name: 'EmailLoginError', error })
+      }
+    }
+  }
+
+  async function handleEmailLogin(email: string, password: string) {
+    setIsBusy(true)
+    // The same failure must show its text again.
+    setErrorMessage('')
+    const isFree = await authenticators.email.isEmailAvailable(email)
+    trackInfo('sign-in_email_check', { email, isFree })
+    await (isFree ? signUp(email, password) : logIn(email, password))
+    setIsBusy(false)
+  }
+
+  /** Resolves to the text of a failure. */
+  async function handleForgetPassword(email: string) {
+    try {
+      await authenticators.email.forgetPassword(email)
+      return undefined
+    } catch (error) {
+      sendErrorToSentry({ name: 'ForgetPasswordError', error, context: { extra: { email } } })
+      return mapFirebaseAuthErrorToTranslationMessage(toPlainError(error))
+    }
+  }
+
+  return {
+    isBusy,
+    errorMessage,
+    clearErrorMessage: () => setErrorMessage(''),
+    handleSocialLogin,
+    handleEmailLogin,
+    handleForgetPassword,
+  }
+}

@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react'
+import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from 'react-native'
+import { type ButtonSize, type ButtonType, buttonSizes, colorsOf, shapeOf } from './buttonTypes'
+import { type KitViewStyle, resolveStyle } from './style'
+
+export type ButtonFrameProps = KitViewStyle &
+  Pick<PressableProps, 'aria-label' | 'aria-busy' | 'testID' | 'onPress'> & {
+    children?: ReactNode
+    buttonSize?: ButtonSize
+    type?: ButtonType
+    rounded?: boolean
+    /** Takes no presses and looks like it, where the type has a look for it. */
+    disabled?: boolean
+    style?: StyleProp<ViewStyle>
+  }
+
+/** The ground of a button in its type's colours and its size. */
+export function ButtonFrame({
+  children,
+  buttonSize = '$lg',
+  type = '$primary',
+  rounded = false,
+  disabled = false,
+  style,
+  onPress,
+  testID,
+  'aria-label': label,
+  'aria-busy': isBusy,
+  ...frame
+}: ButtonFrameProps) {
+  const colors = colorsOf(type)
+
+  /** A browser tells of a pointer above the button, too. */
+  const backgroundOf = ({ pressed, hovered }: { pressed: boolean; hovered?: boolean }) => {
+    if (disabled) return colors.disabled?.background ?? colors.background
+    return (pressed && colors.pressed) || (hovered && colors.hover) || colors.background
+  }
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-busy={isBusy}
+      testID={testID}
+      disabled={disabled || isBusy}
+      onPress={onPress}
+      style={(state) => [
+        resolveStyle({
+          flexDirection: 'row',
+          alignItems: 'center',
+          justifyContent: 'center',
+          gap: '$2',
+          overflow: 'hidden',
+          borderWidth: colors.border ? 1 : 0,
+          borderColor: colors.border,
+          backgroundColor: backgroundOf(state),
+          ...buttonSizes[buttonSize],
+          ...shapeOf(type),
+          ...(rounded && { borderRadius: '$full' }),
+          ...frame,
+        }),
+        style,
+      ]}
+    >
+      {children}
+    </Pressable>
+  )
+}

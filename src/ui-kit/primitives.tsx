@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import { Text, type TextProps, View, type ViewProps } from 'react-native'
+import { withFallback } from '@/platform/fonts'
+import { qnvThemeConfig } from './config'
+import type { FontSize } from './fonts'
+import { type KitTextStyle, type KitViewStyle, resolveStyle } from './style'
+
+type BoxProps = KitViewStyle & Pick<ViewProps, 'onLayout' | 'role' | 'testID'> & { children?: ReactNode }
+
+/** A plain view whose props are its style, by tokens or values. */
+export const Box = ({ children, onLayout, role, testID, ...style }: BoxProps) => (
+  <View {...{ onLayout, role, testID }} style={resolveStyle(style)}>
+    {children}
+  </View>
+)
+
+export const YStack = (props: BoxProps) => <Box flexDirection="column" {...props} />
+export const XStack = (props: BoxProps) => <Box flexDirection="row" {...props} />
+
+export type SizableTextProps = KitTextStyle &
+  Pick<TextProps, 'numberOfLines' | 'role' | 'testID'> & {
+    children?: ReactNode
+    size?: FontSize
+    font?: keyof typeof qnvThemeConfig.fonts
+  }
+
+/** Text in a size of the font's scale. */
+export function SizableText({
+  children,
+  size = '$md',
+  font = qnvThemeConfig.defaultFont,
+  numberOfLines,
+  role,
+  testID,
+  ...style
+}: SizableTextProps) {
+  const { size: sizes, lineHeight, face } = qnvThemeConfig.fonts[font]
+  const { fontWeight = 'normal', ...rest } = resolveStyle({ color: '$color', ...style })
+  const isBold = fontWeight === 'bold' || Number(fontWeight) >= 600
+  return (
+    <Text
+      {...{ numberOfLines, role, testID }}
+      style={{
+        fontSize: sizes[size],
+        lineHeight: lineHeight[size],
+        fontFamily: withFallback(isBold ? face.bold : face.normal),
+        fontWeight,
+        ...rest,
+      }}
+    >
+      {children}
+    </Text>
+  )
+}

@@ -1,0 +1,46 @@
+import type { TextStyle, ViewStyle } from 'react-native'
+import { qnvThemeConfig } from './config'
+import type { ThemeKey } from './themes'
+import type { TokenSet } from './tokens'
+
+type Shorthands = typeof qnvThemeConfig.shorthands
+
+/** The name of a token or of a theme's key, such as "$4" or "$textBody". */
+type WithTokens<Style> = { [Name in keyof Style]?: Style[Name] | `$${string}` }
+
+type WithShorthands<Style> = WithTokens<Style> & {
+  [Short in keyof Shorthands as Shorthands[Short] extends keyof Style ? Short : never]?:
+    | Style[Shorthands[Short] & keyof Style]
+    | `$${string}`
+}
+
+export type KitViewStyle = WithShorthands<ViewStyle>
+export type KitTextStyle = WithShorthands<TextStyle>
+
+export type KitColor = `$${keyof TokenSet['color'] | ThemeKey}` | (string & {})
+
+const { tokens, theme, shorthands } = qnvThemeConfig
+
+const find = <Value>(values: Readonly<Record<string, Value>>, name: string) =>
+  Object.hasOwn(values, name) ? values[name] : undefined
+
+/** A token's or the theme's colour; any other text is a colour itself. */
+export function resolveColor(name: KitColor) {
+  const key = name.startsWith('$') ? name.slice(1) : ''
+  return find(tokens.color, key) ?? find(theme, key) ?? name
+}
+
+function resolveValue(property: string, value: unknown) {
+  if (typeof value !== 'string' || !value.startsWith('$')) return value
+  if (/color$/i.test(property)) return resolveColor(value)
+  return find<number>(/Radius$/.test(property) ? tokens.radius : tokens.space, value)
+}
+
+/** The platform's style for props that may name tokens. */
+export const resolveStyle = (style: KitViewStyle | KitTextStyle): TextStyle =>
+  Object.fromEntries(
+    Object.entries(style).map(([name, value]) => {
+      const property = find(shorthands, name) ?? name
+      return [property, resolveValue(property, value)]
+    }),
+  )

@@ -29,6 +29,7 @@ it('stays on its page when its height changes', () => {
   const pager = (pageHeight: number) => (
     <Pager
       {...{ ref, pageHeight, pageCount: 9, initialPage: 3, pages: [] }}
+      onMoving={() => {}}
       onApproach={() => {}}
       onArrive={() => {}}
     />

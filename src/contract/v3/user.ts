@@ -118,7 +118,7 @@ export const userRouter = c.router(
       method: 'POST',
       path: '/is-email-available',
       body: () => z.object({ email: z.email() }),
-      responses: { 200: () => z.object({ isEmailAvailable: z.boolean() }) },
+      responses: { 200: c.type<{ isEmailAvailable: boolean }>(record({ isEmailAvailable: truth })) },
     },
     verifyEmail: {
       summary: 'Verify email',

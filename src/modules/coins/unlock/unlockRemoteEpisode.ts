@@ -1,7 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { queryKeys } from '@/client/queryKeys'
 import { saveQueryCache } from '@/client/keptAnswers'
+import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { handleViewerChange } from '@/client/viewerChange'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'

@@ -35,7 +35,9 @@ beforeEach(() => {
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
     if (!isOnline) throw new TypeError('Failed to fetch')
     requests.push({ path: new URL(url).pathname, body: JSON.parse(String(init.body)) })
-    return new Response('OK', { status })
+    return status === 422
+      ? Response.json({ reason: 'no such episode' }, { status })
+      : new Response('OK', { status })
   }) as unknown as typeof fetch
 })
 

@@ -195,15 +195,14 @@ it('keeps nothing of a viewer who asks to be deleted, in any table', async () =>
     sql`select format('%I.%I', schemaname, tablename) as name from pg_tables
       where schemaname in ('morvelatv', 'public')`,
   )
-  const findTraces = async (of: string) => {
-    const found = []
-    for (const { name } of tables.rows) {
-      const { rows } = await db.execute(
-        sql`select 1 from ${sql.raw(name)} as kept where kept::text like ${`%${of}%`}`,
-      )
-      if (rows.length) found.push(name)
-    }
-    return found
+  /** The tables with the text anywhere in a row. */
+  async function findTraces(of: string) {
+    const parts = tables.rows.map(
+      ({ name }) => sql`select ${name}::text as name from ${sql.raw(name)} as kept
+        where kept::text like ${`%${of}%`}`,
+    )
+    const { rows } = await db.execute<{ name: string }>(sql.join(parts, sql` union `))
+    return rows.map(({ name }) => name).sort()
   }
 
   await leaveTraces('leaver-as-guest')

@@ -47,16 +47,16 @@ async function send(route: ProgressRoute, seriesId: number, body: SeriesProgress
   if (isLatest && isUnsent !== Boolean(held.isUnsent)) store.dispatch(setIsUnsent({ seriesId, isUnsent }))
 }
 
-export function sendAgain(seriesId: number, progress: SeriesProgress) {
-  const { currentEpisodeId, currentEpisodeNumber = 0, currentPosition, currentDuration } = progress
-  const { branchId, branchName, seriesSlug = '', isCompleted } = progress
-  const place = { currentEpisodeId, currentEpisodeNumber, currentPosition, currentDuration }
+export function sendAgain(seriesId: number, held: SeriesProgress) {
   void send(api.v3.series.progress.update, seriesId, {
-    ...place,
-    branchId,
-    branchName,
-    seriesSlug,
-    isCompleted,
+    branchId: held.branchId,
+    branchName: held.branchName,
+    currentEpisodeId: held.currentEpisodeId,
+    currentEpisodeNumber: held.currentEpisodeNumber ?? 0,
+    currentPosition: held.currentPosition,
+    currentDuration: held.currentDuration,
+    seriesSlug: held.seriesSlug ?? '',
+    isCompleted: held.isCompleted,
   })
 }
 

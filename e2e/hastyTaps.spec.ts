@@ -15,11 +15,13 @@ async function tapTwice(page: Page, target: Locator, hasCome = () => target.wait
   await page.touchscreen.tap(...place)
 }
 
-// On a busy machine all takes longer, but the tap is no less hasty.
+// On a busy machine all takes longer, but the tap is no less hasty: the page's time passes at a quarter of the pace.
 test.beforeEach(({ page }) =>
   page.addInitScript(() => {
     const now = performance.now.bind(performance)
+    const later = window.setTimeout.bind(window)
     performance.now = () => now() / 4
+    window.setTimeout = ((run: TimerHandler, ms = 0) => later(run, ms * 4)) as typeof setTimeout
   }),
 )
 

@@ -1,14 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './app'
-import {
-  expectStarted,
-  noCountdown,
-  openEpisode,
-  openGate,
-  unlockButton,
-  unlockRoute,
-  unlocksOf,
-} from './gate'
+import { expectStarted, noCountdown, openEpisode, openGate, unlockButton, unlocksOf } from './gate'
 import type { LocalService } from './localService'
 
 /** What the device would show after a restart. */
@@ -23,9 +15,9 @@ async function meetLockedEpisode(page: Page, service: LocalService) {
   await expect.poll(() => isStored(page, 'totalEpisodesPublished')).toBe(true)
 }
 
-for (const { moment, answer } of [
-  { moment: 'before the answer has come', answer: { delayMs: 5000 } },
-  { moment: 'while a lost answer is asked for again', answer: { cutOff: true, times: 3 } },
+for (const { moment, isLost } of [
+  { moment: 'before the answer has come', isLost: false },
+  { moment: 'while a lost answer is asked for again', isLost: true },
 ]) {
   test(`an episode paid ${moment} when the app is closed opens for one press`, async ({
     page,
@@ -33,9 +25,15 @@ for (const { moment, answer } of [
     service,
   }) => {
     await meetLockedEpisode(page, service)
-    await service.planAnswer({ route: unlockRoute, ...answer })
+    const payment = new Promise<void>((resolve) => {
+      void page.route('**/unlock', async (route) => {
+        await route.fetch()
+        resolve()
+        if (isLost) await route.abort()
+      })
+    })
     await unlockButton(page).click()
-    await expect.poll(() => unlocksOf(service)).toBeGreaterThan(0)
+    await payment
     await page.close()
 
     const restarted = await context.newPage()

@@ -57,23 +57,34 @@ test('rubbish in place of any answer costs that call, and the next start finds t
   }
 })
 
-test('rubbish from the sign-in makes nobody another viewer', async ({ page }) => {
-  test.slow()
-  await openHome(page)
-  await expect(shelf(page)).toBeVisible()
-  const userId = await readUserId(page)
-  for (const body of rubbish) {
-    await answer(page, '/accounts:lookup', body)
-    const isAsked = waitForAnswer(page, '/accounts:lookup')
-    await page.reload()
-    await isAsked
-    await page.waitForTimeout(500)
-    await page.unrouteAll()
-    await page.reload()
+for (const { path, forgotten } of [
+  { path: '/accounts:lookup', forgotten: [] },
+  { path: '/v1/user/get-token', forgotten: ['firebase:'] },
+  { path: '/v1/user/get-user-from-device', forgotten: ['firebase:', 'secure:userId', 'default:viewerId'] },
+]) {
+  test(`rubbish from ${path} makes nobody another viewer`, async ({ page }) => {
+    test.slow()
+    await openHome(page)
     await expect(shelf(page)).toBeVisible()
-    expect(await readUserId(page), body).toBe(userId)
-  }
-})
+    const userId = await readUserId(page)
+    for (const body of rubbish) {
+      await page.evaluate((names) => {
+        const isForgotten = (key: string) => names.some((name) => key.startsWith(name))
+        for (const key of Object.keys(localStorage).filter(isForgotten)) localStorage.removeItem(key)
+      }, forgotten)
+      await answer(page, path, body)
+      const isAsked = waitForAnswer(page, path)
+      await page.reload()
+      await isAsked
+      await page.waitForTimeout(500)
+
+      await page.unrouteAll()
+      await page.reload()
+      await expect(shelf(page)).toBeVisible()
+      await expect.poll(() => readUserId(page), body).toBe(userId)
+    }
+  })
+}
 
 /** A record that an earlier run has stored, the path of one of its values, and what stands there now. */
 const broken: [string, string, unknown][] = [

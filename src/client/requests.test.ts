@@ -82,9 +82,10 @@ describe('a call', () => {
   })
   const root = {
     routes: {
-      door: {
+      door: { method: 'GET', path: '/door', responses: { 200: 'in' } },
+      hall: {
         method: 'GET',
-        path: '/door',
+        path: '/hall',
         responses: {
           200: c.type<{ isOpen: boolean; guests: string[] }>(record({ isOpen: truth, guests: listOf(text) })),
         },
@@ -114,13 +115,13 @@ describe('a call', () => {
   ])('fails with %s in place of the answer', async (_, body, status) => {
     const headers = { 'content-type': 'application/json' }
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(body, { status, headers }))
-    const failure = await api.door.query().catch((error: unknown) => error)
+    const failure = await api.hall.query().catch((error: unknown) => error)
     expect(isFetchError(failure)).toBe(true)
   })
 
   test('gives an answer without the parts that are wrong', async () => {
     jest.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({ isOpen: true, guests: ['Ada', null] }))
-    await expect(api.door.query()).resolves.toMatchObject({ body: { isOpen: true, guests: ['Ada'] } })
+    await expect(api.hall.query()).resolves.toMatchObject({ body: { isOpen: true, guests: ['Ada'] } })
   })
 
   test('resolves for every answer, but fails a cached query outside 200 to 299', async () => {

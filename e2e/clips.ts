@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test'
 
-export const playlistRoute = /v4\/series\/\d+\/playlist/
+const playlistRoute = /v4\/series\/\d+\/playlist/
 
 interface Item {
   data: { id: number; number: number; protectedStreamUrl: string; subtitlesUrl: string | null }

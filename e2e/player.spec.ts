@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
-import { changeEpisodes, expectPlaying, playlistRoute, readClip } from './clips'
+import { changeEpisodes, expectPlaying, readClip } from './clips'
 import { createFinger } from './finger'
 
 const series = 'moonbound_qnv'
@@ -133,6 +133,7 @@ test('on a slow line the clip in view has what it needs, and a standstill is sho
 }) => {
   const { server, url, bytesPerSecond } = await serveLongClip()
   const session = await page.context().newCDPSession(page)
+  await session.send('Network.enable')
   const setSpeed = (downloadThroughput: number) =>
     session.send('Network.emulateNetworkConditions', {
       offline: false,
@@ -143,9 +144,10 @@ test('on a slow line the clip in view has what it needs, and a standstill is sho
   await page.addInitScript(() => {
     document.addEventListener('waiting', () => (document.title = 'It stands still'), true)
   })
-  await page.route(playlistRoute, async (route) => {
+  // The app itself has come by then.
+  await page.route(`${url}episode-01.mp4`, async (route) => {
     await setSpeed(bytesPerSecond * 1.7)
-    await route.fallback()
+    await route.continue()
   })
   await openPlayer(page, url)
   await expectPlaying(page, 'episode-01')

@@ -1,5 +1,6 @@
 import { GoogleAuthProvider } from 'firebase/auth'
 import { CancelledSignIn, type ProviderSettings, type SocialProvider } from './signInProviders.types'
+import { wait } from './wait'
 
 const POLL_MS = 200
 const app = { apiKey: 'local', appName: 'browser' }
@@ -26,7 +27,7 @@ export async function askProvider(provider: SocialProvider, { emulator }: Provid
       const { urlResponse } = JSON.parse(answer) as { urlResponse: string }
       return GoogleAuthProvider.credential(new URL(urlResponse).searchParams.get('id_token'))
     }
-    await new Promise((resolve) => setTimeout(resolve, POLL_MS))
+    await wait(POLL_MS)
   }
   throw new CancelledSignIn()
 }

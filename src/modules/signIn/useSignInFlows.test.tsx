@@ -30,7 +30,10 @@ beforeEach(() => {
   jest.mocked(sendErrorToSentry).mockClear()
   requests.length = 0
   answers = {
-    transfer: Response.json({ success: true }),
+    transfer: Response.json({
+      success: true,
+      result: { coins: { success: true }, progress: { success: true, progressUpdates: {} } },
+    }),
     'handle-email-verification': Response.json('ok'),
     'track-event': Response.json({ success: true }),
     'marketing-channel-subscribe-status': Response.json({ value: 'empty' }),

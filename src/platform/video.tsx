@@ -112,6 +112,7 @@ class PhoneVideoPlayer implements VideoPlayer {
       await this.player.replaceAsync(uri)
       if (request !== this.request) return
       this.isReplacing = false
+      if (this.player.status === 'readyToPlay') this.handleReady()
       if (positionMillis > 0) this.seek(positionMillis)
       if (this.isPlayWanted) this.play()
     } catch (error) {
@@ -120,6 +121,8 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   private handleReady() {
+    // The clip before may still tell that it is.
+    if (this.isReplacing) return
     this.isReady = true
     this.listeners.tell('ready')
   }

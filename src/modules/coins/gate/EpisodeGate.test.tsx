@@ -100,8 +100,8 @@ const at = (page: number) => (
 )
 /** In steps: React draws, and starts what follows, at the end of each. */
 async function pass(ms: number) {
-  for (let left = ms; left > 0; left -= 250) {
-    await act(() => jest.advanceTimersByTimeAsync(Math.min(left, 250)))
+  for (let left = ms; left > 0; left -= 500) {
+    await act(() => jest.advanceTimersByTimeAsync(Math.min(left, 500)))
   }
 }
 async function open(page: number) {
@@ -315,13 +315,13 @@ describe('the countdown', () => {
       testWaitTimer: { showCountdown: true },
       testAutoUnlockUnchecked: { autoUnlockUnchecked: true },
     }
-    const countdownExpiresAt = new Date(Date.now() + 60_000).toISOString()
+    const countdownExpiresAt = new Date(Date.now() + 5000).toISOString()
     store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt }))
   })
 
   it('opens the episode for nothing when it ends', async () => {
     await open(2)
-    await pass(59_000)
+    await pass(4000)
     expect(unlocks).toHaveLength(0)
     await pass(5000)
     expect(unlocks).toMatchObject([{ isCountdownUnlocked: true, autoUnlocked: false }])
@@ -332,7 +332,7 @@ describe('the countdown', () => {
     const { goTo } = await open(2)
     mockIsPlayerInFront = false
     goTo(2)
-    await pass(65_000)
+    await pass(10_000)
     expect(unlocks).toHaveLength(0)
     mockIsPlayerInFront = true
     goTo(2)
@@ -343,7 +343,7 @@ describe('the countdown', () => {
   it('is refused once', async () => {
     faults = [[403, {}]]
     await open(2)
-    await pass(70_000)
+    await pass(15_000)
     expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([1, 1])
     expect(button()).toBeTruthy()
   })
@@ -351,7 +351,7 @@ describe('the countdown', () => {
   it('gives way to a message while the clock is wrong, and opens the episode once it is right', async () => {
     faults = [[403, { invalidDeviceTime: true }]]
     await open(2)
-    await pass(65_000)
+    await pass(10_000)
     expect(screen.getByText(/device's time is incorrect/)).toBeTruthy()
     expect(service.open).toEqual([1])
     act(() => void store.dispatch(setIsValidDeviceTime(true)))

@@ -33,6 +33,7 @@ it.each([
   ['Gave up: timeout exceeded after 3 s', false],
   ['REQUEST ABORTED', false],
   ['Failed to fetch', false],
+  ['A page came in place of an answer, with status 200', false],
   ['cancelled', false],
   ['canceled', true],
   ['The network is fine', true],

@@ -34,6 +34,8 @@ const expectedFailures = [
   // What browsers say in place of the first one.
   'failed to fetch',
   'networkerror when attempting to fetch',
+  // What a hotel's network does until one has signed in.
+  'a page came in place of an answer',
 ]
 
 /** Reports a failure to the error service and among the tracked events. Never fails towards its caller. */

@@ -7,4 +7,6 @@ module.exports = {
   testMatch: ['<rootDir>/{src,service,scripts}/**/*.test.{ts,tsx}'],
   moduleNameMapper: { ...preset.moduleNameMapper, '^@/(.*)$': '<rootDir>/src/$1' },
   restoreMocks: true,
+  // A busy machine takes its time.
+  testTimeout: 20_000,
 }

@@ -47,7 +47,12 @@ test('an anonymous viewer signs up and keeps id, coins and series', async ({ pag
   await openSignIn(page)
   await press(page, 'Continue with Email')
   await enter(page, '12345')
-  await expect(page.getByText('Passwords must be at least 6 characters long')).toBeVisible()
+  const tooShort = page.getByText('Passwords must be at least 6 characters long')
+  await expect(tooShort).toBeVisible()
+  await press(page, 'Forgot Password?')
+  await expect(page.getByRole('button', { name: 'Reset Password' })).toBeVisible()
+  await expect(tooShort).toHaveCount(0)
+  await press(page, 'Back')
   await enter(page, 'correct horse ')
   await expect(page).toHaveURL(/verify-email\?source=sign-in/)
   await expect

@@ -21,7 +21,7 @@ import { ForgetView } from './ForgetView'
 import { LoginView } from './LoginView'
 import { SocialButton } from './SocialButton'
 import { TwoColorHeader } from './TwoColorHeader'
-import { useAuthSectionsViewStack } from './useAuthSectionsViewStack'
+import { type SignInView, useAuthSectionsViewStack } from './useAuthSectionsViewStack'
 import { useSignIn } from './useSignIn'
 
 interface SignInContainerProps {
@@ -52,6 +52,12 @@ export function SignInContainer({
   const isHorizontal = width > height
   const { view, setView, goBack } = useAuthSectionsViewStack({ defaultKey: 'choice' })
   const form = useSignIn({ topLevelErrorMessage })
+
+  /** What went wrong in one view says nothing in another. */
+  function open(next: SignInView) {
+    form.setErrorMessage('')
+    setView(next)
+  }
 
   const close = useValueAsRef(onClose)
   useFocusEffect(
@@ -126,7 +132,7 @@ export function SignInContainer({
                 provider="google.com"
                 onPress={onSocialLogin}
               />
-              <ButtonV2 type="$contrast-ghost" iconName="email" onPress={() => setView('login')}>
+              <ButtonV2 type="$contrast-ghost" iconName="email" onPress={() => open('login')}>
                 {t('authentication:continue_with_email')}
               </ButtonV2>
             </>
@@ -136,14 +142,14 @@ export function SignInContainer({
               form={form}
               onSubmit={onEmailLogin}
               onClearPassword={onClearPassword}
-              onForgotPassword={() => setView('forget')}
+              onForgotPassword={() => open('forget')}
             />
           )}
           {view === 'forget' && (
-            <ForgetView form={form} onSubmit={onForgetPassword} onSent={() => setView('forget_completed')} />
+            <ForgetView form={form} onSubmit={onForgetPassword} onSent={() => open('forget_completed')} />
           )}
           {view === 'forget_completed' && (
-            <ButtonV2 onPress={() => setView('login')}>{t('profile:back_to_login')}</ButtonV2>
+            <ButtonV2 onPress={() => open('login')}>{t('profile:back_to_login')}</ButtonV2>
           )}
           {isHorizontal && <TermsAndPrivacy />}
         </Animated.View>

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Page" />
+export { WebViewWithHeader as default } from '@/modules/webPages'

@@ -1,12 +1,12 @@
-import type { ViewStyle } from 'react-native'
+import type { ColorValue, ViewStyle } from 'react-native'
 import { useTranslation } from '@/texts/useTranslation'
 import { Icon } from './Icon'
 import { PressableOpacity } from './PressableOpacity'
 
-type CloseIconProps = Pick<ViewStyle, 'top' | 'right'> & { onPress: () => void }
+type CloseIconProps = Pick<ViewStyle, 'top' | 'right'> & { color?: ColorValue; onPress: () => void }
 
 /** The cross in the corner of sheets and modals. */
-export function CloseIcon({ onPress, ...place }: CloseIconProps) {
+export function CloseIcon({ color, onPress, ...place }: CloseIconProps) {
   const { t } = useTranslation()
   return (
     <PressableOpacity
@@ -15,7 +15,7 @@ export function CloseIcon({ onPress, ...place }: CloseIconProps) {
       aria-label={t('dismiss')}
       style={{ position: 'absolute', zIndex: 1, ...place }}
     >
-      <Icon name="close" size={26} />
+      <Icon name="close" size={26} color={color} />
     </PressableOpacity>
   )
 }

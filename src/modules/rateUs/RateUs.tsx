@@ -5,6 +5,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { BottomSheet } from '@/components/BottomSheet'
 import { Box } from '@/components/Box'
+import { closeScreen } from '@/components/closeScreen'
 import { colors } from '@/components/colors'
 import { ModalWrapper } from '@/components/ModalWrapper'
 import { requestStoreReview } from '@/platform/storeReview'
@@ -67,8 +68,7 @@ export function RateUs() {
   function close() {
     if (isClosed.current) return
     isClosed.current = true
-    if (router.canGoBack()) router.back()
-    else router.replace('/(tabs)')
+    closeScreen()
   }
 
   async function answerYes() {

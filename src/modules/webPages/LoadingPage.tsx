@@ -1,0 +1,19 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { colors } from '@/components/colors'
+import { FullScreenLoader } from '@/components/FullScreenLoader'
+import { WebPage } from '@/platform/webPage'
+import type { WebPageProps } from '@/platform/webPage.types'
+
+/** A web page under a spinner until it has come. */
+export function LoadingPage(props: Omit<WebPageProps, 'onLoad'>) {
+  const [isLoading, setIsLoading] = useState(true)
+  return (
+    <View style={styles.page}>
+      <WebPage {...props} onLoad={() => setIsLoading(false)} />
+      {isLoading && <FullScreenLoader />}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: colors.dark.background } })

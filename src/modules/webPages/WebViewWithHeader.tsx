@@ -1,0 +1,62 @@
+import { useLocalSearchParams } from 'expo-router'
+import { StatusBar, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Box } from '@/components/Box'
+import { CloseIcon } from '@/components/CloseIcon'
+import { closeScreen } from '@/components/closeScreen'
+import { colors } from '@/components/colors'
+import { SafeAreaView } from '@/components/SafeAreaView'
+import { Text } from '@/components/Text'
+import { isAndroid } from '@/state/platformFacts'
+import { morvelaTokens } from '@/ui-kit'
+import { LoadingPage } from './LoadingPage'
+import { shouldClose } from './shouldClose'
+import { usePageOfRoute } from './usePageOfRoute'
+
+const { neutral900, neutral100 } = morvelaTokens.color
+
+/** A web page under a bar with its title. It may close itself. */
+export function WebViewWithHeader() {
+  const page = usePageOfRoute()
+  const params = useLocalSearchParams<{
+    actionNameToCloseOn?: string | string[]
+    darkHeader?: string
+    useSafeArea?: string
+  }>()
+  const insets = useSafeAreaInsets()
+  if (!page) return null
+
+  const isDark = params.darkHeader === 'true'
+  const isInset = params.useSafeArea === 'true'
+  const color = isDark ? neutral100 : colors.dark.text
+  return (
+    <SafeAreaView edges={isInset ? undefined : []} style={styles.screen}>
+      {isDark && <StatusBar barStyle="light-content" backgroundColor={neutral900} />}
+      <View style={[styles.bar, isDark && { backgroundColor: neutral900 }]}>
+        {page.title ? (
+          <Text weight="bold" color={color} numberOfLines={1} role="heading">
+            {page.title}
+          </Text>
+        ) : null}
+        <CloseIcon top={11} right={12} color={color} onPress={closeScreen} />
+      </View>
+      <Box flex={1} marginTop={isInset && isAndroid ? insets.top : 0}>
+        <LoadingPage
+          {...page}
+          onMessage={(message) => shouldClose(message, params.actionNameToCloseOn) && closeScreen()}
+        />
+      </Box>
+    </SafeAreaView>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.dark.black },
+  bar: {
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 48,
+    backgroundColor: colors.dark.background,
+  },
+})

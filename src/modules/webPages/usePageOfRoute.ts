@@ -1,0 +1,19 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useEffect } from 'react'
+import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
+import { trackInfo } from '@/analytics/trackInfo'
+import { closeScreen } from '@/components/closeScreen'
+import { isWebAddress } from '@/platform/webAddress'
+
+/** The page that the route names. Without an address of the web there is none, and the screen closes at once. */
+export function usePageOfRoute() {
+  const { url, title } = useLocalSearchParams<{ url?: string; title?: string }>()
+  const address = isWebAddress(url) ? url : undefined
+
+  useEffect(() => {
+    if (address) trackInfo('web_view-opened', { url: sanitizeUrlForLogging(address) })
+    else closeScreen()
+  }, [address])
+
+  return address && { url: address, title }
+}

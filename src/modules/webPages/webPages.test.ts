@@ -1,0 +1,36 @@
+import { isWebAddress } from '@/platform/webAddress'
+import { shouldClose } from './shouldClose'
+
+test.each([
+  ['https://puzzle.example/today?level=2', true],
+  ['HTTP://puzzle.example', true],
+  ['', false],
+  [undefined, false],
+  [['https://one.example', 'https://two.example'], false],
+  ['javascript:alert(document.cookie)', false],
+  [' javascript:alert(1)//https://puzzle.example', false],
+  ['data:text/html,<script>alert(1)</script>', false],
+  ['file:///etc/passwd', false],
+  ['morvelatv://more', false],
+  ['//puzzle.example', false],
+  ['https://', false],
+])('%j may be opened: %s', (address, isAllowed) => {
+  expect(isWebAddress(address)).toBe(isAllowed)
+})
+
+test.each([
+  ['{"action":"close"}', 'close', true],
+  ['{"action":"close"}', 'solved,close', true],
+  ['{"action":"close"}', 'closeAll', true],
+  ['{"action":"closeAll"}', 'close', false],
+  ['{"action":"close"}', ['solved', 'close'], true],
+  ['{"action":"close"}', ['closeAll'], false],
+  ['{"action":"close"}', undefined, false],
+  ['{"action":""}', 'close', false],
+  ['{"action":7}', '7', false],
+  ['{}', 'undefined', false],
+  ['null', 'close', false],
+  ['close', 'close', false],
+])('the message %s closes a page that waits for %j: %s', (message, names, isClosing) => {
+  expect(shouldClose(message, names)).toBe(isClosing)
+})

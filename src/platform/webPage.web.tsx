@@ -1,0 +1,18 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import type { WebPageProps } from './webPage.types'
+
+/** A page of the web, as large as its parent. It shows its own failures. */
+export function WebPage({ url, title, onLoad, onMessage }: WebPageProps) {
+  const frame = useRef<HTMLIFrameElement>(null)
+  const handleMessage = useEffectEvent(({ source, data }: MessageEvent) => {
+    if (source === frame.current?.contentWindow && typeof data === 'string') onMessage?.(data)
+  })
+  useEffect(() => {
+    window.addEventListener('message', handleMessage)
+    return () => window.removeEventListener('message', handleMessage)
+  }, [])
+
+  return <iframe ref={frame} src={url} title={title ?? url} onLoad={onLoad} style={style} />
+}
+
+const style = { display: 'block', width: '100%', height: '100%', border: 0 }

@@ -14,6 +14,8 @@ const keptKeys: LocalStorageKey[] = [
   'shouldFinalizeOnboardingForNewUser',
   'didCompleteOnboarding',
   'isFreshInstallPersisted',
+  // A sign-out wipes the data of the last viewer before there is a new one.
+  'bypassBackupUserId',
 ]
 
 /** Reads the value now and gives a function that saves it again. */

@@ -126,6 +126,7 @@ describe('clearing the cached data of a user', () => {
     localStorage.save('orvaneServerUrl', '')
     localStorage.save('accountVerifiedModalShownToUserIds', ['u1'])
     localStorage.save('bypassBackupUserId', true)
+    localStorage.save('showDeveloperShelves', true)
     storageInstance.set('REACT_QUERY_OFFLINE_CACHE', '{}')
     const before = store.getState()
 
@@ -136,6 +137,7 @@ describe('clearing the cached data of a user', () => {
       'default:countdownDevOverrideSeconds': 'number:0',
       'default:orvaneServerUrl': 'string:',
       'default:accountVerifiedModalShownToUserIds': 'string:["u1"]',
+      'default:bypassBackupUserId': 'boolean:true',
     })
     jest.runAllTimers()
     expect(startApp().store.getState().devMenu.abTestOverrides).toEqual(overrides)

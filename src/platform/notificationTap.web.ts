@@ -1,0 +1,2 @@
+/** Nothing that a browser could have shown opens the app. */
+export function forgetNotificationTap() {}

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Verify your e-mail" />
+export { VerifyEmail as default } from '@/modules/account'

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react'
 import { StyleSheet } from 'react-native'
+import { Badge } from '@/ui-kit'
 import { Box } from './Box'
 import { Icon } from './Icon'
 import { LoadingSpinner } from './LoadingSpinner'
@@ -15,6 +16,8 @@ type MenuOptionProps = {
   icon?: FeatherName
   size?: TypographySize
   hasRightChevron?: boolean
+  /** Marks the row as something new. */
+  badge?: string
   isLoading?: boolean
   /** It leads out of the app. */
   openRemoteUrl?: boolean
@@ -27,6 +30,7 @@ export function MenuOption({
   icon,
   size = 'md',
   hasRightChevron = false,
+  badge,
   isLoading = false,
   openRemoteUrl = false,
 }: MenuOptionProps) {
@@ -38,10 +42,11 @@ export function MenuOption({
         <Text size={size} flexShrink={1} selectable={false}>
           {label}
         </Text>
+        {badge && <Badge label={badge} />}
       </Box>
       <Box flexDirection="row" alignItems="center" gap={8}>
         {isLoading && <LoadingSpinner size="small" />}
-        {mark && <Icon family="Feather" name={mark} />}
+        {mark && <Icon family="Feather" name={mark} size={20} />}
       </Box>
     </PressableOpacity>
   )

@@ -1,11 +1,10 @@
-import { DbUserMetadataUpdater } from '@/modules/account'
+import { AccountVerifiedNavHandler, DbUserMetadataUpdater } from '@/modules/account'
 import { DeviceTimeValidator } from '@/modules/coins'
 import { OnboardingFinalizer } from '@/modules/onboarding'
 import { useAppSelector } from '@/state/hooks'
 import { AppListeners } from './AppListeners'
 import { ColorSchemeTracker } from './ColorSchemeTracker'
 import {
-  AccountVerifiedNavHandler,
   CountdownTimerActivity,
   DeepLinkListener,
   DeepLinkNavigation,

@@ -6,7 +6,6 @@ export const NotificationsHandlers = nothing
 export const DeepLinkListener = nothing
 export const DeepLinkNavigation = nothing
 export const ShakerModal = nothing
-export const AccountVerifiedNavHandler = nothing
 export const IterableInit = nothing
 export const IterableActivityUpdater = nothing
 export const CountdownTimerActivity = nothing

@@ -1,3 +1,1 @@
-import { NestedStack } from '@/components/NestedStack'
-
-export default () => <NestedStack titleKey="ui:more" />
+export { MoreStack as default } from '@/modules/account'

@@ -1,4 +1,5 @@
 import { router } from 'expo-router'
+import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
@@ -18,10 +19,12 @@ export function SignInToSection() {
       borderRadius={16}
       borderColor={colors.dark.grey.normal}
     >
-      <TwoColorTitle />
-      <Text size="sm" color={colors.dark.textAlt.secondary}>
-        {t('profile:create_account_or_log_in_text')}
-      </Text>
+      <Box gap={6}>
+        <TwoColorTitle />
+        <Text size="sm" color={colors.dark.textAlt.secondary}>
+          {t('profile:create_account_or_log_in_text')}
+        </Text>
+      </Box>
       <Button
         text={t('profile:sign_in')}
         onPress={() => router.push({ pathname: '/sign-in', params: { source: 'sign-in-to-section' } })}

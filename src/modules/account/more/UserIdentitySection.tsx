@@ -4,6 +4,7 @@ import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Divider } from '@/components/Divider'
 import { Text } from '@/components/Text'
+import { SCREEN_PADDING } from '@/state/appConstants'
 import { useTranslation } from '@/texts/useTranslation'
 import { AVATAR_SIZE, FallbackUserAvatar } from './FallbackUserAvatar'
 
@@ -17,7 +18,7 @@ type UserIdentitySectionProps = {
 export function UserIdentitySection({ displayName, photoURL, handleLogout }: UserIdentitySectionProps) {
   const { t } = useTranslation()
   return (
-    <Box>
+    <Box marginHorizontal={SCREEN_PADDING}>
       <Divider />
       <Box flexDirection="row" alignItems="center" gap={12} paddingVertical={12}>
         {photoURL ? <Image source={photoURL} style={photo} /> : <FallbackUserAvatar />}

@@ -1,0 +1,31 @@
+import { render, screen } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { setUser, type UserRecord } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { More } from './More'
+
+jest.mock('expo-router', () => ({ router: {}, useFocusEffect: () => {} }))
+jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0 }) }))
+jest.mock('@/modules/coins', () => ({ WalletPreview: () => null }))
+jest.mock('@/flags/useSafeABTest', () => ({ useSafeABTest: () => ({ isVariant: false }) }))
+jest.mock('@/flags/useSafeFlag', () => ({ useSafeFlag: (name: string) => mockFlags.includes(name) }))
+let mockFlags: string[]
+
+const both = ['featureCreateAccount', 'featureDeleteAccount']
+
+test.each([
+  { viewer: 'an anonymous viewer', providerData: [], flags: both, offered: ['Sign In'] },
+  { viewer: 'an anonymous viewer', providerData: [], flags: ['featureDeleteAccount'], offered: [] },
+  { viewer: 'an account', providerData: [{}], flags: both, offered: ['Delete Account', 'Sign Out'] },
+  { viewer: 'an account', providerData: [{}], flags: [], offered: ['Sign Out'] },
+])('$viewer with $flags is offered $offered', ({ providerData, flags, offered }) => {
+  mockFlags = flags
+  store.dispatch(setUser({ userId: 'anna', providerData } as unknown as UserRecord))
+  render(
+    <Provider store={store}>
+      <More />
+    </Provider>,
+  )
+  const names = ['Delete Account', 'Sign In', 'Sign Out']
+  expect(names.filter((name) => screen.queryByRole('button', { name }))).toEqual(offered)
+})

@@ -1,0 +1,105 @@
+import { router, useFocusEffect } from 'expo-router'
+import { useCallback } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import { colors, spacing } from '@/components/colors'
+import { FullScreenLoader } from '@/components/FullScreenLoader'
+import { MenuOption } from '@/components/MenuOption'
+import { Text } from '@/components/Text'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useSafeFlag } from '@/flags/useSafeFlag'
+import { WalletPreview } from '@/modules/coins'
+import { SCREEN_PADDING } from '@/state/appConstants'
+import { useUser } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
+import { DailyPuzzleOption } from './DailyPuzzleOption'
+import { openCustomerSupport } from './openCustomerSupport'
+import { SignInToSection } from './SignInToSection'
+import { UserIdentitySection } from './UserIdentitySection'
+import { useLeaving } from './useLeaving'
+
+/** The viewer's wallet, settings and account. */
+export function More() {
+  const { t } = useTranslation()
+  const { top } = useSafeAreaInsets()
+  const { userId, displayName, photoURL, hasProviderIdentity } = useUser()
+  const { isVariant: hasNewFonts } = useSafeABTest('testUpdateFontsAndSpacing')
+  const canCreateAccount = useSafeFlag('featureCreateAccount')
+  const canDeleteAccount = useSafeFlag('featureDeleteAccount')
+  const { isSigningOut, isDeleting, handleLogout, handleDeleteAccount } = useLeaving()
+
+  useFocusEffect(
+    useCallback(() => {
+      void queryClient.invalidateQueries({ queryKey: queryKeys.wallet.get(userId).queryKey })
+    }, [userId]),
+  )
+
+  return (
+    <View style={[styles.screen, { paddingTop: top + SCREEN_PADDING }]}>
+      <Text {...(hasNewFonts ? newTitle : title)} role="heading" marginHorizontal={SCREEN_PADDING}>
+        {t('more')}
+      </Text>
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        style={styles.fill}
+        contentContainerStyle={styles.options}
+      >
+        <WalletPreview />
+        <DailyPuzzleOption />
+        <MenuOption
+          label={t('profile:contact_support')}
+          icon="help-circle"
+          openRemoteUrl
+          onPress={() => openCustomerSupport(userId)}
+        />
+        <MenuOption
+          label={t('profile:notifications')}
+          icon="bell"
+          hasRightChevron
+          onPress={() => router.push('/more/notifications')}
+        />
+        <MenuOption
+          label={t('profile:language')}
+          icon="globe"
+          hasRightChevron
+          onPress={() => router.push('/more/language')}
+        />
+        <MenuOption
+          label={t('profile:legal')}
+          icon="file-text"
+          hasRightChevron
+          onPress={() => router.push('/more/legal')}
+        />
+        {canDeleteAccount && hasProviderIdentity && (
+          <MenuOption
+            label={t('profile:delete_account')}
+            icon="x-circle"
+            isLoading={isDeleting}
+            onPress={handleDeleteAccount}
+          />
+        )}
+        <Text size="xs" textAlign="center" color={colors.dark.mutedText}>
+          {`${t('profile:version')} ${cachedDeviceInfo.appVersion}`}
+        </Text>
+      </ScrollView>
+      {hasProviderIdentity ? (
+        <UserIdentitySection displayName={displayName} photoURL={photoURL} handleLogout={handleLogout} />
+      ) : (
+        canCreateAccount && <SignInToSection />
+      )}
+      {isSigningOut && <FullScreenLoader />}
+    </View>
+  )
+}
+
+const title = { size: 'xl', weight: 'bold' } as const
+const newTitle = { size: 'h1', weight: 'semibold' } as const
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  fill: { flex: 1 },
+  options: { gap: spacing.lg, padding: SCREEN_PADDING },
+})

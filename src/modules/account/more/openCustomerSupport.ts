@@ -1,0 +1,20 @@
+import { Linking } from 'react-native'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { alert } from '@/platform/dialogs'
+import { appConfigVariables, appSpecificData } from '@/state/configuration'
+import { i18n } from '@/texts/i18n'
+
+/** The help centre opens outside the app, and is told who asks. */
+export async function openCustomerSupport(userId: string) {
+  const { deviceId, osName, appVersion } = cachedDeviceInfo
+  const facts = `user_id=${userId}&device_id=${deviceId}&platform=${osName.toLowerCase()}&app_version=${appVersion}`
+  try {
+    await Linking.openURL(`${appSpecificData.supportBaseUrl}?${facts}`)
+  } catch (error) {
+    const extra = { message: 'Failed to send user to zendesk' }
+    sendErrorToSentry({ name: 'ZendeskLinkError', error, context: { extra } })
+    const url = appConfigVariables.pages.helpCentre
+    alert(i18n.t('errors:not_able_to_open_link'), i18n.t('profile:submit_a_ticket_at', { url }))
+  }
+}

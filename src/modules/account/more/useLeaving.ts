@@ -1,0 +1,50 @@
+import { useState } from 'react'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { alert } from '@/platform/dialogs'
+import { i18n } from '@/texts/i18n'
+import { deleteAccount, handleSignOut } from '../signOut'
+
+const confirm = (titleKey: string, onYes: () => void) =>
+  alert(i18n.t(titleKey), '', [
+    { text: i18n.t('common:yes'), onPress: onYes },
+    { text: i18n.t('common:no'), style: 'cancel' },
+  ])
+
+const tellFailure = (error: unknown) =>
+  alert(i18n.t('authentication:sign_out_failed'), error instanceof Error ? error.message : '')
+
+/** The two ways out of an account; both ask first. */
+export function useLeaving() {
+  const [isSigningOut, setIsSigningOut] = useState(false)
+  const [isDeleting, setIsDeleting] = useState(false)
+
+  async function signOut() {
+    setIsSigningOut(true)
+    try {
+      await handleSignOut()
+    } catch (error) {
+      const extra = { message: 'Failed to logout user' }
+      sendErrorToSentry({ name: 'LogoutError', error, context: { extra } })
+      tellFailure(error)
+    }
+    setIsSigningOut(false)
+  }
+
+  async function removeAccount() {
+    setIsDeleting(true)
+    try {
+      await deleteAccount()
+      alert(i18n.t('profile:account_to_be_deleted'))
+    } catch (error) {
+      tellFailure(error)
+    }
+    setIsDeleting(false)
+  }
+
+  return {
+    isSigningOut,
+    isDeleting,
+    handleLogout: () => confirm('authentication:are_you_sure_sign_out', signOut),
+    handleDeleteAccount: () => confirm('profile:are_you_sure_delete_account', removeAccount),
+  }
+}

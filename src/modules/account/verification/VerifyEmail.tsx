@@ -1,0 +1,47 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useEffect } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import { closeScreen } from '@/components/closeScreen'
+import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from '@/modules/coins'
+import { openMailApp } from '@/platform/mailApp'
+import { VERIFIED_EMAIL_COINS_REWARD } from '@/state/appConstants'
+import { useUser } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
+import { VerificationSheet } from './VerificationSheet'
+
+/** Asks the viewer to click the link in the mail that has been sent to them. */
+export function VerifyEmail() {
+  const { t } = useTranslation()
+  const { source } = useLocalSearchParams<{ source?: string }>()
+  const { email } = useUser()
+  const isInEpisodePricing = useIsUserInEpisodePricing()
+  useEffect(() => trackInfo('verify_email-modal-show', { source }), [source])
+
+  function openInbox() {
+    trackInfo('verify_email-open_email_app-clicked', { source })
+    openMailApp().catch(() => {
+      // Without a mail app the sheet stays.
+    })
+  }
+
+  function close() {
+    trackInfo('verify_email-modal-closed', { source })
+    closeScreen()
+  }
+
+  const coins = VERIFIED_EMAIL_COINS_REWARD
+  return (
+    <VerificationSheet
+      mark="lines"
+      title={
+        isInEpisodePricing
+          ? t('email-verification:unverified_title_episodes', { count: episodeBalanceFromCoins(coins) })
+          : t('email-verification:unverified_title', { coins })
+      }
+      description={t('email-verification:unverified_description', { email: email ?? '' })}
+      buttonText={t('email-verification:open_email_app')}
+      onPress={openInbox}
+      afterClose={close}
+    />
+  )
+}

@@ -1,0 +1,30 @@
+import { type Href, router } from 'expo-router'
+import { ScrollView, StyleSheet } from 'react-native'
+import { BackupBackButton } from '@/components/BackupBackButton'
+import { Divider } from '@/components/Divider'
+import { MenuOption } from '@/components/MenuOption'
+import { useTranslation } from '@/texts/useTranslation'
+import { BrokenDownBalance } from './BrokenDownBalance'
+import { useIsUserInEpisodePricing } from './episodePricing'
+
+/** The balance, and the ways to what has changed it. */
+export function Wallet() {
+  const { t } = useTranslation()
+  const isInEpisodePricing = useIsUserInEpisodePricing()
+  const option = (titleKey: string, href: Href) => (
+    <MenuOption label={t(titleKey)} size="lg" hasRightChevron onPress={() => router.push(href)} />
+  )
+  return (
+    <ScrollView contentContainerStyle={styles.content}>
+      <BackupBackButton defaultTo="/more" />
+      <BrokenDownBalance />
+      <Divider />
+      {option('profile:transaction_history', '/more/transaction-history')}
+      {!isInEpisodePricing && option('profile:rewards_history', '/more/bonus-history')}
+      {option('profile:episodes_unlocked', '/more/episodes-unlocked')}
+      {option('profile:series_on_auto_unlock', '/more/series-auto-unlock')}
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({ content: { gap: 20 } })

@@ -1,0 +1,41 @@
+import { router } from 'expo-router'
+import { StyleSheet } from 'react-native'
+import { Box } from '@/components/Box'
+import { colors } from '@/components/colors'
+import { Divider } from '@/components/Divider'
+import { Icon } from '@/components/Icon'
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { QnvCoin } from '@/components/QnvCoin'
+import { Text } from '@/components/Text'
+import { useTranslation } from '@/texts/useTranslation'
+import { Balance } from './Balance'
+
+const openWallet = () => router.push('/more/wallet')
+
+/** The viewer's balance as a card that leads to the wallet. */
+export function WalletPreview() {
+  const { t } = useTranslation()
+  return (
+    <PressableOpacity onPress={openWallet} aria-label={t('profile:my_wallet')} style={styles.card}>
+      <Box flexDirection="row" alignItems="center" justifyContent="space-between" gap={12}>
+        <Text weight="bold" flexShrink={1}>
+          {t('profile:my_wallet')}
+        </Text>
+        <Box flexDirection="row" alignItems="center" gap={4}>
+          <Text size="sm">{t('profile:details')}</Text>
+          <Icon name="chevron-forward" size={18} />
+        </Box>
+      </Box>
+      <Divider />
+      <Box flexDirection="row" alignItems="center" gap={8}>
+        <QnvCoin scale={1} />
+        {/* It would keep the press to itself. */}
+        <Balance containerProps={{ onPress: openWallet }} />
+      </Box>
+    </PressableOpacity>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10, padding: 16, borderWidth: 1, borderRadius: 16, borderColor: colors.dark.grey.normal },
+})

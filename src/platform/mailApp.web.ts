@@ -1,0 +1,2 @@
+/** A browser knows no inbox. */
+export async function openMailApp() {}

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Notifications" />
+export { EnableNotificationsGuide as default } from '@/modules/notifications'

@@ -32,3 +32,6 @@ export const shouldShowBanner = () => OneTrust.shouldShowBanner()
 
 /** Erases everything that the service has stored on the device. */
 export const clearOneTrustData = () => OneTrust.clearOTSDKData()
+
+/** The service's own screen, where the viewer reviews and changes what they allow. */
+export const showPreferenceCenterUI = () => OneTrust.showPreferenceCenterUI({})

@@ -14,3 +14,5 @@ export const getConsentStatusForCategory = async (_categoryId: string): Promise<
 export const shouldShowBanner = async () => false
 
 export const clearOneTrustData = () => {}
+
+export const showPreferenceCenterUI = () => {}

@@ -15,4 +15,5 @@ export function WebPage({ url, title, onLoad, onMessage }: WebPageProps) {
   return <iframe ref={frame} src={url} title={title ?? url} onLoad={onLoad} style={style} />
 }
 
-const style = { display: 'block', width: '100%', height: '100%', border: 0 }
+/** Beside the dark scheme a browser lays white under pages that have no ground of their own. */
+const style = { display: 'block', width: '100%', height: '100%', border: 0, colorScheme: 'dark' }

@@ -1,2 +1,4 @@
+export { EnableNotificationsGuide } from './EnableNotificationsGuide'
 export { marketingChannelSubscribeStatus, useSubscribeToMarketingEmailsMutation } from './marketingEmails'
+export { Notifications } from './Notifications'
 export { requestOrRefreshNotificationsPermission } from './requestOrRefreshNotificationsPermission'

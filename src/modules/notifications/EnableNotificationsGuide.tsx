@@ -1,0 +1,45 @@
+import { useEffect } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import { BottomSheet } from '@/components/BottomSheet'
+import { Box } from '@/components/Box'
+import { Button } from '@/components/Button'
+import { closeScreen } from '@/components/closeScreen'
+import { Text } from '@/components/Text'
+import { getOrientation } from '@/components/window'
+import { openNotificationSettings } from '@/platform/notificationPermission'
+import { useTranslation } from '@/texts/useTranslation'
+import { GuidePicture } from './GuidePicture'
+import { readPushPermission, usePushPermission } from './usePushPermission'
+
+/** Leads the viewer through the system settings, and goes when they come back with notifications allowed. */
+export function EnableNotificationsGuide() {
+  const { t } = useTranslation()
+  const isPushAllowed = usePushPermission()
+  useEffect(() => {
+    if (isPushAllowed) closeScreen()
+  }, [isPushAllowed])
+
+  async function openSettings() {
+    trackInfo('notify_me-enable_notifications_guide_clicked')
+    await openNotificationSettings()
+    await readPushPermission()
+  }
+
+  return (
+    <BottomSheet afterClose={closeScreen}>
+      <Box alignItems="center" gap={16} paddingTop={24}>
+        {getOrientation() === 'vertical' && (
+          <Text size="xl" weight="bold" textAlign="center" role="heading">
+            {t('profile:stay_ahead')}
+          </Text>
+        )}
+        <GuidePicture />
+        <Box alignSelf="stretch" gap={4}>
+          <Text>{t('profile:enable_notif_1')}</Text>
+          <Text>{t('profile:enable_notif_2')}</Text>
+        </Box>
+        <Button text={t('profile:get_notified')} width="100%" onPress={openSettings} />
+      </Box>
+    </BottomSheet>
+  )
+}

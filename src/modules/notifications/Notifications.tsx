@@ -1,0 +1,63 @@
+import { router } from 'expo-router'
+import { Box } from '@/components/Box'
+import { BoxStack } from '@/components/BoxStack'
+import { colors } from '@/components/colors'
+import { Icon } from '@/components/Icon'
+import { Switch } from '@/components/Switch'
+import { Text } from '@/components/Text'
+import { openNotificationSettings } from '@/platform/notificationPermission'
+import { useAppSelector, useUser } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
+import { useSubscribeToMarketingEmailsMutation } from './marketingEmails'
+import { usePushPermission } from './usePushPermission'
+
+interface SwitchRowProps {
+  icon: 'smartphone' | 'mail'
+  label: string
+  isOn: boolean
+  onChange: (isOn: boolean) => void
+}
+
+const SwitchRow = ({ icon, label, isOn, onChange }: SwitchRowProps) => (
+  <Box flexDirection="row" alignItems="center" gap={12}>
+    <Icon family="Feather" name={icon} />
+    <Text flex={1}>{label}</Text>
+    <Switch value={isOn} onValueChange={onChange} aria-label={label} />
+  </Box>
+)
+
+export function Notifications() {
+  const { t } = useTranslation()
+  const { hasProviderIdentity } = useUser()
+  const isPushAllowed = usePushPermission()
+  const isSubscribed = useAppSelector((state) => state.persistedLocalData.subscribedToMarketingEmails)
+  const subscribe = useSubscribeToMarketingEmailsMutation()
+
+  // Only the system can change it.
+  const changePush = () =>
+    isPushAllowed ? void openNotificationSettings() : router.push('/enable-notifications-guide')
+
+  return (
+    <BoxStack space="lg">
+      <SwitchRow
+        icon="smartphone"
+        label={t('profile:push_notifications')}
+        isOn={isPushAllowed}
+        onChange={changePush}
+      />
+      {hasProviderIdentity && (
+        <Box gap={8}>
+          <SwitchRow
+            icon="mail"
+            label={t('profile:email_notifications')}
+            isOn={isSubscribed}
+            onChange={(isOn) => subscribe({ body: { subscribe: isOn } })}
+          />
+          <Text size="sm" color={colors.dark.textAlt.secondary}>
+            {t('profile:receive_marketing_email')}
+          </Text>
+        </Box>
+      )}
+    </BoxStack>
+  )
+}

@@ -1,0 +1,30 @@
+import { useEffect } from 'react'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
+import { areNotificationsAllowed } from '@/platform/notificationPermission'
+import { useAppSelector } from '@/state/hooks'
+import {
+  selectNotificationPermissinStatus,
+  setNotificationsPermissionGranted,
+} from '@/state/slices/persistedLocalDataSlice'
+import { localStorage } from '@/state/storage/localStorage'
+import { store } from '@/state/store'
+
+export async function readPushPermission() {
+  try {
+    const granted = await areNotificationsAllowed()
+    if (granted === selectNotificationPermissinStatus(store.getState())) return
+    store.dispatch(setNotificationsPermissionGranted({ granted }))
+    localStorage.save('notificationsGranted', granted)
+  } catch (error) {
+    const extra = { screen: 'Notifications' }
+    sendErrorToSentry({ name: 'NotificationsPermissionError', error, context: { extra } })
+  }
+}
+
+/** Whether the system lets the app notify the viewer, who may change that outside the app. */
+export function usePushPermission() {
+  useEffect(() => void readPushPermission(), [])
+  useReturnToForeground(readPushPermission)
+  return useAppSelector(selectNotificationPermissinStatus)
+}

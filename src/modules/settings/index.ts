@@ -1,0 +1,2 @@
+export { Language } from './Language'
+export { Legal } from './Legal'

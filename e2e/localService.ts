@@ -76,6 +76,8 @@ export async function startLocalService({ webApp = join(root, 'dist'), port = 0 
     /** The requests that one of the contract's routes has answered. */
     requestsTo: async (route: string) =>
       (await readLog()).requests.filter((request) => request.route === route),
+    /** What the service would have sent by mail. */
+    mails: async (): Promise<{ to: string; text: string }[]> => (await fetch(`${url}/test/mails`)).json(),
     eventNames: async () => (await readLog()).events.map(({ name }) => name),
     close: async () => {
       if (child.kill('SIGTERM')) await once(child, 'exit')

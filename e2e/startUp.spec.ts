@@ -155,7 +155,7 @@ const screens = [
     '/more/series-auto-unlock',
   ],
   ...['/claim-reward', '/user-call', '/morvela-reader', '/sign-in', '/verify-email', '/account-verified'],
-  ...['/web-view', '/web-view-with-header', '/enable-notifications-guide', '/shelves'],
+  ...['/enable-notifications-guide', '/shelves'],
 ]
 test('every path opens its screen, and others end on the tabs', async ({ page }) => {
   test.slow()
@@ -166,7 +166,8 @@ test('every path opens its screen, and others end on the tabs', async ({ page })
     await expect(page.locator('#splash')).toHaveCount(0)
     expect(new URL(page.url()).pathname, path).toBe(path)
   }
-  for (const path of ['/no-such-path', '/dev-menu/developer']) {
+  // A page of the web needs an address.
+  for (const path of ['/no-such-path', '/dev-menu/developer', '/web-view', '/web-view-with-header']) {
     await page.goto(path)
     await expect(tabs(page)).toBeVisible()
     expect(new URL(page.url()).pathname, path).toBe('/')

@@ -49,7 +49,7 @@ async function report(name: string, work: Promise<unknown>) {
 async function main() {
   const service = await startLocalService()
   // Everything that the app may use is on.
-  await service.setFlags({ featureOneTrust: {} })
+  await service.setFlags({ featureOneTrust: {}, testDailyPuzzle: { variant: 'with_puzzle' } })
   const { exp } = getConfig(root)
   const sentryDsn = `${service.url.replace('//', '//key@')}/1`
   const config = { ...exp, extra: { ...exp.extra, localService: service.url, sentryDsn } }

@@ -9,6 +9,13 @@ export async function walk(phone: Phone) {
   await phone.watch('boyfriend_by_contract_qnv/episode-01')
 
   await phone.tap('Dismiss')
+  await phone.tap('More')
+  await phone.tap('Daily Puzzle')
+  await phone.tap('Dismiss')
+  await phone.tap('Notifications')
+  await phone.tap('Push Notifications')
+
+  await phone.tap('Home')
   await phone.tap('Boyfriend by Contract')
   await phone.watch('boyfriend_by_contract_qnv/episode-01')
 }

@@ -56,6 +56,7 @@ module.exports = ({ config, fail, fetch, isIos, played, randomUUID, startTimer }
       getCalendars: () => [{ timeZone: 'UTC' }],
     },
     ExponentConstants: { manifest: JSON.stringify(config), executionEnvironment: 'bare' },
+    ExpoNotificationPermissionsModule: { getPermissionsAsync: () => ({ granted: false }) },
     ExpoSecureStore: {
       getValueWithKeyAsync: (key) => secrets.get(key) ?? null,
       getValueWithKeySync: (key) => secrets.get(key) ?? null,

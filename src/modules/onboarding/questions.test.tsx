@@ -15,7 +15,7 @@ import { OnboardingAcquisitionSurveyScreen } from './survey/OnboardingAcquisitio
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/flags/useSafeABTest')
-jest.mock('@/modules/notifications')
+jest.mock('@/modules/notifications', () => ({ requestOrRefreshNotificationsPermission: jest.fn() }))
 jest.mock('./notifications/PromptArrow', () => ({ PromptArrow: () => null }))
 jest.mock('expo-router', () => ({ ...jest.requireActual('expo-router'), useLocalSearchParams: jest.fn() }))
 

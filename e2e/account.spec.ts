@@ -1,0 +1,181 @@
+import type { Page } from '@playwright/test'
+import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
+import type { LocalService } from './localService'
+
+const email = 'anna@example.com'
+const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const press = (page: Page, name: string) => button(page, name).last().click()
+const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
+
+async function signUp(page: Page) {
+  await openHome(page, '/sign-in')
+  await press(page, 'Continue with Email')
+  await page.getByPlaceholder('Email').fill(email)
+  await page.getByPlaceholder('Password').fill('correct horse')
+  await press(page, 'Next')
+  await expect(page).toHaveURL(/verify-email/)
+  return readUserId(page)
+}
+
+/** Somebody with an account and coins, on the tab that shows both. */
+async function comeWithAccount(page: Page, service: LocalService) {
+  const userId = await signUp(page)
+  await service.grant(userId, { coins: 20 })
+  await page.goto('/more')
+  await expect(page.getByText(email)).toBeVisible()
+  await expect(page.getByText('20', { exact: true })).toBeVisible()
+  return userId
+}
+
+async function chooseLanguage(page: Page, name: string) {
+  await press(page, 'Language')
+  await page.getByRole('radio', { name }).click()
+  await press(page, 'Save')
+}
+
+async function signOut(page: Page) {
+  await press(page, 'Sign Out')
+  await dialog(page, 'Are you sure you want to sign out?').getByRole('button', { name: 'Yes' }).click()
+}
+
+test('who signs out leaves a new viewer behind, whom links reach', async ({ page, service }) => {
+  const userId = await comeWithAccount(page, service)
+  await chooseLanguage(page, 'Deutsch')
+  await press(page, 'Abmelden')
+  await press(page, 'Yes')
+
+  await expect(button(page, 'Sign In')).toBeVisible()
+  await expect(page.getByText(email)).toHaveCount(0)
+  await expect.poll(() => readUserId(page)).not.toBe(userId)
+  await expect(page.getByText('0', { exact: true })).toBeVisible()
+  expect(await service.requestsTo('v3.user.signOutUserDevice')).toMatchObject([{ userId, status: 200 }])
+  // One of the first start.
+  expect(await service.requestsTo('v1.user.getUserFromDevice')).toHaveLength(1)
+
+  await page.getByRole('tab', { name: 'Home' }).click()
+  await expect(page.getByText('Trending now').first()).toBeVisible()
+
+  const newId = await readUserId(page)
+  const screens = async () =>
+    (await service.log()).events.filter((event) => event.userId === newId && event.name === 'screen-view')
+  await expect.poll(screens).not.toHaveLength(0)
+  await page.goto('/playlist?slug=moonbound_qnv')
+  await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
+  expect(await readUserId(page)).toBe(newId)
+})
+
+test('a sign-out that the service never hears of keeps the viewer signed in', async ({ page, service }) => {
+  const userId = await comeWithAccount(page, service)
+  await page.route('**/sign-out-user-device', (route) => route.abort())
+  await signOut(page)
+  await dialog(page, 'Sign out failed').getByRole('button', { name: 'OK' }).click()
+  await expect(page.getByText(email)).toBeVisible()
+  await page.reload()
+  await expect(page.getByText(email)).toBeVisible()
+  expect(await readUserId(page)).toBe(userId)
+})
+
+test('who has signed out does not come back, although nobody could take their place yet', async ({
+  page,
+  service,
+}) => {
+  const userId = await comeWithAccount(page, service)
+  const provider = '**/identitytoolkit.googleapis.com/**'
+  await page.route(provider, (route) => route.abort())
+  await signOut(page)
+  await expect(page.getByText(email)).toHaveCount(0)
+  await page.reload()
+  await page.waitForTimeout(3000)
+  await expect(page.getByText('20', { exact: true })).toHaveCount(0)
+  await page.unroute(provider)
+  await expect(button(page, 'Sign In')).toBeVisible({ timeout: 30_000 })
+  expect(await readUserId(page)).not.toBe(userId)
+})
+
+test('an address that is verified while the viewer is away is celebrated once', async ({ page, service }) => {
+  await signUp(page)
+  await expect(dialog(page, 'Earn 50 coins')).toContainText(email)
+  await expect.poll(() => service.mails()).toHaveLength(1)
+  const [mail] = await service.mails()
+  await fetch(mail?.text.match(/http\S+/)?.[0] ?? '', { redirect: 'manual' })
+
+  await leaveAndReturn(page)
+  await expect(dialog(page, 'Congratulations!')).toBeVisible()
+  await expect(dialog(page, 'Earn 50 coins')).toHaveCount(0)
+  await press(page, 'Continue')
+  await expect(dialog(page, 'Congratulations!')).toHaveCount(0)
+  await tabs(page).getByText('More').click()
+  await expect(page.getByText('50', { exact: true })).toBeVisible()
+
+  await page.reload()
+  await expect(page.getByText('50', { exact: true })).toBeVisible()
+  await expect.poll(() => service.requestsTo('v3.user.getClientDbUserMetadata')).not.toHaveLength(0)
+  await page.waitForTimeout(1000)
+  await expect(page).toHaveURL(/\/more$/)
+})
+
+test('another language reaches texts, requests and shelves at once, and stays', async ({ page, service }) => {
+  await openHome(page)
+  await expect(page.getByText('Trending Now').first()).toBeVisible()
+  await tabs(page).getByText('More').click()
+  await chooseLanguage(page, 'Deutsch')
+  await expect(page.getByText('Support kontaktieren')).toBeVisible()
+  const lastLanguage = async () => (await service.requestsTo('v4.discovery.shelves')).at(-1)?.headers.language
+  await expect.poll(lastLanguage).toBe('de')
+  for (const _ of ['now', 'after a restart']) {
+    await page.getByRole('tab', { name: 'Startseite' }).click()
+    await expect(page.getByText('Gerade angesagt').first()).toBeVisible()
+    await page.reload()
+  }
+})
+
+test('an account is deleted when the service has agreed, and nothing is left of it', async ({
+  page,
+  service,
+}) => {
+  const userId = await comeWithAccount(page, service)
+  const deleteAccount = async () => {
+    await press(page, 'Delete Account')
+    await dialog(page, 'delete your account?').getByRole('button', { name: 'Yes' }).click()
+  }
+  await service.planAnswer({ route: 'v3.user.requestDeletion', status: 500 })
+  await deleteAccount()
+  await dialog(page, 'Sign out failed').getByRole('button', { name: 'OK' }).click()
+  await expect(page.getByText(email)).toBeVisible()
+
+  await deleteAccount()
+  await dialog(page, 'Your account is being deleted').getByRole('button', { name: 'OK' }).click()
+  await expect(button(page, 'Sign In')).toBeVisible()
+  await expect(page.getByText('0', { exact: true })).toBeVisible()
+
+  // The address is free again, and stands for somebody else.
+  expect(await signUp(page)).not.toBe(userId)
+  await page.goto('/more')
+  await expect(page.getByText('0', { exact: true })).toBeVisible()
+})
+
+test('a page of the web can close itself, and a script is no page', async ({ page, service }) => {
+  await page.route('**/puzzle', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<button onclick="parent.postMessage(JSON.stringify({ action: 'solved' }), '*')">Solve</button>`,
+    }),
+  )
+  await openHome(page, `/web-view-with-header?url=${service.url}/puzzle&actionNameToCloseOn=solved`)
+  await page.frameLocator('iframe').getByRole('button', { name: 'Solve' }).click()
+  await expect(tabs(page)).toBeVisible()
+
+  await page.goto('/web-view?url=javascript:parent.stolen=true')
+  await expect(tabs(page)).toBeVisible()
+  expect(await page.evaluate(() => 'stolen' in window)).toBe(false)
+})
+
+test('the amount leads into the wallet, and a link to the wallet has a way out', async ({ page }) => {
+  await openHome(page, '/more/wallet')
+  await press(page, 'Back')
+  await expect(page).toHaveURL(/more$/)
+  await page.getByText('0', { exact: true }).click()
+  await expect(page).toHaveURL(/wallet/)
+  await expect(button(page, 'Transaction History')).toBeVisible()
+})

@@ -25,6 +25,7 @@ test('a new viewer finds a series, plays it up to the first locked episode, and 
   const { body: home } = await api.v4.discovery.shelves.queryOrFail({ query: { language: 'de' } })
   const series = home.shelves[0]?.data[0]
   if (!series) throw new Error('The first shelf is empty')
+  expect(series.coverUrl).toContain('/cover-de.webp')
 
   const playlist = await api.v4.series.seriesPlaylist.queryOrFail({ params: { seriesId: series.id } })
   const locked = playlist.body.playlistItems.at(-1)?.data

@@ -3,12 +3,12 @@ import { readFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
-import type { Writable } from 'node:stream'
-import { chromium } from '@playwright/test'
+import { buffer } from 'node:stream/consumers'
+import { chromium } from 'playwright-core'
 import { ModuleKind, ScriptTarget, transpileModule } from 'typescript'
 
 const here = __dirname
-const fonts = join(here, '../../node_modules/@expo-google-fonts')
+const fonts = join(here, 'node_modules/@expo-google-fonts')
 
 const faces = {
   'Playfair Display': 'playfair-display/700Bold/PlayfairDisplay_700Bold.ttf',
@@ -31,13 +31,13 @@ const script = (path: string) => {
   return transpileModule(source, { compilerOptions }).outputText
 }
 
-/** A page in which the functions of `stage/main.ts` run; films come back frame by frame. */
+/** A page in which the functions of `stage/main.ts` run; the layers of films come back as raw pixels. */
 export const openStage = async () => {
-  let film: Writable | undefined
+  let received: Buffer[] = []
   const server = createServer(async (request, response) => {
     const path = decodeURIComponent(request.url ?? '/')
     if (request.method === 'POST') {
-      for await (const chunk of request) if (film && !film.write(chunk)) await once(film, 'drain')
+      received.push(await buffer(request))
       response.end()
     } else if (path === '/') response.setHeader('content-type', 'text/html').end(`<style>${styles}</style>`)
     else if (path.startsWith('/font/')) response.end(readFileSync(join(fonts, path.slice(6))))
@@ -68,11 +68,14 @@ export const openStage = async () => {
     )
   return {
     run,
-    /** Runs a function that sends raw frames, which go to `target`. */
-    runFilm: async (name: string, argument: unknown, target: Writable) => {
-      film = target
-      await run(name, argument)
-      film = undefined
+    /** Has a shot drawn and returns its layers. */
+    layOut: async (shot: object): Promise<Layers> => {
+      received = []
+      const { layers, ...size } = await run<Omit<Layers, 'layers'> & { layers: Omit<Layer, 'pixels'>[] }>(
+        'film',
+        shot,
+      )
+      return { ...size, layers: layers.map((layer, i) => ({ ...layer, pixels: received[i] as Buffer })) }
     },
     close: async () => {
       await browser.close()
@@ -84,5 +87,8 @@ export const openStage = async () => {
 export type Stage = Awaited<ReturnType<typeof openStage>>
 
 /** What the page's `views` tells of a scene. */
-export type Views = { eyes: number; shots: Shot[]; wideShots: Shot[]; ground: number }
-export type Shot = { x: number; y: number; half: number; sway: number }
+export type Views = { shots: Shot[]; wideShots: Shot[] }
+export type Shot = { x: number; y: number; half: number }
+
+type Layer = { kind: 'back' | 'person' | 'front' | 'glare' | 'corners'; depth: number; pixels: Buffer }
+export type Layers = { width: number; height: number; layers: Layer[] }

@@ -1,6 +1,6 @@
 /**
- * Makes an MP4 play its content several times without holding it more than once: the index may name the same
- * bytes again. That is what keeps hundreds of clips small enough for a repository.
+ * Makes an MP4 play its second half twice without holding it twice: the index may name the same bytes again. That
+ * is what keeps hundreds of clips small enough for a repository.
  */
 type Box = { type: string; content: Buffer; boxes?: Box[] }
 
@@ -40,29 +40,59 @@ const table = (rows: number[], width: number, fixed: number[] = []) => {
   return content
 }
 
-const repeat = (rows: number[], times: number, width: number, step: number) =>
-  Array.from({ length: times }, (_, n) =>
-    rows.map((value, i) => (i % width === 0 ? value + n * step : value)),
-  ).flat()
-
-const multiply = (content: Buffer, at: number, times: number) => {
-  const changed = Buffer.from(content)
-  changed.writeUInt32BE(content.readUInt32BE(at) * times, at)
-  return changed
+/** Rows of a number of samples and their value, as one value for each sample, and back. */
+const spread = (rows: number[]) =>
+  Array.from({ length: rows.length / 2 }, (_, i) => Array<number>(rows[2 * i]).fill(rows[2 * i + 1])).flat()
+const gather = (values: number[]) => {
+  const rows: number[] = []
+  for (const value of values) {
+    if (rows.at(-1) === value) rows[rows.length - 2]++
+    else rows.push(1, value)
+  }
+  return rows
 }
 
-const loopSamples = (stbl: Box[], times: number) => {
+const halfMore = <Value>(values: Value[]) => [...values, ...values.slice(values.length / 2)]
+
+/** Where each sample of a track begins. */
+const placesOf = (chunks: number[], runs: number[], sizes: number[]) => {
+  const places: number[] = []
+  for (const [i, chunk] of chunks.entries()) {
+    const run = runs.findLastIndex((first, at) => at % 3 === 0 && first <= i + 1)
+    let at = chunk
+    for (let sample = 0; sample < runs[run + 1]; sample++) {
+      places.push(at)
+      at += sizes[places.length - 1]
+    }
+  }
+  return places
+}
+
+const repeatSamples = (stbl: Box[]) => {
   const rows = (type: string, from = 8) =>
     numbers(stbl.find((box) => box.type === type)?.content ?? Buffer.alloc(from), from)
-  const samples = rows('stsz', 12).length
-  const chunks = rows('stco').length
+  const sizes = halfMore(rows('stsz', 12))
+  const places = halfMore(placesOf(rows('stco'), rows('stsc'), sizes))
+  // A chunk is what lies in one piece.
+  const starts = [...places.keys()].filter((i) => i === 0 || places[i] !== places[i - 1] + sizes[i - 1])
+  const lengths = starts.map((start, i) => (starts[i + 1] ?? places.length) - start)
+  const half = sizes.length / 3
+  const keys = rows('stss')
   const longer: Record<string, () => Buffer> = {
-    stts: () => table(repeat(rows('stts'), times, 2, 0), 2),
-    ctts: () => table(repeat(rows('ctts'), times, 2, 0), 2),
-    stss: () => table(repeat(rows('stss'), times, 1, samples), 1),
-    stsz: () => table(repeat(rows('stsz', 12), times, 1, 0), 1, [0]),
-    stsc: () => table(repeat(rows('stsc'), times, 3, chunks), 3),
-    stco: () => table(repeat(rows('stco'), times, 1, 0), 1),
+    stts: () => table(gather(halfMore(spread(rows('stts')))), 2),
+    ctts: () => table(gather(halfMore(spread(rows('ctts')))), 2),
+    stss: () => table([...keys, ...keys.filter((key) => key > half).map((key) => key + half)], 1),
+    stsz: () => table(sizes, 1, [0]),
+    stsc: () =>
+      table(
+        lengths.flatMap((length, i) => (length === lengths[i - 1] ? [] : [i + 1, length, 1])),
+        3,
+      ),
+    stco: () =>
+      table(
+        starts.map((start) => places[start]),
+        1,
+      ),
   }
   for (const box of stbl) box.content = longer[box.type]?.() ?? box.content
 }
@@ -74,24 +104,28 @@ const walk = (boxes: Box[], visit: (box: Box) => void) => {
   }
 }
 
+const lengthen = (content: Buffer, at: number) => {
+  const changed = Buffer.from(content)
+  changed.writeUInt32BE(content.readUInt32BE(at) * 1.5, at)
+  return changed
+}
+
 /** Expects an index in front of the content, as `-movflags +faststart` writes it. */
-export const loopMp4 = (file: Buffer, times: number) => {
+export const repeatSecondHalf = (file: Buffer) => {
   const boxes = parse(file)
   const before = file.indexOf('mdat')
   walk(boxes, (box) => {
-    if (box.type === 'stbl') loopSamples(box.boxes ?? [], times)
-    if (box.type === 'mvhd' || box.type === 'mdhd') box.content = multiply(box.content, 16, times)
-    if (box.type === 'tkhd') box.content = multiply(box.content, 20, times)
-    if (box.type === 'elst') box.content = multiply(box.content, 8, times)
+    if (box.type === 'stbl') repeatSamples(box.boxes ?? [])
+    if (box.type === 'mvhd' || box.type === 'mdhd') box.content = lengthen(box.content, 16)
+    if (box.type === 'tkhd') box.content = lengthen(box.content, 20)
+    if (box.type === 'elst') box.content = lengthen(box.content, 8)
   })
   // The longer index moves the content.
   const moved = Buffer.concat(boxes.map(write)).indexOf('mdat') - before
   walk(boxes, (box) => {
-    if (box.type === 'stco')
-      box.content = table(
-        repeat(numbers(box.content, 8), 1, 1, 0).map((at) => at + moved),
-        1,
-      )
+    if (box.type !== 'stco') return
+    const places = numbers(box.content, 8).map((at) => at + moved)
+    box.content = table(places, 1)
   })
   return Buffer.concat(boxes.map(write))
 }

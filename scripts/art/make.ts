@@ -1,6 +1,6 @@
 /**
- * Remakes the pictures and films of the seed series and of the app: `npx tsx scripts/art/make.ts`.
- * Names of series after it limit the work to these. Needs Chromium and ffmpeg.
+ * Remakes the pictures and films of the seed series and of the app: `npm ci && npm run make` in this folder.
+ * Names of series after `npm run make --` limit the work to these. Needs Chromium and Debian's ffmpeg.
  */
 import { openStage } from './browser'
 import { makeFilms } from './films'

@@ -1,13 +1,13 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { LanguageCode } from '@/contract/languageCodes'
-import { seedSeries } from '../../service/seed/catalogue'
-import { seriesTranslations } from '../../service/seed/seriesTranslations'
-import type { Stage, Views } from './browser'
+import { type SeedSeries, seedSeries } from '../../service/seed/catalogue'
+import { coverFile, seriesTranslations } from '../../service/seed/seriesTranslations'
+import type { Stage } from './browser'
 import { imagesFolder, mediaFolder, save, savePicture, share } from './files'
 
 /** The languages that have covers of their own on the wall, with the ending of their files. */
-const wallLanguages = {
+const wallLanguages: Partial<Record<LanguageCode, string>> = {
   en: '',
   de: '_german',
   es: '_spanish',
@@ -17,66 +17,55 @@ const wallLanguages = {
   pl: '_polish',
   ru: '_russian',
   tr: '_turkish',
-} satisfies Partial<Record<LanguageCode, string>>
-type WallLanguage = keyof typeof wallLanguages
+}
 
 /** Russian leaves out two series of the other languages and has two covers that they lack. */
 const onlyRussian = ['moonbound_2', 'ember_and_oath']
 const notRussian = ['last_summer_at_lake_wren', 'salt_on_your_skin']
-const isOnWall = (name: string, language: WallLanguage) =>
+const isOnWall = (name: string, language: string) =>
   language === 'ru' ? !notRussian.includes(name) : !onlyRussian.includes(name)
-
-const titleIn = (slug: string, language: WallLanguage) =>
-  (language === 'en' ? undefined : seriesTranslations[language][slug]?.title) ??
-  seedSeries.find((series) => series.slug === slug)?.title ??
-  ''
 
 const onboarding = join(imagesFolder, 'onboarding')
 
+type Made = { promo: string; covers: Record<string, { large: string; small: string }> }
+
 const makeCovers = async (name: string, stage: Stage) => {
   const slug = `${name.replace(/_2$/, '')}_qnv`
-  const languages = Object.keys(wallLanguages) as WallLanguage[]
-  const titles = Object.fromEntries(languages.map((language) => [language, titleIn(slug, language)]))
-  const made = await stage.run<{ large: string; small: Record<WallLanguage, string> }>('covers', {
-    name,
-    titles,
-    smallWidth: 240,
-  })
-  for (const language of languages) {
+  const series = seedSeries.find((item) => item.slug === slug) as SeedSeries
+  const translated = Object.entries(seriesTranslations).map(([language, texts]) => [
+    language,
+    texts[slug]?.title,
+  ])
+  const titles = { en: series.title, ...Object.fromEntries(translated) }
+  const { promo, covers } = await stage.run<Made>('covers', { name, titles, smallWidth: 240 })
+  for (const [language, ending] of Object.entries(wallLanguages)) {
     if (!isOnWall(name, language)) continue
-    const file = `${name}_qnv${wallLanguages[language]}.webp`
-    savePicture(join(onboarding, 'covers', language, file), made.small[language])
+    savePicture(join(onboarding, 'covers', language, `${name}_qnv${ending}.webp`), covers[language].small)
   }
   if (slug !== `${name}_qnv`) return
 
-  savePicture(join(mediaFolder, slug, 'cover.webp'), made.large)
-  const saveStill = async (file: string, still: object) =>
-    savePicture(join(mediaFolder, slug, file), await stage.run('still', { name, quality: 0.75, ...still }))
-  const { eyes, shots, wideShots, ground } = await stage.run<Views>('views', name)
-  await saveStill('poster.webp', { frame: { ...shots[0], width: 540, height: 960 }, ground })
-  await saveStill('promo.webp', { frame: { x: 0, y: eyes - 0.18, half: 1.02, width: 780, height: 840 } })
-  if (seedSeries.find((series) => series.slug === slug)?.hasLandscape) {
-    await saveStill('poster-wide.webp', { frame: { ...wideShots[0], width: 960, height: 540 } })
-  }
+  for (const [language, { large }] of Object.entries(covers))
+    savePicture(join(mediaFolder, slug, coverFile(language as LanguageCode)), large)
+  savePicture(join(mediaFolder, slug, 'promo.webp'), promo)
 }
 
-/** Name of the series, and height and half width of what a genre's picture shows of it. */
-const genres: Record<string, [string, number, number]> = {
-  BillionaireRomance: ['signed_by_the_billionaire', 0.42, 1.5],
-  DarkRomance: ['collateral_heart', 0.22, 1.9],
-  EnemiestoLovers: ['vows_for_my_enemy', 0.38, 1.5],
-  FakeDating: ['mrs_hale_for_thirty_days', -0.2, 1.5],
-  ForbiddenLove: ['guarding_miss_ashford', 0.4, 1.6],
-  HiddenIdentity: ['the_widow_wore_diamonds', 0.42, 1.8],
-  ParanormalFantasy: ['moonbound', 0.72, 1.9],
-  SteamyRomance: ['midnight_at_hotel_aurelia', 0.46, 1.5],
-  YoungAdult: ['last_summer_at_lake_wren', 0.38, 1.5],
+/** Name of the series, and middle and half width of what a genre's picture shows of it. */
+const genres: Record<string, [string, number, number, number]> = {
+  BillionaireRomance: ['signed_by_the_billionaire', 0.15, 0.62, 1.6],
+  DarkRomance: ['collateral_heart', 0.15, 0.6, 1.7],
+  EnemiestoLovers: ['vows_for_my_enemy', 0, 0.45, 1.6],
+  FakeDating: ['the_christmas_boyfriend', -0.2, 0.12, 1.6],
+  ForbiddenLove: ['guarding_miss_ashford', 0, 0.32, 1.3],
+  HiddenIdentity: ['the_widow_wore_diamonds', 0.1, 0.46, 1.8],
+  ParanormalFantasy: ['moonbound', 0, 0.62, 1.7],
+  SteamyRomance: ['midnight_at_hotel_aurelia', 0, 0.5, 1.4],
+  YoungAdult: ['last_summer_at_lake_wren', 0, 0.52, 1.7],
 }
 
 const makeGenre = async (key: string, stage: Stage) => {
-  const [name, y, half] = genres[key] as [string, number, number]
-  // A pill is wide and low, and its words stand in the middle: the faces go to the right.
-  const frame = { x: -0.55 * half, y, half, width: 720, height: 208 }
+  const [name, x, y, half] = genres[key]
+  // A pill is wide and low, and its words stand in the middle: the people go to the right.
+  const frame = { x: x - 0.55 * half, y, half, width: 720, height: 208 }
   savePicture(
     join(onboarding, 'genres', `${key}.webp`),
     await stage.run('still', { name, frame, quality: 0.75 }),

@@ -7,10 +7,11 @@ export type Translated = { en: string } & Partial<Record<LanguageCode, string>>
 export type SeriesTexts = Record<string, { title: string; summary: string }>
 
 /**
- * The files of a series lie in `service/seed/media/<slug>/`: `cover.webp`, `promo.webp` (carousel, no
- * lettering), `poster.webp` (episode poster), `trailer.mp4` (episode 0), `episode-01.mp4`, …,
- * `subtitles-en.srt`, `subtitles-de.srt`. An episode that only another branch has is named
- * `<branch>-episode-07.mp4`; landscape streams have `-wide` before the ending, as has their poster.
+ * The files of a series lie in `service/seed/media/<slug>/`: `cover.webp` and its translations like
+ * `cover-de.webp`, `promo.webp` (carousel, no lettering), `poster.webp` (with which all clips begin),
+ * `trailer.mp4` (episode 0), `episode-01.mp4`, …, `subtitles-en.srt`, `subtitles-de.srt`. An episode that only
+ * another branch has is named `<branch>-episode-07.mp4`; landscape streams have `-wide` before the ending, as has
+ * their poster.
  */
 export type SeedSeries = {
   slug: string

@@ -13,7 +13,7 @@ import { type LanguageCode, morvelaTVSupportedLanguageCodes as languages } from 
 import type { Database, Seed } from '../database/open'
 import { clipDurationsMs, type SeedSeries, seedSeries, type Translated } from './catalogue'
 import { rewardAfterClaim, rewardClaimedLabel, seedRewards } from './rewards'
-import { seriesTranslations } from './seriesTranslations'
+import { coverFile, seriesTranslations } from './seriesTranslations'
 import { promotedSeries, seedShelves } from './shelves'
 import { seedTags } from './tags'
 
@@ -158,15 +158,15 @@ async function insertEpisodes(tx: Transaction, seed: SeedSeries, seriesId: numbe
 async function insertSeries(tx: Transaction) {
   const tagId = await insertTags(tx)
   const castId = await insertCast(tx)
-  const picture = (slug: string) => ({
-    coverUrl: `/media/${slug}/cover.webp`,
+  const pictures = (slug: string, language: LanguageCode = 'en') => ({
+    coverUrl: `/media/${slug}/${coverFile(language)}`,
     promotionalCoverUrl: `/media/${slug}/promo.webp`,
   })
   const rows = seedSeries.map((seed, index) => ({
     title: seed.title,
     summary: seed.summary,
     slug: seed.slug,
-    ...picture(seed.slug),
+    ...pictures(seed.slug),
     promotionalImageUrlHorizontal: seed.hasLandscape && `/media/${seed.slug}/poster-wide.webp`,
     shelveOrder: String(index),
     successRate: seed.successRate,
@@ -187,7 +187,7 @@ async function insertSeries(tx: Transaction) {
         const text = texts[slug]
         if (!text) return []
         const row = { seriesId: seriesId(slug), language: language as LanguageCode, isActive: true }
-        return [{ ...row, ...text, ...picture(slug) }]
+        return [{ ...row, ...text, ...pictures(slug, row.language) }]
       }),
     ),
   )

@@ -1,6 +1,8 @@
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs'
 import { join } from 'node:path'
+import { morvelaTVSupportedLanguageCodes } from '@/contract/languageCodes'
 import { clipDurationsMs, seedSeries } from './catalogue'
+import { coverFile } from './seriesTranslations'
 
 const folder = join(__dirname, 'media')
 const twoDigits = (number: number) => String(number).padStart(2, '0')
@@ -11,7 +13,8 @@ const filesOf = (series: (typeof seedSeries)[number]) => {
   const other = series.otherBranch
   const ofBranch = numbers.filter((number) => other && number >= other.fromEpisode)
   return [
-    ...['cover.webp', 'promo.webp', 'poster.webp', 'subtitles-en.srt', 'subtitles-de.srt'],
+    ...new Set(morvelaTVSupportedLanguageCodes.map(coverFile)),
+    ...['promo.webp', 'poster.webp', 'subtitles-en.srt', 'subtitles-de.srt'],
     ...clips.map((clip) => `${clip}.mp4`),
     ...ofBranch.map((number) => `${other?.name}-episode-${twoDigits(number)}.mp4`),
     ...(series.hasLandscape ? ['poster-wide.webp', ...clips.map((clip) => `${clip}-wide.mp4`)] : []),
@@ -41,5 +44,5 @@ test('all media stay small enough for the repository', () => {
     .flatMap((path) =>
       (readdirSync(path, { recursive: true }) as string[]).map((name) => statSync(join(path, name)).size),
     )
-  expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(20_000_000)
+  expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(40_000_000)
 })

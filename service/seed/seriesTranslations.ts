@@ -22,3 +22,7 @@ export const seriesTranslations: Record<Exclude<LanguageCode, 'en'>, SeriesTexts
   ru,
   nl,
 }
+
+/** Latin America reads the Spanish texts, and so sees the Spanish covers. */
+export const coverFile = (language: LanguageCode) =>
+  language === 'en' ? 'cover.webp' : `cover-${language === 'es-419' ? 'es' : language}.webp`

@@ -177,9 +177,9 @@ export const seedShelves: SeedShelf[] = [
 
 /** The carousel at the top of the home screen, in this order. */
 export const promotedSeries = [
-  'moonbound_qnv',
-  'signed_by_the_billionaire_qnv',
-  'vows_for_my_enemy_qnv',
-  'bride_of_the_winter_king_qnv',
   'midnight_at_hotel_aurelia_qnv',
+  'signed_by_the_billionaire_qnv',
+  'bride_of_the_winter_king_qnv',
+  'vows_for_my_enemy_qnv',
+  'moonbound_qnv',
 ]

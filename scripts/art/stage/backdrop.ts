@@ -1,4 +1,4 @@
-import { type Frame, fullScreenSource, newCanvas, openGl } from './gl'
+import { detailOf, type Frame, fullScreenSource, newCanvas, openGl } from './gl'
 
 /** What the scenes paint with; `p` is a place in the scene, y upwards, `t` the time in seconds. */
 const brushes = `
@@ -56,7 +56,8 @@ float rain(vec2 p, float cell, float t, float density) {
   p.x += p.y * .10; vec2 q = vec2(p.x / cell, p.y / (cell * 14.) + t + hash(vec2(floor(p.x / cell), 2.)) * 9.), i = floor(q), f = fract(q);
   return step(1. - density, hash(i)) * smoothstep(.16, .0, abs(f.x - .5)) * smoothstep(0., .35, f.y) * smoothstep(1., .6, f.y) * .8;
 }
-float rays(vec2 p, vec2 from, float count, float seed) { vec2 d = p - from; float a = atan(d.x, d.y); return smoothstep(.35, .9, noise(vec2(a * count, seed)) * .65 + .35 * noise(vec2(a * count * 2.7, seed + 4.))); }
+float disc(vec2 p, vec2 at, float size) { return smoothstep(.006, -.006, length(p - at) - size); }
+float box(vec2 p, vec2 at, vec2 size) { vec2 d = abs(p - at) - size; return smoothstep(.005, -.005, max(d.x, d.y)); }
 `
 
 const shader = (body: string, kind: 'vec3' | 'vec4') => `#version 300 es
@@ -75,9 +76,9 @@ void main() {
 
 const stage = openGl()
 
-const paint = (body: string, kind: 'vec3' | 'vec4', frame: Frame, time: number, detail: number) => {
+const paint = (body: string, kind: 'vec3' | 'vec4', frame: Frame, time: number) => {
   const { gl } = stage
-  const [width, height] = [frame.width * detail, frame.height * detail]
+  const [width, height] = [frame.width * detailOf(frame), frame.height * detailOf(frame)]
   stage.clear(width, height)
   stage.use(fullScreenSource, shader(body, kind), {
     camera: [frame.x, frame.y, frame.half],
@@ -91,9 +92,7 @@ const paint = (body: string, kind: 'vec3' | 'vec4', frame: Frame, time: number, 
 }
 
 /** `body` returns the colour of a place: what lies behind the people. */
-export const paintBack = (body: string, frame: Frame, time = 0, detail = 2) =>
-  paint(body, 'vec3', frame, time, detail)
+export const paintBack = (body: string, frame: Frame) => paint(body, 'vec3', frame, 0)
 
 /** `body` returns colour and opacity: fog, snow and light in front of the people. */
-export const paintFront = (body: string, frame: Frame, time = 0, detail = 2) =>
-  paint(body, 'vec4', frame, time, detail)
+export const paintFront = (body: string, frame: Frame, time: number) => paint(body, 'vec4', frame, time)

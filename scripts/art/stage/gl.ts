@@ -1,10 +1,15 @@
 export type Uniforms = Record<string, number | readonly number[]>
 
-/** The part of a scene that a picture shows: the middle, half the width, and the size in pixels. */
-export type Frame = { x: number; y: number; half: number; width: number; height: number }
+/**
+ * The part of a scene that a picture shows: the middle, half the width, and the size in pixels. Each pixel is
+ * drawn from `detail` by `detail` points, two unless given.
+ */
+export type Frame = { x: number; y: number; half: number; width: number; height: number; detail?: number }
 
 export const fullScreenSource = `#version 300 es
 void main() { gl_Position = vec4(vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4. - 1., 0, 1); }`
+
+export const detailOf = (frame: Frame) => frame.detail ?? 2
 
 export const openGl = () => {
   const canvas = document.createElement('canvas')

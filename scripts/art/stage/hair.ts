@@ -98,6 +98,7 @@ const growLock = (root: Vector, style: HairStyle, random: () => number): Lock =>
     if (style.pull) direction = unit(add(direction, scale(style.pull(p, side, t), step * 6)))
     const off = lift * smoothstep(0, 0.18, t) + 0.012
     let next = pushOut(add(p, scale(direction, step)), skull, around(off))
+    if (style.knot) next = pushOut(next, style.knot, [0.3 - off, 0.33 - off, 0.27 - off])
     if (style.falls) next = fallAround(next, off, side, style.faceGap ?? 0.66)
     direction = unit(add(scale(direction, 0.35), scale(unit(subtract(next, p)), 0.65)))
     points.push(next)

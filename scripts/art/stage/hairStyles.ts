@@ -22,6 +22,8 @@ export type HairStyle = {
   falls?: true
   /** Half the width that stays free between the hair at both sides of the face. */
   faceGap?: number
+  /** The middle of a knot that the hair winds around. */
+  knot?: Vector
   /** The first direction of a hair, given the outward normal of its root. */
   comb: (root: Vector, side: number, random: () => number, normal: Vector) => Vector
   pull?: (p: Vector, side: number, t: number) => Vector
@@ -54,7 +56,8 @@ const long: HairStyle = {
   pull: (p, side) => (p[1] < -0.9 ? [side * 0.05, 0, 0.14] : [0, 0, 0]),
 }
 
-const towards = (knot: Vector): Pick<HairStyle, 'comb' | 'pull'> => ({
+const towards = (knot: Vector): Pick<HairStyle, 'comb' | 'pull' | 'knot'> => ({
+  knot,
   comb: (p, _side, _random, normal) => alongScalp(subtract(knot, p), normal, 0.05),
   pull: (p) => scale(unit(subtract(knot, p)), 0.9),
 })
@@ -84,7 +87,6 @@ const short: HairStyle = {
 
 export const hairStyles = {
   long,
-  straight: { ...long, wave: 0.015, frizz: 0.04, clump: 0.4, length: 2.9, lift: 0.07, parting: 0.02 },
   curls: { ...long, wave: 0.11, frequency: 24, length: 2.1, lift: 0.16, frizz: 0.2, parting: -0.2 },
   bob: {
     ...long,
@@ -110,7 +112,7 @@ export const hairStyles = {
     wave: 0.012,
     frequency: 8,
     frizz: 0.04,
-    ...towards([0, 0.3, -1.22]),
+    ...towards([0, 0.34, -1.2]),
   },
   short,
   tousled: {

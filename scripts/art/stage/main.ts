@@ -1,4 +1,4 @@
-import { eyeLevel, groundOf, playShot, type Shot, shotsOf, wideShotsOf } from './film'
+import { layOut, type Shot, shotsOf, wideShotsOf } from './film'
 import { type Frame, newCanvas } from './gl'
 import { drawTitle } from './lettering'
 import { drawMark, drawPlaceholder } from './mark'
@@ -21,60 +21,49 @@ const encode = async (canvas: HTMLCanvasElement, type: 'image/webp' | 'image/png
 
 type Covers = { name: string; titles: Record<string, string>; smallWidth: number }
 
-/** A cover for each title: the first one large, and all of them small for the app's cover wall. */
+/** The carousel's picture, and a cover for each title: large for the shelves, small for the app's cover wall. */
 export const covers = async ({ name, titles, smallWidth }: Covers) => {
   const scene = sceneOf(name)
-  const frame: Frame = { x: 0, y: 0, half: 1, width: 560, height: 800 }
-  const art = drawScene(scene, frame)
+  const whole = drawScene(scene, { x: 0, y: 0, half: 1.02, width: 780, height: 1114, detail: 1.25 }).canvas
+  // No lettering there, and the carousel's own words stand in the lower part.
+  const promo = newCanvas(780, 840)
+  promo.drawImage(whole, 0, 0)
+
+  const frame: Frame = { x: 0, y: 0, half: 1, width: 480, height: 686 }
+  const art = newCanvas(frame.width, frame.height)
+  const [width, height] = [frame.width * 1.02, (frame.width * 1.02 * whole.height) / whole.width]
+  art.drawImage(whole, (frame.width - width) / 2, (frame.height - height) / 2, width, height)
   const { from, to } = scene.lettering
   if (from < -0.6) shadeBelow(art, frame, scene.shade, from + 0.1, to + 0.28)
-  let large = ''
-  const small: Record<string, string> = {}
+  const made: Record<string, { large: string; small: string }> = {}
   for (const [language, title] of Object.entries(titles)) {
     const picture = newCanvas(frame.width, frame.height)
     picture.drawImage(art.canvas, 0, 0)
     drawTitle(picture, frame, title, language, scene.lettering)
-    if (!large) large = await encode(picture.canvas, 'image/webp', 0.82)
     // The wall's covers are a little wider than those of the shelves.
-    const height = Math.round(smallWidth / (51 / 71))
-    const reduced = newCanvas(smallWidth, height)
+    const smallHeight = Math.round(smallWidth / (51 / 71))
+    const reduced = newCanvas(smallWidth, smallHeight)
     const shown = frame.width / (51 / 71)
-    reduced.drawImage(
-      picture.canvas,
-      0,
-      (frame.height - shown) / 2,
-      frame.width,
-      shown,
-      0,
-      0,
-      smallWidth,
-      height,
-    )
-    small[language] = await encode(reduced.canvas, 'image/webp', 0.74)
+    const top = (frame.height - shown) / 2
+    reduced.drawImage(picture.canvas, 0, top, frame.width, shown, 0, 0, smallWidth, smallHeight)
+    made[language] = {
+      large: await encode(picture.canvas, 'image/webp', 0.74),
+      small: await encode(reduced.canvas, 'image/webp', 0.74),
+    }
   }
-  return { large, small }
+  return { promo: await encode(promo.canvas, 'image/webp', 0.8), covers: made }
 }
 
-type Still = {
-  name: string
-  frame: Frame
-  quality: number /** Height below which it darkens. */
-  ground?: number
-}
+type Still = { name: string; frame: Frame; quality: number }
 
 /** The art without lettering, as any frame shows it. */
-export const still = ({ name, frame, quality, ground }: Still) => {
-  const scene = sceneOf(name)
-  const picture = drawScene(scene, frame)
-  if (ground !== undefined) shadeBelow(picture, frame, scene.shade, ground - 0.75, ground)
-  return encode(picture.canvas, 'image/webp', quality)
-}
+export const still = ({ name, frame, quality }: Still) =>
+  encode(drawScene(sceneOf(name), frame).canvas, 'image/webp', quality)
 
-/** How films and pictures look at a scene. */
+/** How films look at a scene. */
 export const views = (name: string) => {
   const scene = sceneOf(name)
-  const shots = shotsOf(scene)
-  return { eyes: eyeLevel(scene), shots, wideShots: wideShotsOf(scene), ground: groundOf(shots[0] as Shot) }
+  return { shots: shotsOf(scene), wideShots: wideShotsOf(scene) }
 }
 
 type Card = { name: string; title: string; caption: string; width: number; height: number; isLarge?: boolean }
@@ -94,7 +83,7 @@ export const card = ({ name, title, caption, width, height, isLarge = false }: C
       ...lettering,
       from: (to - space) * top,
       to: to * top,
-      glow: 'rgba(0,0,0,.7)',
+      glow: lettering.glow ?? 'rgba(0,0,0,.7)',
     })
   picture.font = `${Math.round(Math.max(width, height) * 0.022)}px Jakarta`
   picture.letterSpacing = `${Math.round(height * 0.005)}px`
@@ -110,10 +99,10 @@ export const icon = (options: Parameters<typeof drawMark>[0]) => encode(drawMark
 
 export const placeholder = () => encode(drawPlaceholder(280, 400), 'image/webp', 0.8)
 
-type Film = { name: string; shot: Shot; seconds: number; width: number; height: number }
+type Film = { name: string; shot: Shot; width: number; height: number }
 
-/** Sends the frames to the server of this page. */
-export const film = ({ name, shot, seconds, width, height }: Film) =>
-  playShot(sceneOf(name), shot, seconds, { width, height }, async (body) => {
+/** Sends the layers of a shot to the server of this page. */
+export const film = ({ name, shot, width, height }: Film) =>
+  layOut(sceneOf(name), shot, { width, height }, async (body) => {
     await fetch('/', { method: 'POST', body })
   })

@@ -1,5 +1,5 @@
 import { bustSource, hairFragmentSource, hairVertexSource } from './bustShader'
-import { type Frame, fullScreenSource, newCanvas, openGl, type Uniforms } from './gl'
+import { detailOf, type Frame, fullScreenSource, newCanvas, openGl, type Uniforms } from './gl'
 import { growHair } from './hair'
 import { hairStyles } from './hairStyles'
 import { smoothstep, type Vector } from './vectors'
@@ -20,27 +20,24 @@ export type Person = {
   headYaw?: number
   headTilt?: number
   male?: true
-  hair?: keyof typeof hairStyles | 'none' | 'wolf'
+  hair?: keyof typeof hairStyles | 'wolf'
   hairColor?: Vector
   skin?: Vector
   lips?: Vector
   eyes?: Vector
   /** 0 closed, 1 wide open. */
   lids?: number
-  gaze?: [number, number]
-  smile?: number
-  beard?: number
   wears?: 'crown' | 'hat'
   outfit?: (typeof outfits)[number]
   cloth?: Vector
   cloth2?: Vector
   tie?: Vector
+  metal?: Vector
   light?: Partial<Light>
-  seed?: number
 }
 
-const supersampling = 2
 const stage = openGl()
+const seed = 7
 
 const uniformsOf = (person: Person, light: Light, frame: Frame): Uniforms => {
   const { male, lids = male ? 0.72 : 0.86 } = person
@@ -49,16 +46,14 @@ const uniformsOf = (person: Person, light: Light, frame: Frame): Uniforms => {
     turn: [person.yaw ?? 0, person.pitch ?? 0, person.roll ?? 0, person.headYaw ?? 0],
     at: [person.x, person.y, person.size, person.headTilt ?? 0],
     camera: [frame.x, frame.y, frame.half],
-    resolution: [frame.width * supersampling, frame.height * supersampling],
+    resolution: [frame.width * detailOf(frame), frame.height * detailOf(frame)],
     male: male ? 1 : 0,
     lids,
-    gaze: person.gaze ?? [0, 0],
-    smile: person.smile ?? 0.5,
-    beard: person.beard ?? 0,
     crown: person.wears === 'hat' ? 2 : person.wears ? 1 : 0,
     outfit: outfits.indexOf(person.outfit ?? 'none'),
     cloth: person.cloth ?? [0.03, 0.03, 0.04],
     cloth2: person.cloth2 ?? [0.5, 0.5, 0.5],
+    metal: person.metal ?? [0.33, 0.25, 0.12],
     tieColor: person.tie ?? [0.04, 0.04, 0.06],
     skin: person.skin ?? (male ? [0.6, 0.37, 0.26] : [0.68, 0.43, 0.32]),
     lipColor: person.lips ?? [0.42, 0.05, 0.06],
@@ -103,15 +98,15 @@ const drawStrands = (hair: ReturnType<typeof growHair>, uniforms: Uniforms) => {
 export const drawPerson = (person: Person, light: Light, frame: Frame) => {
   const { gl } = stage
   const uniforms = uniformsOf(person, light, frame)
-  stage.clear(frame.width * supersampling, frame.height * supersampling)
+  stage.clear(frame.width * detailOf(frame), frame.height * detailOf(frame))
   gl.enable(gl.DEPTH_TEST)
   gl.depthFunc(gl.LEQUAL)
   stage.use(fullScreenSource, person.hair === 'wolf' ? wolfSource : bustSource, uniforms)
   gl.drawArrays(gl.TRIANGLES, 0, 3)
-  if (person.hair === 'wolf') drawStrands(growFur(person.seed ?? 7), uniforms)
-  else if (person.hair !== 'none') {
+  if (person.hair === 'wolf') drawStrands(growFur(seed), uniforms)
+  else {
     const style = hairStyles[person.hair ?? (person.male ? 'short' : 'long')]
-    drawStrands(growHair(style, Boolean(person.male), person.wears === 'hat', person.seed ?? 7), uniforms)
+    drawStrands(growHair(style, Boolean(person.male), person.wears === 'hat', seed), uniforms)
   }
   const picture = newCanvas(frame.width, frame.height)
   picture.drawImage(stage.canvas, 0, 0, frame.width, frame.height)

@@ -3,11 +3,14 @@ import { type Frame, newCanvas } from './gl'
 import { drawPerson, type Light, type Person } from './people'
 
 export type Actor = Person & {
-  /** In thousandths of the picture's width. */
-  blur?: number
-  opacity?: number
   /** Fades out between these two heights. */
   fade?: [number, number]
+  /** Painted with light inside the person's outline, as on a film that was exposed twice. */
+  inside?: string
+  /** Height of a floor that mirrors the person. */
+  floor?: number
+  /** What the person wears or holds, drawn by hand. */
+  extras?: (context: CanvasRenderingContext2D) => void
 }
 
 export type Lettering = {
@@ -32,12 +35,12 @@ export type Scene = {
   back: string
   people: Actor[]
   front?: string
+  /** What films show after the whole: middle and half width. */
+  details: { x: number; y: number; half: number }[]
   light: Light
   /** The ground under the lettering. */
   shade: string
   lettering: Lettering
-  /** Things that are drawn by hand between people and front. */
-  extras?: (context: CanvasRenderingContext2D) => void
 }
 
 /** Draws in the scene's own units, y upwards. */
@@ -51,13 +54,28 @@ export const inScene = (context: CanvasRenderingContext2D, frame: Frame, draw: (
   context.restore()
 }
 
-export const drawActor = (actor: Actor, light: Light, frame: Frame) => {
+const drawActor = (actor: Actor, light: Light, frame: Frame) => {
   const picture = newCanvas(frame.width, frame.height)
-  if (actor.blur) picture.filter = `blur(${(actor.blur * frame.width) / 1000 / frame.half}px)`
-  picture.globalAlpha = actor.opacity ?? 1
   picture.drawImage(drawPerson(actor, light, frame), 0, 0)
-  picture.filter = 'none'
-  picture.globalAlpha = 1
+  if (actor.inside) {
+    const film = newCanvas(frame.width, frame.height)
+    film.drawImage(paintBack(actor.inside, frame), 0, 0)
+    film.globalCompositeOperation = 'destination-in'
+    film.drawImage(picture.canvas, 0, 0)
+    picture.globalCompositeOperation = 'screen'
+    picture.drawImage(film.canvas, 0, 0)
+  }
+  picture.globalCompositeOperation = 'source-over'
+  if (actor.extras) inScene(picture, frame, () => actor.extras?.(picture))
+  if (actor.floor !== undefined) {
+    const floor = frame.height - ((actor.floor - frame.y) * frame.width) / frame.half
+    picture.globalCompositeOperation = 'destination-over'
+    picture.globalAlpha = 0.35
+    picture.setTransform(1, 0, 0, -1, 0, floor)
+    picture.drawImage(picture.canvas, 0, 0)
+    picture.resetTransform()
+    picture.globalAlpha = 1
+  }
   if (actor.fade) {
     const [gone, whole] = actor.fade
     picture.globalCompositeOperation = 'destination-in'
@@ -73,9 +91,9 @@ export const drawActor = (actor: Actor, light: Light, frame: Frame) => {
 }
 
 /** Snow, petals and sparks leave the faces free. */
-export const drawFront = (scene: Scene, front: string, frame: Frame, time = 0, detail = 2) => {
+const drawFront = (scene: Scene, front: string, frame: Frame, time: number) => {
   const picture = newCanvas(frame.width, frame.height)
-  picture.drawImage(paintFront(front, frame, time, detail), 0, 0)
+  picture.drawImage(paintFront(front, frame, time), 0, 0)
   picture.globalCompositeOperation = 'destination-out'
   inScene(picture, frame, () => {
     for (const { x, y, size, hair } of scene.people) {
@@ -91,12 +109,70 @@ export const drawFront = (scene: Scene, front: string, frame: Frame, time = 0, d
   return picture.canvas
 }
 
-export const drawScene = (scene: Scene, frame: Frame, time = 0) => {
+/** The light that a lens spreads from bright places over what stands before them: to be screened over the picture. */
+const glareOf = (canvas: HTMLCanvasElement) => {
+  const { width, height } = canvas
+  const small = newCanvas(Math.round(width / 8), Math.round(height / 8))
+  small.filter = `brightness(.9) contrast(1.5) blur(${width / 180}px)`
+  small.globalAlpha = 0.42
+  small.drawImage(canvas, 0, 0, small.canvas.width, small.canvas.height)
+  const glare = newCanvas(width, height)
+  glare.fillRect(0, 0, width, height)
+  glare.drawImage(small.canvas, 0, 0, width, height)
+  return glare.canvas
+}
+
+/** A lens is darker in its corners: to be multiplied with the picture. */
+const cornersOf = ({ width, height }: HTMLCanvasElement) => {
+  const corners = newCanvas(width, height)
+  const [x, y] = [width / 2, height * 0.46]
+  const shade = corners.createRadialGradient(x, y, height * 0.3, x, y, Math.hypot(width, height) * 0.6)
+  shade.addColorStop(0, '#ffffff')
+  shade.addColorStop(1, '#807c84')
+  corners.fillStyle = shade
+  corners.fillRect(0, 0, width, height)
+  return corners.canvas
+}
+
+export type Layer = {
+  canvas: HTMLCanvasElement
+  kind: 'back' | 'person' | 'front' | 'glare' | 'corners'
+  depth: number
+}
+
+/** A scene from back to front; `times` are those of its snow or rain. The larger a person, the nearer. */
+export const layersOf = (scene: Scene, frame: Frame, times = [0]): Layer[] => {
+  const { back, people, front, light } = scene
+  const layers: Layer[] = [
+    { kind: 'back', canvas: paintBack(back, frame), depth: 0.25 },
+    ...people.map((actor) => ({
+      kind: 'person' as const,
+      canvas: drawActor(actor, light, frame),
+      depth: 0.25 + 1.4 * actor.size,
+    })),
+    ...(front ? times : []).map((time) => ({
+      kind: 'front' as const,
+      canvas: drawFront(scene, front as string, frame, time),
+      depth: 1.2,
+    })),
+  ]
   const picture = newCanvas(frame.width, frame.height)
-  picture.drawImage(paintBack(scene.back, frame, time), 0, 0)
-  for (const actor of scene.people) picture.drawImage(drawActor(actor, scene.light, frame), 0, 0)
-  if (scene.extras) inScene(picture, frame, () => scene.extras?.(picture))
-  if (scene.front) picture.drawImage(drawFront(scene, scene.front, frame, time), 0, 0)
+  for (const { canvas } of layers) picture.drawImage(canvas, 0, 0)
+  return [
+    ...layers,
+    { kind: 'glare', canvas: glareOf(picture.canvas), depth: 0 },
+    { kind: 'corners', canvas: cornersOf(picture.canvas), depth: 0 },
+  ]
+}
+
+export const drawScene = (scene: Scene, frame: Frame) => {
+  const picture = newCanvas(frame.width, frame.height)
+  for (const { canvas, kind } of layersOf(scene, frame)) {
+    picture.globalCompositeOperation =
+      kind === 'glare' ? 'screen' : kind === 'corners' ? 'multiply' : 'source-over'
+    picture.drawImage(canvas, 0, 0)
+  }
+  picture.globalCompositeOperation = 'source-over'
   return picture
 }
 

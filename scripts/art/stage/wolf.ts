@@ -92,7 +92,7 @@ void main() {
   if (nose(p) < .004) c = vec3(.015) + keyLight * .35 * pow(max(dot(n, normalize(K - rd)), 0.), 30.);
   if (eyes(p) < .004) {
     vec3 g = normalize(vec3(abs(p.x), p.yz) - vec3(.205, .17, .44));
-    float slit = abs(g.y - .35 * g.x) - .42, r = length(g.xy);
+    float slit = abs(g.y - .45 * g.x + .06) - .30 + .25 * g.x * g.x, r = length(g.xy - vec2(0., -.02));
     c = slit > 0. ? vec3(.01) : eyeColor * (1.5 - r * .8) * smoothstep(.13, .20, r) * smoothstep(.66, .58, r);
   }
   c = c * (2.51 * c + .03) / (c * (2.43 * c + .59) + .14);

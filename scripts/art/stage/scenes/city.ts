@@ -2,170 +2,166 @@ import type { Scene } from '../scene'
 
 export const signedByTheBillionaire: Scene = {
   back: `
-    vec3 c = ramp((p.y + 1.4) / 2.8, vec3(.30, .15, .05), vec3(.05, .07, .16), vec3(.008, .012, .04));
-    c += vec3(1., .62, .22) * .5 * glow(p, vec2(.35, -.25), .9);
-    vec2 far = skyline(p, -.45, 1.25, .11, 3.), near = skyline(p + vec2(.03, 0.), -.8, 1.0, .17, 8.);
-    c = mix(c, vec3(.045, .05, .095) + vec3(1., .70, .32) * far.x * .6, far.y * .85);
-    c = mix(c, vec3(.02, .02, .045) + vec3(1., .74, .36) * near.x, near.y);
-    return c + bokeh(p + vec2(0., .2), .36, .45, vec3(1., .62, .2), vec3(.9, .45, .15)) * .3 * smoothstep(1.2, -.6, p.y);`,
+    vec3 c = ramp((p.y + 1.) / 2.4, vec3(1., .58, .20), vec3(.42, .17, .13), vec3(.03, .03, .09));
+    c += vec3(1., .70, .30) * .8 * glow(p, vec2(-.1, -.45), .75);
+    vec2 far = skyline(p, -.62, .75, .10, 3.), near = skyline(p + vec2(.03, 0.), -.9, .72, .15, 8.);
+    c = mix(c, vec3(.42, .20, .13) + vec3(1., .75, .40) * far.x * .5, far.y * .75);
+    c = mix(c, vec3(.12, .06, .07) + vec3(1., .76, .38) * near.x * .8, near.y * .9);
+    float roof = step(p.y, -.655); vec3 wet = vec3(.035, .022, .03) + vec3(1., .6, .25) * .5 * glow(vec2(p.x * .8, (p.y + .66) * .7), vec2(-.1, 0.), .28);
+    return mix(c, wet, roof);`,
   people: [
     {
-      x: -0.2,
-      y: 0.5,
-      size: 0.46,
+      x: 0.24,
+      y: 0.66,
+      size: 0.5,
       male: true,
-      yaw: 0.3,
-      hair: 'short',
+      yaw: -1.3,
+      pitch: 0.06,
+      hair: 'slick',
       outfit: 'suit',
-      beard: 0.4,
-      cloth: [0.02, 0.024, 0.045],
-      cloth2: [0.5, 0.52, 0.58],
-      tie: [0.2, 0.12, 0.03],
-      eyes: [0.1, 0.17, 0.24],
+      cloth: [0.02, 0.02, 0.03],
+      fade: [-0.3, 0.3],
+      inside: `vec2 s = skyline(p * vec2(1.5, 1.2) + vec2(.3, .1), -.5, 1.3, .13, 5.); return (vec3(1., .72, .34) * s.x * .9 + vec3(.5, .22, .1) * .5 * (1. - s.y)) * smoothstep(.95, -.1, p.y);`,
     },
     {
-      x: 0.4,
-      y: -0.12,
-      size: 0.33,
-      yaw: -0.7,
-      headYaw: 0.3,
-      hair: 'straight',
-      hairColor: [0.16, 0.07, 0.03],
+      x: -0.38,
+      y: 0.008,
+      size: 0.0425,
+      yaw: 2.7,
+      hair: 'long',
       outfit: 'dress',
-      cloth: [0.55, 0.36, 0.09],
-      lips: [0.5, 0.05, 0.07],
+      cloth: [0.5, 0.25, 0.06],
+      floor: -0.655,
     },
+    { x: -0.16, y: 0.053, size: 0.045, male: true, yaw: -2.7, outfit: 'suit', floor: -0.655 },
   ],
   light: {
-    key: [-0.9, 0.35, 0.3],
-    keyLight: [1.25, 0.85, 0.5],
-    rim: [0.95, 0.25, -0.35],
-    rimLight: [2.2, 1.2, 0.4],
-    fill: [0.035, 0.045, 0.1],
+    key: [-0.85, 0.1, -0.45],
+    keyLight: [2.6, 1.5, 0.6],
+    rim: [0.9, 0.3, -0.5],
+    rimLight: [1.6, 0.7, 0.3],
+    fill: [0.03, 0.02, 0.03],
   },
-  shade: '#04050d',
+  shade: '#0b0609',
+  details: [
+    { x: -0.27, y: -0.29, half: 0.23 },
+    { x: 0.12, y: 0.62, half: 0.44 },
+  ],
   lettering: {
     font: 'Cinzel',
     cyrillic: 'Playfair Display',
     upper: true,
-    colors: ['#fff1c4', '#c98a2b'],
+    colors: ['#fff1c4', '#d99a38'],
     from: -1.34,
-    to: -0.7,
+    to: -0.76,
     tracking: 0.02,
   },
 }
 
+/** Sunday colours and people in full light: the comedies. */
+const daylight: Scene['light'] = {
+  key: [-0.5, 0.6, 0.7],
+  keyLight: [1.2, 1.05, 0.95],
+  rim: [0.8, 0.5, -0.5],
+  rimLight: [1.5, 1.1, 0.8],
+  fill: [0.3, 0.26, 0.28],
+}
+
 export const mrsHaleForThirtyDays: Scene = {
   back: `
-    vec3 c = ramp((p.y + 1.43) / 2.86, vec3(.10, .42, .42), vec3(.93, .55, .40), vec3(.98, .76, .56));
-    float sun = smoothstep(.74, .73, length(p - vec2(0., -.12)));
-    c = mix(c, vec3(1., .88, .68), sun * .85);
-    float leaf = smoothstep(.52, .56, noise(vec2(atan(p.x + 1.2, p.y + .9) * 14., 2.)) * smoothstep(1.1, .2, length(p - vec2(-1.2, -.7))));
-    return mix(c, vec3(.05, .30, .30), leaf * .5);`,
+    vec3 c = mix(vec3(.98, .62, .42), vec3(.99, .80, .62), smoothstep(-1., 1.4, p.y));
+    c = mix(c, vec3(1., .91, .74), disc(p, vec2(0., -.02), .80));
+    float a = atan(p.x, p.y + .02); c = mix(c, vec3(1., .90, .74), .35 * step(.5, fract(a * 3.8197)) * step(.80, length(p - vec2(0., -.02))));
+    // One bed, two pillows.
+    c = mix(c, vec3(.60, .27, .17), max(box(p, vec2(0., -.72), vec2(.86, .34)), disc(vec2(p.x * .40, p.y), vec2(0., -.50), .335)) * step(-1.2, p.y));
+    for (int i = 0; i < 2; i++) { vec2 q = abs(p - vec2(i == 0 ? -.42 : .42, -.62)) / vec2(.36, .19); c = mix(c, vec3(1., .95, .88) * (.88 + .12 * smoothstep(-.8, -.45, p.y)), smoothstep(1.03, .97, pow(q.x, 3.6) + pow(q.y, 3.6))); }
+    vec3 sheet = mix(vec3(.09, .42, .44), vec3(.03, .22, .26), smoothstep(-.8, -1.4, p.y)) * (.94 + .06 * cloth(p, 8., 2.));
+    return mix(c, sheet, smoothstep(.004, -.004, p.y + .78 - .035 * cos(p.x * 2.4)));`,
   people: [
     {
-      x: 0.42,
-      y: -0.08,
-      size: 0.42,
+      x: 0.16,
+      y: 0.42,
+      size: 0.075,
       male: true,
-      yaw: 0.5,
-      headYaw: -0.75,
-      headTilt: 0.12,
+      yaw: 1.15,
       hair: 'tousled',
       hairColor: [0.16, 0.08, 0.04],
-      outfit: 'open shirt',
-      cloth: [0.05, 0.22, 0.24],
-      cloth2: [0.75, 0.72, 0.66],
-      smile: 1,
+      outfit: 'suit',
+      cloth: [0.03, 0.22, 0.24],
+      cloth2: [0.85, 0.8, 0.72],
+      tie: [0.7, 0.2, 0.08],
     },
     {
-      x: -0.36,
-      y: -0.2,
-      size: 0.4,
-      yaw: -0.5,
-      headYaw: 0.7,
-      headTilt: -0.12,
-      hair: 'curls',
-      hairColor: [0.2, 0.07, 0.03],
+      x: -0.15,
+      y: 0.36,
+      size: 0.071,
+      yaw: -1.15,
+      hair: 'bob',
+      hairColor: [0.3, 0.08, 0.03],
       outfit: 'dress',
-      cloth: [0.85, 0.62, 0.18],
-      lips: [0.55, 0.08, 0.06],
-      smile: 1,
+      cloth: [0.85, 0.28, 0.1],
     },
   ],
-  light: {
-    key: [-0.4, 0.6, 0.9],
-    keyLight: [1.35, 1.1, 0.9],
-    rim: [0.7, 0.5, -0.6],
-    rimLight: [1.6, 1.0, 0.6],
-    fill: [0.16, 0.14, 0.13],
-  },
+  light: daylight,
   shade: '#0d3a3c',
+  details: [
+    { x: 0, y: 0.12, half: 0.5 },
+    { x: 0, y: -0.3, half: 0.5 },
+  ],
   lettering: {
     font: 'Fraunces',
     cyrillic: 'Playfair Display',
-    colors: ['#fffdf4', '#fff0d8'],
-    from: 0.62,
-    to: 1.3,
-    glow: 'rgba(150,50,20,.55)',
+    colors: ['#127074', '#0a3f42'],
+    from: 0.66,
+    to: 1.32,
+    glow: 'rgba(255,244,222,.9)',
   },
 }
 
 export const boyfriendByContract: Scene = {
   back: `
-    vec3 c = mix(vec3(.95, .22, .48), vec3(.99, .45, .60), smoothstep(-1.2, 1.2, p.y + p.x * .4));
-    vec2 q = mat2(.97, .24, -.24, .97) * (p - vec2(.12, .35));
-    float sheet = step(abs(q.x), .80) * step(abs(q.y), 1.02), lines = step(.62, fract(q.y * 9.)) * step(abs(q.x), .64 - .3 * step(.8, hash(vec2(floor(q.y * 9.), 3.))));
-    c *= 1. - .35 * smoothstep(.12, 0., max(abs(q.x + .04) - .80, abs(q.y + .05) - 1.02));
-    return mix(c, mix(vec3(1., .97, .93), vec3(.80, .72, .78), lines * .5), sheet);`,
+    vec3 c = mix(vec3(.90, .10, .38), vec3(1., .42, .60), smoothstep(-1.2, 1.3, p.y + p.x * .3));
+    vec2 q = mat2(.985, .17, -.17, .985) * (p - vec2(0., .42)); float sheet = box(q, vec2(0.), vec2(.78, 1.14));
+    c *= 1. - .35 * smoothstep(.14, 0., max(abs(q.x + .05) - .78, abs(q.y + .06) - 1.14));
+    float row = floor(q.y * 10.), line = step(.66, fract(q.y * 10.)) * step(abs(q.x), .56 - .35 * step(.72, hash(vec2(row, 3.)))) * step(-.35, q.y) * step(q.y, .92);
+    c = mix(c, mix(vec3(1., .98, .95), vec3(.82, .74, .80), line * .6), sheet);
+    vec2 h = (p - vec2(0., .88)) / .30; h.y -= .62 * sqrt(abs(h.x)); return mix(c, vec3(.93, .10, .32), smoothstep(.02, -.02, dot(h, h) - .8));`,
   people: [
     {
-      x: 0.26,
-      y: 0.38,
-      size: 0.43,
+      x: 0.17,
+      y: 0.42,
+      size: 0.072,
       male: true,
-      yaw: -0.35,
-      headTilt: -0.1,
+      yaw: -1.2,
       hair: 'short',
-      hairColor: [0.03, 0.02, 0.02],
       outfit: 'suit',
-      cloth: [0.07, 0.09, 0.2],
-      cloth2: [0.85, 0.85, 0.88],
+      cloth: [0.05, 0.07, 0.2],
+      cloth2: [0.85, 0.85, 0.9],
       tie: [0.8, 0.08, 0.25],
-      smile: 0.8,
-      skin: [0.6, 0.38, 0.26],
     },
     {
-      x: -0.34,
-      y: 0.16,
-      size: 0.4,
-      yaw: 0.35,
-      headYaw: -0.2,
-      headTilt: 0.16,
+      x: -0.15,
+      y: 0.35,
+      size: 0.068,
+      yaw: 1.2,
       hair: 'bob',
-      hairColor: [0.05, 0.025, 0.02],
       outfit: 'pullover',
-      cloth: [0.95, 0.7, 0.1],
-      lips: [0.75, 0.04, 0.14],
-      smile: 0.7,
-      lids: 0.95,
+      cloth: [0.95, 0.62, 0.06],
     },
   ],
-  light: {
-    key: [-0.5, 0.5, 0.9],
-    keyLight: [1.35, 1.2, 1.1],
-    rim: [0.9, 0.3, -0.4],
-    rimLight: [1.6, 0.5, 0.8],
-    fill: [0.2, 0.15, 0.17],
-  },
-  shade: '#c3134f',
+  light: daylight,
+  shade: '#b80f48',
+  details: [
+    { x: 0, y: 0.3, half: 0.46 },
+    { x: 0, y: 0.85, half: 0.5 },
+  ],
   lettering: {
     font: 'Jakarta',
     cyrillic: 'Oswald',
     upper: true,
     colors: ['#ffffff', '#fff3a8'],
     from: -1.34,
-    to: -0.62,
+    to: -0.78,
     tracking: -0.02,
     glow: 'rgba(120,0,50,.6)',
   },
@@ -173,101 +169,131 @@ export const boyfriendByContract: Scene = {
 
 export const objectionMyLove: Scene = {
   back: `
-    float side = p.x + p.y * .22; vec3 c = mix(vec3(.06, .16, .52), vec3(.78, .12, .13), smoothstep(-.012, .012, side));
-    float column = abs(fract(p.x * 2.4) - .5); c *= .72 + .42 * smoothstep(.5, .1, column) + .10 * sin(p.x * 90.);
-    c += vec3(1.) * .8 * smoothstep(.022, .0, abs(side)) ;
-    return c * (.6 + .55 * glow(p, vec2(0., .1), 1.2));`,
+    float side = p.x + p.y * .16; vec3 c = mix(vec3(.03, .12, .50), vec3(.72, .05, .07), smoothstep(-.01, .01, side));
+    float column = abs(fract(p.x * 2.2 + .5) - .5); c *= .30 + .75 * smoothstep(.46, .16, column) * (.8 + .2 * sin(p.x * 80.));
+    c *= .35 + 1.2 * glow(p, vec2(0., .35), 1.);
+    return c + vec3(1., .95, .9) * (1.1 * smoothstep(.016, .0, abs(side)) + .55 * exp(-abs(side) * 9.)) * smoothstep(-1.2, .2, p.y);`,
   people: [
     {
-      x: -0.52,
-      y: 0.26,
+      x: -0.5,
+      y: 0.38,
       size: 0.47,
-      yaw: 1.2,
+      yaw: 1.3,
+      pitch: -0.05,
       hair: 'updo',
-      hairColor: [0.03, 0.02, 0.02],
       outfit: 'open shirt',
-      cloth: [0.62, 0.6, 0.56],
-      cloth2: [0.1, 0.2, 0.55],
-      skin: [0.55, 0.34, 0.22],
-      lips: [0.5, 0.06, 0.08],
+      cloth: [0.012, 0.015, 0.035],
+      cloth2: [0.1, 0.12, 0.2],
+      skin: [0.5, 0.3, 0.2],
+      light: {
+        key: [-0.75, 0.35, -0.8],
+        keyLight: [0.3, 0.7, 3],
+        rim: [0.9, 0.15, -0.75],
+        rimLight: [2.4, 2.1, 2.0],
+      },
     },
     {
-      x: 0.54,
-      y: 0.36,
+      x: 0.53,
+      y: 0.48,
       size: 0.48,
       male: true,
-      yaw: -1.2,
+      yaw: -1.3,
       hair: 'slick',
-      hairColor: [0.28, 0.15, 0.06],
       outfit: 'suit',
-      cloth: [0.05, 0.055, 0.08],
-      cloth2: [0.8, 0.8, 0.8],
-      tie: [0.6, 0.05, 0.06],
+      cloth: [0.016, 0.012, 0.014],
+      cloth2: [0.15, 0.1, 0.1],
+      light: {
+        key: [0.75, 0.35, -0.8],
+        keyLight: [3, 0.4, 0.3],
+        rim: [-0.9, 0.15, -0.75],
+        rimLight: [2.4, 2.1, 2.0],
+      },
     },
   ],
   light: {
-    key: [0, 0.6, 0.85],
-    keyLight: [1.2, 1.08, 1.0],
-    rim: [0, 0.7, -0.6],
-    rimLight: [1.6, 1.6, 1.8],
-    fill: [0.1, 0.09, 0.12],
+    key: [0, 0, -1],
+    keyLight: [0, 0, 0],
+    rim: [0, 0, -1],
+    rimLight: [0, 0, 0],
+    fill: [0.02, 0.02, 0.035],
   },
-  shade: '#0a0b22',
-  lettering: { font: 'Oswald', upper: true, colors: ['#ffffff', '#f4e9d8'], from: -1.34, to: -0.72 },
+  shade: '#07071a',
+  details: [
+    { x: -0.32, y: 0.36, half: 0.4 },
+    { x: 0.36, y: 0.46, half: 0.4 },
+  ],
+  lettering: { font: 'Oswald', upper: true, colors: ['#ffffff', '#f4e9d8'], from: -1.34, to: -0.74 },
 }
 
-const heiress = { hairColor: [0.09, 0.03, 0.02], lips: [0.55, 0.04, 0.14] } as const
-
+/** She mops the floor, and it shows who she is. */
 export const theHeiressOnFloorNine: Scene = {
   back: `
-    float s = p.y + p.x * .2; vec3 up = mix(vec3(.30, .14, .50), vec3(.07, .02, .16), smoothstep(.1, 1.5, p.y));
-    vec3 down = mix(vec3(.42, .47, .56), vec3(.12, .14, .22), smoothstep(-.1, -1.5, p.y));
-    vec3 c = s > 0. ? up + bokeh(p, .3, .5, vec3(.9, .7, 1.), vec3(1., .8, .5)) * .4 : down * (.85 + .15 * step(.06, abs(fract(p.x * 3.) - .5)) * step(.03, abs(fract(p.y * 3.) - .5)));
+    float floorAt = -.155, down = floorAt - p.y;
+    vec3 c = ramp((p.y - floorAt) / 1.6, vec3(.98, .50, .62), vec3(.44, .18, .62), vec3(.07, .03, .20));
+    vec2 far = skyline(p, -.2, .75, .11, 5.), near = skyline(p + vec2(.05, 0.), -.3, .62, .16, 12.);
+    c = mix(c, vec3(.36, .14, .44) + vec3(1., .76, .5) * far.x * .4, far.y * .8); c = mix(c, vec3(.13, .05, .20) + vec3(1., .78, .45) * near.x * .7, near.y * .92);
+    c += vec3(1., .55, .75) * .45 * glow(p, vec2(0., .25), .55);
+    float frame = min(abs(fract(p.x * 1.25 + .5) - .5) / 1.25, abs(fract((p.y - floorAt) / .92 + .04) - .5 + .5) ); c *= smoothstep(.010, .016, frame) * .94 + .06;
+    if (down > 0.) { float k = exp(-down * .8); c = mix(vec3(.06, .015, .13), vec3(.46, .17, .58), k * glow(vec2(p.x, 0.), vec2(0.), .75)) + bokeh(p + 4., .20, .55, vec3(1., .76, .34), vec3(1., .55, .80)) * .42;
+      c += vec3(1., .72, .40) * .34 * glow(p * vec2(1., .8), vec2(0., -.56), .40); c *= .9 + .1 * noise(vec2(p.x * 3., p.y * 60.)); }
     return c;`,
   people: [
     {
-      x: 0.02,
-      y: 0.78,
-      size: 0.38,
-      yaw: 0.3,
-      hair: 'curls',
-      hairColor: [...heiress.hairColor],
-      lips: [...heiress.lips],
-      outfit: 'dress',
-      cloth: [0.35, 0.1, 0.6],
-      wears: 'crown',
-      fade: [0.02, 0.3],
-    },
-    {
-      x: -0.02,
-      y: -0.78,
-      size: 0.38,
-      yaw: 0.3,
+      x: 0,
+      y: -1.0,
+      size: 0.053,
+      yaw: 0.35,
       roll: Math.PI,
       hair: 'updo',
-      hairColor: [...heiress.hairColor],
-      lips: [0.55, 0.3, 0.27],
+      outfit: 'dress',
+      cloth: [0.75, 0.4, 0.1],
+      wears: 'crown',
+      light: { key: [-0.6, -0.3, 0.5], keyLight: [0.9, 0.65, 0.45] },
+    },
+    {
+      x: 0,
+      y: 0.685,
+      size: 0.053,
+      yaw: -0.35,
+      hair: 'updo',
       outfit: 'pullover',
-      cloth: [0.16, 0.3, 0.42],
-      fade: [-0.02, -0.3],
-      light: { key: [0.5, -0.5, 0.8], rim: [-0.9, -0.3, -0.4], rimLight: [0.5, 0.9, 1.3] },
+      cloth: [0.05, 0.1, 0.16],
+      extras: (context) => {
+        context.strokeStyle = '#150a1e'
+        context.lineWidth = 0.012
+        context.beginPath()
+        context.moveTo(0.075, 0.42)
+        context.lineTo(0.2, -0.13)
+        context.stroke()
+        context.fillStyle = '#150a1e'
+        context.beginPath()
+        context.moveTo(0.185, -0.1)
+        context.lineTo(0.225, -0.1)
+        context.lineTo(0.285, -0.165)
+        context.lineTo(0.135, -0.165)
+        context.fill()
+      },
     },
   ],
   light: {
-    key: [-0.6, 0.5, 0.7],
-    keyLight: [1.25, 1.0, 0.95],
-    rim: [0.9, 0.3, -0.4],
-    rimLight: [1.4, 0.6, 2.2],
-    fill: [0.07, 0.05, 0.12],
+    key: [-0.8, 0.3, -0.55],
+    keyLight: [2.6, 1.4, 1.9],
+    rim: [0.8, 0.3, -0.55],
+    rimLight: [2.6, 1.4, 1.9],
+    fill: [0.02, 0.012, 0.03],
   },
   shade: '#1a0b33',
+  details: [
+    { x: 0, y: -0.62, half: 0.4 },
+    { x: 0, y: 0.38, half: 0.44 },
+  ],
   lettering: {
     font: 'DM Serif Display',
     cyrillic: 'Playfair Display',
-    colors: ['#ffffff', '#e3d2ff'],
-    from: -0.3,
-    to: 0.3,
+    colors: ['#ffffff', '#f3dcff'],
+    from: 0.86,
+    to: 1.34,
     maxLines: 2,
-    glow: 'rgba(30,5,60,.95)',
+    glow: 'rgba(40,5,70,.9)',
   },
 }

@@ -68,13 +68,15 @@ for (const { path, forgotten } of [
     await expect(shelf(page)).toBeVisible()
     const userId = await readUserId(page)
     for (const body of rubbish) {
+      // Without the app, which would write again what it still knows.
+      await page.goto('/favicon.ico')
       await page.evaluate((names) => {
         const isForgotten = (key: string) => names.some((name) => key.startsWith(name))
         for (const key of Object.keys(localStorage).filter(isForgotten)) localStorage.removeItem(key)
       }, forgotten)
       await answer(page, path, body)
       const isAsked = waitForAnswer(page, path)
-      await page.reload()
+      await page.goto('/')
       await isAsked
       await page.waitForTimeout(500)
 

@@ -1,21 +1,32 @@
-import type { Ref } from 'react'
+import type { ReactNode, Ref } from 'react'
 import { Pressable, type PressableProps, type StyleProp, type View, type ViewStyle } from 'react-native'
+import { TouchArea } from '@/platform/touchArea'
 
-export type PressableOpacityProps = Omit<PressableProps, 'style'> & {
+export type PressableOpacityProps = Omit<PressableProps, 'style' | 'children'> & {
   ref?: Ref<View>
   style?: StyleProp<ViewStyle>
+  children?: ReactNode
   /** Opacity while pressed. */
   activeOpacity?: number
 }
 
-export function PressableOpacity({ style, activeOpacity = 0.3, ...props }: PressableOpacityProps) {
+export function PressableOpacity({
+  style,
+  activeOpacity = 0.3,
+  hitSlop = 10,
+  children,
+  ...props
+}: PressableOpacityProps) {
   const isPressable = Boolean(props.onPress || props.onLongPress)
   return (
     <Pressable
-      hitSlop={10}
+      hitSlop={hitSlop}
       role={isPressable ? 'button' : undefined}
       {...props}
       style={({ pressed }) => [style, { opacity: pressed && isPressable ? activeOpacity : 1 }]}
-    />
+    >
+      {isPressable && <TouchArea hitSlop={hitSlop} />}
+      {children}
+    </Pressable>
   )
 }

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image'
 import { router, useNavigation, usePathname } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { StyleSheet } from 'react-native'
@@ -6,6 +5,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
+import { Picture } from '@/components/Picture'
 import { openPlayer, PlayButton, useSeriesDetails } from '@/modules/series'
 import { RecommendationContent } from './RecommendationContent'
 
@@ -68,7 +68,7 @@ export function RecommendationScreen({
   if (!isShown) return null
   return (
     <>
-      <Image
+      <Picture
         source={seriesDetails?.coverUrl || undefined}
         blurRadius={24}
         transition={400}

@@ -1,6 +1,6 @@
-import { Image } from 'expo-image'
 import { StyleSheet } from 'react-native'
 import Animated from 'react-native-reanimated'
+import { Picture } from '@/components/Picture'
 
 /** Covers the clip until it has a picture of its own, and gives way to it softly. */
 export function VideoPoster({ posterUrl, isVisible }: { posterUrl: string; isVisible: boolean }) {
@@ -17,7 +17,7 @@ export function VideoPoster({ posterUrl, isVisible }: { posterUrl: string; isVis
         },
       ]}
     >
-      <Image source={posterUrl} contentFit="contain" style={styles.image} />
+      <Picture source={posterUrl} contentFit="contain" style={styles.image} />
     </Animated.View>
   )
 }

@@ -1,5 +1,6 @@
-import { Image, type ImageStyle } from 'expo-image'
+import type { ImageStyle } from 'expo-image'
 import type { ViewStyle } from 'react-native'
+import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { coverPlaceholder } from './coverPlaceholder'
 
@@ -33,7 +34,7 @@ export function CoverImage({
       activeOpacity={0.7}
       style={[{ width, height }, containerStyle]}
     >
-      <Image
+      <Picture
         // Without an address the placeholder stays.
         source={source || undefined}
         placeholder={coverPlaceholder}

@@ -1,7 +1,7 @@
-import { Image } from 'expo-image'
 import { LinearGradient } from 'expo-linear-gradient'
 import { StyleSheet, View } from 'react-native'
 import { colors } from '@/components/colors'
+import { Picture } from '@/components/Picture'
 import { Text, type TextProps } from '@/components/Text'
 import { useTranslation } from '@/texts/useTranslation'
 
@@ -33,7 +33,7 @@ const Label = ({ name, textAlign }: Pick<PillProps, 'name'> & Pick<TextProps, 't
 
 export const PhonePill = ({ img, name }: PillProps) => (
   <View style={[styles.pill, styles.phone]}>
-    {img !== undefined && <Image source={img} contentFit="cover" style={StyleSheet.absoluteFill} />}
+    {img !== undefined && <Picture source={img} contentFit="cover" style={StyleSheet.absoluteFill} />}
     <LinearGradient colors={['transparent', '#171717b3']} {...towardsRight} style={styles.shade} />
     <Label name={name} textAlign="center" />
   </View>
@@ -43,7 +43,7 @@ export const TabletPill = ({ img, name }: PillProps) => (
   <View style={[styles.pill, styles.tablet]}>
     {img !== undefined && (
       <>
-        <Image source={img} contentFit="cover" style={styles.rightPart} />
+        <Picture source={img} contentFit="cover" style={styles.rightPart} />
         <LinearGradient
           colors={[dark, `${dark}00`]}
           locations={[0, 0.8]}

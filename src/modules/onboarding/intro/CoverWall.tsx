@@ -1,7 +1,7 @@
-import { Image } from 'expo-image'
 import { memo, useMemo } from 'react'
 import { StyleSheet, View } from 'react-native'
 import Animated, { type CSSAnimationKeyframes, useReducedMotion } from 'react-native-reanimated'
+import { Picture } from '@/components/Picture'
 import type { LanguageCode } from '@/contract/languages'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { ImageCategoriesPerLocale } from '@/state/appConstants'
@@ -11,7 +11,7 @@ import { COLUMN_COUNT, COVER_GAP, COVER_HEIGHT, COVER_WIDTH, WALL_HEIGHT, WALL_S
 type CoverProps = { language: LanguageCode; name: string }
 
 const ImageItem = memo(function ImageItem({ language, name }: CoverProps) {
-  return <Image source={getCover(language, name)} contentFit="fill" style={styles.cover} />
+  return <Picture source={getCover(language, name)} contentFit="fill" style={styles.cover} />
 })
 
 type ColumnProps = { language: LanguageCode; names: readonly string[]; offset: number; rounds: number }

@@ -131,8 +131,8 @@ function OpenSheet({
       <GestureDetector gesture={motion.gesture} touchAction="pan-x">
         <Animated.View
           ref={panel}
-          role={noBackdrop ? undefined : 'dialog'}
-          aria-modal={!noBackdrop}
+          role={noBackdrop ? 'region' : 'dialog'}
+          aria-modal={!noBackdrop || undefined}
           onAccessibilityEscape={noBackdrop && shouldNotGoBack ? undefined : close}
           onLayout={motion.onLayout}
           style={[

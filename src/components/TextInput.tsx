@@ -1,5 +1,6 @@
 import type { Ref } from 'react'
 import { TextInput as PlatformTextInput, StyleSheet, type TextInputProps } from 'react-native'
+import { withFallback } from '@/platform/fonts'
 import { FONT_FAMILY } from '@/state/appConstants'
 import { colors } from './colors'
 
@@ -21,6 +22,6 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     width: '100%',
     color: colors.dark.text,
-    fontFamily: FONT_FAMILY.Regular,
+    fontFamily: withFallback(FONT_FAMILY.Regular),
   },
 })

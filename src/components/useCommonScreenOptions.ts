@@ -1,5 +1,6 @@
 import { useTheme } from 'expo-router'
 import { useMemo } from 'react'
+import { withFallback } from '@/platform/fonts'
 import { FONT_FAMILY, SCREEN_PADDING } from '@/state/appConstants'
 import { colors } from './colors'
 
@@ -12,7 +13,7 @@ export function useCommonScreenOptions() {
       ({
         headerStyle: { backgroundColor: theme.colors.background },
         headerTintColor: theme.colors.text,
-        headerTitleStyle: { fontFamily: FONT_FAMILY.SemiBold },
+        headerTitleStyle: { fontFamily: withFallback(FONT_FAMILY.SemiBold) },
         headerBackButtonDisplayMode: 'minimal',
         contentStyle: {
           padding: SCREEN_PADDING,

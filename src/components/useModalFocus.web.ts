@@ -9,9 +9,18 @@ const frames: HTMLElement[] = []
 
 const focusable = 'a[href], button, input, select, textarea, [tabindex]'
 
-/** Takes the keyboard into a frame that covers the page, hands Escape on and gives the focus back at the end. */
+/**
+ * Takes the keyboard into a frame that covers the page, hands Escape on and gives the focus back at the end. Each
+ * frame is called what its heading says.
+ */
 export function useModalFocus(ref: RefObject<View | null>, { isActive, onEscape }: ModalFocus) {
   const handleEscape = useValueAsRef(onEscape)
+
+  useEffect(() => {
+    const frame = ref.current as unknown as HTMLElement | null
+    const heading = frame?.querySelector('h1, [role="heading"]')
+    if (heading) frame?.setAttribute('aria-label', heading.textContent)
+  })
 
   useEffect(() => {
     const frame = ref.current as unknown as HTMLElement | null

@@ -1,11 +1,12 @@
 import { Image } from 'expo-image'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Linking, StyleSheet, View } from 'react-native'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { spacing } from '@/components/colors'
 import { LogoSvg } from '@/components/LogoSvg'
+import { useModalFocus } from '@/components/useModalFocus'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { APP_STORE_URL, GOOGLE_PLAY_URL } from '@/state/appConstants'
@@ -35,11 +36,19 @@ export function UpdatePopup() {
     if (isImageReady) setIsSkipped(false)
   })
 
-  if (!isVariant || !payload || isSkipped) return null
-  const { title, body, primaryBtnText, skipBtnConfig } = payload
+  const frame = useRef<View>(null)
+  const content = isVariant && !isSkipped ? payload : undefined
+  const canSkip = content?.skipBtnConfig?.canSkip ?? false
+  const skip = () => setIsSkipped(true)
+  useModalFocus(frame, { isActive: Boolean(content), onEscape: () => canSkip && skip() })
+
+  if (!content) return null
+  const { title, body, primaryBtnText, skipBtnConfig } = content
   return (
-    <View style={styles.screen} role="dialog" aria-modal aria-label={title}>
-      {imageUrl ? <Image source={imageUrl} contentFit="cover" style={StyleSheet.absoluteFill} /> : null}
+    <View ref={frame} style={styles.screen} role="dialog" aria-modal>
+      {imageUrl ? (
+        <Image accessibilityLabel="" source={imageUrl} contentFit="cover" style={StyleSheet.absoluteFill} />
+      ) : null}
       <Box
         flex={1}
         alignSelf="center"
@@ -49,16 +58,16 @@ export function UpdatePopup() {
       >
         <BoxStack space="md" alignItems="center">
           <LogoSvg scale={3.5} source="update-popup" />
-          <SizableText size="$2xl" fontWeight="bold" textAlign="center">
+          <SizableText role="heading" size="$2xl" fontWeight="bold" textAlign="center">
             {title}
           </SizableText>
           <SizableText textAlign="center">{body}</SizableText>
           <ButtonV2 width="100%" onPress={openStore}>
             {primaryBtnText}
           </ButtonV2>
-          {skipBtnConfig?.canSkip ? (
-            <ButtonV2 type="$silent-ghost" size="$xs" onPress={() => setIsSkipped(true)}>
-              {skipBtnConfig.btnText}
+          {canSkip ? (
+            <ButtonV2 type="$silent-ghost" size="$xs" onPress={skip}>
+              {skipBtnConfig?.btnText}
             </ButtonV2>
           ) : null}
         </BoxStack>

@@ -54,9 +54,10 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       // Android loses a video that leaves the tree.
       removeClippedSubviews={false}
     >
-      {pages.map(({ key, page, content }) => (
+      {pages.map(({ key, page, isInView, content }) => (
         <View
           key={key}
+          aria-hidden={!isInView}
           style={{ position: 'absolute', left: 0, right: 0, top: page * pageHeight, height: pageHeight }}
         >
           {content}

@@ -19,5 +19,5 @@ export interface PagerProps {
   /** A finger lies on the pages, or they move; false once they rest. */
   onMoving: (isMoving: boolean) => void
   /** Only these pages have content; the others are empty room. */
-  pages: { key: string; page: number; content: ReactNode }[]
+  pages: { key: string; page: number; isInView: boolean; content: ReactNode }[]
 }

@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
+import { isAssisted } from './assistance.web'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 
@@ -32,6 +33,17 @@ export function Pager({ ref, pageCount, initialPage, pages, ...events }: PagerPr
     current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
   }
 
+  // The keyboard goes along: a page out of view is inert, and can't keep the focus.
+  const pageInView = useRef<HTMLDivElement>(null)
+  const place = pages.find(({ isInView }) => isInView)?.page
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each page that comes into view
+  useEffect(() => {
+    const focused = document.activeElement
+    const isLost = focused === document.body && isAssisted()
+    if (!isLost && !scroller.current?.contains(focused)) return
+    pageInView.current?.querySelector<HTMLElement>('[tabindex="0"]')?.focus({ preventScroll: true })
+  }, [place])
+
   const endTouch = (event: Event) => progress.touch((event as TouchEvent).touches.length > 0)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the first page is placed here
@@ -59,8 +71,13 @@ export function Pager({ ref, pageCount, initialPage, pages, ...events }: PagerPr
         // biome-ignore lint/suspicious/noArrayIndexKey: an empty page is its place
         <div key={page} style={emptyPage} />
       ))}
-      {pages.map(({ key, page, content }) => (
-        <div key={key} style={{ ...filledPage, top: `${page * 100}%` }}>
+      {pages.map(({ key, page, isInView, content }) => (
+        <div
+          key={key}
+          ref={isInView ? pageInView : undefined}
+          inert={!isInView}
+          style={{ ...filledPage, top: `${page * 100}%` }}
+        >
           {content}
         </div>
       ))}

@@ -52,6 +52,7 @@ export function ReelPager({
       pages={slots.map((slot, index) => ({
         key: String(index),
         page: slot.page,
+        isInView: slot.isCurrent,
         content: <Page slot={slot} {...page} />,
       }))}
     />

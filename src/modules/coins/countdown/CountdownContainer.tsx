@@ -94,7 +94,7 @@ export function CountdownContainer({
   return (
     <Box alignItems="center" gap={4}>
       {title && (
-        <Text size="lg" weight="semibold" textAlign="center">
+        <Text role="heading" size="lg" weight="semibold" textAlign="center">
           {title}
         </Text>
       )}

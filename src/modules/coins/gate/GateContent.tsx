@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { useWindowDimensions } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { Box } from '@/components/Box'
@@ -6,6 +7,7 @@ import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { Text } from '@/components/Text'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import { announce } from '@/platform/assistance'
 import { useAppSelector } from '@/state/hooks'
 import { selectNotificationPermissinStatus } from '@/state/slices/persistedLocalDataSlice'
 import { useTranslation } from '@/texts/useTranslation'
@@ -28,6 +30,11 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
   const canNotify = useCanNotify() && !isSideways
 
   const price = t('ui:coins_amount', { amount: cost })
+  const buttonText = t(hasCountdown ? 'playlist:skip_the_wait' : 'playlist:unlock_now')
+  const name = t('profile:episode_number', { episodeNumber: awaitedEpisode.episodeNumber })
+  const news = `${name}, ${t('playlist:locked')}. ${buttonText}${isInEpisodePricing ? '' : `, ${price}`}`
+  useEffect(() => announce(news), [news])
+
   const handleNotifyMeClick = () => trackInfo('notify_me_button_clicked', awaitedEpisode)
   return (
     <Box gap={16}>
@@ -42,7 +49,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
       ) : (
         <Box alignItems="center" gap={4}>
           {!isInEpisodePricing && (
-            <Text size="lg" color={colors.dark.grey.light}>
+            <Text role="heading" size="lg" color={colors.dark.grey.light}>
               {`${t('playlist:price')} • `}
               <Text size="lg" weight="semibold">
                 {price}
@@ -53,7 +60,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
         </Box>
       )}
       <Button
-        text={t(hasCountdown ? 'playlist:skip_the_wait' : 'playlist:unlock_now')}
+        text={buttonText}
         secondaryText={hasCountdown && !isInEpisodePricing ? `(${price})` : undefined}
         icon={<Icon name="lock-closed" size={25} color={colors.dark.white} />}
         alignItems="center"

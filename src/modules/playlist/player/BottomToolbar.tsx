@@ -11,7 +11,6 @@ import { SeekSlider } from './SeekSlider'
 export interface BottomToolbarProps {
   playback: Playback
   isVisible: boolean
-  episodeNumber: number
   onTogglePlay: () => void
   onSeekSliderStart: () => void
   onSeekSliderComplete: (value: number) => void
@@ -20,7 +19,6 @@ export interface BottomToolbarProps {
 export function BottomToolbar({
   playback,
   isVisible,
-  episodeNumber,
   onTogglePlay,
   onSeekSliderStart,
   onSeekSliderComplete,
@@ -41,8 +39,7 @@ export function BottomToolbar({
           <PressableOpacity
             hitSlop={20}
             onPress={onTogglePlay}
-            aria-label={t('ui:play')}
-            aria-pressed={isPlaying}
+            aria-label={t(isPlaying ? 'playlist:pause' : 'ui:play')}
             testID="player-toggle"
           >
             <Icon name={isPlaying ? 'pause' : 'play'} size={22} />
@@ -54,7 +51,6 @@ export function BottomToolbar({
         <SeekSlider
           playback={playback}
           isVisible={isVisible}
-          label={t('common:episode_number', { number: episodeNumber })}
           onStart={onSeekSliderStart}
           onComplete={onSeekSliderComplete}
         />

@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { Fade } from '@/modules/reel'
+import { useAppSelector } from '@/state/hooks'
 import type { PlayedSeries } from '../playedSeries'
 import { BottomToolbar, type BottomToolbarProps } from './BottomToolbar'
 import { BOTTOM_TOOLBAR_HEIGHT } from './constants'
@@ -10,13 +11,22 @@ import { SidePanel } from './SidePanel'
 
 interface ControlsProps extends BottomToolbarProps {
   series: PlayedSeries
+  episodeNumber: number
   onPlaylistHeaderBack: () => void
   onOpenEpisodesList: () => void
 }
 
 /** Lies over the picture: what it shows, and when, is the player's decision. */
-export function Controls({ series, onPlaylistHeaderBack, onOpenEpisodesList, ...toolbar }: ControlsProps) {
-  const { isVisible, episodeNumber } = toolbar
+export function Controls({
+  series,
+  episodeNumber,
+  onPlaylistHeaderBack,
+  onOpenEpisodesList,
+  ...toolbar
+}: ControlsProps) {
+  const { isVisible } = toolbar
+  // The gate lies over all but the way out.
+  const isGateOpen = useAppSelector(({ session }) => session.isEpisodeGateVisible)
   const insets = useSafeAreaInsets()
   return (
     <>
@@ -35,12 +45,12 @@ export function Controls({ series, onPlaylistHeaderBack, onOpenEpisodesList, ...
         />
       </Fade>
       <Fade
-        isVisible={isVisible}
+        isVisible={isVisible && !isGateOpen}
         style={{ position: 'absolute', right: 10, bottom: insets.bottom + BOTTOM_TOOLBAR_HEIGHT + 25 }}
       >
         <SidePanel seriesSlug={series.slug} onOpenEpisodesList={onOpenEpisodesList} />
       </Fade>
-      <BottomToolbar {...toolbar} />
+      {!isGateOpen && <BottomToolbar {...toolbar} />}
     </>
   )
 }

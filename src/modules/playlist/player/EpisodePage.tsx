@@ -3,6 +3,7 @@ import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { UnlockingLabel } from '@/modules/coins'
 import { type Clip, usePlayback } from '@/modules/reel'
 import { localStorage } from '@/state/storage/localStorage'
+import { useTranslation } from '@/texts/useTranslation'
 import type { PlayedSeries } from '../playedSeries'
 import { Subtitles } from '../subtitles/Subtitles'
 import { Controls } from './Controls'
@@ -21,8 +22,10 @@ interface EpisodePageProps {
 
 /** What lies over an episode's clip: subtitles, controls, and the room for taps. */
 export function EpisodePage({ clip, episode, series, isCurrent, ...actions }: EpisodePageProps) {
+  const { t } = useTranslation()
   const overlay = useOverlay(clip, series.isOnboardingFlow)
   const hasFrame = usePlayback(clip, (info) => info.hasFrame)
+  const isPlaying = usePlayback(clip, (info) => info.isPlaying)
   const isLocked = !episode.protectedStreamUrl && episode.cost > 0 && episode.number > 1
 
   function seek(value: number) {
@@ -34,6 +37,8 @@ export function EpisodePage({ clip, episode, series, isCurrent, ...actions }: Ep
     <>
       <Pressable
         testID="video-tap-area"
+        role="button"
+        aria-label={t(isPlaying ? 'playlist:pause' : 'ui:play')}
         style={StyleSheet.absoluteFill}
         disabled={isLocked}
         onPress={() => {
@@ -41,18 +46,17 @@ export function EpisodePage({ clip, episode, series, isCurrent, ...actions }: Ep
           if (clip.get().status === 'loading') overlay.show()
           else clip.toggle()
         }}
-      >
-        {hasFrame && (
-          <Subtitles
-            playback={clip}
-            isOverlayVisible={isCurrent && overlay.isVisible}
-            subtitlesUrl={episode.subtitlesUrl}
-            episodeId={episode.id}
-            episodeNumber={episode.number}
-            positionUpdateRateMs={PLAYBACK_UPDATE_RATE_MS}
-          />
-        )}
-      </Pressable>
+      />
+      {hasFrame && (
+        <Subtitles
+          playback={clip}
+          isOverlayVisible={isCurrent && overlay.isVisible}
+          subtitlesUrl={episode.subtitlesUrl}
+          episodeId={episode.id}
+          episodeNumber={episode.number}
+          positionUpdateRateMs={PLAYBACK_UPDATE_RATE_MS}
+        />
+      )}
       {isCurrent && (
         <Controls
           playback={clip}

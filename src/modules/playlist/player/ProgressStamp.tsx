@@ -2,7 +2,7 @@ import { Text } from '@/components/Text'
 import { type Playback, type PlaybackInfo, usePlayback } from '@/modules/reel'
 import { formatMillisecondsToTimeString } from '@/texts/formatMillisecondsToTimeString'
 
-const toStamp = ({ positionMillis, durationMillis }: PlaybackInfo) =>
+export const toStamp = ({ positionMillis, durationMillis }: PlaybackInfo) =>
   [positionMillis, durationMillis].map((ms) => formatMillisecondsToTimeString({ ms })).join(' / ')
 
 export function ProgressStamp({ playback }: { playback: Playback }) {

@@ -4,14 +4,14 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler'
 import Animated, { useAnimatedStyle, useDerivedValue, useSharedValue } from 'react-native-reanimated'
 import { colors } from '@/components/colors'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { Playback } from '@/modules/reel'
+import { type Playback, usePlayback } from '@/modules/reel'
+import { useTranslation } from '@/texts/useTranslation'
+import { toStamp } from './ProgressStamp'
 import { valueOnSlider } from './valueOnSlider'
 
 interface SeekSliderProps {
   playback: Playback
   isVisible: boolean
-  /** What a screen reader calls it. */
-  label: string
   onStart: () => void
   /** The value from 0 to 1 at which the touch ended. */
   onComplete: (value: number) => void
@@ -22,9 +22,12 @@ const THUMB = 14
 const SLOP = 8
 /** In ms. */
 const LONGEST_TAP = 2000
+const STEP = 5000
+const ways: Record<string, number> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 }
 
 /** Follows the clip without being drawn anew, and can be touched while it is hidden. */
-export function SeekSlider({ playback, isVisible, label, onStart, onComplete }: SeekSliderProps) {
+export function SeekSlider({ playback, isVisible, onStart, onComplete }: SeekSliderProps) {
+  const { t } = useTranslation()
   const value = useSharedValue(valueOnSlider(playback.get()))
   const width = useSharedValue(0)
   const isTouched = useRef(false)
@@ -71,6 +74,23 @@ export function SeekSlider({ playback, isVisible, label, onStart, onComplete }: 
     return Gesture.Race(drag, tap)
   }, [handlers, playback, value, width])
 
+  function step(by: number) {
+    const { positionMillis, durationMillis } = playback.get()
+    onStart()
+    onComplete(valueOnSlider({ positionMillis: positionMillis + by, durationMillis }))
+  }
+
+  // Browsers alone tell of keys.
+  const keyboard = {
+    onKeyDown(event: KeyboardEvent) {
+      const way = ways[event.key]
+      if (!way) return
+      // Or it turns the page.
+      event.preventDefault()
+      step(way * STEP)
+    },
+  }
+
   const position = useDerivedValue(() => value.value * (width.value - THUMB))
   const played = useAnimatedStyle(() => ({ width: position.value + THUMB / 2 }))
   const thumb = useAnimatedStyle(() => ({ transform: [{ translateX: position.value }] }))
@@ -79,7 +99,17 @@ export function SeekSlider({ playback, isVisible, label, onStart, onComplete }: 
     <GestureDetector gesture={touch} touchAction="pan-y">
       <View
         role="slider"
-        aria-label={label}
+        tabIndex={0}
+        aria-label={t('playlist:playback_position')}
+        aria-valuemin={0}
+        aria-valuemax={100}
+        aria-valuenow={Math.round(valueOnSlider(playback.get()) * 100)}
+        aria-valuetext={usePlayback(playback, toStamp)}
+        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+        onAccessibilityAction={({ nativeEvent }) =>
+          step(nativeEvent.actionName === 'increment' ? STEP : -STEP)
+        }
+        {...keyboard}
         testID="seek-slider"
         onLayout={({ nativeEvent }) => {
           width.value = nativeEvent.layout.width

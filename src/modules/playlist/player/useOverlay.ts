@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import type { Playback, PlaybackInfo } from '@/modules/reel'
+import { useIsAssisted } from '@/platform/assistance'
 import { OVERLAY_AUTO_HIDE_TIMEOUT } from './constants'
 
 /** What the controls go by. */
@@ -12,16 +13,18 @@ function describe({ place, status, isHeld, isPlaying }: PlaybackInfo) {
 
 /** The controls come when the clip stands still, and go some seconds after it plays. */
 export function useOverlay({ get, subscribe }: Playback, isVisibleAtFirst: boolean) {
-  const [isVisible, setIsVisible] = useState(isVisibleAtFirst)
+  const isAssisted = useIsAssisted()
+  const [isWanted, setIsWanted] = useState(isVisibleAtFirst)
+  const isVisible = isWanted || isAssisted
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
   const set = useCallback((visible: boolean) => {
     clearTimeout(timer.current)
-    setIsVisible(visible)
+    setIsWanted(visible)
   }, [])
   const hideSoon = useCallback(() => {
     clearTimeout(timer.current)
-    timer.current = setTimeout(() => setIsVisible(false), OVERLAY_AUTO_HIDE_TIMEOUT)
+    timer.current = setTimeout(() => setIsWanted(false), OVERLAY_AUTO_HIDE_TIMEOUT)
   }, [])
 
   useEffect(() => {

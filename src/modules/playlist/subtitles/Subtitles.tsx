@@ -1,5 +1,4 @@
 import { Platform } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
 import { type Playback, usePlayback } from '@/modules/reel'
@@ -12,12 +11,11 @@ interface SubtitlesProps extends SubtitlesSource {
   isOverlayVisible: boolean
 }
 
-/** What the buttons at the right edge take, from the bottom up. */
-const CONTROLS_HEIGHT = 240
+/** What the buttons at the right edge take. */
+const CONTROLS_WIDTH = 70
 
-/** The line of the moment, over the lower part of the picture; it makes room for the controls. */
+/** The line of the moment, over the lower part of the picture; it stays at its height, beside the controls. */
 export function Subtitles({ playback, isOverlayVisible, ...source }: SubtitlesProps) {
-  const { bottom } = useSafeAreaInsets()
   const parser = useSubtitles(source)
   const line = usePlayback(
     playback,
@@ -28,8 +26,9 @@ export function Subtitles({ playback, isOverlayVisible, ...source }: SubtitlesPr
     <Box
       position="absolute"
       left={15}
-      right={15}
-      {...(isOverlayVisible ? { bottom: bottom + CONTROLS_HEIGHT } : { top: '75%' })}
+      right={isOverlayVisible ? CONTROLS_WIDTH : 15}
+      top="75%"
+      pointerEvents="none"
     >
       <Text
         testID="subtitles"

@@ -37,10 +37,11 @@ export function EpisodeBoxItem({
   if (episodeNumber === -1) return <Box flex={1} borderWidth={1} borderColor="transparent" />
 
   const title = episodeNumber === 0 ? t('playlist:trailer') : String(episodeNumber)
+  const name = episodeNumber === 0 ? title : t('profile:episode_number', { episodeNumber })
   return (
     <PressableOpacity
       hitSlop={0}
-      aria-label={episodeNumber === 0 ? title : t('profile:episode_number', { episodeNumber })}
+      aria-label={isLocked ? `${name}, ${t('playlist:locked')}` : name}
       aria-current={isInView}
       onPress={() => {
         hapticLightImpact()
@@ -61,7 +62,7 @@ export function EpisodeBoxItem({
       {isInView ? (
         <PlayingBars />
       ) : (
-        <Text size="sm" numberOfLines={1}>
+        <Text size={episodeNumber === 0 ? 'xs' : 'sm'} numberOfLines={1}>
           {title}
         </Text>
       )}

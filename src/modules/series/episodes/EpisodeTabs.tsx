@@ -18,7 +18,8 @@ interface EpisodeTabsProps {
 /** Pages of episode numbers, opened at the one with the episode in view. */
 export function EpisodeTabs(props: EpisodeTabsProps) {
   const { seriesId, firstEpisodeNumber, numberOfEpisodes } = props
-  const { width } = useWindowDimensions()
+  // Of the sheet, which is as wide as an upright window.
+  const [width, setWidth] = useState(useWindowDimensions().width)
   const pages = useRef<ScrollView>(null)
   const currentEpisodeNumber = useAppSelector(
     (state) => state.playlist.currentEpisodeForSieries[seriesId]?.number ?? -1,
@@ -51,6 +52,7 @@ export function EpisodeTabs(props: EpisodeTabsProps) {
         showsHorizontalScrollIndicator={false}
         contentOffset={firstOffset}
         scrollEventThrottle={16}
+        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
         onScroll={({ nativeEvent }) => setActiveTab(Math.round(nativeEvent.contentOffset.x / width))}
         style={styles.pages}
       >
@@ -65,6 +67,6 @@ export function EpisodeTabs(props: EpisodeTabsProps) {
 }
 
 const styles = StyleSheet.create({
-  // As wide as the window, past the padding of the sheet.
+  // Past the padding of the sheet.
   pages: { flex: 1, marginTop: 15, marginHorizontal: -16 },
 })

@@ -3,6 +3,7 @@ import Toast from 'react-native-toast-message'
 import { BottomSheet } from '@/components/BottomSheet'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
+import { getOrientation } from '@/components/window'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { setAttemptedToNavigateToLockedEpisode } from '@/state/slices/playlistSlice'
@@ -29,7 +30,11 @@ export function EpisodesList({ visible, afterClose, seriesTitle, coverUrl, ...se
   useSkippedEpisodesReminder()
 
   return (
-    <BottomSheet hidden={!visible} afterClose={afterClose} containerStyle={{ height: 480 }}>
+    <BottomSheet
+      hidden={!visible}
+      afterClose={afterClose}
+      containerStyle={getOrientation() === 'vertical' && { height: 480 }}
+    >
       <Box flexDirection="row" gap={12} paddingRight={40} marginBottom={8}>
         <CoverImage source={coverUrl} width={70} height={100} imageStyle={{ borderRadius: 3 }} />
         <Box flex={1} justifyContent="center" gap={4}>

@@ -5,19 +5,19 @@ import { useTranslation } from '@/texts/useTranslation'
 
 interface PlayButtonProps {
   onPress: () => void
-  width?: number
+  minWidth?: number
   /** A shade fills the button over this many ms. */
   countdown?: number
 }
 
-export function PlayButton({ onPress, width, countdown }: PlayButtonProps) {
+export function PlayButton({ onPress, minWidth, countdown }: PlayButtonProps) {
   const { t } = useTranslation()
   return (
     <Button
       onPress={onPress}
       text={t('ui:play')}
       icon={<Icon name="play-circle" size={24} color={colors.dark.white} />}
-      width={width}
+      minWidth={minWidth}
       animatedFillBackgroundCountDownMS={countdown}
     />
   )

@@ -9,8 +9,14 @@ import { store } from '@/state/store'
 import { CoverImage } from './CoverImage'
 import { openPlayer } from './navigateToPlaylist'
 
-/** The gap that a cover leaves to its right. */
-export const useCoverGap = () => (useSafeABTest('testUpdateFontsAndSpacing').isVariant ? 8 : 10)
+let gap: number | undefined
+
+/** The gap that a cover leaves to its right. The first covers decide for the whole run, or all would jump. */
+export function useCoverGap() {
+  const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
+  gap ??= isVariant ? 8 : 10
+  return gap
+}
 
 interface SeriesCoverProps extends SeriesDetails {
   coverSize: { width: number; height: number }

@@ -1,10 +1,10 @@
-import { Image } from 'expo-image'
 import { LinearGradient } from 'expo-linear-gradient'
 import { memo } from 'react'
-import { Pressable, StyleSheet } from 'react-native'
+import { Pressable, StyleSheet, useWindowDimensions } from 'react-native'
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated'
 import { Box } from '@/components/Box'
 import { colors } from '@/components/colors'
+import { Picture } from '@/components/Picture'
 import { Text } from '@/components/Text'
 import type { DiscoverySeries } from '@/contract/records/series'
 import { PlayButton } from '@/modules/series'
@@ -37,6 +37,7 @@ export const CarouselItem = memo(function CarouselItem({
   width,
 }: CarouselItemProps) {
   const isSmall = variant === 'small'
+  const isWide = width > useWindowDimensions().height
   // The picture lags behind its frame and the words run ahead, which gives the card depth.
   const pictureStyle = useAnimatedStyle(() => ({ transform: [{ translateX: place.value * width * -0.4 }] }))
   const wordsStyle = useAnimatedStyle(() => ({
@@ -49,8 +50,8 @@ export const CarouselItem = memo(function CarouselItem({
   const open = () => onPressPlay(series)
   return (
     <>
-      <Animated.View style={[StyleSheet.absoluteFill, pictureStyle]}>
-        <Image
+      <Animated.View style={[isWide ? styles.right : StyleSheet.absoluteFill, pictureStyle]}>
+        <Picture
           source={series.promotionalCoverUrl || undefined}
           contentFit="cover"
           // Faces stand in the upper part, and words cover the lower one.
@@ -59,6 +60,14 @@ export const CarouselItem = memo(function CarouselItem({
           draggable={false}
           style={StyleSheet.absoluteFill}
         />
+        {isWide && (
+          <LinearGradient
+            colors={[background, `${background}00`]}
+            start={{ x: 0, y: 0 }}
+            end={{ x: 0.5, y: 0 }}
+            style={StyleSheet.absoluteFill}
+          />
+        )}
       </Animated.View>
       <LinearGradient
         colors={[`${background}00`, background]}
@@ -101,8 +110,8 @@ export const CarouselItem = memo(function CarouselItem({
             <EpisodesText count={series.episodesCount} />
           )}
           {!isSmall && (
-            <Box marginTop={12}>
-              <PlayButton onPress={open} width={160} />
+            <Box marginTop={12} alignItems="flex-start">
+              <PlayButton onPress={open} minWidth={160} />
             </Box>
           )}
         </Box>
@@ -112,6 +121,8 @@ export const CarouselItem = memo(function CarouselItem({
 })
 
 const styles = StyleSheet.create({
+  // In a wide window the whole picture, of which a strip would fill the card.
+  right: { position: 'absolute', top: 0, right: 0, height: '100%', aspectRatio: 13 / 14 },
   // Behind the logo.
   top: { position: 'absolute', top: 0, left: 0, right: 0, height: '25%' },
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },

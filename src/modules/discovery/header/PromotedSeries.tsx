@@ -1,13 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { GestureDetector } from 'react-native-gesture-handler'
-import Animated, {
-  FadeIn,
-  FadeOut,
-  type SharedValue,
-  useAnimatedStyle,
-  useDerivedValue,
-} from 'react-native-reanimated'
+import Animated, { type SharedValue, useAnimatedStyle, useDerivedValue } from 'react-native-reanimated'
 import { colors } from '@/components/colors'
 import type { DiscoverySeries } from '@/contract/records/series'
 import { openPlayer } from '@/modules/series'
@@ -93,11 +87,7 @@ function Card({ index, count, progress, width, children }: CardProps) {
     return steps - Math.round(steps / count) * count
   })
   const style = useAnimatedStyle(() => ({ transform: [{ translateX: place.value * width }] }))
-  return (
-    <Animated.View entering={FadeIn} exiting={FadeOut} style={[styles.card, style]}>
-      {children(place)}
-    </Animated.View>
-  )
+  return <Animated.View style={[styles.card, style]}>{children(place)}</Animated.View>
 }
 
 const styles = StyleSheet.create({
@@ -105,6 +95,6 @@ const styles = StyleSheet.create({
   card: {
     ...StyleSheet.absoluteFill,
     overflow: 'hidden',
-    backgroundColor: colors.dark.backgroundAlt.secondary,
+    backgroundColor: colors.dark.background,
   },
 })

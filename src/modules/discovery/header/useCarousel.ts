@@ -2,8 +2,9 @@ import { useIsFocused } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { useWindowDimensions } from 'react-native'
 import { Gesture } from 'react-native-gesture-handler'
-import { Easing, useSharedValue, withTiming } from 'react-native-reanimated'
+import { Easing, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
+import { useIsAssisted } from '@/platform/assistance'
 
 const SHORTEST_SWIPE = 10
 /** Speed in points per second from which a short swipe turns the card. */
@@ -15,10 +16,13 @@ const timing = { duration: 450, easing: Easing.out(Easing.cubic) }
 export function useCarousel({ count, interval }: { count: number; interval: number }) {
   const { width } = useWindowDimensions()
   const isFocused = useIsFocused()
+  const isStill = useReducedMotion()
+  const isAssisted = useIsAssisted()
   const [currentIndex, setCurrentIndex] = useState(0)
   /** In cards; it goes on growing from round to round. */
   const progress = useSharedValue(0)
   const swipeStart = useSharedValue(0)
+  const isTouched = useSharedValue(false)
   const isSwiped = useSharedValue(false)
 
   function rest(card: number) {
@@ -36,6 +40,9 @@ export function useCarousel({ count, interval }: { count: number; interval: numb
     .enabled(count > 1)
     .activeOffsetX([-SHORTEST_SWIPE, SHORTEST_SWIPE])
     .failOffsetY([-SHORTEST_SWIPE, SHORTEST_SWIPE])
+    .onBegin(() => {
+      isTouched.value = true
+    })
     .onStart(() => {
       isSwiped.value = true
       swipeStart.value = progress.value
@@ -45,6 +52,7 @@ export function useCarousel({ count, interval }: { count: number; interval: numb
       progress.value = swipeStart.value - Math.max(-1, Math.min(1, translationX / width))
     })
     .onFinalize(({ velocityX }) => {
+      isTouched.value = false
       if (!isSwiped.value) return
       isSwiped.value = false
       const way = progress.value - swipeStart.value
@@ -56,12 +64,12 @@ export function useCarousel({ count, interval }: { count: number; interval: numb
   // Each card that comes to rest gets the full time.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
-    if (count < 2 || !isFocused) return
+    if (count < 2 || !isFocused || isStill || isAssisted) return
     const timer = setInterval(() => {
-      if (!isSwiped.value) turnTo(Math.round(progress.value) + 1)
+      if (!isTouched.value) turnTo(Math.round(progress.value) + 1)
     }, interval)
     return () => clearInterval(timer)
-  }, [count, interval, isFocused, currentIndex])
+  }, [count, interval, isFocused, isStill, isAssisted, currentIndex])
 
   function turnToIndex(index: number) {
     const round = Math.floor(progress.value / count) * count

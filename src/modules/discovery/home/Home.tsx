@@ -7,6 +7,7 @@ import { useAppDispatch } from '@/state/hooks'
 import { updateAllSeries } from '@/state/slices/seriesDetailsSlice'
 import { HomeList } from './HomeList'
 import { HomeSkeleton } from './HomeSkeleton'
+import { useFirstPictures } from './useFirstPictures'
 import { useFontsAndSpacingTest } from './useFontsAndSpacingTest'
 import { useHomeShelves } from './useHomeShelves'
 import { useHomeVisits } from './useHomeVisits'
@@ -38,15 +39,23 @@ export function Home() {
     })
   }, [unexpectedStatus])
 
-  if (query.isPending || (answer && !isSettled)) return <HomeSkeleton />
-  if (!answer) return <ErrorState isRetrying={query.isFetching} onRetry={() => void query.refetch()} />
+  const content = isSettled ? answer : undefined
+  const hasPictures = useFirstPictures(content, sections)
+
+  if (!query.isPending && !answer)
+    return <ErrorState isRetrying={query.isFetching} onRetry={() => void query.refetch()} />
   return (
-    <HomeList
-      answer={answer}
-      sections={sections}
-      isRefetching={query.isRefetching}
-      refetch={query.refetch}
-      isUpdateFontsAndSpacingVariant={isVariant}
-    />
+    <>
+      {content && (
+        <HomeList
+          answer={content}
+          sections={sections}
+          isRefetching={query.isRefetching}
+          refetch={query.refetch}
+          isUpdateFontsAndSpacingVariant={isVariant}
+        />
+      )}
+      {!(content && hasPictures) && <HomeSkeleton />}
+    </>
   )
 }

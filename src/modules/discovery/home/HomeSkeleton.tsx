@@ -1,11 +1,14 @@
+import { StyleSheet } from 'react-native'
+import Animated, { FadeOut } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
+import { colors } from '@/components/colors'
 import { ShimmerPlaceholder } from '@/components/ShimmerPlaceholder'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { getHeaderHeight } from '../header/headerHeight'
 import { defaultCoverSize } from './coverSize'
 
-/** Stands where carousel and shelves will be. */
+/** Stands where carousel and shelves will be, and over them until their pictures are there. */
 export function HomeSkeleton() {
   const { top: safeAreaTop } = useSafeAreaInsets()
   const height = getHeaderHeight({
@@ -16,7 +19,7 @@ export function HomeSkeleton() {
   })
   const { width: coverWidth, height: coverHeight } = defaultCoverSize
   return (
-    <Box flex={1} overflow="hidden">
+    <Animated.View exiting={FadeOut.duration(200)} style={styles.cover}>
       <ShimmerPlaceholder width="100%" h={height} mt={0} duration={1200} style={{ borderRadius: 0 }} />
       {[1, 2].map((shelf) => (
         <Box key={shelf} marginTop={16} paddingLeft={SCREEN_PADDING}>
@@ -35,6 +38,10 @@ export function HomeSkeleton() {
           </Box>
         </Box>
       ))}
-    </Box>
+    </Animated.View>
   )
 }
+
+const styles = StyleSheet.create({
+  cover: { position: 'absolute', inset: 0, overflow: 'hidden', backgroundColor: colors.dark.background },
+})

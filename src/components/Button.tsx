@@ -1,5 +1,12 @@
 import type { ReactNode } from 'react'
-import type { ColorValue, DimensionValue, StyleProp, TextStyle, ViewStyle } from 'react-native'
+import {
+  type ColorValue,
+  type DimensionValue,
+  type StyleProp,
+  type TextStyle,
+  useWindowDimensions,
+  type ViewStyle,
+} from 'react-native'
 import { Box } from './Box'
 import { CountDownFill, ShimmerBand } from './ButtonLayers'
 import { colors } from './colors'
@@ -45,6 +52,8 @@ export type ButtonProps = Pick<
   shimmerGradientStyle?: StyleProp<ViewStyle>
 }
 
+const labels = { flexDirection: 'row', flexShrink: 1, gap: 2 } as const
+
 export function Button({
   text,
   secondaryText,
@@ -80,7 +89,8 @@ export function Button({
     size: textSize,
     weight: textWeight,
     paddingVertical: 1,
-    numberOfLines: 1,
+    // Whoever needs large letters needs all of them.
+    numberOfLines: useWindowDimensions().fontScale > 1 ? undefined : 1,
     selectable: false,
   }
 
@@ -90,7 +100,7 @@ export function Button({
       disabled={isBlocked}
       hitSlop={5}
       activeOpacity={isLoading === undefined ? undefined : 1}
-      style={{ width, flex, minWidth }}
+      style={{ width, flex, minWidth, maxWidth: '100%' }}
       role="button"
       aria-label={label ?? [text, secondaryText].filter(Boolean).join(' ')}
       aria-busy={isLoading}
@@ -124,18 +134,20 @@ export function Button({
         {isLoading ? (
           <LoadingSpinner size="small" color={colors.dark.white} />
         ) : (
-          <Box flexDirection="row" flexShrink={1} gap={2} alignItems={alignItems}>
-            {icon}
-            {text ? (
-              <Text
-                {...textStyle}
-                textAlign={textAlign}
-                textDecorationLine={textDecorationLine}
-                color={textColor}
-              >
-                {text}
-              </Text>
-            ) : null}
+          <Box {...labels} flexWrap="wrap" justifyContent="center" alignItems={alignItems}>
+            <Box {...labels} alignItems={alignItems}>
+              {icon}
+              {text ? (
+                <Text
+                  {...textStyle}
+                  textAlign={textAlign}
+                  textDecorationLine={textDecorationLine}
+                  color={textColor}
+                >
+                  {text}
+                </Text>
+              ) : null}
+            </Box>
             {secondaryText ? <Text {...textStyle}>{secondaryText}</Text> : null}
           </Box>
         )}

@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { performanceLogging } from '@/analytics/performanceLogging'
@@ -50,10 +50,16 @@ export function OnboardingIntroScreen() {
         <LinearGradient colors={[`${background}00`, background]} style={styles.gradient} />
       </View>
       <Animated.View style={[styles.texts, opacity.texts]}>
-        <View style={{ paddingBottom: bottom + 10 }}>
-          <LinearGradient colors={shade} locations={[0, 0.3, 0.6]} style={styles.shade} />
-          <BottomContent onContinue={handleContinue} />
-        </View>
+        <ScrollView
+          contentContainerStyle={styles.scrolled}
+          bounces={false}
+          showsVerticalScrollIndicator={false}
+        >
+          <View style={{ paddingBottom: bottom + 10 }}>
+            <LinearGradient colors={shade} locations={[0, 0.15, 0.45]} style={styles.shade} />
+            <BottomContent onContinue={handleContinue} />
+          </View>
+        </ScrollView>
       </Animated.View>
       {isLoading && (
         <View style={styles.loading}>
@@ -78,7 +84,9 @@ const styles = StyleSheet.create({
   },
   veil: { ...StyleSheet.absoluteFill, backgroundColor: background },
   gradient: { position: 'absolute', left: 0, right: 0, bottom: 0, height: GRADIENT_HEIGHT },
-  texts: { flex: 1, justifyContent: 'flex-end' },
+  texts: { flex: 1 },
+  // Large letters need more than the screen.
+  scrolled: { flexGrow: 1, justifyContent: 'flex-end' },
   shade: { position: 'absolute', top: -64, right: 0, bottom: 0, left: 0 },
   loading: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
 })

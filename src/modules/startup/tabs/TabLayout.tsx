@@ -1,14 +1,15 @@
 import { Tabs } from 'expo-router/js-tabs'
-import type { ColorValue } from 'react-native'
+import { type ColorValue, useWindowDimensions } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { trackInfo } from '@/analytics/trackInfo'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { SearchTabIcon } from '@/components/SearchTabIcon'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import { withFallback } from '@/platform/fonts'
 import { FONT_FAMILY } from '@/state/appConstants'
 import { runtimeEnvVariables } from '@/state/configuration'
-import { isIos } from '@/state/platformFacts'
+import { isIos, isWeb } from '@/state/platformFacts'
 import { useTranslation } from '@/texts/useTranslation'
 import { GiftGlyph, TelevisionGlyph } from './TabGlyphs'
 
@@ -18,6 +19,8 @@ interface TabIconProps {
 }
 
 const { tabIcon, background, grey } = colors.dark
+/** With room for the tails of g, j, p and y. */
+const LABEL_HEIGHT = 14
 
 /** The tab's name up to its first hyphen: "for-you" reports as "for". */
 const trackPress = ({ target }: { target?: string }) =>
@@ -26,6 +29,7 @@ const trackPress = ({ target }: { target?: string }) =>
 export function TabLayout() {
   const { t } = useTranslation()
   const { bottom } = useSafeAreaInsets()
+  const labelGrowth = LABEL_HEIGHT * (useWindowDimensions().fontScale - 1)
   const { isVariant: hasForYou } = useSafeABTest('testForYouPage')
 
   return (
@@ -35,9 +39,11 @@ export function TabLayout() {
         headerShown: false,
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,
-        tabBarLabelStyle: { fontFamily: FONT_FAMILY.SemiBold },
+        tabBarLabelStyle: { fontFamily: withFallback(FONT_FAMILY.SemiBold), lineHeight: LABEL_HEIGHT },
         tabBarStyle: {
-          minHeight: isIos ? 76 : 50 + bottom,
+          // A browser doesn't tell how large its letters are.
+          ...(isWeb && { height: 'auto' }),
+          minHeight: (isIos ? 76 : 54 + bottom) + labelGrowth,
           backgroundColor: background,
           borderTopWidth: 1,
           borderTopColor: grey.normal,

@@ -1,0 +1,66 @@
+import AxeBuilder from '@axe-core/playwright'
+import type { Page } from '@playwright/test'
+import { expect, openHome, readUserId, test } from './app'
+import { expectPlaying, readClip } from './clips'
+import { expectStarted, noCountdown, unlocksOf } from './gate'
+import { openScreen, screens } from './screens'
+
+for (const screen of screens) {
+  test(`a screen reader finds its way: ${screen.name}`, async ({ page, service }) => {
+    await openScreen(page, service, screen)
+    const { violations } = await new AxeBuilder({ page }).analyze()
+    const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    expect(serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n')}`)).toEqual([])
+  })
+}
+
+/** Goes on with the Tab key until the focus is on what is called so. */
+async function tabTo(page: Page, name: string | RegExp) {
+  const wanted = page
+    .locator(':focus')
+    .and(page.getByRole('button', { name }).or(page.getByRole('slider', { name })))
+  for (let presses = 0; presses < 40; presses++) {
+    if ((await wanted.count()) > 0) return
+    await page.keyboard.press('Tab')
+  }
+  throw new Error(`The Tab key doesn't reach ${name}`)
+}
+
+test('the keyboard alone opens a series, plays, pauses, seeks, goes on and buys', async ({
+  page,
+  service,
+}) => {
+  await service.setFlags(noCountdown)
+  await openHome(page)
+  await expect(page.getByRole('button', { name: 'The Wrong Groom' }).first()).toBeVisible()
+  await service.grant(await readUserId(page), { coins: 30 })
+
+  await tabTo(page, 'The Wrong Groom')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('dialog', { name: 'The Wrong Groom' })).toBeVisible()
+  await tabTo(page, 'Play')
+  await page.keyboard.press('Enter')
+  await expectPlaying(page, 'trailer')
+
+  await tabTo(page, 'Pause')
+  await page.keyboard.press('Enter')
+  await expect.poll(async () => (await readClip(page)).name).toBeUndefined()
+  await tabTo(page, 'Playback position')
+  const slider = page.getByRole('slider')
+  const before = Number(await slider.getAttribute('aria-valuenow'))
+  await page.keyboard.press('ArrowRight')
+  await expect
+    .poll(async () => Number(await slider.getAttribute('aria-valuenow')))
+    .toBeGreaterThan(before + 20)
+
+  for (const episode of ['episode-01', 'episode-02', 'episode-03']) {
+    await page.keyboard.press('PageDown')
+    await expectPlaying(page, episode)
+  }
+  await page.keyboard.press('PageDown')
+  await expect(page.getByRole('status')).toHaveText('Episode 4, Locked. Unlock Now, 30 Coins')
+  await tabTo(page, 'Unlock Now')
+  await page.keyboard.press('Enter')
+  await expectStarted(service, 4)
+  expect(await unlocksOf(service)).toBe(1)
+})

@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test'
+import { expect, openHome } from './app'
+import type { LocalService } from './localService'
+
+interface Screen {
+  name: string
+  /** Where it is, for who has the first run behind them. */
+  path?: string
+  /** For a screen with another way to it, and for what is left to do there; in any language. */
+  open?: (page: Page, service: LocalService) => Promise<unknown>
+}
+
+const gate = (page: Page) => expect(page.getByRole('checkbox')).toBeVisible()
+
+/** All that the app can show, each by the shortest way. */
+export const screens: Screen[] = [
+  { name: 'intro', open: (page) => page.goto('/') },
+  {
+    name: 'survey',
+    async open(page, service) {
+      const payload = {
+        options: ['friend', 'tv', 'ad'].map((key) => ({ key, label: { en: key } })),
+        includeOther: true,
+      }
+      await service.setFlags({ testUserAcquisitionSurvey: { variant: 'survey', payload } })
+      await page.goto('/')
+      await expect.poll(() => service.eventNames()).toContain('User assigned to AB test')
+      await page.getByRole('button').first().click()
+      await expect(page.getByRole('radio').first()).toBeVisible()
+    },
+  },
+  { name: 'genres', open: (page) => page.goto('/onboarding/genre-selection') },
+  { name: 'notifications', open: (page) => page.goto('/onboarding/notifications') },
+  { name: 'first series', open: (page) => page.goto('/onboarding/loading-series') },
+  { name: 'home', path: '/' },
+  { name: 'search', path: '/search' },
+  { name: 'rewards', path: '/rewards' },
+  { name: 'more', path: '/more' },
+  { name: 'sign-in', path: '/sign-in?source=sign-in-to-section' },
+  { name: 'summary', path: '/summary?seriesId=1' },
+  { name: 'recommendation', path: '/recommendation?seriesId=1&countdown=30000' },
+  { name: 'rating', path: '/rate-us' },
+  {
+    name: 'player',
+    path: '/playlist?slug=the_wrong_groom_qnv&episodeNumber=1',
+    open: (page) =>
+      page
+        .getByTestId('video-tap-area')
+        .first()
+        .click({ position: { x: 100, y: 300 } }),
+  },
+  {
+    name: 'episodes',
+    path: '/playlist?slug=the_wrong_groom_qnv&episodeNumber=1',
+    async open(page) {
+      await page
+        .getByTestId('video-tap-area')
+        .first()
+        .click({ position: { x: 100, y: 300 } })
+      await page.getByTestId('player-episodes-list').click()
+    },
+  },
+  { name: 'gate', path: '/playlist?slug=the_wrong_groom_qnv&episodeNumber=4', open: gate },
+  {
+    name: 'gate without a wait',
+    async open(page, service) {
+      await service.setFlags({ testWaitTimer: null })
+      await openHome(page, '/playlist?slug=the_wrong_groom_qnv&episodeNumber=4')
+      await gate(page)
+    },
+  },
+  {
+    name: 'update',
+    async open(page, service) {
+      const payload = {
+        title: 'A new version is here',
+        body: 'Update now to go on watching.',
+        primaryBtnText: 'Update',
+        skipBtnConfig: { canSkip: true, btnText: 'Later' },
+      }
+      await service.setFlags({ testUpdatePopup: { variant: 'with_skip', payload } })
+      await openHome(page)
+      await expect(page.getByRole('dialog')).toBeVisible()
+    },
+  },
+]
+
+export async function openScreen(page: Page, service: LocalService, { path, open }: Screen) {
+  if (path) await openHome(page, path)
+  await open?.(page, service)
+  await expect(page.locator('#splash')).toHaveCount(0)
+  // Sheets have slid in, and texts faded.
+  await page.waitForTimeout(1500)
+}

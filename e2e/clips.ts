@@ -14,6 +14,9 @@ export const changeEpisodes = (page: Page, change: (items: Item[]) => unknown[])
     await route.fulfill({ response, json: { ...playlist, playlistItems: change(playlist.playlistItems) } })
   })
 
+/** Takes the taps; its neighbours have such an area, too. */
+export const clipInView = (page: Page) => page.locator('[data-testid="video-tap-area"]:not([inert] *)')
+
 /** Name and time of the clip that moves. */
 export const readClip = (page: Page) =>
   page.evaluate(() => {

@@ -58,7 +58,7 @@ test('the keyboard alone opens a series, plays, pauses, seeks, goes on and buys'
     await expectPlaying(page, episode)
   }
   await page.keyboard.press('PageDown')
-  await expect(page.getByRole('status')).toHaveText('Episode 4, Locked. Unlock Now, 30 Coins')
+  await expect(page.getByRole('status')).toHaveText('Episode 4, Locked. Unlock Now')
   await tabTo(page, 'Unlock Now')
   await page.keyboard.press('Enter')
   await expectStarted(service, 4)

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
+import { clipInView } from './clips'
 import { expectStarted, noCountdown, openEpisode, openGate, unlockButton } from './gate'
 
 /** The second tap lands where the first did, when something else has come there and may take it. */
@@ -51,7 +52,7 @@ test('a hasty second tap leaves alone the episode that the list has led to', asy
   await openHome(page)
   await openEpisode(page, 1)
   await expectStarted(service, 1)
-  await page.getByTestId('video-tap-area').first().click()
+  await clipInView(page).click()
   await button(page, 'Episodes').click()
   await tapTwice(page, button(page, 'Episode 3'))
   await expectPlayingFromStart(page)

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, openHome } from './app'
+import { clipInView } from './clips'
 import type { LocalService } from './localService'
 
 interface Screen {
@@ -43,20 +44,13 @@ export const screens: Screen[] = [
   {
     name: 'player',
     path: '/playlist?slug=the_wrong_groom_qnv&episodeNumber=1',
-    open: (page) =>
-      page
-        .getByTestId('video-tap-area')
-        .first()
-        .click({ position: { x: 100, y: 300 } }),
+    open: (page) => clipInView(page).click(),
   },
   {
     name: 'episodes',
     path: '/playlist?slug=the_wrong_groom_qnv&episodeNumber=1',
     async open(page) {
-      await page
-        .getByTestId('video-tap-area')
-        .first()
-        .click({ position: { x: 100, y: 300 } })
+      await clipInView(page).click()
       await page.getByTestId('player-episodes-list').click()
     },
   },
@@ -80,7 +74,7 @@ export const screens: Screen[] = [
       }
       await service.setFlags({ testUpdatePopup: { variant: 'with_skip', payload } })
       await openHome(page)
-      await expect(page.getByRole('dialog')).toBeVisible()
+      await expect(page.getByRole('dialog')).toBeFocused()
     },
   },
 ]

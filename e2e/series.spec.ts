@@ -231,7 +231,11 @@ test('the list of 60 episodes leads anywhere but past a locked one', async ({ pa
   await expectPlaying(page, 'trailer')
   await tapClip(page)
   const list = page.getByRole('button', { name: 'Episodes' })
-  const episode = (number: number) => page.getByRole('button', { name: `Episode ${number}`, exact: true })
+  const episode = (number: number) =>
+    page.getByRole('button', {
+      name: `Episode ${number}${number < firstLocked ? '' : ', Locked'}`,
+      exact: true,
+    })
   await list.click()
   await expect(page.getByRole('tab').filter({ hasText: ' - ' })).toHaveText(['0 - 24', '25 - 49', '50 - 60'])
   await page.getByRole('tab', { name: '25 - 49' }).click()

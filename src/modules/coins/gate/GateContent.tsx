@@ -32,7 +32,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
   const price = t('ui:coins_amount', { amount: cost })
   const buttonText = t(hasCountdown ? 'playlist:skip_the_wait' : 'playlist:unlock_now')
   const name = t('profile:episode_number', { episodeNumber: awaitedEpisode.episodeNumber })
-  const news = `${name}, ${t('playlist:locked')}. ${buttonText}${isInEpisodePricing ? '' : `, ${price}`}`
+  const news = `${name}, ${t('playlist:locked')}. ${buttonText}`
   useEffect(() => announce(news), [news])
 
   const handleNotifyMeClick = () => trackInfo('notify_me_button_clicked', awaitedEpisode)

@@ -99,6 +99,7 @@ export function SeekSlider({ playback, isVisible, onStart, onComplete }: SeekSli
     <GestureDetector gesture={touch} touchAction="pan-y">
       <View
         role="slider"
+        accessible
         tabIndex={0}
         aria-label={t('playlist:playback_position')}
         aria-valuemin={0}

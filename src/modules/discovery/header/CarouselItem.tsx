@@ -53,6 +53,8 @@ export const CarouselItem = memo(function CarouselItem({
       <Animated.View style={[isWide ? styles.right : StyleSheet.absoluteFill, pictureStyle]}>
         <Picture
           source={series.promotionalCoverUrl || undefined}
+          // There before its turn.
+          loading="eager"
           contentFit="cover"
           // Faces stand in the upper part, and words cover the lower one.
           contentPosition={{ top: '30%', left: '50%' }}

@@ -1,8 +1,8 @@
-import { Image } from 'expo-image'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Divider } from '@/components/Divider'
+import { Picture } from '@/components/Picture'
 import { Text } from '@/components/Text'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useTranslation } from '@/texts/useTranslation'
@@ -21,7 +21,7 @@ export function UserIdentitySection({ displayName, photoURL, handleLogout }: Use
     <Box marginHorizontal={SCREEN_PADDING}>
       <Divider />
       <Box flexDirection="row" alignItems="center" gap={12} paddingVertical={12}>
-        {photoURL ? <Image source={photoURL} style={photo} /> : <FallbackUserAvatar />}
+        {photoURL ? <Picture source={photoURL} style={photo} /> : <FallbackUserAvatar />}
         <Box flex={1}>{displayName ? <Text numberOfLines={1}>{displayName}</Text> : null}</Box>
         <Button
           text={t('profile:sign_out')}

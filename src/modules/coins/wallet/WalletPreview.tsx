@@ -16,8 +16,8 @@ const openWallet = () => router.push('/more/wallet')
 export function WalletPreview() {
   const { t } = useTranslation()
   return (
-    <PressableOpacity onPress={openWallet} aria-label={t('profile:my_wallet')} style={styles.card}>
-      <Box flexDirection="row" alignItems="center" justifyContent="space-between" gap={12}>
+    <Box gap={10} padding={16} borderWidth={1} borderRadius={16} borderColor={colors.dark.grey.normal}>
+      <PressableOpacity onPress={openWallet} aria-label={t('profile:my_wallet')} style={styles.head}>
         <Text weight="bold" flexShrink={1}>
           {t('profile:my_wallet')}
         </Text>
@@ -25,17 +25,18 @@ export function WalletPreview() {
           <Text size="sm">{t('profile:details')}</Text>
           <Icon name="chevron-forward" size={18} />
         </Box>
-      </Box>
+      </PressableOpacity>
       <Divider />
       <Box flexDirection="row" alignItems="center" gap={8}>
         <QnvCoin scale={1} />
-        {/* It would keep the press to itself. */}
-        <Balance containerProps={{ onPress: openWallet }} />
+        {/* A button of its own, which tells more on a long press. */}
+        <Balance containerProps={{ onPress: openWallet, style: styles.balance }} />
       </Box>
-    </PressableOpacity>
+    </Box>
   )
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 10, padding: 16, borderWidth: 1, borderRadius: 16, borderColor: colors.dark.grey.normal },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  balance: { flex: 1 },
 })

@@ -39,7 +39,7 @@ export function RewardItem({ entry, onClaimReward, children }: RewardItemProps) 
       borderWidth={1}
       borderRadius={16}
       borderColor={`${colors.dark.grey.light}55`}
-      backgroundColor={`${colors.dark.backgroundAlt.primary}99`}
+      backgroundColor="rgba(255, 255, 255, 0.06)"
     >
       <Box flex={1} gap={8}>
         {children || <Amount coins={coins} />}

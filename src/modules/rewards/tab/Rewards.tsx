@@ -10,13 +10,13 @@ import { Text } from '@/components/Text'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import type { RewardEntry } from '@/contract/records/rewards'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import { BrokenDownBalance } from '@/modules/coins'
 import { alert } from '@/platform/dialogs'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { CoinsBackground } from '../art/CoinsBackground'
 import { useUpdatesUserCallsConfig } from '../userCall/useUpdatesUserCallsConfig'
-import { BrokenDownBalance } from './BrokenDownBalance'
 import { RadialBackground } from './RadialBackground'
 import { RewardItem } from './RewardItem'
 import { useRewards } from './useRewards'
@@ -38,11 +38,19 @@ export function Rewards() {
         : [content.afterClaimMessageTitle, content.afterClaimMessageBody]
     if (title && body) alert(title, body)
   }
-  useReturnToForeground(() => {
+  function refresh() {
     void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
     void queryClient.invalidateQueries({ queryKey })
+  }
+  useReturnToForeground(() => {
+    refresh()
     done.current.splice(0).forEach(thank)
   })
+  function handleClaim(entry: RewardEntry) {
+    done.current.push(entry)
+    // A browser's question about notifications takes nobody away.
+    refresh()
+  }
 
   return (
     <Box flex={1}>
@@ -53,7 +61,7 @@ export function Rewards() {
           <LoadingSpinner />
         ) : (
           rewards.map((entry) => (
-            <RewardItem key={entry.id} entry={entry} onClaimReward={(claimed) => done.current.push(claimed)}>
+            <RewardItem key={entry.id} entry={entry} onClaimReward={handleClaim}>
               {canItBeApplied && entry.id === 'user-calls' && (
                 <Text size="lg" weight="bold">
                   {config?.headline}
@@ -79,9 +87,13 @@ function Header() {
       <Text textAlign="center" role="heading" {...(isVariant ? h1 : bold)}>
         {t('rewards:earn_rewards')}
       </Text>
-      <Box padding={16} borderRadius={16} backgroundColor="rgba(23, 23, 23, 0.72)">
-        <BrokenDownBalance />
-      </Box>
+      <BrokenDownBalance
+        amountProps={{ size: 'xl' }}
+        captionProps={{ weight: 'light' }}
+        borderWidth={0}
+        borderRadius={16}
+        backgroundColor="rgba(23, 23, 23, 0.7)"
+      />
     </Box>
   )
 }

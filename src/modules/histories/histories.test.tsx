@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { queryClient } from '@/client/serviceClient'
 import { setUser } from '@/state/slices/userSlice'
@@ -19,21 +19,18 @@ const later = () => {
   })
   return { promise, resolve }
 }
-const settle = () => act(() => new Promise((done) => setTimeout(done, 20)))
 
 beforeEach(() => {
   queryClient.clear()
   store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
   window.fetch = jest.fn(async (url: string) => answer(url)) as unknown as typeof fetch
 })
-async function show(screenToShow: React.ReactElement) {
-  const view = render(
+function show(screenToShow: React.ReactElement) {
+  return render(
     <QueryClientProvider client={queryClient}>
       <Provider store={store}>{screenToShow}</Provider>
     </QueryClientProvider>,
-  )
-  await settle()
-  return view.container
+  ).container
 }
 
 it('pads only the minutes of a numeric date, and writes months in English', () => {
@@ -44,16 +41,16 @@ it('pads only the minutes of a numeric date, and writes months in English', () =
 it.each([
   [-60_000, /^100 Rewards.*60 leftExpired: \w{3} \d\d$/],
   [60_000, /^100 Rewards.*60 leftExpires: \w{3} \d\d - \d\d:\d\d$/],
-])('tells of a grant that ends in %d ms what is left', async (expiresIn, text) => {
+])('tells of a grant that ends in %d ms what is left', (expiresIn, text) => {
   const expires = new Date(Date.now() + expiresIn).toISOString()
   const grant = { id: 1, createdAt: expires, expires, initialBonus: 100, redeemedBonus: 40 }
-  expect((await show(<BonusTransaction transaction={grant} />)).textContent).toMatch(text)
+  expect(show(<BonusTransaction transaction={grant} />).textContent).toMatch(text)
 })
 
 it('tells a failure from an empty list, and keeps the languages once they were shown', async () => {
   answer = () => Response.json({}, { status: 500 })
-  const container = await show(<EpisodesUnlocked />)
-  expect(container.textContent).toContain('Something went wrong')
+  const container = show(<EpisodesUnlocked />)
+  await screen.findByText('Something went wrong')
 
   const list = (...languages: string[]) => {
     const episodesUnlocked = languages.map((language, episodeId) => ({
@@ -65,11 +62,14 @@ it('tells a failure from an empty list, and keeps the languages once they were s
     return act(() => queryClient.refetchQueries())
   }
   await list()
-  expect(container.textContent).toContain('No episodes unlocked yet')
+  await screen.findByText('No episodes unlocked yet')
   await list('en')
+  await screen.findByText('Episode 4')
   expect(container.textContent).not.toContain('EN - ')
   await list('en', 'de')
+  await screen.findByText('DE - Episode 4')
   await list('en')
+  await waitFor(() => expect(screen.queryByText('DE - Episode 4')).toBeNull())
   expect(container.textContent).toContain('EN - Episode 4')
 })
 
@@ -83,11 +83,12 @@ it('a switch shows what was chosen until the service has decided, and other swit
   const changes = [later(), later(), later()]
   let sent = 0
   answer = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : list())
-  await show(<SeriesAutoUnlockSettings />)
+  show(<SeriesAutoUnlockSettings />)
+  await screen.findAllByRole('switch')
   const choices = () => screen.getAllByRole<HTMLInputElement>('switch').map(({ checked }) => checked)
   const press = async (index: number) => {
     fireEvent.click(screen.getAllByRole('switch')[index] as HTMLElement)
-    await settle()
+    await waitFor(() => expect(sent).toBe(index + 1))
   }
   const saved = () =>
     [1, 2].map((seriesId) => store.getState().seriesProgress[seriesId]?.isAutoUnlock ?? null)
@@ -102,10 +103,9 @@ it('a switch shows what was chosen until the service has decided, and other swit
   answer = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : old.promise)
   void queryClient.refetchQueries()
   changes[1]?.resolve(Response.json('Saved', { status: 201 }))
-  await settle()
+  await waitFor(() => expect(saved()).toEqual([null, true]))
   old.resolve(list())
   changes[0]?.resolve(Response.json({}, { status: 500 }))
-  await settle()
-  expect(choices()).toEqual([false, true])
+  await waitFor(() => expect(choices()).toEqual([false, true]))
   expect(saved()).toEqual([null, true])
 })

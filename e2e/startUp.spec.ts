@@ -154,7 +154,7 @@ const screens = [
     '/more/episodes-unlocked',
     '/more/series-auto-unlock',
   ],
-  ...['/claim-reward', '/user-call', '/morvela-reader', '/sign-in', '/verify-email', '/account-verified'],
+  ...['/user-call', '/morvela-reader', '/sign-in', '/verify-email', '/account-verified'],
   ...['/enable-notifications-guide', '/shelves'],
 ]
 test('every path opens its screen, and others end on the tabs', async ({ page }) => {
@@ -166,8 +166,9 @@ test('every path opens its screen, and others end on the tabs', async ({ page })
     await expect(page.locator('#splash')).toHaveCount(0)
     expect(new URL(page.url()).pathname, path).toBe(path)
   }
-  // A page of the web needs an address.
-  for (const path of ['/no-such-path', '/dev-menu/developer', '/web-view', '/web-view-with-header']) {
+  // A page of the web needs an address, a gift its name.
+  const nameless = ['/web-view', '/web-view-with-header', '/claim-reward']
+  for (const path of ['/no-such-path', '/dev-menu/developer', ...nameless]) {
     await page.goto(path)
     await expect(tabs(page)).toBeVisible()
     expect(new URL(page.url()).pathname, path).toBe('/')

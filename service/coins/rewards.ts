@@ -1,5 +1,6 @@
 import { and, asc, eq } from 'drizzle-orm'
 import { claimedReward, reward, rewardLocalization } from '@/contract/database/rewards'
+import { coinsPurchase } from '@/contract/database/wallet'
 import type { LanguageCode } from '@/contract/languageCodes'
 import type { RewardClaimResult, RewardEntry } from '@/contract/records/rewards'
 import type { Database } from '../database/open'
@@ -82,7 +83,17 @@ export const claimReward = ({
         },
       }
     }
-    if (coins) await addCoins({ db, now, userId }, coins)
+    if (coins) {
+      await addCoins({ db, now, userId }, coins)
+      await db.insert(coinsPurchase).values({
+        userId,
+        storeTransactionId: `reward-${claim.id}`,
+        coins,
+        priceString: '',
+        store: 'reward',
+        purchaseDate: now,
+      })
+    }
     if (bonus) await addBonus({ db, now, userId }, { bonus, lastsMs: bonusExpires, source: name })
     return {
       // The app takes 0 for a claim that brought nothing.

@@ -12,7 +12,7 @@ import { episodeMetadata } from '@/contract/database/videoProcessing'
 import { type LanguageCode, morvelaTVSupportedLanguageCodes as languages } from '@/contract/languageCodes'
 import type { Database, Seed } from '../database/open'
 import { clipDurationsMs, type SeedSeries, seedSeries, type Translated } from './catalogue'
-import { rewardAfterClaim, rewardClaimedLabel, seedRewards } from './rewards'
+import { rewardAfterClaim, rewardClaimedLabel, seedGift, seedRewards } from './rewards'
 import { coverFile, seriesTranslations } from './seriesTranslations'
 import { promotedSeries, seedShelves } from './shelves'
 import { seedTags } from './tags'
@@ -269,7 +269,10 @@ async function insertRewards(tx: Transaction) {
     autoClaim,
     icon,
   }))
-  const ids = await tx.insert(reward).values(rows).returning({ id: reward.id })
+  const ids = await tx
+    .insert(reward)
+    .values([...rows, seedGift])
+    .returning({ id: reward.id })
   const noTexts = {
     after_claim_graphic_url: '',
     after_claim_cta: '',
@@ -303,7 +306,15 @@ export const seed: Seed = {
   version: createHash('sha256')
     .update(readFileSync(__filename))
     .update(
-      JSON.stringify([seedSeries, seriesTranslations, seedShelves, promotedSeries, seedTags, seedRewards]),
+      JSON.stringify([
+        seedSeries,
+        seriesTranslations,
+        seedShelves,
+        promotedSeries,
+        seedTags,
+        seedRewards,
+        seedGift,
+      ]),
     )
     .digest('hex'),
   insert: (db) =>

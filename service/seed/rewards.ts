@@ -150,6 +150,9 @@ export const seedRewards: SeedReward[] = [
   },
 ]
 
+/** Has no texts and so is never listed: only who follows a link to `/claim-reward?id=welcome-gift` gets it. */
+export const seedGift = { humanReadableKey: 'welcome-gift', coins: 25 }
+
 export const rewardClaimedLabel: Translated = {
   en: 'Claimed',
   de: 'Erhalten',

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Reward" />
+export { ClaimReward as default } from '@/modules/rewards'

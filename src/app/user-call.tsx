@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="User call" />
+export { UserCallPage as default } from '@/modules/rewards'

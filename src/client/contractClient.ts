@@ -1,5 +1,6 @@
 import {
   type QueryKey,
+  type QueryState,
   type UseMutationOptions,
   type UseMutationResult,
   type UseQueryResult,
@@ -60,11 +61,14 @@ export type RequestOf<R extends Route> = Field<'params', R['pathParams']> &
 
 type Arguments<T> = Record<string, never> extends T ? [request?: T] : [request: T]
 
+export type FailureState = Pick<QueryState, 'status' | 'errorUpdateCount'>
+
 interface QueryOptions<R extends Route> {
   queryKey: QueryKey
   queryData?: RequestOf<R>
   staleTime?: number
   enabled?: boolean
+  refetchInterval?: (query: { state: FailureState }) => number | false
 }
 
 type MutationOptions<R extends Route> = Pick<

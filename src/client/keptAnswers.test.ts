@@ -62,6 +62,15 @@ test('one broken answer leaves the others', async () => {
   expect(queryClient.getQueryData(['other'])).toBeUndefined()
 })
 
+test('an answer outlives a later failure', async () => {
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}, { status: 500 }))
+  await queryClient.refetchQueries({ queryKey, type: 'all' })
+  expect(queryClient.getQueryState(queryKey)?.status).toBe('error')
+  await save()
+  expect(await restore()).toEqual(shelves)
+  expect(queryClient.getQueryState(queryKey)?.status).toBe('success')
+})
+
 test('what was typed is never stored', async () => {
   queryClient.getMutationCache().build(
     queryClient,

@@ -1,3 +1,4 @@
+import type { Query } from '@tanstack/react-query'
 import { type PersistedClient, persistQueryClientSave } from '@tanstack/react-query-persist-client'
 import { findRoute } from '@/contract/builder'
 import {
@@ -59,7 +60,8 @@ const readClient = record<KeptClient>({
         queryHash: text,
         queryKey: listOf(anything),
         state: record<KeptQuery['state']>({
-          status: text,
+          // Whatever became of a later call.
+          status: () => 'success',
           data: readKeptAnswer,
           dataUpdatedAt: readRecentTime,
         }),
@@ -81,8 +83,12 @@ export const persistOptions = {
   buster: cachedDeviceInfo.appVersionFull,
   // Each answer has its own age.
   maxAge: Number.POSITIVE_INFINITY,
-  // A paused mutation holds what was typed, a developer's code for instance.
-  dehydrateOptions: { shouldDehydrateMutation: () => false },
+  dehydrateOptions: {
+    // The last answer stays, also when the service has failed since.
+    shouldDehydrateQuery: ({ state }: Pick<Query, 'state'>) => state.data !== undefined,
+    // A paused mutation holds what was typed, a developer's code for instance.
+    shouldDehydrateMutation: () => false,
+  },
 }
 
 /** For what mustn't be lost with an app that is closed right away: other changes are stored within a second. */

@@ -3,7 +3,7 @@ import { qnvRootRouter } from '@/contract/root'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
-import { createContractClient, isFetchError } from './contractClient'
+import { createContractClient, type FailureState, isFetchError } from './contractClient'
 import { untilViewerIsKnown } from './knownViewer'
 import { requestHeaders } from './requestHeaders'
 import { renewIdToken } from './resolveIdToken'
@@ -35,6 +35,12 @@ export const api = createContractClient(qnvRootRouter, {
   untilViewerIsKnown,
   renewToken: renewIdToken,
 })
+
+const FIRST_PAUSE = 2000
+
+/** For `refetchInterval`: a query that has failed is made again by itself, after longer and longer pauses. */
+export const untilItSucceeds = ({ state }: { state: FailureState }) =>
+  state.status === 'error' && Math.min(FIRST_PAUSE * 2 ** (state.errorUpdateCount - 1), oneMinute)
 
 const MAX_RETRIES = 3
 

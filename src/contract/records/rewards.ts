@@ -1,4 +1,4 @@
-import { number, type Reader, record, text } from '../readers'
+import { number, optional, type Reader, record, text } from '../readers'
 
 export interface RewardEntry {
   /** The reward's name, with which it is claimed. */
@@ -29,10 +29,10 @@ export interface RewardClaimResult {
   /** 0 when it had been claimed before. */
   coinsAdded: number
   /** An empty text leaves the screen's own in place. */
-  content: { title: string; body: string; graphic: string; cta: string }
+  content?: { title: string; body: string; graphic: string; cta: string }
 }
 
 export const readClaimResult: Reader<RewardClaimResult> = record({
   coinsAdded: number,
-  content: record<RewardClaimResult['content']>({}),
+  content: optional(record<NonNullable<RewardClaimResult['content']>>({})),
 })

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Rewards History" />
+export { BonusHistory as default } from '@/modules/histories'

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Episodes Unlocked" />
+export { EpisodesUnlocked as default } from '@/modules/histories'

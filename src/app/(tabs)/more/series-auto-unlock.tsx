@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Series on Auto-unlock" />
+export { SeriesAutoUnlockSettings as default } from '@/modules/histories'

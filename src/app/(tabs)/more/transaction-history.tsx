@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Transaction History" />
+export { TransactionHistory as default } from '@/modules/histories'

@@ -1,3 +1,1 @@
-import { NestedStack } from '@/components/NestedStack'
-
-export default () => <NestedStack titleKey="ui:rewards" />
+export { RewardsStack as default } from '@/modules/rewards'

@@ -2,6 +2,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { LogoSvg } from '@/components/LogoSvg'
 import type { DiscoverySeries } from '@/contract/records/series'
+import { EmailVerificationPrompt } from '@/modules/rewards'
 import type { Pull } from '../home/pull'
 import { getHeaderHeight, getSectionListHeaderContentTop } from './headerHeight'
 import { PromotedSeries } from './PromotedSeries'
@@ -62,6 +63,7 @@ export function DiscoveryListHeader({
         pointerEvents="box-none"
       >
         <LogoSvg scale={1.8} source="header" />
+        <EmailVerificationPrompt />
       </Box>
       <PullIndicator {...pull} />
     </Box>

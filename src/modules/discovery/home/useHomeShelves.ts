@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
 import { queryKeys } from '@/client/queryKeys'
-import { api, oneMinute } from '@/client/serviceClient'
+import { api, oneMinute, untilItSucceeds } from '@/client/serviceClient'
 import type { DiscoveryShelf } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeVariant } from '@/flags/useSafeVariant'
@@ -12,9 +12,6 @@ import { useTranslation } from '@/texts/useTranslation'
 import { createContinueWatchingShelf, extractSeriesDetails } from '../shelves'
 import { resolveRecommendationsOverride, shelvesQuery } from '../shelvesQuery'
 import { useStabilizedDiscoveryShelves } from '../useStabilizedDiscoveryShelves'
-
-const FIRST_PAUSE = 2000
-const LONGEST_PAUSE = oneMinute
 
 const noShelves: DiscoveryShelf[] = []
 
@@ -45,10 +42,7 @@ export function useHomeShelves() {
   const query = useQuery({
     ...shelvesQuery({ userId, language, discoveryShownCount, genreSelected }),
     // A screen that could show nothing yet comes back by itself when the service does.
-    refetchInterval: ({ state }) =>
-      state.status === 'error' && !state.data
-        ? Math.min(FIRST_PAUSE * 2 ** (state.errorUpdateCount - 1), LONGEST_PAUSE)
-        : false,
+    refetchInterval: (query) => !query.state.data && untilItSucceeds(query),
   })
   const answer = query.data?.status === 200 ? query.data.body : undefined
 

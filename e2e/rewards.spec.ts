@@ -1,0 +1,181 @@
+import type { Page } from '@playwright/test'
+import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
+import { openEpisode, unlockButton } from './gate'
+
+const claimRoute = 'v1.reward.claimReward'
+const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
+const dialog = (page: Page) => page.getByRole('dialog')
+const amount = (page: Page, value: number) => page.getByText(String(value), { exact: true })
+const claimed = (page: Page) => page.getByRole('button', { name: 'Claimed' })
+
+/** Presses the button of the first page to follow; gives what opens. */
+async function follow(page: Page) {
+  const popup = page.waitForEvent('popup')
+  await page.getByRole('button', { name: 'Follow' }).first().click()
+  return (await popup).url()
+}
+
+test('a claimed reward opens its page, and is thanked for once when the viewer is back', async ({
+  page,
+  service,
+}) => {
+  await openHome(page, '/rewards')
+  expect(await follow(page)).toMatch(/instagram$/)
+  await leaveAndReturn(page)
+  await expect(dialog(page)).toContainText('Thank you!')
+  await dialog(page).getByRole('button', { name: 'OK' }).click()
+  await expect(dialog(page)).toHaveCount(0)
+  await expect(claimed(page)).toBeDisabled()
+  await expect(amount(page, 10)).toBeVisible()
+
+  // What another phone has brought shows at the next return, without another word.
+  await service.grant(await readUserId(page), { coins: 7 })
+  await leaveAndReturn(page)
+  await expect(amount(page, 17)).toBeVisible()
+  await expect(dialog(page)).toHaveCount(0)
+})
+
+for (const isAnswered of [true, false]) {
+  test(`a claim that ${isAnswered ? 'fails' : 'nobody answers'} opens the page, but earns no thanks`, async ({
+    page,
+    service,
+  }) => {
+    if (isAnswered) await service.planAnswer({ route: claimRoute, status: 500 })
+    else await page.route('**/v1/rewards/claim', (route) => route.abort())
+    await openHome(page, '/rewards')
+    expect(await follow(page)).toMatch(/instagram$/)
+    if (!isAnswered) {
+      await expect(dialog(page)).toContainText('Something went wrong')
+      await dialog(page).getByRole('button', { name: 'OK' }).click()
+    }
+    await leaveAndReturn(page)
+    await expect.poll(() => service.requestsTo('v1.reward.getRewards')).not.toHaveLength(1)
+    await page.waitForTimeout(500)
+    await expect(dialog(page)).toHaveCount(0)
+    await expect(claimed(page)).toHaveCount(0)
+    await expect.poll(() => service.eventNames()).toContain('reward-claim-start')
+    expect(await service.eventNames()).not.toContain('reward-claim-success')
+  })
+}
+
+test('while the service fails the last balance stays, and the tab comes back by itself', async ({
+  page,
+  service,
+}) => {
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  await service.grant(await readUserId(page), { coins: 321 })
+  await page.goto('/rewards')
+  await expect(amount(page, 321)).toBeVisible()
+
+  // Answers are kept a second after they have come.
+  await page.waitForTimeout(1500)
+  for (const route of ['v2.profile.wallet', 'v1.reward.getRewards']) {
+    await service.planAnswer({ route, status: 500, times: 3 })
+  }
+  await service.grant(await readUserId(page), { coins: 100 })
+  await page.reload()
+  await expect(amount(page, 321)).toBeVisible()
+  await expect(amount(page, 421)).toBeVisible()
+  await expect(page.getByText('Follow us on Instagram')).toBeVisible()
+})
+
+test('a gift link gives its coins once', async ({ page }) => {
+  await openHome(page, '/claim-reward?id=welcome-gift')
+  await expect(page.getByText('Congratulations!')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('Invalid promo code')).toBeVisible()
+  await page.goto('/claim-reward?id=welcome-gift')
+  await expect(page.getByText('Invalid promo code')).toBeVisible()
+  await page.getByRole('button', { name: 'OK' }).click()
+  await tabs(page).getByText('Rewards').click()
+  await expect(amount(page, 25)).toBeVisible()
+
+  await page.goto('/claim-reward?id=no-such-gift')
+  await expect(tabs(page)).toBeVisible()
+})
+
+test('a refused auto-unlock switch goes back alone, and the player follows', async ({ page, service }) => {
+  await service.setFlags({ testWaitTimer: null })
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  await service.grant(await readUserId(page), { coins: 500 })
+  const open = (slug: string, episode: number) => page.goto(`/playlist?slug=${slug}&episodeNumber=${episode}`)
+  for (const [index, slug] of ['the_wrong_groom_qnv', 'mrs_hale_for_thirty_days_qnv'].entries()) {
+    await open(slug, 1)
+    await expect
+      .poll(
+        async () =>
+          new Set((await service.requestsTo('v3.series.progress.update')).map(({ path }) => path)).size,
+      )
+      .toBe(index + 1)
+  }
+
+  await page.goto('/more/series-auto-unlock')
+  const choice = (name: string) => page.getByRole('switch', { name })
+  await service.planAnswer({ route: 'v1.series.updateAutoUnlock', status: 500, delayMs: 1500 })
+  await choice('The Wrong Groom').click()
+  await choice('Mrs Hale for Thirty Days').click()
+  await expect(choice('The Wrong Groom')).toBeChecked()
+  await expect(choice('The Wrong Groom')).not.toBeChecked()
+  await expect(choice('Mrs Hale for Thirty Days')).toBeChecked()
+
+  await openEpisode(page, 4)
+  await expect(unlockButton(page)).toBeVisible()
+  expect(await service.requestsTo('v5.series.episode.unlock')).toHaveLength(0)
+  await open('mrs_hale_for_thirty_days_qnv', 4)
+  await expect
+    .poll(async () => (await service.requestsTo('v5.series.episode.unlock')).length)
+    .toBeGreaterThan(0)
+})
+
+const languages = [
+  {
+    locale: 'en-US',
+    empty: ['No transaction history yet', 'No rewards history yet', 'No episodes unlocked yet'],
+    coins: /^\d+ Coins$/,
+    bonus: ['20 Rewards', '0 left'],
+    unlock: 'Unlock Now',
+    episode: ['The Wrong Groom', 'Episode 4'],
+  },
+  {
+    locale: 'de-DE',
+    empty: ['Noch kein Zahlungsverlauf', 'Noch kein Verlauf', 'Noch keine Episoden freigeschaltet'],
+    coins: /^\d+ Münzen$/,
+    bonus: ['20 Belohnungen', '0 übrig'],
+    unlock: 'Jetzt freischalten',
+    episode: ['Der falsche Bräutigam', 'Episode 4'],
+  },
+]
+for (const { locale, ...texts } of languages) {
+  test.describe(locale, () => {
+    test.use({ locale })
+    test('the histories tell what has happened, newest first', async ({ page, service }) => {
+      await service.setFlags({ testWaitTimer: null })
+      const histories = ['transaction-history', 'bonus-history', 'episodes-unlocked']
+      await openHome(page)
+      await expect(page.getByRole('tablist').first()).toBeVisible()
+      for (const [index, history] of histories.entries()) {
+        await page.goto(`/more/${history}`)
+        await expect(page.getByText(texts.empty[index] ?? '')).toBeVisible()
+      }
+
+      await service.grant(await readUserId(page), { bonus: 20 })
+      for (const name of ['welcome-gift', 'follow-instagram']) {
+        await page.goto(`/claim-reward?id=${name}`)
+        await page.getByRole('button', { name: 'OK' }).waitFor()
+      }
+      await openEpisode(page, 4)
+      await page.getByRole('button', { name: texts.unlock }).click()
+      await expect.poll(() => service.requestsTo('v5.series.episode.unlock')).toHaveLength(1)
+
+      await page.goto('/more/transaction-history')
+      await expect(page.getByText(texts.coins)).toHaveText([/^10 /, /^25 /])
+      await page.goto('/more/bonus-history')
+      for (const text of texts.bonus) await expect(page.getByText(text)).toBeVisible()
+      await page.goto('/more/episodes-unlocked')
+      for (const text of [...texts.episode, '30'])
+        await expect(page.getByText(text, { exact: true })).toBeVisible()
+    })
+  })
+}

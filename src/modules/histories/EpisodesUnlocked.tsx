@@ -1,0 +1,33 @@
+import { useState } from 'react'
+import { queryKeys } from '@/client/queryKeys'
+import { api } from '@/client/serviceClient'
+import { useUser } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
+import { EpisodeUnlockedItem } from './EpisodeUnlockedItem'
+import { HistoryList } from './HistoryList'
+
+/** Every episode that the viewer has opened, with what it cost. */
+export function EpisodesUnlocked() {
+  const { t } = useTranslation()
+  const { userId } = useUser()
+  const { data, isError } = api.v1.user.episodesUnlocked.useQuery({
+    queryKey: queryKeys.wallet.episodesUnlocked(userId).queryKey,
+    queryData: { query: { userId } },
+    enabled: userId !== '',
+  })
+  const entries = data?.body.episodesUnlocked
+  // Once they are shown, the languages stay: a refreshed list doesn't jump.
+  const [showLanguage, setShowLanguage] = useState(false)
+  if (!showLanguage && new Set(entries?.map(({ language }) => language)).size > 1) setShowLanguage(true)
+
+  return (
+    <HistoryList
+      entries={entries}
+      isError={isError}
+      emptyText={t('profile:no_episodes_unlocked_yet')}
+      emptyIcon="lock-open-outline"
+      keyOf={({ episodeId }) => episodeId}
+      renderEntry={(item) => <EpisodeUnlockedItem item={item} showLanguage={showLanguage} />}
+    />
+  )
+}

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react'
+import { Box } from '@/components/Box'
+
+/** What happened on the left, what it was worth on the right. */
+export const HistoryRow = ({
+  icon,
+  children,
+  right,
+}: {
+  icon?: ReactNode
+  children: ReactNode
+  right: ReactNode
+}) => (
+  <Box flexDirection="row" alignItems="center" justifyContent="space-between" gap={12} marginBottom={20}>
+    <Box flexDirection="row" alignItems="center" gap={12} flexShrink={1} maxWidth="70%">
+      {icon}
+      <Box flexShrink={1}>{children}</Box>
+    </Box>
+    <Box flexShrink={1} alignItems="flex-end">
+      {right}
+    </Box>
+  </Box>
+)

@@ -1,0 +1,111 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { queryClient } from '@/client/serviceClient'
+import { setUser } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { BonusTransaction } from './BonusHistory'
+import { formatDayAndTime, formatNumericDate } from './dates'
+import { EpisodesUnlocked } from './EpisodesUnlocked'
+import { SeriesAutoUnlockSettings } from './SeriesAutoUnlockSettings'
+
+jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+
+let answer: (path: string) => Promise<Response> | Response
+const later = () => {
+  let resolve: (response: Response) => void = () => {}
+  const promise = new Promise<Response>((done) => {
+    resolve = done
+  })
+  return { promise, resolve }
+}
+
+beforeEach(() => {
+  queryClient.clear()
+  store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
+  window.fetch = jest.fn(async (url: string) => answer(url)) as unknown as typeof fetch
+})
+function show(screenToShow: React.ReactElement) {
+  return render(
+    <QueryClientProvider client={queryClient}>
+      <Provider store={store}>{screenToShow}</Provider>
+    </QueryClientProvider>,
+  ).container
+}
+
+it('pads only the minutes of a numeric date, and writes months in English', () => {
+  const time = new Date(2024, 2, 3, 9, 5).toISOString()
+  expect([formatNumericDate(time), formatDayAndTime(time)]).toEqual(['2024.3.3 - 9:05', 'Mar 03 - 09:05'])
+})
+
+it.each([
+  [-60_000, /^100 Rewards.*60 leftExpired: \w{3} \d\d$/],
+  [60_000, /^100 Rewards.*60 leftExpires: \w{3} \d\d - \d\d:\d\d$/],
+])('tells of a grant that ends in %d ms what is left', (expiresIn, text) => {
+  const expires = new Date(Date.now() + expiresIn).toISOString()
+  const grant = { id: 1, createdAt: expires, expires, initialBonus: 100, redeemedBonus: 40 }
+  expect(show(<BonusTransaction transaction={grant} />).textContent).toMatch(text)
+})
+
+it('tells a failure from an empty list, and keeps the languages once they were shown', async () => {
+  answer = () => Response.json({}, { status: 500 })
+  const container = show(<EpisodesUnlocked />)
+  await screen.findByText('Something went wrong')
+
+  const list = (...languages: string[]) => {
+    const episodesUnlocked = languages.map((language, episodeId) => ({
+      episodeId,
+      episodeNumber: 4,
+      language,
+    }))
+    answer = () => Response.json({ episodesUnlocked })
+    return act(() => queryClient.refetchQueries())
+  }
+  await list()
+  await screen.findByText('No episodes unlocked yet')
+  await list('en')
+  await screen.findByText('Episode 4')
+  expect(container.textContent).not.toContain('EN - ')
+  await list('en', 'de')
+  await screen.findByText('DE - Episode 4')
+  await list('en')
+  await waitFor(() => expect(screen.queryByText('DE - Episode 4')).toBeNull())
+  expect(container.textContent).toContain('EN - Episode 4')
+})
+
+it('a switch shows what was chosen until the service has decided, and other switches stay', async () => {
+  const series = [1, 2].map((seriesId) => ({
+    seriesId,
+    seriesTitle: `Series ${seriesId}`,
+    isAutoUnlock: null,
+  }))
+  const list = () => Response.json({ seriesAutoUnlockSettings: series })
+  const changes = [later(), later(), later()]
+  let sent = 0
+  answer = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : list())
+  show(<SeriesAutoUnlockSettings />)
+  await screen.findAllByRole('switch')
+  const choices = () => screen.getAllByRole<HTMLInputElement>('switch').map(({ checked }) => checked)
+  const press = async (index: number) => {
+    fireEvent.click(screen.getAllByRole('switch')[index] as HTMLElement)
+    await waitFor(() => expect(sent).toBe(index + 1))
+  }
+  const saved = () =>
+    [1, 2].map((seriesId) => store.getState().seriesProgress[seriesId]?.isAutoUnlock ?? null)
+
+  await press(0)
+  await press(1)
+  expect(choices()).toEqual([true, true])
+  expect(saved()).toEqual([null, null])
+
+  // A list from before the change arrives after it.
+  const old = later()
+  answer = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : old.promise)
+  void queryClient.refetchQueries()
+  changes[1]?.resolve(Response.json('Saved', { status: 201 }))
+  await waitFor(() => expect(saved()).toEqual([null, true]))
+  old.resolve(list())
+  changes[0]?.resolve(Response.json({}, { status: 500 }))
+  await waitFor(() => expect(choices()).toEqual([false, true]))
+  expect(saved()).toEqual([null, true])
+})

@@ -1,0 +1,4 @@
+export { BonusHistory } from './BonusHistory'
+export { EpisodesUnlocked } from './EpisodesUnlocked'
+export { SeriesAutoUnlockSettings } from './SeriesAutoUnlockSettings'
+export { TransactionHistory } from './TransactionHistory'

@@ -1,0 +1,5 @@
+export { ClaimReward } from './claim/ClaimReward'
+export { EmailVerificationPrompt } from './emailPrompts/EmailVerificationPrompt'
+export { Rewards } from './tab/Rewards'
+export { RewardsStack } from './tab/RewardsStack'
+export { UserCallPage } from './userCall/UserCallPage'

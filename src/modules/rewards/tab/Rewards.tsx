@@ -1,0 +1,106 @@
+import { useRef } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import { Box } from '@/components/Box'
+import { colors } from '@/components/colors'
+import { LoadingSpinner } from '@/components/LoadingSpinner'
+import { Text } from '@/components/Text'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
+import type { RewardEntry } from '@/contract/records/rewards'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { BrokenDownBalance } from '@/modules/coins'
+import { alert } from '@/platform/dialogs'
+import { SCREEN_PADDING } from '@/state/appConstants'
+import { useUser } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
+import { CoinsBackground } from '../art/CoinsBackground'
+import { useUpdatesUserCallsConfig } from '../userCall/useUpdatesUserCallsConfig'
+import { RadialBackground } from './RadialBackground'
+import { RewardItem } from './RewardItem'
+import { useRewards } from './useRewards'
+
+const glow = ['#942480', colors.dark.grey.dark] as const
+
+/** Where coins are earned. */
+export function Rewards() {
+  const { rewards, isAwaited, queryKey } = useRewards()
+  const { userId } = useUser()
+  const { canItBeApplied, config } = useUpdatesUserCallsConfig()
+  /** The tasks that the viewer has left for; each is thanked for once, when they come back. */
+  const done = useRef<RewardEntry[]>([])
+
+  function thank({ id, content }: RewardEntry) {
+    const [title, body] =
+      canItBeApplied && id === 'user-calls'
+        ? [config?.afterClaimTitle, config?.afterClaimBody]
+        : [content.afterClaimMessageTitle, content.afterClaimMessageBody]
+    if (title && body) alert(title, body)
+  }
+  function refresh() {
+    void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
+    void queryClient.invalidateQueries({ queryKey })
+  }
+  useReturnToForeground(() => {
+    refresh()
+    done.current.splice(0).forEach(thank)
+  })
+  function handleClaim(entry: RewardEntry) {
+    done.current.push(entry)
+    // A browser's question about notifications takes nobody away.
+    refresh()
+  }
+
+  return (
+    <Box flex={1}>
+      <RadialBackground gradientColors={glow} />
+      <Header />
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.list}>
+        {isAwaited ? (
+          <LoadingSpinner />
+        ) : (
+          rewards.map((entry) => (
+            <RewardItem key={entry.id} entry={entry} onClaimReward={handleClaim}>
+              {canItBeApplied && entry.id === 'user-calls' && (
+                <Text size="lg" weight="bold">
+                  {config?.headline}
+                </Text>
+              )}
+            </RewardItem>
+          ))
+        )}
+      </ScrollView>
+    </Box>
+  )
+}
+
+function Header() {
+  const { t } = useTranslation()
+  const { top } = useSafeAreaInsets()
+  const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
+  return (
+    <Box paddingTop={top + 24} paddingHorizontal={SCREEN_PADDING} paddingBottom={SCREEN_PADDING} gap={20}>
+      <Box position="absolute" top={0} left={0} right={0} bottom={0}>
+        <CoinsBackground />
+      </Box>
+      <Text textAlign="center" role="heading" {...(isVariant ? h1 : bold)}>
+        {t('rewards:earn_rewards')}
+      </Text>
+      <BrokenDownBalance
+        amountProps={{ size: 'xl' }}
+        captionProps={{ weight: 'light' }}
+        borderWidth={0}
+        borderRadius={16}
+        backgroundColor="rgba(23, 23, 23, 0.7)"
+      />
+    </Box>
+  )
+}
+
+const h1 = { size: 'h1', weight: 'semibold' } as const
+const bold = { size: 'lg', weight: 'bold' } as const
+
+const styles = StyleSheet.create({
+  list: { gap: 12, paddingHorizontal: SCREEN_PADDING, paddingBottom: 24 },
+})

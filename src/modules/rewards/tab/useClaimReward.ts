@@ -1,0 +1,58 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { api } from '@/client/serviceClient'
+import type { RewardEntry } from '@/contract/records/rewards'
+import { sendEmailVerification } from '@/modules/account'
+import { alert } from '@/platform/dialogs'
+import { openNotificationSettings } from '@/platform/notificationPermission'
+import { useUser } from '@/state/hooks'
+import { i18n } from '@/texts/i18n'
+import { openOutside } from '../openOutside'
+
+/** Says whether the service has written the claim down. */
+async function recordClaim(entry: RewardEntry) {
+  try {
+    const { status } = await api.v1.reward.claimReward.mutate({ body: { name: entry.id } })
+    return status === 200
+  } catch (error) {
+    sendErrorToSentry({ name: 'RewardClaimError', error, context: { extra: { ...entry } } })
+    alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'), [
+      { text: i18n.t('ui:ok') },
+    ])
+    return false
+  }
+}
+
+/** Leads the viewer to the place where a reward is earned. */
+function goToTask({ id, link }: RewardEntry, hasProviderIdentity: boolean) {
+  if (id === 'turn-on-notifications') {
+    openNotificationSettings().catch(() => {})
+  } else if (id !== 'email-verification') {
+    openOutside(link)
+  } else if (hasProviderIdentity) {
+    void sendEmailVerification({ resend: true })
+    router.push({ pathname: '/verify-email', params: { source: 'rewards' } })
+  } else {
+    router.push({ pathname: '/sign-in', params: { source: 'reward-item' } })
+  }
+}
+
+/** One card's press. Only what has happened counts as done and is handed on to be thanked for. */
+export function useClaimReward(entry: RewardEntry, onClaimReward: (entry: RewardEntry) => void) {
+  const { hasProviderIdentity } = useUser()
+  const [isBusy, setIsBusy] = useState(false)
+
+  async function claim() {
+    const { id, link, autoClaim } = entry
+    setIsBusy(true)
+    trackInfo('reward-claim-start', { link, id })
+    const isDone = !autoClaim || (await recordClaim(entry))
+    if (isDone) trackInfo('reward-claim-success', { link, id })
+    goToTask(entry, hasProviderIdentity)
+    setIsBusy(false)
+    if (isDone) onClaimReward(entry)
+  }
+  return { claim, isBusy: isBusy && !entry.claimed }
+}

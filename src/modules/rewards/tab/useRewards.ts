@@ -1,0 +1,53 @@
+import { queryKeys } from '@/client/queryKeys'
+import { api, untilItSucceeds } from '@/client/serviceClient'
+import type { RewardEntry } from '@/contract/records/rewards'
+import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { VERIFIED_EMAIL_COINS_REWARD } from '@/state/appConstants'
+import { useUser } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
+import { createBookingLink, useUserCallsUrl } from '../userCall/bookingLink'
+import { useUpdatesUserCallsConfig } from '../userCall/useUpdatesUserCallsConfig'
+
+/** The app's own entry, which leads to the verification of the e-mail address. */
+function useEmailReward(): RewardEntry {
+  const { t } = useTranslation()
+  const { dbMetadata } = useUser()
+  return {
+    id: 'email-verification',
+    coins: VERIFIED_EMAIL_COINS_REWARD,
+    bonus: 0,
+    claimed: Boolean(dbMetadata?.emailVerifiedAt),
+    autoClaim: false,
+    logo: 'envelope',
+    link: '/',
+    content: {
+      headline: t('email-verification:headline'),
+      actionName: t('rewards:claim'),
+      disabledActionName: t('rewards:claimed'),
+    },
+  }
+}
+
+/** All that the viewer can earn, claimed or not, in the service's order. */
+export function useRewards() {
+  const { userId, email } = useUser()
+  const language = useCurrentLanguage()
+  const { queryKey } = queryKeys.reward.getRewards(userId, language)
+  const { data } = api.v1.reward.getRewards.useQuery({
+    queryKey,
+    enabled: userId !== '',
+    refetchInterval: untilItSucceeds,
+  })
+  const emailReward = useEmailReward()
+  const { isVariant: hasEmailReward } = useSafeABTest('testEmailVerificationV3')
+  const { canItBeApplied: isCallOffered } = useUpdatesUserCallsConfig()
+  const address = useUserCallsUrl()
+
+  const offered = (data?.body ?? []).map((entry): RewardEntry => {
+    if (entry.id !== 'user-calls' || !isCallOffered) return entry
+    const link = createBookingLink(address, { userId, email, campaign: 'rewards_screen' })
+    return { ...entry, coins: 0, bonus: 0, autoClaim: false, link }
+  })
+  return { rewards: hasEmailReward ? [emailReward, ...offered] : offered, isAwaited: !data, queryKey }
+}

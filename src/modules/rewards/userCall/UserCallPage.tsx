@@ -1,0 +1,65 @@
+import { router } from 'expo-router'
+import { useEffect } from 'react'
+import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { Box } from '@/components/Box'
+import { Button } from '@/components/Button'
+import { colors } from '@/components/colors'
+import { ModalWrapper } from '@/components/ModalWrapper'
+import { Text } from '@/components/Text'
+import { SCREEN_PADDING } from '@/state/appConstants'
+import { useUser } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
+import { PhoneHeart } from '../art/PhoneHeart'
+import { openOutside } from '../openOutside'
+import { createBookingLink, useUserCallsUrl } from './bookingLink'
+import { useUpdatesUserCallsConfig } from './useUpdatesUserCallsConfig'
+
+/** Asks the viewer for a short call with the makers. */
+export function UserCallPage() {
+  const { t } = useTranslation()
+  const { width } = useWindowDimensions()
+  const { userId, email } = useUser()
+  const { config, context } = useUpdatesUserCallsConfig()
+  const address = useUserCallsUrl()
+
+  useEffect(() => trackInfo('user_call_page_viewed'), [])
+
+  function close() {
+    trackInfo('user_call_close-click')
+    if (router.canGoBack()) router.back()
+  }
+  function schedule() {
+    // Nobody has a subscription to this app.
+    const campaign = context?.unsubscribed ?? 'no_campaign'
+    openOutside(createBookingLink(address, { userId, email, campaign }))
+    trackInfo('user_call_schedule-click')
+    close()
+  }
+  function decline() {
+    trackInfo('user_call_decline-click')
+    close()
+  }
+
+  return (
+    <ModalWrapper onClose={close} paddingHorizontal={0} backgroundColor={colors.dark.black}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <PhoneHeart width={width} />
+        <Box gap={12} padding={SCREEN_PADDING}>
+          <Text size="lg" weight="bold" textAlign="center" role="heading">
+            {config?.popupHeadline}
+          </Text>
+          <Text size="sm" textAlign="center">
+            {config?.popupDescription}
+          </Text>
+        </Box>
+        <Box gap={8} padding={SCREEN_PADDING}>
+          <Button text={t('rewards:schedule_call')} onPress={schedule} />
+          <Button text={t('rewards:no_thanks')} color={colors.dark.black} onPress={decline} />
+        </Box>
+      </ScrollView>
+    </ModalWrapper>
+  )
+}
+
+const styles = StyleSheet.create({ content: { flexGrow: 1, justifyContent: 'center' } })

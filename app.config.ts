@@ -1,5 +1,5 @@
 import type { ExpoConfig } from 'expo/config'
-import { withProjectBuildGradle } from 'expo/config-plugins'
+import { withAppBuildGradle, withProjectBuildGradle } from 'expo/config-plugins'
 import type { BuildSettings, PerStage } from './src/platform/manifest'
 
 // Every setting is an environment variable. With none set, the build talks to the local service alone.
@@ -185,8 +185,16 @@ if (googleClientId) {
   config.plugins?.push(['@react-native-google-signin/google-signin', { iosUrlScheme }])
 }
 
+// With it the attribution service can read Google's advertising id.
+const configWithAdId = withAppBuildGradle(config, (project) => {
+  project.modResults.contents += `
+dependencies { implementation("com.google.android.gms:play-services-ads-identifier:18.1.0") }
+`
+  return project
+})
+
 // react-native-onetrust-cmp's build file reads a property that Gradle 9 took away, with which no build would begin.
-export default withProjectBuildGradle(config, (project) => {
+export default withProjectBuildGradle(configWithAdId, (project) => {
   project.modResults.contents += `
 subprojects {
   tasks.withType(JavaCompile).configureEach { ext.destinationDir = destinationDirectory }

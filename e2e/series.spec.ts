@@ -280,3 +280,13 @@ test('a stream that never comes is seldom asked for, and leaves the way back', a
   await dismiss(page).click()
   await expect(tabs(page)).toBeVisible()
 })
+
+test('the attribution service hears which viewers open a series', async ({ page, service }) => {
+  await page.addInitScript(() => {
+    window.testDevice = { attribution: {} }
+  })
+  await openHome(page, `/playlist?slug=${moonbound}`)
+  const heard = async () => (await service.log()).events.filter(({ name }) => name === 'adjust-event-tracked')
+  await expect.poll(heard).toHaveLength(1)
+  expect(JSON.stringify(await heard())).toContain('view_content')
+})

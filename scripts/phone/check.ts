@@ -52,7 +52,8 @@ async function main() {
   await service.setFlags({ featureOneTrust: {}, testDailyPuzzle: { variant: 'with_puzzle' } })
   const { exp } = getConfig(root)
   const sentryDsn = `${service.url.replace('//', '//key@')}/1`
-  const config = { ...exp, extra: { ...exp.extra, localService: service.url, sentryDsn } }
+  const adjust = { ...exp.extra?.adjust, appToken: 'phone' }
+  const config = { ...exp, extra: { ...exp.extra, localService: service.url, sentryDsn, adjust } }
   const results = await Promise.all(
     (['android', 'ios'] as const).flatMap((platform) => {
       const folder = join(root, 'node_modules/.cache/phones/_expo/static/js', platform)

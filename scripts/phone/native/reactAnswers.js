@@ -16,6 +16,12 @@ module.exports = (phone, { measure, measureInWindow }) => {
   const constants = (values) => ({ getConstants: () => values })
 
   return {
+    Adjust: {
+      getAdid: (answer) => answer('phone'),
+      getGoogleAdId: (answer) => answer('phone'),
+      getIdfa: (answer) => answer(null),
+      getIdfv: (answer) => answer('phone'),
+    },
     Appearance: { getColorScheme: () => 'dark' },
     AppState: constants({ initialAppState: 'active' }),
     BlobModule: constants({ BLOB_URI_SCHEME: 'blob', BLOB_URI_HOST: null }),

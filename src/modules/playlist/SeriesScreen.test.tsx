@@ -11,6 +11,7 @@ import { makeEpisodes } from './testEpisodes'
 import type { usePlaylistAnswer } from './usePlaylistAnswer'
 
 jest.mock('@/analytics/trackInfo')
+jest.mock('@/modules/attribution', () => ({ adjustService: { trackEvent: jest.fn() } }))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({ router: {} }))
 jest.mock('./Playlist', () => ({

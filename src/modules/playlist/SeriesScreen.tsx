@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
+import { adjustService } from '@/modules/attribution'
 import { ONBOARDING_FLOW_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
@@ -55,7 +56,10 @@ export function SeriesScreen({ seriesId, slug, info, lookup, source, episodeNumb
     metadataTestVariantName,
   }
 
-  const trackOpening = useEffectEvent(() => trackInfo('series-opened', { ...facts, source }))
+  const trackOpening = useEffectEvent(() => {
+    trackInfo('series-opened', { ...facts, source })
+    void adjustService.trackEvent('view_content')
+  })
   const isOpened = branchId > 0 && !lookup.isLoading
   useEffect(() => {
     if (isOpened) trackOpening()

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { extractUserFromFirebaseUser, sendEmailVerification } from '@/modules/account'
+import { adjustService } from '@/modules/attribution'
 import {
   marketingChannelSubscribeStatus,
   useSubscribeToMarketingEmailsMutation,
@@ -20,6 +21,16 @@ import { handleLoginSideEffects } from './handleLoginSideEffects'
 const wrongPasswordCodes = ['auth/wrong-password', 'auth/invalid-credential']
 
 const byEmail = { provider: 'email' }
+
+/** The viewer doesn't wait for it. */
+async function reportNewAccount(email: string | null, errorName: string) {
+  try {
+    if (email) await adjustService.setGlobalPartnerParams({ em: email })
+  } catch (error) {
+    sendErrorToSentry({ name: errorName, error })
+  }
+  await adjustService.trackEvent('user_registered')
+}
 
 interface SignInFlowsProps {
   onLoggedIn: () => void
@@ -60,8 +71,12 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     try {
       const { action, user } = await authenticators.signInOrSignupWithLinking(provider)
       trackInfo('sign-in_completed', { provider, action })
-      if (action === 'login') await takeBelongingsAlong('LoginSideEffectsErrorInSocialLogin')
-      else await record(user)
+      if (action === 'login') {
+        await takeBelongingsAlong('LoginSideEffectsErrorInSocialLogin')
+      } else {
+        await record(user)
+        void reportNewAccount(user.email, 'SetGlobalPartnerParamsErrorOnUserRegistered')
+      }
       void sendEmailVerification({ resend: false, email: user.email })
       void followMarketingChoice({ subscribesNew: true })
       if (action === 'login') onLoggedIn()
@@ -80,6 +95,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
       const user = await authenticators.email.signUp(email, password)
       trackInfo('sign-up_completed', byEmail)
       await record(user)
+      void reportNewAccount(user.email, 'AdjustSetGlobalPartnerParamsError')
       void sendEmailVerification({ resend: false, email: user.email })
       subscribe({ body: { subscribe: true } })
       onSignedUp()

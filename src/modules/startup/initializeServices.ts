@@ -5,6 +5,7 @@ import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
+import { adjustService } from '@/modules/attribution'
 import { shelvesQuery } from '@/modules/discovery'
 import { getStoreCountryCode } from '@/state/platformFacts'
 import { setStoreCountryCode, setVisitorInfo } from '@/state/slices/persistedLocalDataSlice'
@@ -48,6 +49,7 @@ export async function initializeUserDependentServices({ userId, adId, language }
     locale: language,
   })
   sendVisitEvent()
+  void adjustService.initialize({ userId, userEmail: store.getState().user.email })
   storeStoreCountry().catch(() => {
     // The country of an earlier start stays.
   })

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { useAuthStateChangedHandler } from '@/modules/account'
 import { useOnboardingInit } from '@/modules/onboarding'
+import { expectFirstScreen } from '@/platform/firstScreen'
 import { loadIconFonts, useTextFonts } from '@/platform/fonts'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { finalizeAppStartup } from '@/state/slices/sessionSlice'
@@ -65,6 +66,7 @@ export function useAppInitialization() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
     if (!isAppLoaded) return
+    expectFirstScreen()
     dispatch(finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: shouldShowOnboarding === true }))
   }, [isAppLoaded, userId, shouldShowOnboarding, dispatch])
 

@@ -2,12 +2,12 @@ import { router } from 'expo-router'
 import { useCallback, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import { getStoryData } from '@/modules/attribution'
 import { openPlayer } from '@/modules/series'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
 import { useNextScreen } from '../nextScreen'
-import { getStoryData } from './getStoryData'
 
 /** The viewer came for this series, through an advertisement: it takes the place of the whole first run. */
 async function openAdvertisedSeries(slug: string) {

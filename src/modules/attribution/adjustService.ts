@@ -1,0 +1,147 @@
+import { isAnyOf } from '@reduxjs/toolkit'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { isConsentGiven } from '@/consent/consentStatus'
+import {
+  hasAttribution,
+  setMeasurementConsent,
+  startAttribution,
+  trackAttributionEvent,
+} from '@/platform/attribution'
+import type { Attribution } from '@/platform/attribution.types'
+import { firstScreen } from '@/platform/firstScreen'
+import { wait } from '@/platform/wait'
+import { appConfigVariables } from '@/state/configuration'
+import { markAsInitialized, setConsentFlowCompleted, updatePreferences } from '@/state/slices/oneTrustSlice'
+import { localStorage } from '@/state/storage/localStorage'
+import { startAppListening, store } from '@/state/store'
+import { readAdvertiserData, saveAdvertiserData } from './advertiserData'
+import { getSlugFromAttribution, isAttributionHasDeeplinkKeyword, saveStoryData } from './campaign'
+import {
+  type AttributedUser,
+  fetchAndSetFacebookPartnerParams,
+  fetchAndSetInitialPartnerParams,
+  setGlobalPartnerParams,
+} from './partnerParams'
+
+const SAVE_DELAY_MS = 300
+
+const { userRegistered, viewContent } = appConfigVariables.adjust.eventTokens
+const eventTokens = { user_registered: userRegistered, view_content: viewContent }
+
+/**
+ * Measures which campaigns bring viewers. In a build without the attribution service it never starts, and what waits
+ * for the start does nothing.
+ */
+export class AdjustService {
+  private initComplete = false
+  private release = () => {}
+  private readonly initPromise = new Promise<void>((resolve) => {
+    this.release = resolve
+  })
+  private setUp?: Promise<void>
+
+  readonly setGlobalPartnerParams = setGlobalPartnerParams
+
+  waitForInit() {
+    return this.initPromise
+  }
+
+  /** Starts the service once; a later user only has their device recorded. */
+  async initialize(user: AttributedUser) {
+    if (!hasAttribution()) return
+    if (this.initComplete) {
+      void this.getAdvertiserData({ saveAfterExtraction: true })
+      return
+    }
+    this.setUp ??= this.start(user)
+    await this.setUp
+  }
+
+  private async start(user: AttributedUser) {
+    await firstScreen
+    try {
+      await fetchAndSetInitialPartnerParams(user)
+    } catch (error) {
+      sendErrorToSentry({ name: 'AdjustService-FailedToSetInitialPartnerParams', error })
+    }
+    startAttribution({
+      userId: user.userId,
+      onAttribution: (attribution) => void this.handleAttribution(attribution),
+      onSession: (sessionSuccess) => trackInfo('adjust-session_tracking-succeeded', { sessionSuccess }),
+      onConversionValue: (conversionValue) => trackInfo('adjust-skan-updated', { conversionValue }),
+      onEventFailure: (failure) => trackInfo('adjust-event_tracking-failed', { failure }),
+    })
+    this.markInitComplete()
+    try {
+      const data = await this.getAdvertiserData({ saveAfterExtraction: true })
+      if (data.adId) {
+        fetchAndSetFacebookPartnerParams(data.adId).catch((error) =>
+          sendErrorToSentry({
+            name: 'AdjustService-FailedToFetchAndSetFacebookPartnerParams',
+            error,
+            context: { extra: { ...data } },
+          }),
+        )
+      }
+    } catch (error) {
+      sendErrorToSentry({ name: 'AdjustService-FailedToGetAdvertiserData', error })
+    }
+  }
+
+  private markInitComplete() {
+    this.initComplete = true
+    this.release()
+    trackInfo('adjust-init-complete')
+    this.applyConsent()
+    startAppListening({
+      matcher: isAnyOf(markAsInitialized, setConsentFlowCompleted, updatePreferences),
+      effect: () => this.applyConsent(),
+    })
+  }
+
+  private applyConsent() {
+    const { isOneTrustEnabled, consentFlowCompleted } = store.getState().oneTrust
+    if (!isOneTrustEnabled || consentFlowCompleted) this.setTrackingEnabled(isConsentGiven('socialMedia'))
+  }
+
+  setTrackingEnabled(enabled: boolean) {
+    if (!this.initComplete) return
+    try {
+      setMeasurementConsent(enabled)
+      trackInfo('adjust_tracking_toggled', { enabled })
+    } catch (error) {
+      sendErrorToSentry({ name: 'AdjustTrackingToggleError', error, level: 'warning' })
+    }
+  }
+
+  async getAdvertiserData({ saveAfterExtraction = false } = {}) {
+    await this.initPromise
+    const data = await readAdvertiserData()
+    if (saveAfterExtraction) void saveAdvertiserData(data)
+    return data
+  }
+
+  async trackEvent(event: keyof typeof eventTokens) {
+    await this.initPromise
+    const token = eventTokens[event]
+    trackAttributionEvent(token)
+    trackInfo('adjust-event-tracked', { event, token })
+  }
+
+  private async handleAttribution(attribution: Attribution) {
+    const data = await this.getAdvertiserData({ saveAfterExtraction: true })
+    const slug = getSlugFromAttribution(attribution)
+    const isDeeplink = isAttributionHasDeeplinkKeyword(attribution)
+    trackInfo('adjust-attribution-received', { attribution, ...data })
+    await wait(SAVE_DELAY_MS)
+    if (attribution.network !== 'Applovin' || !isDeeplink) return
+    trackInfo('adjust-attribution-save-story', { slug, isDeeplink })
+    if (!slug) return
+    void saveStoryData(slug)
+    localStorage.save('adjustAttributionSeriesSlug', slug)
+  }
+}
+
+/** The app's only one. */
+export const adjustService = new AdjustService()

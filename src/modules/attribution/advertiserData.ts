@@ -1,0 +1,33 @@
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackingService } from '@/analytics/trackingService'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { api } from '@/client/serviceClient'
+import { readAdvertisingIds } from '@/platform/attribution'
+import type { AdvertisingIds } from '@/platform/attribution.types'
+import { setAdData } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
+
+export interface AdvertiserData extends AdvertisingIds {
+  /** The phone system's own id for advertisers, or "unknown". */
+  platformAdId: string
+}
+
+export async function readAdvertiserData(): Promise<AdvertiserData> {
+  const ids = await readAdvertisingIds()
+  return { ...ids, platformAdId: ids.idfa ?? ids.googleAdId ?? 'unknown' }
+}
+
+export async function saveAdvertiserData(data: AdvertiserData) {
+  const { adId, platformAdId, idfa, idfv, googleAdId } = data
+  store.dispatch(setAdData({ ...data, adId: adId ?? '' }))
+  trackingService.setMetadata({ adid: adId, adIdfa: platformAdId, idfv, idfa, google_adid: googleAdId })
+  try {
+    await api.v3.user.saveUserDevice.mutate({ body: { deviceId: cachedDeviceInfo.deviceId, ...data } })
+  } catch (error) {
+    sendErrorToSentry({
+      name: 'AdjustServicerSaveUserDeviceError',
+      error,
+      context: { extra: { message: 'failed to save adjust data to user device' } },
+    })
+  }
+}

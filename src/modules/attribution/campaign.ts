@@ -1,0 +1,25 @@
+import { trackInfo } from '@/analytics/trackInfo'
+import { addSeriesToContinueWatching, hasUserStartedSeries } from '@/modules/series'
+import type { Attribution } from '@/platform/attribution.types'
+import { getStoryData } from './getStoryData'
+
+export const isAttributionHasDeeplinkKeyword = (attribution?: Attribution) =>
+  /deeplink/i.test(attribution?.campaign ?? '')
+
+/** Campaigns name their series in brackets, which some networks encode. */
+const readBrackets = (text?: string | null) =>
+  (/\[([^\]]*)\]/.exec(text ?? '') ?? /%5B(.*?)%5D/.exec(text ?? ''))?.[1]
+
+export function getSlugFromAttribution(attribution?: Attribution) {
+  if (!attribution) return undefined
+  const { creative, adgroup, campaign } = attribution
+  const slug = readBrackets(creative) || readBrackets(adgroup) || readBrackets(campaign) || undefined
+  trackInfo('adjust-attribution-series', { slug, adgroup, campaign, creative })
+  return slug
+}
+
+/** The series of a campaign counts as started. One that the viewer watches already stays where it is. */
+export async function saveStoryData(slug: string) {
+  const series = await getStoryData(slug).catch(() => undefined)
+  if (series && !hasUserStartedSeries(series.id)) await addSeriesToContinueWatching(series.id)
+}

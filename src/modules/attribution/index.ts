@@ -1,0 +1,2 @@
+export { adjustService } from './adjustService'
+export { getStoryData } from './getStoryData'

@@ -1,0 +1,38 @@
+import { Platform } from 'react-native'
+import { Adjust, AdjustConfig, AdjustEvent } from 'react-native-adjust'
+import type { AdvertisingIds, AttributionSettings } from './attribution.types'
+import { buildSettings } from './manifest'
+
+const { appToken } = buildSettings.adjust
+
+export const hasAttribution = () => appToken !== ''
+
+export function startAttribution(settings: AttributionSettings) {
+  const config = new AdjustConfig(appToken, AdjustConfig.EnvironmentProduction)
+  config.setLogLevel(AdjustConfig.LogLevelError)
+  config.setExternalDeviceId(settings.userId)
+  config.setAttributionCallback(settings.onAttribution)
+  config.setSessionTrackingSucceededCallback(settings.onSession)
+  config.setSkanUpdatedCallback(settings.onConversionValue)
+  config.setEventTrackingFailedCallback(settings.onEventFailure)
+  Adjust.initSdk(config)
+}
+
+export const trackAttributionEvent = (token: string) => Adjust.trackEvent(new AdjustEvent(token))
+
+export const setMeasurementConsent = (isGiven: boolean) => Adjust.trackMeasurementConsent(isGiven)
+
+export const addPartnerParameter = (key: string, value: string) =>
+  Adjust.addGlobalPartnerParameter(key, value)
+
+const ask = (question: (answer: (id: string | null) => void) => void) =>
+  new Promise<string | undefined>((resolve) => question((id) => resolve(id || undefined)))
+
+export async function readAdvertisingIds(): Promise<AdvertisingIds> {
+  if (Platform.OS === 'ios') {
+    const [adId, idfa, idfv] = await Promise.all([Adjust.getAdid, Adjust.getIdfa, Adjust.getIdfv].map(ask))
+    return { adId, idfa, idfv }
+  }
+  const [adId, googleAdId] = await Promise.all([Adjust.getAdid, Adjust.getGoogleAdId].map(ask))
+  return { adId, googleAdId }
+}

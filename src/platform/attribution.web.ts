@@ -1,0 +1,18 @@
+import type { AdvertisingIds, AttributionSettings } from './attribution.types'
+import { testDevice } from './testDevice'
+
+/** Browsers have no such service, unless a test says otherwise. */
+export const hasAttribution = () => testDevice().attribution !== undefined
+
+export function startAttribution({ onAttribution }: AttributionSettings) {
+  const { attribution } = testDevice()
+  if (attribution) onAttribution(attribution)
+}
+
+export const trackAttributionEvent = (_token: string) => {}
+
+export const setMeasurementConsent = (_isGiven: boolean) => {}
+
+export const addPartnerParameter = (_key: string, _value: string) => {}
+
+export const readAdvertisingIds = async (): Promise<AdvertisingIds> => ({})

@@ -1,0 +1,14 @@
+const LONGEST_WAIT = 1000
+
+// Some browsers can't tell when they have time.
+const whenIdle = globalThis.requestIdleCallback ?? ((begin: () => void) => setTimeout(begin, 200))
+
+let begin = () => {}
+
+/** What a returning viewer's first screen can do without waits for this, so as not to delay it. */
+export const firstScreen = new Promise<void>((resolve) => {
+  begin = resolve
+})
+
+/** The first screen is being drawn; once it is, the thread has time for more. */
+export const expectFirstScreen = () => void whenIdle(() => begin(), { timeout: LONGEST_WAIT })

@@ -34,6 +34,18 @@ function stampSources() {
   return hash.digest('hex')
 }
 
+/** The one that every start loads and runs. */
+export function findMainScript(folder) {
+  const [, script] = readFileSync(join(folder, 'index.html'), 'utf8').match(/<script src="([^"]+)"/)
+  return join(folder, script)
+}
+
+/** Lets Chromium compile the main script ahead, on another thread, instead of function by function. */
+function hintCompiler(folder) {
+  const script = findMainScript(folder)
+  writeFileSync(script, `//# allFunctionsCalledOnLoad\n${readFileSync(script, 'utf8')}`)
+}
+
 const compress = promisify(brotliCompress)
 
 async function compressFiles(folder) {
@@ -60,6 +72,7 @@ export async function buildWeb() {
   // Built beside the old one, which stays in use until the new one is whole.
   const fresh = join(root, 'node_modules/.cache/web-build')
   await runSteps([expo('web build', 'export', '--platform', 'web', '--output-dir', fresh)])
+  hintCompiler(fresh)
   await compressFiles(fresh)
   writeFileSync(join(fresh, '.built-from'), stamp)
   rmSync(webFolder, { recursive: true, force: true })

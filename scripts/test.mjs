@@ -2,6 +2,7 @@
 import { buildWeb } from './build-web.mjs'
 import { phoneBundles, phones } from './phone/steps.mjs'
 import { quickSteps, runSteps } from './run.mjs'
+import { checkScriptSize } from './script-size.mjs'
 import { ensureBrowser, installPackages } from './setup.mjs'
 
 installPackages()
@@ -10,6 +11,7 @@ const browser = ensureBrowser()
 const started = Date.now()
 const checked = await runSteps(quickSteps)
 await Promise.all([buildWeb(), runSteps([phoneBundles])])
+checkScriptSize()
 const browserTests = {
   name: 'browser tests',
   command: ['@playwright/test/cli.js', 'test', '--config', 'e2e/playwright.config.ts'],

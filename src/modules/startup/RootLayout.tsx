@@ -34,19 +34,22 @@ const PORTRAIT_LOCK_EXEMPT_PATHS = [
   '/web-view-with-header',
 ]
 
-export function RootLayout() {
+/** A component of its own, so that a change of the path doesn't draw the whole app anew. */
+function PortraitLock() {
   const pathname = usePathname()
+  useEffect(() => {
+    if (!PORTRAIT_LOCK_EXEMPT_PATHS.includes(pathname)) void lockPortrait()
+  }, [pathname])
+  return null
+}
 
+export function RootLayout() {
   // Before the effects of all below, which start the services.
   useLayoutEffect(() => {
     trackInfo('app_root-layout_mounted')
     clearBadge()
     void prepareAudio()
   }, [])
-
-  useEffect(() => {
-    if (!PORTRAIT_LOCK_EXEMPT_PATHS.includes(pathname)) void lockPortrait()
-  }, [pathname])
 
   return (
     <PersistQueryClientProvider client={queryClient} persistOptions={persistOptions}>
@@ -58,6 +61,7 @@ export function RootLayout() {
               {...tapWatch}
             >
               <StatusBar barStyle="light-content" translucent />
+              <PortraitLock />
               <RootStack />
               <FeatureInitializerAfterAppLoad />
               <Toast config={toastConfig} topOffset={0} />

@@ -1,5 +1,13 @@
 import { Stack } from 'expo-router'
-import { useEffect, useRef, useState } from 'react'
+import {
+  createContext,
+  type PropsWithChildren,
+  type ReactElement,
+  use,
+  useEffect,
+  useRef,
+  useState,
+} from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { shieldedScreen } from '@/components/TouchShield'
 import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
@@ -18,7 +26,18 @@ const PATIENCE_MS = 8000
 
 const transparentModal = { presentation: 'transparentModal', animation: 'none' } as const
 
-export function RootStack() {
+type Phase = 'starting' | 'slow' | 'loaded'
+const StartPhase = createContext<Phase>('starting')
+
+/** Until the app has loaded, a reloaded page's own screen would ask the service before there is a viewer. */
+function ScreenWhenLoaded({ children }: PropsWithChildren) {
+  const phase = use(StartPhase)
+  if (phase === 'loaded') return children
+  return phase === 'slow' && <SlowStart />
+}
+
+/** Stands around the stack, which the steps of the start therefore don't draw anew. */
+function StartUp({ children }: PropsWithChildren) {
   const { isAppLoaded, isAppLoadError, shouldShowOnboarding } = useAppInitialization()
   const isConsentReady = useAppSelector(oneTrustIsInitializedSelector)
   const isConsentDue = useAppSelector(oneTrustShowConsentBannerSelector)
@@ -46,12 +65,17 @@ export function RootStack() {
 
   if (isAppLoadError) throw new Error('App failed to load')
 
-  return (
-    <Stack
-      screenOptions={{ headerShown: false }}
-      // A reloaded page starts at its own screen, which would ask the service before there is a viewer.
-      screenLayout={(screen) => <>{isAppLoaded ? shieldedScreen(screen) : isSlow && <SlowStart />}</>}
-    >
+  const unloaded = isSlow ? 'slow' : 'starting'
+  return <StartPhase value={isAppLoaded ? 'loaded' : unloaded}>{children}</StartPhase>
+}
+
+const screenLayout = (screen: { children: ReactElement }) => (
+  <ScreenWhenLoaded>{shieldedScreen(screen)}</ScreenWhenLoaded>
+)
+
+export const RootStack = () => (
+  <StartUp>
+    <Stack screenOptions={{ headerShown: false }} screenLayout={screenLayout}>
       <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />
       <Stack.Screen name="shelves" options={{ title: 'Shelves' }} />
@@ -70,5 +94,5 @@ export function RootStack() {
         options={{ presentation: 'containedModal', title: 'Morvela Reader' }}
       />
     </Stack>
-  )
-}
+  </StartUp>
+)

@@ -9,6 +9,7 @@ import { PromotedSeries } from './PromotedSeries'
 import { PullIndicator } from './PullIndicator'
 
 const DEFAULT_INTERVAL = 2500
+const noTeasers = {}
 
 interface DiscoveryListHeaderProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRelease'> {
   isRefetching: boolean
@@ -24,7 +25,7 @@ interface DiscoveryListHeaderProps extends Pick<Pull, 'negativeScrollY' | 'refet
 export function DiscoveryListHeader({
   promotedSeriesList = [],
   promotedSeriesListIntervalMS,
-  teasersList = {},
+  teasersList = noTeasers,
   isSmallerPromoCovers = false,
   paddingHorizontal,
   isUpdateFontsAndSpacingVariant,

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { memo, type ReactNode, useDeferredValue } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { GestureDetector } from 'react-native-gesture-handler'
 import Animated, { type SharedValue, useAnimatedStyle, useDerivedValue } from 'react-native-reanimated'
@@ -21,7 +21,7 @@ interface PromotedSeriesProps {
 
 const openSeries = (series: DiscoverySeries) => openPlayer(series, 'discovery_promoted_series')
 
-export function PromotedSeries({
+export const PromotedSeries = memo(function PromotedSeries({
   promotedSeriesList,
   promotedSeriesListIntervalMS,
   paddingHorizontal,
@@ -35,11 +35,14 @@ export function PromotedSeries({
     interval: promotedSeriesListIntervalMS,
   })
 
+  // Only the first card is in view: the others follow once it is drawn.
+  const drawnCount = useDeferredValue(count, 1)
+
   return (
     <View style={StyleSheet.absoluteFill}>
       <GestureDetector gesture={swipe} touchAction="pan-y">
         <View style={StyleSheet.absoluteFill}>
-          {promotedSeriesList.map((series, index) => (
+          {promotedSeriesList.slice(0, drawnCount).map((series, index) => (
             <Card key={series.id} index={index} count={count} progress={progress} width={width}>
               {(place) =>
                 isNeighbour(index, currentIndex, count) && (
@@ -64,7 +67,7 @@ export function PromotedSeries({
       )}
     </View>
   )
-}
+})
 
 /** The pictures of the others load when their turn comes near. */
 function isNeighbour(index: number, currentIndex: number, count: number) {

@@ -150,7 +150,7 @@ const config: ExpoConfig = {
     backgroundColor: background,
   },
   plugins: [
-    'expo-router',
+    ['expo-router', { sitemap: false }],
     'expo-apple-authentication',
     [
       'expo-audio',

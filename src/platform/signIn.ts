@@ -1,5 +1,6 @@
 import { FirebaseError, initializeApp } from 'firebase/app'
 import {
+  type Auth,
   type AuthCredential,
   connectAuthEmulator,
   EmailAuthProvider,
@@ -52,25 +53,38 @@ function limitProviderRequests() {
 /** The identity has an account already. */
 const takenCodes = ['auth/credential-already-in-use', 'auth/email-already-in-use']
 
-/** The identity provider: who is signed in on this device, and their tokens. */
-export function createSignIn({ emulator, ...settings }: Settings) {
+function start({ emulator, ...settings }: Settings) {
   limitProviderRequests()
   const auth = initializeAuth(initializeApp(settings), { persistence: signInStorage })
   if (emulator) connectAuthEmulator(auth, emulator, { disableWarnings: true })
+  return auth
+}
+
+/**
+ * The identity provider: who is signed in on this device, and their tokens. Its SDK is large and begins with the
+ * first call that needs it; until then there is no current user.
+ */
+export function createSignIn(settings: Settings) {
+  let started: Auth | undefined
+  const getAuth = () => {
+    started ??= start(settings)
+    return started
+  }
 
   /** Gives the current user a further way to sign in; their id stays, and no report follows. */
   async function link(credential: AuthCredential) {
-    if (!auth.currentUser) throw new Error('There is no user to link to')
-    return (await linkWithCredential(auth.currentUser, credential)).user
+    const { currentUser } = getAuth()
+    if (!currentUser) throw new Error('There is no user to link to')
+    return (await linkWithCredential(currentUser, credential)).user
   }
 
   return {
-    currentUser: () => auth.currentUser,
+    currentUser: () => started?.currentUser ?? null,
     /** Tells the current user, or none, once and again after every sign-in and sign-out. */
-    onUserChanged: (listener: (user: SignInUser | null) => void) => onAuthStateChanged(auth, listener),
-    signInAnonymously: () => signInAnonymously(auth),
-    signInWithCustomToken: (token: string) => signInWithCustomToken(auth, token),
-    signOut: () => signOut(auth),
+    onUserChanged: (listener: (user: SignInUser | null) => void) => onAuthStateChanged(getAuth(), listener),
+    signInAnonymously: () => signInAnonymously(getAuth()),
+    signInWithCustomToken: (token: string) => signInWithCustomToken(getAuth(), token),
+    signOut: () => signOut(getAuth()),
     /** Links a new identity to the current user, or signs in to the account that has it. */
     async linkOrSignIn(credential: AuthCredential) {
       try {
@@ -79,13 +93,13 @@ export function createSignIn({ emulator, ...settings }: Settings) {
         if (!(error instanceof FirebaseError) || !takenCodes.includes(error.code)) throw error
         // Apple's credentials work once; the refusal holds one that works again.
         const next = OAuthProvider.credentialFromError(error) ?? credential
-        return { action: 'login' as const, user: (await signInWithCredential(auth, next)).user }
+        return { action: 'login' as const, user: (await signInWithCredential(getAuth(), next)).user }
       }
     },
     linkEmail: (email: string, password: string) => link(EmailAuthProvider.credential(email, password)),
     signInWithEmail: async (email: string, password: string) =>
-      (await signInWithEmailAndPassword(auth, email, password)).user,
-    sendPasswordReset: (email: string) => sendPasswordResetEmail(auth, email),
+      (await signInWithEmailAndPassword(getAuth(), email, password)).user,
+    sendPasswordReset: (email: string) => sendPasswordResetEmail(getAuth(), email),
     /** The current token, renewed by the provider when it has run out or when `renew` asks for it. */
     async idToken(user: SignInUser, renew = false) {
       const { token, expirationTime } = await getIdTokenResult(user, renew)

@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react'
+import { memo, useDeferredValue, useMemo } from 'react'
 import { StyleSheet, View } from 'react-native'
 import Animated, { type CSSAnimationKeyframes, useReducedMotion } from 'react-native-reanimated'
 import { Picture } from '@/components/Picture'
@@ -14,11 +14,11 @@ const ImageItem = memo(function ImageItem({ language, name }: CoverProps) {
   return <Picture source={getCover(language, name)} contentFit="fill" style={styles.cover} />
 })
 
-type ColumnProps = { language: LanguageCode; names: readonly string[]; offset: number; rounds: number }
+type ColumnProps = { language: LanguageCode; names: readonly string[]; offset: number; count: number }
 
 /** The same covers again and again, so that the wall can start anew unseen. */
-const ColumnItem = memo(function ColumnItem({ language, names, offset, rounds }: ColumnProps) {
-  const shown = Array.from({ length: rounds }, () => names).flat()
+const ColumnItem = memo(function ColumnItem({ language, names, offset, count }: ColumnProps) {
+  const shown = Array.from({ length: count }, (_, place) => names[place % names.length] ?? '')
   return (
     <View style={{ marginTop: offset }}>
       {shown.map((name, place) => (
@@ -49,6 +49,9 @@ export const MarqueeContent = memo(function MarqueeContent() {
   const round = coversPerColumn * (COVER_HEIGHT + COVER_GAP)
   const lowestStart = Math.max(...columns.map(({ mt }) => -mt))
   const rounds = 1 + Math.ceil((WALL_HEIGHT + lowestStart) / round)
+  const inView = Math.ceil((WALL_HEIGHT + lowestStart) / (COVER_HEIGHT + COVER_GAP))
+  // The covers beneath the wall's edge follow once the others are drawn.
+  const count = useDeferredValue(rounds * coversPerColumn, inView)
   const drift: CSSAnimationKeyframes = {
     from: { transform: [{ translateY: 0 }] },
     to: { transform: [{ translateY: -round }] },
@@ -69,7 +72,7 @@ export const MarqueeContent = memo(function MarqueeContent() {
     >
       {columns.map(({ mt, images }, place) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a column may show twice and never moves
-        <ColumnItem key={place} language={language} names={images} offset={mt} rounds={rounds} />
+        <ColumnItem key={place} language={language} names={images} offset={mt} count={count} />
       ))}
     </Animated.View>
   )

@@ -1,4 +1,4 @@
-const LONGEST_WAIT = 1000
+const LONGEST_WAIT = 3000
 
 // Some browsers can't tell when they have time.
 const whenIdle = globalThis.requestIdleCallback ?? ((begin: () => void) => setTimeout(begin, 200))

@@ -65,3 +65,8 @@ test('a link cannot lead to another page of the site, nor another site speak for
   expect(pages).toHaveLength(2)
   await expect(page).toHaveURL(/morvela-reader/)
 })
+
+test('a link without a story says so', async ({ page }) => {
+  await openHome(page, '/morvela-reader')
+  await expect(page.getByText('seriesId is required')).toBeVisible()
+})

@@ -137,6 +137,7 @@ test('events survive an analytics service that is down, and arrive once', async 
 })
 
 test('an experiment that the flag service turns on shows at the next refresh', async ({ page, service }) => {
+  await service.setFlags({ testForYouPage: null })
   await page.clock.install()
   await openHome(page)
   await expect(tabs(page)).toBeVisible()
@@ -154,7 +155,7 @@ const screens = [
     '/more/episodes-unlocked',
     '/more/series-auto-unlock',
   ],
-  ...['/user-call', '/morvela-reader', '/sign-in', '/verify-email', '/account-verified'],
+  ...['/user-call', '/morvela-reader?seriesId=42', '/sign-in', '/verify-email', '/account-verified'],
   ...['/enable-notifications-guide', '/shelves'],
 ]
 test('every path opens its screen, and others end on the tabs', async ({ page }) => {
@@ -164,7 +165,7 @@ test('every path opens its screen, and others end on the tabs', async ({ page })
   for (const path of screens) {
     await page.goto(path)
     await expect(page.locator('#splash')).toHaveCount(0)
-    expect(new URL(page.url()).pathname, path).toBe(path)
+    expect(page.url().endsWith(path), path).toBe(true)
   }
   // A page of the web needs an address, a gift its name.
   const nameless = ['/web-view', '/web-view-with-header', '/claim-reward']

@@ -29,6 +29,7 @@ const defaults: { [Name in ServedFlagName]?: Flag } = {
   featureEpisodeNavigation: {},
   featureSpanishFromLatinAmerica: {},
   testEmailVerificationV3: { variant: 'with_email_verification', payload: { withEmailVerification: true } },
+  testForYouPage: { variant: 'with_for_you' },
   testRatingPrompt: {
     variant: 'with_prompt',
     payload: { enableAppRatingPrompt: true, showAfterSeriesCompletion: true },

@@ -136,22 +136,27 @@ function watchSwipes() {
   document.addEventListener('scroll', measure, true)
 }
 
-async function openPlayer(browser: Browser, url: string) {
-  const player = await openPage(browser, `${url}/playlist?slug=signed_by_the_billionaire_qnv&episodeNumber=1`)
-  await player.page.waitForFunction(() =>
+const player = '/playlist?slug=signed_by_the_billionaire_qnv&episodeNumber=1'
+const feed = '/for-you'
+
+async function openClips(browser: Browser, url: string) {
+  const { context, page } = await openPage(browser, url)
+  await page.waitForFunction(() =>
     [...document.querySelectorAll('video')].some((video) => video.currentTime > 0),
   )
+  // On the feed's first visit a hint lies over it for a while.
+  await page.getByTestId('swipe-up-hint').waitFor({ state: 'detached' })
   // The first touch brings the sound, which costs time at each start.
-  const { swipe } = await createFinger(player.page)
-  await player.page.touchscreen.tap(195, 400)
-  await player.page.touchscreen.tap(195, 400)
-  await player.page.evaluate(watchSwipes)
+  const { swipe } = await createFinger(page)
+  await page.touchscreen.tap(195, 400)
+  await page.touchscreen.tap(195, 400)
+  await page.evaluate(watchSwipes)
   await sleep(1500)
-  return { ...player, swipe }
+  return { context, page, swipe }
 }
 
-async function measureSwipes(browser: Browser, url: string, clips: string[]) {
-  const { context, page, swipe } = await openPlayer(browser, url)
+async function measureSwipes(browser: Browser, url: string, path: string, clips: string[]) {
+  const { context, page, swipe } = await openClips(browser, url + path)
   for (let count = 0; count < SWIPES_PER_ROUND; count++) {
     await swipe(680, 180)
     await sleep(1800)
@@ -170,7 +175,7 @@ async function measureSwipes(browser: Browser, url: string, clips: string[]) {
 }
 
 async function measureLongRun(browser: Browser, url: string) {
-  const { context, page, swipe } = await openPlayer(browser, url)
+  const { context, page, swipe } = await openClips(browser, url + player)
   const session = await context.newCDPSession(page)
   const readMemory = async () => {
     await session.send('HeapProfiler.collectGarbage')
@@ -217,6 +222,15 @@ async function openAllEpisodes(browser: Browser, service: LocalService) {
   return playlist.playlistItems.map(({ data }) => data.protectedStreamUrl)
 }
 
+/** The same clips, each of a series of its own. */
+const fillFeed = (service: LocalService, clips: string[]) =>
+  service.planAnswer({
+    route: 'v1.forYou.getForYouItemGroups',
+    times: 1000,
+    status: 200,
+    body: clips.map((videoUrl, index) => ({ seriesId: index, title: '', items: [{ id: index, videoUrl }] })),
+  })
+
 async function main() {
   const service = await startLocalService()
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
@@ -231,14 +245,17 @@ async function main() {
     plays.map(({ bareTime }) => bareTime),
   )
 
-  const swipes = []
-  for (let round = 0; round < ROUNDS; round++)
-    swipes.push(await measureSwipes(browser, service.url, clips.slice(1)))
-  report(
-    'swipe to moving frame',
-    swipes.flatMap(({ appTimes }) => appTimes),
-    swipes.flatMap(({ bareTimes }) => bareTimes),
-  )
+  await fillFeed(service, clips.slice(1))
+  for (const [name, path] of Object.entries({ player, feed })) {
+    const swipes = []
+    for (let round = 0; round < ROUNDS; round++)
+      swipes.push(await measureSwipes(browser, service.url, path, clips.slice(1)))
+    report(
+      `swipe to moving frame, ${name}`,
+      swipes.flatMap(({ appTimes }) => appTimes),
+      swipes.flatMap(({ bareTimes }) => bareTimes),
+    )
+  }
   await measureLongRun(browser, service.url)
   await browser.close()
   await service.close()

@@ -15,6 +15,10 @@ export async function walk(phone: Phone) {
   await phone.tap('Notifications')
   await phone.tap('Push Notifications')
 
+  await phone.tap('For You')
+  await phone.watch('signed_by_the_billionaire_qnv/trailer')
+  await phone.tap('Search')
+
   await phone.tap('Home')
   await phone.tap('Boyfriend by Contract')
   await phone.watch('boyfriend_by_contract_qnv/episode-01')

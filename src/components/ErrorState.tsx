@@ -4,13 +4,13 @@ import { colors } from './colors'
 import { EmptyState } from './EmptyState'
 import { Icon } from './Icon'
 
-type ErrorStateProps = { isRetrying?: boolean; onRetry?: () => void }
+type ErrorStateProps = { message?: string; isRetrying?: boolean; onRetry?: () => void }
 
 /** Says that something failed; with `onRetry` it offers another try, in a sign that needs no translation. */
-export function ErrorState({ isRetrying, onRetry }: ErrorStateProps) {
+export function ErrorState({ message, isRetrying, onRetry }: ErrorStateProps) {
   const { t } = useTranslation()
   return (
-    <EmptyState icon="cloud-offline-outline" message={t('errors:something_went_wrong')}>
+    <EmptyState icon="cloud-offline-outline" message={message ?? t('errors:something_went_wrong')}>
       {onRetry && (
         <Button
           icon={<Icon name="refresh" size={22} />}

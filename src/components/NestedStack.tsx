@@ -1,5 +1,6 @@
 import { Stack } from 'expo-router'
 import type { ReactNode } from 'react'
+import type { ViewStyle } from 'react-native'
 import { useTranslation } from '@/texts/useTranslation'
 import { shieldedScreen } from './TouchShield'
 import { useCommonScreenOptions } from './useCommonScreenOptions'
@@ -8,17 +9,25 @@ interface NestedStackProps {
   /** Text key of the title of all screens that have none of their own. */
   titleKey?: string
   hidesHeader?: boolean
+  /** In place of the usual distances and border. */
+  contentStyle?: ViewStyle
   /** `Stack.Screen`s with options of their own. */
   children?: ReactNode
 }
 
 /** The stack of one tab or section. */
-export function NestedStack({ titleKey, hidesHeader = false, children }: NestedStackProps) {
+export function NestedStack({ titleKey, hidesHeader = false, contentStyle, children }: NestedStackProps) {
   const { t } = useTranslation()
   const { options } = useCommonScreenOptions()
+  const { backgroundColor } = options.contentStyle
   return (
     <Stack
-      screenOptions={{ ...options, title: titleKey && t(titleKey), headerShown: !hidesHeader }}
+      screenOptions={{
+        ...options,
+        title: titleKey && t(titleKey),
+        headerShown: !hidesHeader,
+        contentStyle: contentStyle ? { backgroundColor, ...contentStyle } : options.contentStyle,
+      }}
       screenLayout={shieldedScreen}
     >
       {children}

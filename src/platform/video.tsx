@@ -5,7 +5,7 @@ import {
 } from 'expo-video'
 import { useEffect, useState } from 'react'
 import { AppState } from 'react-native'
-import type { VideoPlayer, VideoViewProps } from './video.types'
+import type { VideoPlayer, VideoPlayerOptions, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
 const TIME_REPORTS_SECONDS = 0.25
@@ -27,11 +27,12 @@ class PhoneVideoPlayer implements VideoPlayer {
     if (state === 'active' && this.isPlayWanted && !this.isReplacing) this.player.play()
   })
 
-  constructor() {
+  constructor({ isLooping = false }: VideoPlayerOptions) {
     const { player, listeners } = this
+    player.loop = isLooping
     player.addListener('playingChange', ({ isPlaying }) => listeners.tell('playing', isPlaying))
     player.addListener('timeUpdate', ({ currentTime }) => listeners.tell('time', toMillis(currentTime)))
-    player.addListener('playToEnd', () => listeners.tell('end'))
+    player.addListener('playToEnd', () => isLooping || listeners.tell('end'))
     player.addListener('statusChange', ({ status, error }) => {
       // iOS tells the error with the next status, too.
       if (status === 'error') listeners.tell('error', error?.message || 'Unknown error')
@@ -128,7 +129,8 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 }
 
-export const createVideoPlayer = (): VideoPlayer => new PhoneVideoPlayer()
+export const createVideoPlayer = (options: VideoPlayerOptions = {}): VideoPlayer =>
+  new PhoneVideoPlayer(options)
 
 export function VideoView({ player, style, isPictureInPictureEnabled = false }: VideoViewProps) {
   const { player: source, listeners } = player as PhoneVideoPlayer

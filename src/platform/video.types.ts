@@ -17,6 +17,11 @@ export interface VideoListeners {
   pictureInPicture: (isActive: boolean) => void
 }
 
+export interface VideoPlayerOptions {
+  /** Each clip begins anew at its end, which nobody is told. */
+  isLooping?: boolean
+}
+
 /** One player outlives many clips. After its release every call is harmless. */
 export interface VideoPlayer {
   readonly isPlaying: boolean

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef } from 'react'
 import { View } from 'react-native'
-import type { VideoPlayer, VideoViewProps } from './video.types'
+import type { VideoPlayer, VideoPlayerOptions, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
 const RESERVE_SECONDS = 8
@@ -21,8 +21,9 @@ class BrowserVideoPlayer implements VideoPlayer {
   /** The clip waits while the page is hidden. */
   private isPlayWanted = false
 
-  constructor() {
+  constructor({ isLooping = false }: VideoPlayerOptions) {
     const { element } = this
+    element.loop = isLooping
     element.playsInline = true
     this.setInView(false)
     Object.assign(element.style, { width: '100%', height: '100%', objectFit: 'contain' })
@@ -147,7 +148,8 @@ class BrowserVideoPlayer implements VideoPlayer {
   }
 }
 
-export const createVideoPlayer = (): VideoPlayer => new BrowserVideoPlayer()
+export const createVideoPlayer = (options: VideoPlayerOptions = {}): VideoPlayer =>
+  new BrowserVideoPlayer(options)
 
 export function VideoView({ player, style, isPictureInPictureEnabled = false }: VideoViewProps) {
   const host = useRef<View>(null)

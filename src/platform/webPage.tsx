@@ -2,12 +2,15 @@ import { StyleSheet } from 'react-native'
 import { WebView } from 'react-native-webview'
 import type { WebPageProps } from './webPage.types'
 
+const originOf = (url?: string) => /^https?:\/\/[^/?#]+/.exec(url ?? '')?.[0] ?? ''
+
 /** A page of the web, as large as its parent. It shows its own failures. */
-export const WebPage = ({ url, onLoad, onMessage }: WebPageProps) => (
+export const WebPage = ({ url, onLoad, onMessage, onErrorStatus }: WebPageProps) => (
   <WebView
     source={{ uri: url }}
-    onLoad={onLoad}
-    onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data)}
+    onLoadEnd={onLoad}
+    onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data, originOf(nativeEvent.url))}
+    onHttpError={({ nativeEvent }) => onErrorStatus?.(nativeEvent.statusCode)}
     style={styles.page}
   />
 )

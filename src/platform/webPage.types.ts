@@ -2,7 +2,10 @@ export interface WebPageProps {
   /** With http or https. */
   url: string
   title?: string
+  /** The page has come, or says why it hasn't. */
   onLoad: () => void
-  /** Called with each text that the page posts to the app. */
-  onMessage?: (text: string) => void
+  /** Called with each text that the page posts to the app, and the origin of the page: it may have led elsewhere. */
+  onMessage?: (text: string, origin: string) => void
+  /** The page's server has answered with this error status. A browser doesn't tell. */
+  onErrorStatus?: (status: number) => void
 }

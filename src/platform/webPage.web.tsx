@@ -4,15 +4,16 @@ import type { WebPageProps } from './webPage.types'
 /** A page of the web, as large as its parent. It shows its own failures. */
 export function WebPage({ url, title, onLoad, onMessage }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null)
-  const handleMessage = useEffectEvent(({ source, data }: MessageEvent) => {
-    if (source === frame.current?.contentWindow && typeof data === 'string') onMessage?.(data)
+  const handleMessage = useEffectEvent(({ source, data, origin }: MessageEvent) => {
+    if (source === frame.current?.contentWindow && typeof data === 'string') onMessage?.(data, origin)
   })
   useEffect(() => {
     window.addEventListener('message', handleMessage)
     return () => window.removeEventListener('message', handleMessage)
   }, [])
 
-  return <iframe ref={frame} src={url} title={title ?? url} onLoad={onLoad} style={style} />
+  // Another page in the same frame would be one more step for the browser's way back.
+  return <iframe key={url} ref={frame} src={url} title={title ?? url} onLoad={onLoad} style={style} />
 }
 
 /** Beside the dark scheme a browser lays white under pages that have no ground of their own. */

@@ -1,8 +1,1 @@
-import { Stack } from 'expo-router'
-import { NestedStack } from '@/components/NestedStack'
-
-export default () => (
-  <NestedStack>
-    <Stack.Screen name="index" options={{ title: 'Shelves' }} />
-  </NestedStack>
-)
+export { ShelvesStack as default } from '@/modules/discovery'

@@ -1,5 +1,5 @@
 import { c } from '../builder'
-import { listOf, number, record, text } from '../readers'
+import { listOf, number, or, record, text } from '../readers'
 import type { ClientForYouItemGroup } from '../records/forYou'
 
 export const forYouRouter = c.router(
@@ -12,6 +12,8 @@ export const forYouRouter = c.router(
           listOf(
             record({
               seriesId: number,
+              summary: or(text, ''),
+              shareCount: or(number, 0),
               items: listOf(record<ClientForYouItemGroup['items'][number]>({ id: number, videoUrl: text })),
             }),
           ),

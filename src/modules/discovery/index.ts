@@ -1,3 +1,5 @@
 export { Home } from './home/Home'
 export { getRecommendationsForSeries } from './recommendations'
+export { Shelves } from './shelf/Shelves'
+export { ShelvesStack } from './shelf/ShelvesStack'
 export { shelvesQuery } from './shelvesQuery'

@@ -7,7 +7,7 @@ import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { useHasDurations } from '@/flags/useHasDurations'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
-import { ReelPager, type ReelSlot, useReel } from '@/modules/reel'
+import { ReelPager, type ReelSlot, usePageHeight, useReel } from '@/modules/reel'
 import { EpisodesList } from '@/modules/series'
 import type { PagerHandle } from '@/platform/pager.types'
 import { useAppDispatch } from '@/state/hooks'
@@ -18,7 +18,6 @@ import { describeEpisode, type PlaylistFacts } from './playlistFacts'
 import { findSamePlace, type InitialProgress } from './startingPoint'
 import { useEpisodeEvents } from './useEpisodeEvents'
 import { useListNavigation } from './useListNavigation'
-import { usePageHeight } from './usePageHeight'
 import { useStoreSignals } from './useStoreSignals'
 
 export interface PlaylistProps {
@@ -43,7 +42,7 @@ export function Playlist({
   source,
   onBack,
 }: PlaylistProps) {
-  const { pageHeight, measurePage } = usePageHeight()
+  const { pageHeight, measurePage } = usePageHeight('actualScreenHeight')
   const [start] = useState(initialProgress)
   const [isEpisodesListVisible, setIsEpisodesListVisible] = useState(false)
   const isPictureInPictureEnabled = usePictureInPictureTest()

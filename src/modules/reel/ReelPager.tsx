@@ -11,6 +11,8 @@ import { VideoPoster } from './VideoPoster'
 interface PageProps {
   slot: ReelSlot
   isPictureInPictureEnabled?: boolean
+  /** A clip that waits shows its own first picture instead of its poster. */
+  showsFirstPicture?: boolean
   /** Lies over the clip. */
   renderPage: (slot: ReelSlot) => ReactNode
 }
@@ -23,7 +25,7 @@ interface ReelPagerProps extends Omit<PageProps, 'slot'> {
   firstPage: number
   pageHeight: number
   /** Before the clip starts. */
-  onArrive: (page: number) => void
+  onArrive?: (page: number) => void
 }
 
 /** The clips of a reel as full-screen pages. */
@@ -46,7 +48,7 @@ export function ReelPager({
       onMoving={(isMoving) => reel.move({ type: 'moving', isMoving })}
       onApproach={(nearest) => reel.move({ type: 'approach', page: nearest })}
       onArrive={(arrived) => {
-        onArrive(arrived)
+        onArrive?.(arrived)
         reel.move({ type: 'arrive', page: arrived })
       }}
       pages={slots.map((slot, index) => ({
@@ -59,11 +61,17 @@ export function ReelPager({
   )
 }
 
-const Page = memo(function Page({ slot, isPictureInPictureEnabled = false, renderPage }: PageProps) {
+const Page = memo(function Page({
+  slot,
+  isPictureInPictureEnabled = false,
+  showsFirstPicture = false,
+  renderPage,
+}: PageProps) {
   const { player, clip, isCurrent } = slot
   const isPictureShown = usePlayback(
     clip,
-    ({ hasFrame, isPlaying, positionMillis }) => hasFrame && (isPlaying || positionMillis > 0),
+    ({ hasFrame, isPlaying, positionMillis }) =>
+      hasFrame && (showsFirstPicture || isPlaying || positionMillis > 0),
   )
   return (
     <View style={styles.page}>

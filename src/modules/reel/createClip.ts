@@ -23,14 +23,14 @@ export interface ClipSource {
 /** What a reel tells of its clips. */
 export interface ReelEvents {
   /** It is in view and has a stream. */
-  onEnter: (clip: Clip) => void
+  onEnter?: (clip: Clip) => void
   /** For the first time since it came into view. */
-  onStart: (clip: Clip) => void
-  onPlaying: (clip: Clip) => void
+  onStart?: (clip: Clip) => void
+  onPlaying?: (clip: Clip) => void
   /** It is back at its start; with what was last known of it. */
-  onLeave: (clip: Clip, last: PlaybackInfo) => void
+  onLeave?: (clip: Clip, last: PlaybackInfo) => void
   /** It has ended, and the viewer hasn't moved on. */
-  onOver: (clip: Clip) => void
+  onOver?: (clip: Clip) => void
   /** Nothing to be done about it but to tell. */
   onFault: (clip: Clip, fault: ClipFault, error: unknown) => void
 }
@@ -111,13 +111,13 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
     else if (event === 'hold' || (shouldPlay(last) && !shouldPlay(state)))
       attempt('pause', () => player.pause())
 
-    if (isActive(state) && !isActive(last)) events.current.onEnter(clip)
+    if (isActive(state) && !isActive(last)) events.current.onEnter?.(clip)
     if (starts && !hasStarted) {
       hasStarted = true
-      events.current.onStart(clip)
+      events.current.onStart?.(clip)
     }
     if (isNowWatched && (state.status === 'failing' || !source.uri)) onServed(clip)
-    if (isOver(state) && !isOver(last)) events.current.onOver(clip)
+    if (isOver(state) && !isOver(last)) events.current.onOver?.(clip)
     if (isNowWatched && !wasWatched) clip.retry()
   }
 
@@ -129,7 +129,7 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
       player.seek(0)
       player.setInView(false)
     })
-    if (isActive(last)) events.current.onLeave(clip, last)
+    if (isActive(last)) events.current.onLeave?.(clip, last)
   }
 
   function load() {
@@ -156,7 +156,7 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
     playing(isPlaying) {
       if (!isWatched(info) || isPlaying === info.isPlaying) return
       record({ isPlaying })
-      events.current.onPlaying(clip)
+      events.current.onPlaying?.(clip)
     },
     time(positionMillis) {
       if (!isWatched(info)) return

@@ -1,6 +1,6 @@
 import { onNetworkChange } from '@/platform/network'
 import { createVideoPlayer } from '@/platform/video'
-import type { VideoPlayer } from '@/platform/video.types'
+import type { VideoPlayer, VideoPlayerOptions } from '@/platform/video.types'
 import { type Clip, type ClipSource, createClip, type ReelEvents } from './createClip'
 import { arrangeSlots, movePager, openPager, type PagerEvent } from './slots'
 
@@ -17,6 +17,7 @@ export function createReel(
   firstSources: ClipSource[],
   firstPage: number,
   events: { readonly current: ReelEvents },
+  options?: VideoPlayerOptions,
 ) {
   let sources = firstSources
   let pager = openPager(sources.length, firstPage)
@@ -39,7 +40,7 @@ export function createReel(
       return last.page === page && last.isCurrent === isCurrent ? last : { ...last, page, isCurrent }
     }
     last?.clip.dispose()
-    players[index] ??= createVideoPlayer()
+    players[index] ??= createVideoPlayer(options)
     const player = players[index]
     return { player, clip: createClip({ player, source, events, onServed }), page, isCurrent }
   }

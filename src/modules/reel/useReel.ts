@@ -8,15 +8,17 @@ interface ReelProps {
   /** Read when the reel is made. */
   firstPage: number
   events: ReelEvents
+  /** Read when the reel is made. */
+  isLooping?: boolean
   /** Another list may come at any time: the page where the viewer of this clip goes on. */
   findPage: (clipId: number) => number
   jumpTo: (page: number) => void
 }
 
 /** The reel of a screen. */
-export function useReel({ sources, firstPage, findPage, jumpTo, ...props }: ReelProps) {
+export function useReel({ sources, firstPage, isLooping, findPage, jumpTo, ...props }: ReelProps) {
   const events = useValueAsRef(props.events)
-  const [reel] = useState(() => createReel(sources, firstPage, events))
+  const [reel] = useState(() => createReel(sources, firstPage, events, { isLooping }))
   const slots = useSyncExternalStore(reel.subscribe, reel.getSlots)
 
   useLayoutEffect(() => {

@@ -1,3 +1,4 @@
+export { CoverGrid } from './CoverGrid'
 export { CoverImage } from './CoverImage'
 export {
   addSeriesToContinueWatching,
@@ -9,6 +10,7 @@ export { EpisodesList } from './episodes/EpisodesList'
 export { navigateToPlaylist, openPlayer } from './navigateToPlaylist'
 export { PlayButton } from './PlayButton'
 export { SeriesCover, useCoverGap } from './SeriesCover'
+export { shareSeries } from './shareSeries'
 export { Summary } from './summary/Summary'
 export { SummaryContent } from './summary/SummaryContent'
 export { toSeriesId } from './toSeriesId'

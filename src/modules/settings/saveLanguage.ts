@@ -13,7 +13,8 @@ export function saveLanguage({ from, to }: { from: LanguageCode; to: LanguageCod
     queryKeys.search.prefetchData(userId, from).queryKey,
     queryKeys.series.playlistItems._def,
   ]) {
-    void queryClient.invalidateQueries({ queryKey })
+    // Fetched at once, it would come in the new language and be kept as the old one's.
+    void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
   }
   store.dispatch(setLanguage(to))
 }

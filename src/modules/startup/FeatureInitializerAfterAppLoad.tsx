@@ -1,5 +1,6 @@
 import { AccountVerifiedNavHandler, DbUserMetadataUpdater } from '@/modules/account'
 import { DeviceTimeValidator } from '@/modules/coins'
+import { ForYouPreloader } from '@/modules/forYou'
 import { OnboardingFinalizer } from '@/modules/onboarding'
 import { useAppSelector } from '@/state/hooks'
 import { AppListeners } from './AppListeners'
@@ -8,7 +9,6 @@ import {
   CountdownTimerActivity,
   DeepLinkListener,
   DeepLinkNavigation,
-  ForYouPreloader,
   InAppMessageModal,
   IterableActivityUpdater,
   IterableInit,

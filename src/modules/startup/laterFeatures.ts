@@ -10,5 +10,4 @@ export const IterableInit = nothing
 export const IterableActivityUpdater = nothing
 export const CountdownTimerActivity = nothing
 export const ManuallySetUserIdWarning = nothing
-export const ForYouPreloader = nothing
 export const InAppMessageModal = nothing

@@ -13,6 +13,7 @@ export const localStorageKeysSchema = {
   bypassBackupUserId: 'boolean',
   countdownDevOverrideSeconds: 'number',
   actualScreenHeight: 'number',
+  forYouPageHeight: 'number',
   notificationsGranted: 'boolean',
   firstInstallEventSent: 'boolean',
   orvaneServerUrl: 'string',

@@ -1,3 +1,3 @@
 import { NestedStack } from '@/components/NestedStack'
 
-export default () => <NestedStack titleKey="ui:for-you" />
+export default () => <NestedStack titleKey="ui:for-you" hidesHeader contentStyle={{}} />

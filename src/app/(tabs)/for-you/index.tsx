@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="For You" />
+export { ForYouPage as default } from '@/modules/forYou'

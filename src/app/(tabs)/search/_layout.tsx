@@ -1,3 +1,1 @@
-import { NestedStack } from '@/components/NestedStack'
-
-export default () => <NestedStack titleKey="search:search" />
+export { SearchStack as default } from '@/modules/search'

@@ -1,24 +1,11 @@
-import { Share } from 'react-native'
-import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { trackInfo } from '@/analytics/trackInfo'
 import { useSafeFlag } from '@/flags/useSafeFlag'
-import { appSpecificData } from '@/state/configuration'
+import { shareSeries } from '@/modules/series'
 import { useTranslation } from '@/texts/useTranslation'
 import { VideoButton } from './VideoButton'
 
 interface SidePanelProps {
   seriesSlug: string
   onOpenEpisodesList: () => void
-}
-
-async function shareSeries(slug: string) {
-  try {
-    const message = `${appSpecificData.deferredDeepLinkBaseUrl}/${slug}_share`
-    const { action, activityType } = await Share.share({ message })
-    trackInfo('share-result', { slug, action, activityType })
-  } catch (error) {
-    sendErrorToSentry({ name: 'ShareError', error, context: {}, level: 'warning' })
-  }
 }
 
 export function SidePanel({ seriesSlug, onOpenEpisodesList }: SidePanelProps) {
@@ -33,7 +20,7 @@ export function SidePanel({ seriesSlug, onOpenEpisodesList }: SidePanelProps) {
         name="share"
         label={t('ui:share')}
         marginTop={20}
-        onPress={() => void shareSeries(seriesSlug)}
+        onPress={() => void shareSeries({ slug: seriesSlug })}
       />
     </>
   )

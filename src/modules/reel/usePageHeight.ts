@@ -7,9 +7,9 @@ import { localStorage } from '@/state/storage/localStorage'
  * Height of a page as it is measured: Android pages by real pixels, and a rounded height would add up over many
  * episodes. The last one is kept, so that the first page doesn't jump next time.
  */
-export function usePageHeight() {
+export function usePageHeight(keptAs: 'actualScreenHeight' | 'forYouPageHeight') {
   const [pageHeight, setPageHeight] = useState(
-    () => localStorage.get('actualScreenHeight') ?? PixelRatio.roundToNearestPixel(windowDimensions.height),
+    () => localStorage.get(keptAs) ?? PixelRatio.roundToNearestPixel(windowDimensions.height),
   )
 
   function measurePage({ nativeEvent }: LayoutChangeEvent) {
@@ -17,7 +17,7 @@ export function usePageHeight() {
     if (height <= 0) return
     setPageHeight(height)
     // Measured on its side, the screen would place the first upright page wrongly.
-    if (height >= width) localStorage.save('actualScreenHeight', height)
+    if (height >= width) localStorage.save(keptAs, height)
   }
 
   return { pageHeight, measurePage }

@@ -4,7 +4,7 @@ import { localStorage } from '@/state/storage/localStorage'
 import { usePageHeight } from './usePageHeight'
 
 test('the height is kept while the screen is upright only', () => {
-  const { result } = renderHook(usePageHeight)
+  const { result } = renderHook(() => usePageHeight('actualScreenHeight'))
   const measure = (width: number, height: number) =>
     act(() => result.current.measurePage({ nativeEvent: { layout: { width, height } } } as LayoutChangeEvent))
 

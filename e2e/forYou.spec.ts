@@ -1,0 +1,123 @@
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './app'
+import { expectPlaying, readClip } from './clips'
+import { createFinger } from './finger'
+import type { LocalService } from './localService'
+
+const group = (seriesId: number, seriesSlug: string, ...clips: string[]) => ({
+  seriesId,
+  seriesSlug,
+  title: `Series ${seriesId}`,
+  summary: 'They had agreed on everything.',
+  seriesCoverUrl: '',
+  shareCount: 12_345,
+  items: clips.map((clip, index) => ({ id: index + 1, videoUrl: `/media/${seriesSlug}/${clip}.mp4` })),
+})
+
+/** Two series: one with three clips, one with a single clip. */
+const serveClips = (service: LocalService) =>
+  service.planAnswer({
+    route: 'v1.forYou.getForYouItemGroups',
+    times: 100,
+    status: 200,
+    body: [
+      group(1, 'moonbound_qnv', 'episode-01', 'episode-02', 'episode-03'),
+      group(2, 'the_wrong_groom_qnv', 'trailer'),
+    ],
+  })
+
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click()
+
+async function openFeed(page: Page) {
+  await openHome(page)
+  await openTab(page, 'For You')
+  await page.getByTestId('swipe-up-hint').click()
+  await expect(page.getByTestId('swipe-up-hint')).toHaveCount(0)
+}
+
+const countPlaying = (page: Page) =>
+  page.evaluate(() => [...document.querySelectorAll('video')].filter(({ paused }) => !paused).length)
+
+test('clips of all series come in turn, and a later visit goes on from there', async ({ page, service }) => {
+  await serveClips(service)
+  await openFeed(page)
+  await expectPlaying(page, 'episode-01')
+  const { swipe } = await createFinger(page)
+  for (const clip of ['trailer', 'episode-02']) {
+    await swipe(600, 150)
+    await expectPlaying(page, clip)
+    await expect.poll(() => countPlaying(page)).toBe(1)
+  }
+  await swipe(150, 600)
+  await expectPlaying(page, 'trailer')
+  expect((await readClip(page)).seconds).toBeLessThan(5)
+
+  await page.reload()
+  await expectPlaying(page, 'episode-03')
+})
+
+test('a clip waits while its tab is left, and leads to its series', async ({ page, service }) => {
+  await serveClips(service)
+  await openFeed(page)
+  await expectPlaying(page, 'episode-01')
+  const tapArea = page.getByTestId('video-tap-area').first()
+  await tapArea.click({ position: { x: 195, y: 300 } })
+  await expect.poll(() => countPlaying(page)).toBe(0)
+  await tapArea.click({ position: { x: 195, y: 300 } })
+  await expectPlaying(page, 'episode-01')
+
+  // It goes on from its start by itself.
+  await page.evaluate(() => {
+    for (const clip of document.querySelectorAll('video'))
+      if (!clip.paused) clip.currentTime = clip.duration - 0.5
+  })
+  await expect.poll(async () => (await readClip(page)).seconds).toBeLessThan(5)
+  await expectPlaying(page, 'episode-01')
+
+  await openTab(page, 'Home')
+  await expect.poll(() => countPlaying(page)).toBe(0)
+  await openTab(page, 'For You')
+  await expectPlaying(page, 'episode-01')
+
+  await page.getByRole('button', { name: 'Watch Now' }).first().click()
+  await expect(page).toHaveURL(/playlist.*moonbound_qnv/)
+  await expect.poll(() => countPlaying(page)).toBe(1)
+  await expect.poll(() => service.eventNames()).toContain('for_you-series_played')
+})
+
+test('a feed that could not load does so at the next visit', async ({ page, service }) => {
+  await service.planAnswer({ route: 'v1.forYou.getForYouItemGroups', times: 2, status: 500, body: 'No' })
+  await openHome(page)
+  await expect.poll(() => service.requestsTo('v1.forYou.getForYouItemGroups')).toHaveLength(1)
+  await openTab(page, 'For You')
+  await expect(page.getByText('Something went wrong')).toBeAttached()
+  await openTab(page, 'Home')
+  await openTab(page, 'For You')
+  await expect.poll(() => countPlaying(page)).toBe(1)
+})
+
+test('a feed that comes after its tab was left stays silent', async ({ page, service }) => {
+  await service.planAnswer({ route: 'v1.forYou.getForYouItemGroups', delayMs: 4000 })
+  await openHome(page)
+  await openTab(page, 'For You')
+  await expect(page.getByTestId('swipe-up-hint')).toBeVisible()
+  await openTab(page, 'Home')
+  await expect(page.getByTestId('video-tap-area').first()).toBeAttached()
+  await page.waitForTimeout(1000)
+  expect(await countPlaying(page)).toBe(0)
+  await openTab(page, 'For You')
+  await expect.poll(() => countPlaying(page)).toBe(1)
+})
+
+test('a clip that cannot be played is not asked for without a pause', async ({ page, service }) => {
+  await serveClips(service)
+  const requests: number[] = []
+  await page.route('**/moonbound_qnv/episode-01.mp4', (route) => {
+    requests.push(Date.now())
+    return route.fulfill({ status: 404 })
+  })
+  await openFeed(page)
+  await page.waitForTimeout(5000)
+  expect(requests.length).toBeGreaterThan(2)
+  expect(requests.length).toBeLessThan(8)
+})

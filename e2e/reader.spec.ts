@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './app'
+
+const site = 'https://reader.example'
+
+/** A page whose buttons post what the reading site's own do. */
+const storyPage = `<body style="margin:0;background:#fff">${['next', 'close', 'nonsense']
+  .map(
+    (action) =>
+      `<button onclick="parent.postMessage('{&quot;action&quot;:&quot;${action}&quot;}', '*')">${action}</button>`,
+  )
+  .join(
+    '',
+  )}<button onclick="parent.postMessage('{', '*')">broken</button><a href="https://elsewhere.example/">away</a>`
+
+async function openStory(page: Page, query: string) {
+  const pages: string[] = []
+  const downloads: string[] = []
+  await page.route(/^https:\/\/(reader|elsewhere)\.example/, (route) => {
+    pages.push(route.request().url())
+    return route.fulfill({ contentType: 'text/html', body: storyPage })
+  })
+  await page.context().route('https://links.reader.example/**', (route) => {
+    downloads.push(route.request().url())
+    return route.fulfill({ body: 'Download' })
+  })
+  await openHome(page, `/morvela-reader?${query}`)
+  const frame = page.frameLocator('iframe')
+  const press = (name: string) => frame.getByRole('button', { name }).click()
+  await expect(frame.getByRole('button', { name: 'next' })).toBeVisible()
+  return { pages, downloads, frame, press }
+}
+
+test('a story can be read up to its last free episode, then its own app is offered', async ({ page }) => {
+  const { pages, downloads, press } = await openStory(page, 'seriesId=42')
+  for (const [episode, isLast] of [
+    [1, false],
+    [2, true],
+  ]) {
+    await press('next')
+    await expect
+      .poll(() => pages.at(-1))
+      .toBe(`${site}/en/u/qnv-reader/42/${episode}?top=0&isLastEpisode=${isLast}`)
+  }
+  await press('next')
+  await expect.poll(() => downloads).toHaveLength(1)
+  const { pathname, searchParams } = new URL(downloads[0] ?? '')
+  expect([pathname, searchParams.get('episodeId')]).toEqual(['/download-morvela', '2'])
+  expect(pages).toHaveLength(3)
+
+  await press('nonsense')
+  await press('broken')
+  await press('close')
+  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+})
+
+test('a link cannot lead to another page of the site, nor another site speak for it', async ({ page }) => {
+  const { pages, frame, press } = await openStory(page, `seriesId=${encodeURIComponent('../../admin?x=')}`)
+  expect(pages).toEqual([`${site}/en/u/qnv-reader/..%2F..%2Fadmin%3Fx%3D/0?top=0&isLastEpisode=false`])
+  await frame.getByRole('link', { name: 'away' }).click()
+  await expect.poll(() => pages.length).toBe(2)
+  await press('next')
+  await press('close')
+  await page.waitForTimeout(500)
+  expect(pages).toHaveLength(2)
+  await expect(page).toHaveURL(/morvela-reader/)
+})
+
+test('a link without a story says so', async ({ page }) => {
+  await openHome(page, '/morvela-reader')
+  await expect(page.getByText('seriesId is required')).toBeVisible()
+})

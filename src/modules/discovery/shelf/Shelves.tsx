@@ -1,0 +1,59 @@
+import { router, useLocalSearchParams } from 'expo-router'
+import { queryKeys } from '@/client/queryKeys'
+import { api, fifteenMinutes } from '@/client/serviceClient'
+import { Box } from '@/components/Box'
+import { ErrorState } from '@/components/ErrorState'
+import { Icon } from '@/components/Icon'
+import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { Text } from '@/components/Text'
+import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
+import { CoverGrid } from '@/modules/series'
+import { useUser } from '@/state/hooks'
+
+/** One shelf of series, which a link names by its slug. */
+export function Shelves() {
+  const { slug = '' } = useLocalSearchParams<{ slug?: string }>()
+  const { userId } = useUser()
+  const language = useCurrentLanguage()
+  const { data, isLoading, isFetching, refetch } = api.v4.discovery.shelf.useQuery({
+    queryKey: queryKeys.shelf.all({ userId, language, slug }).queryKey,
+    queryData: { query: { slug, language } },
+    staleTime: fifteenMinutes,
+    enabled: userId !== '',
+  })
+
+  return (
+    <Box flex={1}>
+      <BackRow title={data?.body.title ?? ''} />
+      {data ? (
+        <CoverGrid series={data.body.data ?? []} source="shelves" rowGap={10} endSpace={26} />
+      ) : isLoading ? (
+        <LoadingSpinnerFullScreen />
+      ) : (
+        <ErrorState
+          message="There was a problem loading this shelf"
+          isRetrying={isFetching}
+          onRetry={() => void refetch()}
+        />
+      )}
+    </Box>
+  )
+}
+
+const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'))
+
+const BackRow = ({ title }: { title: string }) => (
+  <PressableOpacity
+    testID="shelf-back"
+    hitSlop={25}
+    onPress={goBack}
+    style={{ flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', marginBottom: 16 }}
+  >
+    <Icon name="arrow-back" size={26} />
+    <Text role="heading" size="lg" weight="bold" numberOfLines={1} selectable={false}>
+      {title}
+    </Text>
+    <Box width={25} />
+  </PressableOpacity>
+)

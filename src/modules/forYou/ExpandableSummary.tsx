@@ -1,0 +1,94 @@
+import { useState } from 'react'
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import Animated from 'react-native-reanimated'
+import { Text } from '@/components/Text'
+
+/** A summary of this many characters is shortened to them. */
+export const SUMMARY_CUTOFF = 80
+const DURATION = 200
+
+interface ExpandableSummaryProps {
+  title: string
+  summary: string
+  isExpanded: boolean
+  onToggle: () => void
+  onPlay: () => void
+}
+
+export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay }: ExpandableSummaryProps) {
+  const { height } = useWindowDimensions()
+  const [heights, setHeights] = useState({ short: 40, whole: 40 })
+
+  if (summary.length < SUMMARY_CUTOFF) {
+    return (
+      <View style={styles.still}>
+        <Text fontSize={14} weight="semibold" selectable={false}>
+          {title}
+        </Text>
+        <Text size="xs" selectable={false}>
+          {summary}
+        </Text>
+      </View>
+    )
+  }
+
+  /** Both texts begin alike: neither may fade while it is alone. */
+  const layer = (isShown: boolean) => [
+    styles.layer,
+    {
+      opacity: isShown ? 1 : 0,
+      transitionProperty: 'opacity' as const,
+      transitionDuration: 1,
+      transitionDelay: isShown ? 0 : DURATION,
+    },
+  ]
+  const measure = (name: keyof typeof heights) => ({
+    onLayout: ({ nativeEvent }: { nativeEvent: { layout: { height: number } } }) =>
+      setHeights((last) => ({ ...last, [name]: nativeEvent.layout.height })),
+  })
+
+  return (
+    <ScrollView
+      style={{ maxHeight: height / 2, flexGrow: 0 }}
+      scrollEnabled={isExpanded}
+      nestedScrollEnabled
+      showsVerticalScrollIndicator={false}
+    >
+      <Pressable onPress={onToggle} aria-expanded={isExpanded} testID="summary">
+        <Text fontSize={14} weight="bold" alignSelf="flex-start" selectable={false} onPress={onPlay}>
+          {title}
+        </Text>
+        <Animated.View
+          style={{
+            overflow: 'hidden',
+            height: isExpanded ? heights.whole : heights.short,
+            transitionProperty: 'height',
+            transitionDuration: DURATION,
+          }}
+        >
+          <Animated.View style={layer(isExpanded)} aria-hidden={!isExpanded} {...measure('whole')}>
+            <Text size="xs" selectable={false}>
+              {summary}
+            </Text>
+            <Text size="xs" weight="semibold" textAlign="right" selectable={false}>
+              Less
+            </Text>
+          </Animated.View>
+          <Animated.View style={layer(!isExpanded)} aria-hidden={isExpanded} {...measure('short')}>
+            <Text size="xs" selectable={false}>
+              {summary.slice(0, SUMMARY_CUTOFF)}{' '}
+              <Text size="xs" weight="semibold">
+                ... more
+              </Text>
+            </Text>
+          </Animated.View>
+        </Animated.View>
+      </Pressable>
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  still: { pointerEvents: 'none' },
+  layer: { position: 'absolute', top: 0, left: 0, right: 0 },
+})

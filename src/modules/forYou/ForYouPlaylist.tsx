@@ -1,0 +1,103 @@
+import { useIsFocused } from 'expo-router'
+import { useCallback, useLayoutEffect, useMemo, useRef } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import Toast from 'react-native-toast-message'
+import type { ForYouFeedEntry } from '@/contract/records/forYou'
+import { type Reel, ReelPager, type ReelSlot, StreamStatus, usePageHeight, useReel } from '@/modules/reel'
+import type { PagerHandle } from '@/platform/pager.types'
+import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
+import { createForYouFeedKey } from './createForYouFeedKey'
+import { ForYouVideoPlayer } from './ForYouVideoPlayer'
+import { trackClipFault } from './trackClipFault'
+import { useNextBatch } from './useNextBatch'
+
+/** The feed as a list of full-screen pages, one clip each. */
+export function ForYouPlaylist() {
+  const feed = useAppSelector(({ forYouFeed }) => forYouFeed.feed)
+  return feed.length > 0 ? <Feed feed={feed} /> : <EmptyFeed />
+}
+
+function EmptyFeed() {
+  const { hasFailed, load } = useNextBatch(true)
+  return (
+    <View style={styles.list}>
+      <StreamStatus status={hasFailed ? 'failing' : 'loading'} />
+      <Pressable style={StyleSheet.absoluteFill} onPress={() => void load()} disabled={!hasFailed} />
+    </View>
+  )
+}
+
+function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
+  const { top } = useSafeAreaInsets()
+  const { pageHeight, measurePage } = usePageHeight('forYouPageHeight')
+  const pager = useRef<PagerHandle>(null)
+  const { reel, slots } = useReel({
+    // A clip may come again: it goes by its place.
+    sources: useMemo(
+      () =>
+        feed.map(({ videoUrl, seriesCoverUrl }, index) => ({
+          id: index,
+          uri: videoUrl,
+          positionMillis: 0,
+          posterUrl: seriesCoverUrl,
+        })),
+      [feed],
+    ),
+    firstPage: 0,
+    isLooping: true,
+    events: { onFault: trackClipFault },
+    // The feed only grows.
+    findPage: (place) => place,
+    jumpTo: (page) => pager.current?.jumpTo(page),
+  })
+
+  const page = slots.find(({ isCurrent }) => isCurrent)?.page ?? 0
+  useCurrentVideo(reel, createForYouFeedKey(feed[page]?.id ?? -1, page))
+  useNextBatch(page === feed.length - 1)
+
+  useLayoutEffect(() => () => Toast.hide(), [])
+
+  const renderPage = useCallback(
+    ({ clip, page, isCurrent }: ReelSlot) => {
+      const entry = feed[page]
+      return (
+        entry && <ForYouVideoPlayer key={page} clip={clip} entry={entry} page={page} isCurrent={isCurrent} />
+      )
+    },
+    [feed],
+  )
+
+  return (
+    <View style={[styles.list, { paddingTop: top }]}>
+      <View style={styles.list} onLayout={measurePage}>
+        <ReelPager
+          ref={pager}
+          reel={reel}
+          slots={slots}
+          pageCount={feed.length}
+          firstPage={0}
+          pageHeight={pageHeight}
+          showsFirstPicture
+          renderPage={renderPage}
+        />
+      </View>
+    </View>
+  )
+}
+
+/** Only while its tab is in view does a clip play: also one that comes later. */
+function useCurrentVideo(reel: Reel, key: string) {
+  const dispatch = useAppDispatch()
+  const isPlaying = useIsFocused()
+  useLayoutEffect(() => {
+    reel.setCovered(!isPlaying)
+    if (isPlaying) reel.getClip()?.tell('release')
+  }, [reel, isPlaying])
+  useLayoutEffect(() => {
+    dispatch(forYouFeedActions.setCurrentVideo({ key, isPlaying }))
+  }, [dispatch, key, isPlaying])
+}
+
+const styles = StyleSheet.create({ list: { flex: 1, backgroundColor: 'black' } })

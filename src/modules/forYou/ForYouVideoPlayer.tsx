@@ -1,0 +1,52 @@
+import { useEffect, useEffectEvent } from 'react'
+import { Pressable, StyleSheet } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { Box } from '@/components/Box'
+import { Icon } from '@/components/Icon'
+import type { ForYouFeedEntry } from '@/contract/records/forYou'
+import { type Clip, Fade, usePlayback } from '@/modules/reel'
+import { useAppSelector } from '@/state/hooks'
+import { createForYouFeedKey } from './createForYouFeedKey'
+import { InfoBox } from './InfoBox'
+
+interface ForYouVideoPlayerProps {
+  clip: Clip
+  entry: ForYouFeedEntry
+  /** Its place in the feed. */
+  page: number
+  isCurrent: boolean
+}
+
+/** What lies over a clip: the room for taps, and what is told of its series. */
+export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoPlayerProps) {
+  useInViewReports(clip, entry, page)
+  const isHeld = usePlayback(clip, (info) => info.isHeld)
+  return (
+    <>
+      <Pressable testID="video-tap-area" style={StyleSheet.absoluteFill} onPress={clip.toggle}>
+        <Fade isVisible={isCurrent && isHeld} style={StyleSheet.absoluteFill}>
+          <Box flex={1} alignItems="center" justifyContent="center">
+            <Icon name="play" size={64} color="rgba(255, 255, 255, 0.8)" />
+          </Box>
+        </Fade>
+      </Pressable>
+      <InfoBox entry={entry} />
+    </>
+  )
+}
+
+/** Each time that the clip's turn comes, and when the viewer leaves the tab or returns. */
+function useInViewReports(clip: Clip, entry: ForYouFeedEntry, page: number) {
+  const key = createForYouFeedKey(entry.id, page)
+  const mayPlay = useAppSelector(({ forYouFeed: { currentVideo } }) =>
+    currentVideo.key === key ? currentVideo.isPlaying !== false : undefined,
+  )
+  const isLoaded = usePlayback(clip, ({ status }) => status !== 'none' && status !== 'loading')
+  const report = useEffectEvent(() => {
+    const { seriesId, seriesSlug, id } = entry
+    trackInfo('for_you-video_in_view', { seriesId, slug: seriesSlug, videoId: id })
+  })
+  useEffect(() => {
+    if (mayPlay !== undefined && isLoaded) report()
+  }, [mayPlay, isLoaded])
+}

@@ -1,0 +1,39 @@
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { ShareArrow } from '@/components/ShareArrow'
+import { Text } from '@/components/Text'
+import { shareSeries } from '@/modules/series'
+import { useTranslation } from '@/texts/useTranslation'
+
+/** In tenths, so that an exact half goes up. */
+const withOneDecimal = (value: number) => (Math.round(value * 10) / 10).toFixed(1)
+
+/** Short enough to stand under an icon. The unit is chosen before the number is rounded. */
+export function formatShareCount(n: number) {
+  const size = Math.abs(n)
+  if (size >= 100_000_000) return `${Math.round(n / 1_000_000)}M`
+  if (size >= 1_000_000) return `${withOneDecimal(n / 1_000_000)}M`
+  if (size >= 100_000) return `${Math.round(n / 1000)}K`
+  if (size >= 10_000) return `${withOneDecimal(n / 1000)}K`
+  return n.toLocaleString()
+}
+
+interface ShareButtonProps {
+  facts: { seriesId: number; slug: string; videoId: number }
+  shareCount: number
+}
+
+export function ShareButton({ facts, shareCount }: ShareButtonProps) {
+  const { t } = useTranslation()
+  return (
+    <PressableOpacity
+      aria-label={t('ui:share')}
+      onPress={() => void shareSeries(facts)}
+      style={{ alignItems: 'center' }}
+    >
+      <ShareArrow />
+      <Text size="xs" selectable={false}>
+        {formatShareCount(shareCount)}
+      </Text>
+    </PressableOpacity>
+  )
+}

@@ -1,0 +1,2 @@
+export { ForYouPage } from './ForYouPage'
+export { ForYouPreloader } from './ForYouPreloader'

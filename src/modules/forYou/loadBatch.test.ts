@@ -1,0 +1,76 @@
+import { clearStore } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { createForYouFeedKey } from './createForYouFeedKey'
+import { loadBatch, loadMore } from './loadBatch'
+
+let answer: () => Response
+const group = (seriesId: number, ...clips: number[]) => ({
+  seriesId,
+  title: `Series ${seriesId}`,
+  items: clips.map((id) => ({ id, videoUrl: `${id}.mp4` })),
+})
+const serve = (...groups: object[]) => {
+  answer = () => Response.json(groups)
+}
+
+const load = () => store.dispatch(loadBatch())
+const feedKeys = () => store.getState().forYouFeed.feed.map(({ id }, index) => createForYouFeedKey(id, index))
+const history = () => store.getState().forYouHistory.viewedItems
+
+beforeEach(() => {
+  store.dispatch(clearStore())
+  window.fetch = async () => answer()
+})
+
+it('takes the next clip of each series, and begins a series anew after its last', async () => {
+  serve(group(1, 1, 2), group(2, 7), group(3))
+  await load()
+  expect(feedKeys()).toEqual(['1-0', '7-1'])
+  expect(history()).toEqual({ 1: [1], 2: [7] })
+  await load()
+  expect(feedKeys().slice(2)).toEqual(['2-2', '7-3'])
+  expect(history()).toEqual({ 1: [1, 2], 2: [7] })
+  await load()
+  expect(feedKeys().slice(4)).toEqual(['1-4', '7-5'])
+  expect(history()).toEqual({ 1: [1], 2: [7] })
+  expect(store.getState().forYouFeed.feed[2]).toEqual({
+    seriesId: 1,
+    title: 'Series 1',
+    summary: '',
+    shareCount: 0,
+    id: 2,
+    videoUrl: '2.mp4',
+  })
+})
+
+it('passes over clips that the service no longer offers', async () => {
+  serve(group(1, 5))
+  await load()
+  serve(group(1, 1, 2))
+  await load()
+  expect(feedKeys()).toEqual(['5-0', '1-1'])
+})
+
+it('reads what was viewed when the answer has come: batches that overlap follow one another', async () => {
+  serve(group(1, 1, 2))
+  await Promise.all([load(), load()])
+  expect(feedKeys()).toEqual(['1-0', '2-1'])
+})
+
+it('changes nothing when no list comes', async () => {
+  answer = () => {
+    throw new TypeError('Network request failed')
+  }
+  await load()
+  answer = () => Response.json('No', { status: 500 })
+  await load()
+  expect([feedKeys(), history()]).toEqual([[], {}])
+})
+
+it('asks for one batch at a time', async () => {
+  serve(group(1, 1, 2))
+  await Promise.all([loadMore(), loadMore()])
+  expect(feedKeys()).toEqual(['1-0'])
+  await loadMore()
+  expect(feedKeys()).toEqual(['1-0', '2-1'])
+})

@@ -1,0 +1,43 @@
+import { api } from '@/client/serviceClient'
+import type { ForYouFeedEntry } from '@/contract/records/forYou'
+import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
+import { forYouHistoryActions } from '@/state/slices/forYouHistorySlice'
+import { type AppDispatch, type RootState, store } from '@/state/store'
+
+async function fetchGroups() {
+  try {
+    const { status, body } = await api.v1.forYou.getForYouItemGroups.query()
+    return status === 200 && Array.isArray(body) ? body : []
+  } catch {
+    return []
+  }
+}
+
+/** Adds the next clip of every series to the feed; after its last one a series begins anew. */
+export const loadBatch = () => async (dispatch: AppDispatch, getState: () => RootState) => {
+  const groups = await fetchGroups()
+  // Not before: another batch may have arrived meanwhile.
+  const { viewedItems } = getState().forYouHistory
+  const entries = groups.flatMap(({ items, ...series }): ForYouFeedEntry[] => {
+    const viewed = viewedItems[series.seriesId] ?? []
+    const [first] = items
+    if (!first) return []
+    const next = items.find(({ id }) => !viewed.includes(id))
+    if (!next) dispatch(forYouHistoryActions.clearViewsForSeries(series))
+    return [{ ...series, ...(next ?? first) }]
+  })
+  dispatch(
+    forYouHistoryActions.batchSetViewedItems(entries.map(({ seriesId, id }) => ({ seriesId, itemId: id }))),
+  )
+  dispatch(forYouFeedActions.addBatchToFeed(entries))
+}
+
+let running: Promise<void> | undefined
+
+/** Unless a batch is on its way; ends with it. */
+export function loadMore() {
+  running ??= store.dispatch(loadBatch()).finally(() => {
+    running = undefined
+  })
+  return running
+}

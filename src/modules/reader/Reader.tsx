@@ -1,0 +1,67 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { StatusBar, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
+import { WebPage } from '@/platform/webPage'
+import { readerOrigin, toPageAddress } from './addresses'
+import { useReader } from './useReader'
+
+type ReaderParams = { seriesId?: string; episodeNumber?: string; maxAllowedEpisodesString?: string }
+
+/** A story of the sister product, for its first episodes. */
+export function Reader() {
+  const {
+    seriesId,
+    episodeNumber = '0',
+    maxAllowedEpisodesString = '2',
+  } = useLocalSearchParams<ReaderParams>()
+  // Dots alone would lead to another page than the story's.
+  if (!seriesId || /^\.+$/.test(seriesId)) throw new Error('seriesId is required')
+
+  return (
+    <Story
+      key={seriesId}
+      seriesId={seriesId}
+      firstEpisode={Number.parseInt(episodeNumber, 10)}
+      maxAllowedEpisodes={Number.parseInt(maxAllowedEpisodesString, 10)}
+    />
+  )
+}
+
+function Story(story: Parameters<typeof useReader>[0]) {
+  const { seriesId, maxAllowedEpisodes } = story
+  const { top } = useSafeAreaInsets()
+  const { episode, isLastEpisode, obey } = useReader(story)
+  const url = toPageAddress({ seriesId, episode }, top, isLastEpisode)
+  const [loadedUrl, setLoadedUrl] = useState<string>()
+
+  return (
+    <View style={styles.screen}>
+      <StatusBar hidden />
+      <WebPage
+        url={url}
+        title="Morvela Reader"
+        onLoad={() => setLoadedUrl(url)}
+        onMessage={(text, origin) => {
+          if (origin === readerOrigin) obey(text)
+        }}
+        onErrorStatus={(status) =>
+          sendErrorToSentry({
+            name: 'MorvelaReaderWebView',
+            error: `The page answered with status ${status}`,
+            context: { extra: { uri: url, seriesId, currentEpisode: episode, maxAllowedEpisodes } },
+          })
+        }
+      />
+      {loadedUrl !== url && (
+        <View style={[StyleSheet.absoluteFill, styles.screen]}>
+          <LoadingSpinnerFullScreen />
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: 'white' } })

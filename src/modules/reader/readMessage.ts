@@ -1,0 +1,30 @@
+import { isRecord } from '@/contract/readers'
+
+export type PageMessage =
+  | { action: 'goToEpisode'; number: number }
+  | { action: 'close' | 'next' }
+  | { action: 'sidebarToggle'; isOpen: unknown }
+
+/** What the page asks for. Undefined for everything that the app doesn't know. */
+export function readMessage(text: string): PageMessage | undefined {
+  let message: unknown
+  try {
+    message = JSON.parse(text)
+  } catch {
+    return undefined
+  }
+  if (!isRecord(message)) return undefined
+  const { action } = message
+  const data = isRecord(message.data) ? message.data : {}
+  switch (action) {
+    case 'goToEpisode':
+      return typeof data.number === 'number' ? { action, number: data.number } : undefined
+    case 'close':
+    case 'next':
+      return { action }
+    case 'sidebarToggle':
+      return { action, isOpen: data.isOpen }
+    default:
+      return undefined
+  }
+}

@@ -1,0 +1,108 @@
+import { useFocusEffect } from 'expo-router'
+import { useCallback, useRef, useState } from 'react'
+import { type TextInput as PlatformTextInput, StyleSheet, View } from 'react-native'
+import Animated from 'react-native-reanimated'
+import { colors } from '@/components/colors'
+import { Icon } from '@/components/Icon'
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { Text } from '@/components/Text'
+import { TextInput } from '@/components/TextInput'
+import { SCREEN_PADDING } from '@/state/appConstants'
+import { useTranslation } from '@/texts/useTranslation'
+
+interface SearchBoxProps {
+  text: string
+  onChangeText: (text: string) => void
+  /** Empties the text and brings the whole catalogue back. */
+  onClear: () => void
+}
+
+/** Takes the focus each time that its screen comes into view. */
+export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
+  const { t } = useTranslation()
+  const input = useRef<PlatformTextInput>(null)
+  const [isActive, setIsActive] = useState(true)
+  const [cancelWidth, setCancelWidth] = useState(0)
+  const isCancelShown = isActive || text !== ''
+
+  useFocusEffect(useCallback(() => input.current?.focus(), []))
+
+  function cancel() {
+    onClear()
+    setIsActive(false)
+    input.current?.blur()
+  }
+
+  return (
+    <View style={styles.row}>
+      <View style={styles.field}>
+        <TextInput
+          ref={input}
+          testID="SearchBox__input-field"
+          aria-label={t('search:search')}
+          placeholder={t('search:placeholder')}
+          value={text}
+          onChangeText={onChangeText}
+          onFocus={() => setIsActive(true)}
+          autoCorrect={false}
+          returnKeyType="search"
+          numberOfLines={1}
+          style={styles.input}
+        />
+        {text !== '' && (
+          <PressableOpacity
+            testID="SearchBox__clear-input-field"
+            aria-label={t('ui:dismiss')}
+            onPress={() => {
+              onClear()
+              input.current?.focus()
+            }}
+            style={styles.clear}
+          >
+            <Icon name="close-circle" size={24} color={colors.dark.grey.light} />
+          </PressableOpacity>
+        )}
+      </View>
+      <Animated.View
+        style={[
+          styles.cancelRoom,
+          {
+            width: isCancelShown ? cancelWidth : 0,
+            opacity: isCancelShown ? 1 : 0,
+            transitionProperty: ['width', 'opacity'],
+            transitionDuration: 200,
+            transitionTimingFunction: 'ease-in-out',
+          },
+        ]}
+      >
+        <PressableOpacity
+          hitSlop={25}
+          disabled={!isCancelShown}
+          onPress={cancel}
+          onLayout={({ nativeEvent }) => setCancelWidth(nativeEvent.layout.width)}
+          style={styles.cancel}
+        >
+          <Text numberOfLines={1} selectable={false}>
+            {t('search:cancel')}
+          </Text>
+        </PressableOpacity>
+      </Animated.View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', maxHeight: 55, marginHorizontal: SCREEN_PADDING },
+  field: { flex: 1, justifyContent: 'center' },
+  input: {
+    borderColor: '#443F3C',
+    paddingVertical: 11,
+    paddingLeft: 14,
+    paddingRight: 32,
+    fontSize: 14,
+  },
+  clear: { position: 'absolute', right: 6 },
+  cancelRoom: { height: 44, overflow: 'hidden' },
+  // Measured at its own width, whatever room it has.
+  cancel: { position: 'absolute', left: 0, height: 44, justifyContent: 'center', paddingLeft: 12 },
+})

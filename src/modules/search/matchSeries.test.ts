@@ -1,0 +1,43 @@
+import type { SearchPrefetchData, SearchSeries } from '@/contract/records/series'
+import { matchSeries } from './matchSeries'
+
+const series = (id: number, title: string, more: Partial<SearchSeries> = {}) =>
+  ({ id, title, baseTitle: title, ...more }) as SearchSeries
+const data = {
+  tags: [{ tagId: 4, name: 'Werewolves' }],
+  castMembers: [
+    { id: 8, firstName: 'Odette', lastName: 'Marlowe' },
+    { id: 9, firstName: 'Cher' },
+  ],
+} as SearchPrefetchData
+const catalogue = [
+  series(1, 'Moonbound', { tags: { tagIds: [4, 99] }, castMembers: { castMemberIds: [9] } }),
+  series(2, 'The Wrong Groom', { castMembers: { castMemberIds: [8, 99] } }),
+  series(3, 'Mondsüchtig', { baseTitle: 'Moonbound 2' }),
+]
+
+it.each([
+  ['moonbound', [1, 3]],
+  ['mounbound', [1, 3]],
+  ['groom', [2]],
+  ['werewolves', [1]],
+  ['odette marlowe', [2]],
+  ['cher', [1]],
+  ['zzqx', []],
+])('finds by "%s"', async (query, ids) => {
+  expect((await matchSeries(query, catalogue, data))?.map(({ id }) => id)).toEqual(ids)
+})
+
+it('lets others go first while it looks through a large catalogue, and stops when told to', async () => {
+  const many = Array.from({ length: 2000 }, (_, id) => series(id, `The heir of house number ${id}`))
+  const controller = new AbortController()
+  let turns = 0
+  const others = setInterval(() => {
+    turns++
+    if (turns === 3) controller.abort()
+  })
+  const matches = await matchSeries('house of the heir', many, data, controller.signal)
+  clearInterval(others)
+  expect(matches).toBeUndefined()
+  expect(turns).toBe(3)
+})

@@ -1,0 +1,53 @@
+import Fuse from 'fuse.js/basic'
+import type { SearchPrefetchData, SearchSeries } from '@/contract/records/series'
+import { wait } from '@/platform/wait'
+
+const fuseOptions = {
+  keys: [
+    { name: 'title', weight: 0.7 },
+    { name: 'baseTitle', weight: 0.6 },
+    { name: 'tagNames', weight: 0.2 },
+    { name: 'castMemberNames', weight: 0.1 },
+  ],
+  threshold: 0.4,
+  includeScore: true,
+  ignoreLocation: true,
+}
+
+/** The matcher scores each series by itself, so it can take them in portions. */
+const PORTION = 25
+/** In ms: then whatever the viewer does comes first. */
+const LONGEST_STRETCH = 8
+
+/** The series with the names that can be searched for. */
+function toSearchRecords(series: SearchSeries[], { tags, castMembers }: SearchPrefetchData) {
+  const tagNames = new Map(tags.map(({ tagId, name }) => [tagId, name]))
+  const castNames = new Map(
+    castMembers.map(({ id, firstName, lastName }) => [id, [firstName, lastName].filter(Boolean).join(' ')]),
+  )
+  return series.map((item) => ({
+    ...item,
+    tagNames: (item.tags?.tagIds ?? []).flatMap((id) => tagNames.get(id) ?? []),
+    castMemberNames: (item.castMembers?.castMemberIds ?? []).flatMap((id) => castNames.get(id) ?? []),
+  }))
+}
+
+/** The best match first. Undefined when the signal came before the end. */
+export async function matchSeries(
+  query: string,
+  series: SearchSeries[],
+  data: SearchPrefetchData,
+  signal?: AbortSignal,
+) {
+  const records = toSearchRecords(series, data)
+  const matches = []
+  let stretchEnd = performance.now() + LONGEST_STRETCH
+  for (let first = 0; first < records.length; first += PORTION) {
+    matches.push(...new Fuse(records.slice(first, first + PORTION), fuseOptions).search(query))
+    if (performance.now() < stretchEnd) continue
+    await wait(0)
+    if (signal?.aborted) return undefined
+    stretchEnd = performance.now() + LONGEST_STRETCH
+  }
+  return matches.sort((a, b) => (a.score ?? 0) - (b.score ?? 0)).map(({ item }) => item)
+}

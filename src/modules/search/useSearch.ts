@@ -1,0 +1,98 @@
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import { queryKeys } from '@/client/queryKeys'
+import { api, fifteenMinutes } from '@/client/serviceClient'
+import type { SearchSeries } from '@/contract/records/series'
+import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
+import { useUser } from '@/state/hooks'
+import { onFuzzySearch, toSlugs } from './onFuzzySearch'
+import { useDebouncedEffect } from './useDebouncedEffect'
+
+const DELAY = 350
+
+const noSeries: SearchSeries[] = []
+
+/** The whole catalogue in the viewer's language, the most successful series first. */
+function useCatalogue() {
+  const { userId } = useUser()
+  const language = useCurrentLanguage()
+  const { data, isPending, isFetching, refetch } = api.v2.search.prefetchData.useQuery({
+    queryKey: queryKeys.search.prefetchData(userId, language).queryKey,
+    queryData: {},
+    staleTime: fifteenMinutes,
+    enabled: userId !== '',
+  })
+  const searchData = data?.body
+  // An answer like the one before is the same object: it doesn't disturb whoever types.
+  const series = useMemo(
+    () =>
+      searchData?.seriesList
+        ? [...searchData.seriesList].sort((a, b) => b.successRate - a.successRate)
+        : noSeries,
+    [searchData],
+  )
+  return { searchData, series, language, isPending, isFetching, refetch }
+}
+
+/** The text that the viewer types, and the series that it finds. */
+export function useSearch() {
+  const { searchData, series, language, ...request } = useCatalogue()
+  const [text, setText] = useState('')
+  const [matches, setMatches] = useState<SearchSeries[]>()
+
+  const [lastSeries, setLastSeries] = useState(series)
+  if (series !== lastSeries) {
+    setLastSeries(series)
+    setMatches(undefined)
+    // Whoever was faster than the first answer keeps what they have typed.
+    if (lastSeries.length > 0) setText('')
+  }
+
+  function reset() {
+    setMatches(undefined)
+    trackInfo('search-input-reset')
+  }
+
+  useDebouncedEffect(
+    () => {
+      const controller = new AbortController()
+      const { signal } = controller
+      void onFuzzySearch({
+        text,
+        series,
+        searchData,
+        language,
+        setSeries: setMatches,
+        resetSeries: reset,
+        signal,
+      })
+      return () => controller.abort()
+    },
+    // Without a text another catalogue changes nothing.
+    [text, text && series],
+    DELAY,
+  )
+
+  const trackCatalogue = useEffectEvent(() =>
+    trackInfo('search-input-initial-data', {
+      language,
+      default5Results: toSlugs(series),
+      defaultResults: series.length,
+    }),
+  )
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each of them
+  useEffect(() => trackCatalogue(), [series, language])
+
+  return {
+    text,
+    setText,
+    clear() {
+      setText('')
+      reset()
+    },
+    /** Undefined while the whole catalogue is shown. */
+    matches,
+    catalogue: series,
+    request,
+  }
+}

@@ -1,0 +1,62 @@
+import type { ReactElement, Ref } from 'react'
+import { FlatList, useWindowDimensions, View } from 'react-native'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import type { SeriesDetails } from '@/contract/records/series'
+import { SCREEN_PADDING } from '@/state/appConstants'
+import { SeriesCover } from './SeriesCover'
+
+const COLUMNS = 3
+
+interface CoverGridProps {
+  ref?: Ref<FlatList<SeriesDetails>>
+  series: SeriesDetails[]
+  source: 'search' | 'shelves'
+  /** Between the rows of a phone. */
+  rowGap: number
+  /** Free room under the last row. */
+  endSpace: number
+  header?: ReactElement
+  /** Comes before a series opens. */
+  onClick?: () => unknown
+}
+
+/** Three covers a row, as wide as the window lets them be. */
+export function CoverGrid({ ref, series, source, rowGap, endSpace, header, onClick }: CoverGridProps) {
+  const { width: windowWidth } = useWindowDimensions()
+  const isTablet = cachedDeviceInfo.isTablet === 'true'
+  const width = (windowWidth - 2 * SCREEN_PADDING - (isTablet ? 36 : 20)) / COLUMNS
+  const height = isTablet ? 356 : width * 1.428
+
+  return (
+    <FlatList
+      ref={ref}
+      data={series}
+      numColumns={COLUMNS}
+      keyExtractor={({ id }) => String(id)}
+      renderItem={({ item }) => (
+        <SeriesCover
+          id={item.id}
+          slug={item.slug}
+          title={item.title}
+          summary={item.summary}
+          coverUrl={item.coverUrl}
+          episodesCount={item.episodesCount}
+          metadataTestVariantId={item.metadataTestVariantId}
+          metadataTestVariantName={item.metadataTestVariantName}
+          coverSize={{ width, height }}
+          source={source}
+          onClick={onClick}
+        />
+      )}
+      columnWrapperStyle={{ columnGap: isTablet ? 8 : 0 }}
+      ItemSeparatorComponent={() => <View style={{ height: isTablet ? 20 : rowGap }} />}
+      ListHeaderComponent={header}
+      contentContainerStyle={{ paddingBottom: endSpace }}
+      initialNumToRender={5}
+      windowSize={5}
+      showsVerticalScrollIndicator={false}
+      // A tap on a cover counts while the keyboard is open; one beside it closes the keyboard.
+      keyboardShouldPersistTaps="handled"
+    />
+  )
+}

@@ -1,0 +1,15 @@
+import { Share } from 'react-native'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { appSpecificData } from '@/state/configuration'
+
+/** Hands the series' link to another app. What came of it is tracked with the facts. */
+export async function shareSeries(facts: { slug: string }) {
+  try {
+    const message = `${appSpecificData.deferredDeepLinkBaseUrl}/${facts.slug}_share`
+    const { action, activityType } = await Share.share({ message })
+    trackInfo('share-result', { ...facts, action, activityType })
+  } catch (error) {
+    sendErrorToSentry({ name: 'ShareError', error, context: {}, level: 'warning' })
+  }
+}

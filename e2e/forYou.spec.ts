@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
+import { expect, expectTouchable, openHome, test } from './app'
 import { expectPlaying, readClip } from './clips'
 import { createFinger } from './finger'
 import type { LocalService } from './localService'
@@ -79,6 +79,8 @@ test('a clip waits while its tab is left, and leads to its series', async ({ pag
   await openTab(page, 'For You')
   await expectPlaying(page, 'episode-01')
 
+  // While it waits by itself, `click` would scroll to the next clip.
+  await expectTouchable(page)
   await page.getByRole('button', { name: 'Watch Now' }).first().click()
   await expect(page).toHaveURL(/playlist.*moonbound_qnv/)
   await expect.poll(() => countPlaying(page)).toBe(1)

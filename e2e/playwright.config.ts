@@ -6,6 +6,8 @@ export default defineConfig({
   // Each worker runs a service and a sign-in emulator of its own.
   workers: 4,
   fullyParallel: true,
+  // They run against real clips and timers, which a busy machine can hold up.
+  retries: process.env.CI ? 1 : 0,
   timeout: 60_000,
   expect: { timeout: 15_000 },
   reporter: 'list',

@@ -3,7 +3,6 @@ import {
   ONE_TRUST_CATEGORY_IDS,
   OneTrustConsentStatus,
 } from '@/state/slices/oneTrustSlice'
-import { store } from '@/state/store'
 
 export const consentCategories = Object.keys(ONE_TRUST_CATEGORY_IDS) as ConsentCategory[]
 
@@ -11,10 +10,4 @@ export const consentCategories = Object.keys(ONE_TRUST_CATEGORY_IDS) as ConsentC
 export function toConsentStatus(isConsented: boolean | undefined) {
   if (isConsented === undefined) return OneTrustConsentStatus.NOT_YET_GATHERED
   return isConsented ? OneTrustConsentStatus.GIVEN : OneTrustConsentStatus.DENIED
-}
-
-/** Where no consent service runs, nothing needs the viewer's consent. */
-export function isConsentGiven(category: ConsentCategory) {
-  const { isOneTrustEnabled, isInitialized, preferences } = store.getState().oneTrust
-  return !isOneTrustEnabled || (isInitialized && preferences[category] === OneTrustConsentStatus.GIVEN)
 }

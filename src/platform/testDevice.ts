@@ -9,6 +9,14 @@ export interface TestDevice {
   attribution?: Attribution
 }
 
+/** What a browser test lets happen while the app runs: `dispatchEvent(new CustomEvent('device-link', { detail }))`. */
+export interface TestDeviceEvents {
+  /** A link was opened. */
+  link: string
+  /** The viewer shook the phone. */
+  shake: undefined
+}
+
 declare global {
   interface Window {
     testDevice?: TestDevice
@@ -16,5 +24,17 @@ declare global {
 }
 
 /** Production builds don't listen. */
-export const testDevice = (): TestDevice =>
-  (buildSettings.environment !== 'production' && window.testDevice) || {}
+const isListening = buildSettings.environment !== 'production'
+
+export const testDevice = (): TestDevice => (isListening && window.testDevice) || {}
+
+/** Gives a function that ends it. */
+export function onTestDeviceEvent<Name extends keyof TestDeviceEvents>(
+  name: Name,
+  callback: (detail: TestDeviceEvents[Name]) => void,
+) {
+  if (!isListening) return () => {}
+  const listener = (event: Event) => callback((event as CustomEvent<TestDeviceEvents[Name]>).detail)
+  window.addEventListener(`device-${name}`, listener)
+  return () => window.removeEventListener(`device-${name}`, listener)
+}

@@ -1,7 +1,7 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { isConsentGiven } from '@/consent/consentStatus'
+import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
 import {
   hasAttribution,
   setMeasurementConsent,
@@ -101,8 +101,9 @@ export class AdjustService {
   }
 
   private applyConsent() {
-    const { isOneTrustEnabled, consentFlowCompleted } = store.getState().oneTrust
-    if (!isOneTrustEnabled || consentFlowCompleted) this.setTrackingEnabled(isConsentGiven('socialMedia'))
+    const state = store.getState()
+    const { isOneTrustEnabled, consentFlowCompleted } = state.oneTrust
+    if (!isOneTrustEnabled || consentFlowCompleted) this.setTrackingEnabled(canInitializeAdjust(state))
   }
 
   setTrackingEnabled(enabled: boolean) {

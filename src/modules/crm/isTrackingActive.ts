@@ -1,5 +1,7 @@
-import { isConsentGiven } from '@/consent/consentStatus'
+import { canInitializeIterable } from '@/consent/consentServiceRequirements'
 import { appConfigVariables } from '@/state/configuration'
+import { store } from '@/state/store'
 
 /** The CRM hears of a viewer only where the build has one and the viewer allows it. */
-export const isTrackingActive = () => appConfigVariables.isIterableEnabled && isConsentGiven('functional')
+export const isTrackingActive = () =>
+  appConfigVariables.isIterableEnabled && canInitializeIterable(store.getState())

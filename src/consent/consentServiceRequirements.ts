@@ -1,0 +1,24 @@
+import { type ConsentCategory, OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
+import type { RootState } from '@/state/store'
+
+export const ADJUST_REQUIRED_CATEGORY = 'socialMedia'
+export const BRANCH_REQUIRED_CATEGORY = 'socialMedia'
+export const ITERABLE_REQUIRED_CATEGORY = 'functional'
+
+/** Where no consent service runs, nothing needs the viewer's consent. */
+const isGiven =
+  (category: ConsentCategory) =>
+  ({ oneTrust: { isOneTrustEnabled, isInitialized, preferences } }: RootState) =>
+    !isOneTrustEnabled || (isInitialized && preferences[category] === OneTrustConsentStatus.GIVEN)
+
+export const canInitializeAdjust = isGiven(ADJUST_REQUIRED_CATEGORY)
+export const canInitializeBranch = isGiven(BRANCH_REQUIRED_CATEGORY)
+export const canInitializeIterable = isGiven(ITERABLE_REQUIRED_CATEGORY)
+
+export const shouldTeardownBranch = ({
+  oneTrust: { isOneTrustEnabled, isInitialized, preferences },
+}: RootState) =>
+  isOneTrustEnabled && isInitialized && preferences[BRANCH_REQUIRED_CATEGORY] === OneTrustConsentStatus.DENIED
+
+/** What incoming links wait for. */
+export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFlowCompleted

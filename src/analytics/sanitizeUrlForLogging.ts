@@ -1,3 +1,5 @@
+import { isRecord } from '@/contract/readers'
+
 const secretNames =
   'idToken|token|auth|password|secret|apiKey|api_key|accessToken|access_token|refreshToken|refresh_token|sessionId|session_id'
 const secretPairs = new RegExp(`([?&](?:${secretNames})=)[^&]*`, 'gi')
@@ -14,12 +16,17 @@ export function sanitizeUrlForLogging(url: string) {
   }
 }
 
-/** The same for a query that has been read already; one of its values may be an address, too. */
-export function sanitizeParamsForLogging(params: Record<string, string | string[]>) {
-  const sanitize = (value: string | string[]) =>
-    Array.isArray(value) ? value.map(sanitizeUrlForLogging) : sanitizeUrlForLogging(value)
-  const entries = Object.entries(params)
-  return Object.fromEntries(
-    entries.map(([name, value]) => [name, secretName.test(name) ? REDACTED : sanitize(value)]),
-  )
+function sanitizeValue(value: unknown): unknown {
+  if (typeof value === 'string') return sanitizeUrlForLogging(value)
+  if (Array.isArray(value)) return value.map(sanitizeValue)
+  return isRecord(value) ? sanitizeParamsForLogging(value) : value
 }
+
+/** The same for a query that has been read already; one of its values may be an address, too. */
+export const sanitizeParamsForLogging = (params: Record<string, unknown>): Record<string, unknown> =>
+  Object.fromEntries(
+    Object.entries(params).map(([name, value]) => [
+      name,
+      secretName.test(name) ? REDACTED : sanitizeValue(value),
+    ]),
+  )

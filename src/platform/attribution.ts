@@ -1,5 +1,5 @@
 import { Platform } from 'react-native'
-import { Adjust, AdjustConfig, AdjustEvent } from 'react-native-adjust'
+import { Adjust, AdjustConfig, AdjustDeeplink, AdjustEvent } from 'react-native-adjust'
 import type { AdvertisingIds, AttributionSettings } from './attribution.types'
 import { buildSettings } from './manifest'
 
@@ -35,4 +35,11 @@ export async function readAdvertisingIds(): Promise<AdvertisingIds> {
   }
   const [adId, googleAdId] = await Promise.all([Adjust.getAdid, Adjust.getGoogleAdId].map(ask))
   return { adId, googleAdId }
+}
+
+/** The link that a short one of the service stands for; any other comes back as it is. */
+export async function resolveAttributionLink(url: string) {
+  if (!hasAttribution()) return url
+  const resolved = await ask((answer) => Adjust.processAndResolveDeeplink(new AdjustDeeplink(url), answer))
+  return resolved ?? url
 }

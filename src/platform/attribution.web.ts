@@ -16,3 +16,5 @@ export const setMeasurementConsent = (_isGiven: boolean) => {}
 export const addPartnerParameter = (_key: string, _value: string) => {}
 
 export const readAdvertisingIds = async (): Promise<AdvertisingIds> => ({})
+
+export const resolveAttributionLink = async (url: string) => url

@@ -1,0 +1,87 @@
+import { isAnyOf } from '@reduxjs/toolkit'
+import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
+import { trackInfo } from '@/analytics/trackInfo'
+import { isConsentResolved } from '@/consent/consentServiceRequirements'
+import { resolveAttributionLink } from '@/platform/attribution'
+import { markAsInitialized, setConsentFlowCompleted } from '@/state/slices/oneTrustSlice'
+import {
+  addToSessionDeeplinks,
+  clearQueuedDeeplinkPendingConsent,
+  type DeeplinkParams,
+  setDeeplinkNavigation,
+  setQueuedDeeplinkPendingConsent,
+} from '@/state/slices/sessionSlice'
+import { startAppListening, store } from '@/state/store'
+import { toRoute } from './links'
+import { prepareStack } from './prepareStack'
+
+interface Origin {
+  /** Where the viewer was when the link came; left out, it is where they are. */
+  currentScreen?: string
+  /** Who brought the link. */
+  source?: string
+}
+
+type ReceivedParams = Origin & { params: DeeplinkParams }
+type ReceivedUrl = Origin & { url: string }
+
+const toText = (value?: string | number) => (value === undefined || value === '' ? undefined : String(value))
+
+function toHop({ params, source }: ReceivedParams) {
+  const seriesId = toText(params.seriesId)
+  const slug = toText(params.slug)
+  if (seriesId || slug) {
+    const episodeNumber = toText(params.episodeNumber)
+    return { screenName: '/playlist', params: { seriesId, slug, episodeNumber, source } }
+  }
+  if (params.shelfSlug) return { screenName: '/shelves', params: { slug: String(params.shelfSlug), source } }
+  const route = toRoute(params.path ?? '')
+  return { screenName: route === '/' ? '/(tabs)' : route }
+}
+
+/** The hop waits in the store for the navigation to stand. */
+function processDeeplinkParams(received: ReceivedParams) {
+  prepareStack(received.currentScreen || store.getState().session.currentScreen)
+  store.dispatch(setDeeplinkNavigation(toHop(received)))
+  store.dispatch(addToSessionDeeplinks(received.params))
+}
+
+const toPayload = ({ params, ...origin }: ReceivedParams) => ({
+  params: sanitizeParamsForLogging(params),
+  ...origin,
+})
+
+/** Only the newest link waits for the viewer's answer on consent. */
+export function queueDeeplink(received: ReceivedParams) {
+  trackInfo('deeplink-queued-pending-consent', toPayload(received))
+  store.dispatch(setQueuedDeeplinkPendingConsent(received))
+}
+
+export function processQueuedDeeplinkIfConsentResolved() {
+  const { queuedDeeplinkPendingConsent: queued } = store.getState().session
+  if (!queued || !isConsentResolved(store.getState())) return
+  store.dispatch(clearQueuedDeeplinkPendingConsent())
+  processDeeplinkParams(queued)
+}
+
+startAppListening({
+  matcher: isAnyOf(markAsInitialized, setConsentFlowCompleted),
+  effect: processQueuedDeeplinkIfConsentResolved,
+})
+
+export function handleDeeplinkParams(received: ReceivedParams) {
+  trackInfo('deeplink-params-received', toPayload(received))
+  if (isConsentResolved(store.getState())) processDeeplinkParams(received)
+  else if (Object.keys(received.params).length > 0) queueDeeplink(received)
+}
+
+/** Leads where the link's query says; what is no address leads nowhere. */
+export function handleDeeplinkUrl({ url, ...origin }: ReceivedUrl) {
+  if (!URL.canParse(url)) return
+  handleDeeplinkParams({ params: Object.fromEntries(new URL(url).searchParams), ...origin })
+}
+
+/** The attribution service knows what its short links stand for. */
+export async function handleAdjustDeeplink({ url, ...origin }: ReceivedUrl) {
+  handleDeeplinkUrl({ url: await resolveAttributionLink(url), ...origin })
+}

@@ -1,0 +1,30 @@
+import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
+
+const { adjust, branchLinkHost, iterable } = appConfigVariables
+const adjustLinkHosts = [adjust.shortLinkHost]
+
+/** Every link in the app's own scheme begins with it. */
+export const LINK_PREFIX = `${runtimeEnvVariables.appName}://`
+
+export const isAdjustDeeplink = (url: string) => adjustLinkHosts.some((host) => url.includes(host))
+export const isIterableLink = (url: string) => url.includes(iterable.trackedLinkHost)
+export const isBranchLink = (url: string) => url.includes(branchLinkHost)
+
+export const isInternalDeepLink = (url: string, scheme: string) => url.startsWith(`${scheme}://`)
+
+/** Links that the attribution service has marked are read by their query instead. */
+export const isAppSchemeLink = (url: string) => url.startsWith(LINK_PREFIX) && !url.includes('adj_t')
+
+/** An app's link names its screen where others have their host. */
+export const getRouteFromSchemeUrl = (url: string, scheme: string) => url.replace(`${scheme}://`, '/')
+
+/** Of a key that comes twice the last value counts. */
+export function extractPathAndParams(url: string, prefix: string) {
+  const [pathname = '', query] = url.replace(prefix, '').split('?')
+  return { pathname, params: Object.fromEntries(new URLSearchParams(query)) }
+}
+
+/** Links name a screen with or without the slash; more than one would lead out of the app. */
+export const toRoute = (path: string) => `/${path.replace(/^\/+/, '')}`
+
+export const isHome = (route: string) => ['/', '/(tabs)', '/(tabs)/'].includes(route)

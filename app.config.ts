@@ -55,6 +55,7 @@ const extra: BuildSettings = {
     },
     shortLinkHost: setting('ADJUST_LINK_HOST', 'go.attribution.example'),
   },
+  branchKey: setting('BRANCH_KEY'),
   branchLinkHost: setting('BRANCH_LINK_HOST', 'app.links.example'),
   oneTrust: {
     appId: {
@@ -102,7 +103,12 @@ const errorService: ExpoConfig['plugins'] = process.env.SENTRY_ORG
     ]
   : []
 
-const linkHost = new URL(extra.flavours[appName].links).host
+/** The hosts of web links that open the app. */
+const linkHosts = [
+  new URL(extra.flavours[appName].links).host,
+  extra.adjust.shortLinkHost,
+  extra.iterable.trackedLinkHost,
+]
 
 const config: ExpoConfig = {
   name: flavour.displayName,
@@ -121,7 +127,7 @@ const config: ExpoConfig = {
     // An iPad lets only an app that fills the screen lock its orientation.
     requireFullScreen: true,
     usesAppleSignIn: true,
-    associatedDomains: [`applinks:${linkHost}`],
+    associatedDomains: linkHosts.map((host) => `applinks:${host}`),
   },
   android: {
     package: flavour.appId,
@@ -139,7 +145,7 @@ const config: ExpoConfig = {
         action: 'VIEW',
         autoVerify: true,
         category: ['BROWSABLE', 'DEFAULT'],
-        data: { scheme: 'https', host: linkHost },
+        data: linkHosts.map((host) => ({ scheme: 'https', host })),
       },
     ],
   },
@@ -171,6 +177,10 @@ const config: ExpoConfig = {
       'expo-splash-screen',
       { backgroundColor: background, image: './src/assets/images/splash.png', imageWidth: 160 },
     ],
+    [
+      'expo-tracking-transparency',
+      { userTrackingPermission: 'This tells us which advertisements bring viewers to their series.' },
+    ],
     ['expo-video', { supportsPictureInPicture: true }],
     ...errorService,
   ],
@@ -183,6 +193,10 @@ const googleClientId = extra.firebaseIosClientId[environment === 'production' ? 
 if (googleClientId) {
   const iosUrlScheme = googleClientId.split('.').reverse().join('.')
   config.plugins?.push(['@react-native-google-signin/google-signin', { iosUrlScheme }])
+}
+
+if (extra.branchKey) {
+  config.plugins?.push(['@config-plugins/react-native-branch', { apiKey: extra.branchKey }])
 }
 
 // With it the attribution service can read Google's advertising id.

@@ -13,12 +13,25 @@ export function startAttribution(settings: AttributionSettings) {
   config.setExternalDeviceId(settings.userId)
   config.setAttributionCallback(settings.onAttribution)
   config.setSessionTrackingSucceededCallback(settings.onSession)
+  // The app leads there itself; the service would open the link once more.
+  config.disableDeferredDeeplinkOpening()
+  config.setDeferredDeeplinkCallback(({ deeplink }) => settings.onDeferredDeeplink(deeplink))
   config.setSkanUpdatedCallback(settings.onConversionValue)
   config.setEventTrackingFailedCallback(settings.onEventFailure)
   Adjust.initSdk(config)
 }
 
-export const trackAttributionEvent = (token: string) => Adjust.trackEvent(new AdjustEvent(token))
+/** What the build has no token for stays unsent. Gives whether it was sent. */
+export function trackAttributionEvent(token: string) {
+  if (token) Adjust.trackEvent(new AdjustEvent(token))
+  return token !== ''
+}
+
+/** Gives the number of the phone's answer. Only iOS has the question. */
+export const requestTrackingAuthorization = () => new Promise<number>(Adjust.requestAppTrackingAuthorization)
+
+/** Nothing of the service reaches the app any more. */
+export const stopAttribution = () => Adjust.componentWillUnmount()
 
 export const setMeasurementConsent = (isGiven: boolean) => Adjust.trackMeasurementConsent(isGiven)
 

@@ -10,6 +10,8 @@ export interface AttributionSettings {
   userId: string
   onAttribution: (attribution: Attribution) => void
   onSession: (session: object) => void
+  /** A link that the viewer had followed before the app was installed. */
+  onDeferredDeeplink: (link: string) => void
   onConversionValue: (value: object) => void
   onEventFailure: (failure: object) => void
 }

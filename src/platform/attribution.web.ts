@@ -1,15 +1,20 @@
 import type { AdvertisingIds, AttributionSettings } from './attribution.types'
-import { testDevice } from './testDevice'
+import { onTestDeviceEvent, testDevice } from './testDevice'
 
 /** Browsers have no such service, unless a test says otherwise. */
 export const hasAttribution = () => testDevice().attribution !== undefined
 
-export function startAttribution({ onAttribution }: AttributionSettings) {
+export function startAttribution({ onAttribution, onDeferredDeeplink }: AttributionSettings) {
+  onTestDeviceEvent('deferredLink', onDeferredDeeplink)
   const { attribution } = testDevice()
   if (attribution) onAttribution(attribution)
 }
 
-export const trackAttributionEvent = (_token: string) => {}
+export const trackAttributionEvent = (_token: string) => true
+
+export const requestTrackingAuthorization = async () => 0
+
+export const stopAttribution = () => {}
 
 export const setMeasurementConsent = (_isGiven: boolean) => {}
 

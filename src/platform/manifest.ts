@@ -40,6 +40,7 @@ export interface BuildSettings {
     eventTokens: { userRegistered: string; viewContent: string }
     shortLinkHost: string
   }
+  branchKey: string
   branchLinkHost: string
   oneTrust: {
     appId: { [environment: string]: { android: string; ios: string } | undefined }

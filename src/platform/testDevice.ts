@@ -1,4 +1,5 @@
 import type { Attribution } from './attribution.types'
+import type { LinkFacts } from './linkService.types'
 import { buildSettings } from './manifest'
 
 /** What a browser test says that the device did. */
@@ -7,12 +8,18 @@ export interface TestDevice {
   launchLink?: string
   /** What the attribution service knows of the viewer's way to the app; without it there is no such service. */
   attribution?: Attribution
+  /** What the link service tells of the link that led to the app; without it there is no such service. */
+  linkFacts?: LinkFacts
 }
 
 /** What a browser test lets happen while the app runs: `dispatchEvent(new CustomEvent('device-link', { detail }))`. */
 export interface TestDeviceEvents {
   /** A link was opened. */
   link: string
+  /** The attribution service tells of a link that the viewer had followed before the installation. */
+  deferredLink: string
+  /** The link service tells of a link that was opened. */
+  linkFacts: LinkFacts
   /** The viewer shook the phone. */
   shake: undefined
 }

@@ -3,6 +3,7 @@ import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { handleViewerChange } from '@/client/viewerChange'
 import { sendEvent } from '@/modules/crm'
+import { forgetLinkServiceIdentity } from '@/platform/linkService'
 import { forgetNotificationTap } from '@/platform/notificationTap'
 import { clearStore, signUserOut } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
@@ -19,10 +20,12 @@ function expectNewViewer({ resetOnboarding }: { resetOnboarding: boolean }) {
 async function leave() {
   const outcome = await store.dispatch(signUserOut(signIn.signOut))
   if (signUserOut.rejected.match(outcome)) throw (outcome.payload as { error: unknown }).error
-  try {
-    forgetNotificationTap()
-  } catch {
-    // The viewer is signed out all the same.
+  for (const forget of [forgetLinkServiceIdentity, forgetNotificationTap]) {
+    try {
+      forget()
+    } catch {
+      // The viewer is signed out all the same.
+    }
   }
   store.dispatch(clearStore())
   await handleViewerChange('')

@@ -1,9 +1,10 @@
-import { isAnyOf } from '@reduxjs/toolkit'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
+import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
 import {
   hasAttribution,
+  requestTrackingAuthorization,
   setMeasurementConsent,
   startAttribution,
   trackAttributionEvent,
@@ -12,11 +13,11 @@ import type { Attribution } from '@/platform/attribution.types'
 import { firstScreen } from '@/platform/firstScreen'
 import { wait } from '@/platform/wait'
 import { appConfigVariables } from '@/state/configuration'
-import { markAsInitialized, setConsentFlowCompleted, updatePreferences } from '@/state/slices/oneTrustSlice'
 import { localStorage } from '@/state/storage/localStorage'
-import { startAppListening, store } from '@/state/store'
+import { store } from '@/state/store'
 import { readAdvertiserData, saveAdvertiserData } from './advertiserData'
 import { getSlugFromAttribution, isAttributionHasDeeplinkKeyword, saveStoryData } from './campaign'
+import { openDeferredDeeplink } from './deferredDeeplink'
 import {
   type AttributedUser,
   fetchAndSetFacebookPartnerParams,
@@ -28,6 +29,9 @@ const SAVE_DELAY_MS = 300
 
 const { userRegistered, viewContent } = appConfigVariables.adjust.eventTokens
 const eventTokens = { user_registered: userRegistered, view_content: viewContent }
+
+/** By the number that the phone's system gives them. */
+const attStatuses = ['NotDetermined', 'Restricted', 'Denied', 'Authorized']
 
 /**
  * Measures which campaigns bring viewers. In a build without the attribution service it never starts, and what waits
@@ -65,13 +69,20 @@ export class AdjustService {
     } catch (error) {
       sendErrorToSentry({ name: 'AdjustService-FailedToSetInitialPartnerParams', error })
     }
-    startAttribution({
-      userId: user.userId,
-      onAttribution: (attribution) => void this.handleAttribution(attribution),
-      onSession: (sessionSuccess) => trackInfo('adjust-session_tracking-succeeded', { sessionSuccess }),
-      onConversionValue: (conversionValue) => trackInfo('adjust-skan-updated', { conversionValue }),
-      onEventFailure: (failure) => trackInfo('adjust-event_tracking-failed', { failure }),
-    })
+    try {
+      startAttribution({
+        userId: user.userId,
+        onAttribution: (attribution) => void this.handleAttribution(attribution),
+        onSession: (sessionSuccess) => trackInfo('adjust-session_tracking-succeeded', { sessionSuccess }),
+        onDeferredDeeplink: openDeferredDeeplink,
+        onConversionValue: (conversionValue) => trackInfo('adjust-skan-updated', { conversionValue }),
+        onEventFailure: (failure) => trackInfo('adjust-event_tracking-failed', { failure }),
+      })
+    } catch (error) {
+      sendErrorToSentry({ name: 'AdjustService-FailedToStart', error })
+      this.setUp = undefined
+      return
+    }
     this.markInitComplete()
     try {
       const data = await this.getAdvertiserData({ saveAfterExtraction: true })
@@ -93,14 +104,6 @@ export class AdjustService {
     this.initComplete = true
     this.release()
     trackInfo('adjust-init-complete')
-    this.applyConsent()
-    startAppListening({
-      matcher: isAnyOf(markAsInitialized, setConsentFlowCompleted, updatePreferences),
-      effect: () => this.applyConsent(),
-    })
-  }
-
-  private applyConsent() {
     const state = store.getState()
     const { isOneTrustEnabled, consentFlowCompleted } = state.oneTrust
     if (!isOneTrustEnabled || consentFlowCompleted) this.setTrackingEnabled(canInitializeAdjust(state))
@@ -126,8 +129,19 @@ export class AdjustService {
   async trackEvent(event: keyof typeof eventTokens) {
     await this.initPromise
     const token = eventTokens[event]
-    trackAttributionEvent(token)
-    trackInfo('adjust-event-tracked', { event, token })
+    if (trackAttributionEvent(token)) trackInfo('adjust-event-tracked', { event, token })
+  }
+
+  /** Shows the system's own question, once for each installation. */
+  async requestAppTrackingAuthorization() {
+    await this.initPromise
+    const status = await requestTrackingAuthorization()
+    const { platformAdId, adId, idfv, googleAdId } = await this.getAdvertiserData({
+      saveAfterExtraction: true,
+    })
+    const response = attStatuses[status]
+    trackInfo('att_status-response', { response, platformAdId, adId, idfv, googleAdId })
+    if (response !== 'NotDetermined') localStorage.save('didRequestATT', true)
   }
 
   private async handleAttribution(attribution: Attribution) {
@@ -146,3 +160,4 @@ export class AdjustService {
 
 /** The app's only one. */
 export const adjustService = new AdjustService()
+consentBasedServiceRegistry.registerAdjustService(adjustService)

@@ -1,2 +1,3 @@
 export { adjustService } from './adjustService'
 export { getStoryData } from './getStoryData'
+export { requestATT } from './requestATT'

@@ -1,3 +1,6 @@
+export { branchInitializer } from './branch/branchInitializer'
+export { DeepLinkListener } from './DeepLinkListener'
+export { DeepLinkNavigation } from './DeepLinkNavigation'
 export { handleAdjustDeeplink, handleDeeplinkUrl } from './handleDeeplink'
 export { getRouteFromSchemeUrl, isInternalDeepLink } from './links'
 export { setNotificationNavigatedToUrl } from './notificationUrl'

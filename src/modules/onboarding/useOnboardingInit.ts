@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
 import { getLaunchLink } from '@/platform/links'
@@ -14,6 +14,7 @@ export function useOnboardingInit(): Decision {
   const didOpenFromLink = useAppSelector((state) => state.session.didOpenAppFromDeeplink)
   const didComplete = useAppSelector((state) => state.onboarding.didCompleteOnboarding)
   const [decision, setDecision] = useState<Decision>({ onboardingIsLoading: true })
+  const isFinalized = useRef(false)
 
   useEffect(() => trackInfo('onboarding_flow-started-hook-calculations'), [])
 
@@ -21,25 +22,22 @@ export function useOnboardingInit(): Decision {
     let isOvertaken = false
     const decide = (shouldShowOnboarding: boolean) =>
       setDecision({ onboardingIsLoading: false, shouldShowOnboarding })
-    const skip = () => {
-      void dispatch(finalizeOnboarding())
+    const skip = (event: string, facts?: object) => {
       decide(false)
+      // To finalise changes what the decision depends on, which brings it here again.
+      if (didComplete && isFinalized.current) return
+      isFinalized.current = true
+      void dispatch(finalizeOnboarding())
+      trackInfo(event, facts)
     }
 
     const run = async () => {
-      if (didOpenFromLink) {
-        skip()
-        trackInfo('onboarding_flow-finalizing-because-deeplink')
-        return
-      }
+      if (didOpenFromLink) return skip('onboarding_flow-finalizing-because-deeplink')
       const launchLink = await getLaunchLink()
       if (isOvertaken) return
       if (launchLink) {
-        skip()
-        trackInfo('onboarding_flow-finalizing-because-cold-start-deeplink', {
-          initialUrl: sanitizeUrlForLogging(launchLink),
-        })
-        return
+        const initialUrl = sanitizeUrlForLogging(launchLink)
+        return skip('onboarding_flow-finalizing-because-cold-start-deeplink', { initialUrl })
       }
       const didCompleteBefore = await secureStorage.get('didCompleteOnboarding')
       if (!isOvertaken) decide(!didComplete && !didCompleteBefore)

@@ -1,5 +1,6 @@
 import { AccountVerifiedNavHandler, DbUserMetadataUpdater } from '@/modules/account'
 import { DeviceTimeValidator } from '@/modules/coins'
+import { DeepLinkListener, DeepLinkNavigation } from '@/modules/deepLinks'
 import { ForYouPreloader } from '@/modules/forYou'
 import { OnboardingFinalizer } from '@/modules/onboarding'
 import { useAppSelector } from '@/state/hooks'
@@ -7,8 +8,6 @@ import { AppListeners } from './AppListeners'
 import { ColorSchemeTracker } from './ColorSchemeTracker'
 import {
   CountdownTimerActivity,
-  DeepLinkListener,
-  DeepLinkNavigation,
   InAppMessageModal,
   IterableActivityUpdater,
   IterableInit,

@@ -12,6 +12,7 @@ import { DialogHost } from '@/components/DialogHost'
 import { darkTheme } from '@/components/darkTheme'
 import { tapWatch } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
+import { stopAttribution } from '@/platform/attribution'
 import { prepareAudio } from '@/platform/audio'
 import { clearBadge } from '@/platform/badge'
 import { lockPortrait } from '@/platform/orientation'
@@ -49,6 +50,7 @@ export function RootLayout() {
     trackInfo('app_root-layout_mounted')
     clearBadge()
     void prepareAudio()
+    return () => stopAttribution()
   }, [])
 
   return (

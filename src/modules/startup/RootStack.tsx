@@ -10,13 +10,17 @@ import {
 } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { shieldedScreen } from '@/components/TouchShield'
+import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
+import { requestATT } from '@/modules/attribution'
 import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
 import { hideSplash } from '@/platform/splash'
 import { useAppSelector } from '@/state/hooks'
+import { isIos } from '@/state/platformFacts'
 import {
   oneTrustIsInitializedSelector,
   oneTrustShowConsentBannerSelector,
 } from '@/state/slices/oneTrustSlice'
+import { store } from '@/state/store'
 import { SlowStart } from './SlowStart'
 import { useAppInitialization } from './useAppInitialization'
 
@@ -50,7 +54,9 @@ function StartUp({ children }: PropsWithChildren) {
     trackInfo('app_load-success')
     setTimeout(async () => {
       await hideSplash()
-      if (!shouldShowOnboarding) void requestOrRefreshNotificationsPermission({ screen: 'root-stack' })
+      // The system shows one question at a time.
+      if (!shouldShowOnboarding) await requestOrRefreshNotificationsPermission({ screen: 'root-stack' })
+      if (isIos && canInitializeAdjust(store.getState())) void requestATT()
     }, SPLASH_DELAY_MS)
   }, [isAppLoaded, isConsentReady, isConsentDue, shouldShowOnboarding])
 

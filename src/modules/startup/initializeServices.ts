@@ -6,6 +6,7 @@ import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 import { adjustService } from '@/modules/attribution'
+import { branchInitializer } from '@/modules/deepLinks'
 import { shelvesQuery } from '@/modules/discovery'
 import { getStoreCountryCode } from '@/state/platformFacts'
 import { setStoreCountryCode, setVisitorInfo } from '@/state/slices/persistedLocalDataSlice'
@@ -62,5 +63,6 @@ export async function initializeUserDependentServices({ userId, adId, language }
     queryFn: () => api.v1.reward.getRewards.queryOrFail(),
   })
   void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
+  branchInitializer.applyUserDataForTracking(userId)
   trackInfo('init_services-finished_user_dependent')
 }

@@ -3,8 +3,6 @@ const nothing = () => null
 
 export const PopupHandler = nothing
 export const NotificationsHandlers = nothing
-export const DeepLinkListener = nothing
-export const DeepLinkNavigation = nothing
 export const ShakerModal = nothing
 export const IterableInit = nothing
 export const IterableActivityUpdater = nothing

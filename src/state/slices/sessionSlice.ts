@@ -19,7 +19,7 @@ type NavigationHistoryEntry = {
   at: number
 }
 
-type DeeplinkNavigation = { screenName: string; params?: Record<string, string | undefined> }
+export type DeeplinkNavigation = { screenName: string; params?: Record<string, string | undefined> }
 type QueuedDeeplink = { params: DeeplinkParams; currentScreen?: string; source?: string }
 type DeferredDeeplink = { seriesId: number; source: string }
 

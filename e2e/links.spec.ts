@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './app'
+import { clipInView, expectPlaying } from './clips'
+
+const tabs = (page: Page) => page.getByRole('tablist').first()
+const pathOf = (page: Page) => new URL(page.url()).pathname
+const lookUps = 'v2.series.details'
+const site = 'https://www.morvelatv.example'
+
+const startFromLink = (page: Page, launchLink: string) =>
+  page.addInitScript((link) => {
+    window.testDevice = { launchLink: link }
+  }, launchLink)
+
+const openLinks = (page: Page, ...links: string[]) =>
+  page.evaluate((all) => {
+    for (const detail of all) window.dispatchEvent(new CustomEvent('device-link', { detail }))
+  }, links)
+
+for (const link of [
+  'morvelatv://playlist?slug=moonbound_qnv&episodeNumber=3',
+  `${site}/watch?slug=moonbound_qnv&episodeNumber=3`,
+]) {
+  test(`a first start from ${link} plays that episode`, async ({ page, service }) => {
+    await startFromLink(page, link)
+    await page.goto('/')
+    await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
+    await expectPlaying(page, 'episode-03')
+    await expect(page.getByText('Get Started')).toHaveCount(0)
+    expect(await service.requestsTo('v3.user.finalizeOnboarding')).toHaveLength(1)
+
+    await clipInView(page).click()
+    await page.getByRole('button', { name: 'Dismiss' }).click()
+    await expect(tabs(page)).toBeVisible()
+  })
+}
+
+test('of links in a burst only the last is followed', async ({ page, service }) => {
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  const before = (await service.requestsTo(lookUps)).length
+  for (const slug of ['the_wrong_groom_qnv', 'collateral_heart_qnv', 'moonbound_qnv']) {
+    await openLinks(page, `${site}/?slug=${slug}`)
+    await page.waitForTimeout(150)
+  }
+  await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
+  await page.waitForTimeout(1000)
+  const asked = (await service.requestsTo(lookUps)).slice(before)
+  expect(asked.map(({ path }) => path)).toEqual([expect.stringContaining('slug=moonbound_qnv')])
+})
+
+test('links lead to screens, with a way back, and not past a lock', async ({ page }) => {
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  await openLinks(page, 'morvelatv://more/wallet')
+  await expect.poll(() => pathOf(page)).toBe('/more/wallet')
+  await openLinks(page, `${site}/?path=more/legal`)
+  await expect.poll(() => pathOf(page)).toBe('/more/legal')
+  await openLinks(page, 'morvelatv://dev-menu/developer')
+  await page.waitForTimeout(1000)
+  await expect(tabs(page)).toBeVisible()
+  expect(pathOf(page)).toBe('/')
+})
+
+test('until consent is settled links wait, and the newest wins', async ({ page, service }) => {
+  await service.planAnswer({ route: 'v1.featureFlags.getFeatureFlags', delayMs: 4000 })
+  await startFromLink(page, `${site}/?slug=the_wrong_groom_qnv`)
+  await openHome(page)
+  await expect.poll(() => service.eventNames()).toContain('deeplink-queued-pending-consent')
+  await openLinks(page, `${site}/?slug=moonbound_qnv&token=abc`)
+  await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
+  const opened = 'deeplink-series-navigate-to-playlist--success'
+  await expect.poll(() => service.eventNames()).toContain(opened)
+  const { events } = await service.log()
+  expect(events.filter(({ name }) => name === opened)).toHaveLength(1)
+  expect(JSON.stringify(events)).not.toContain('abc')
+})

@@ -1,0 +1,22 @@
+import { useEffect } from 'react'
+import { getLaunchLink, onLink } from '@/platform/links'
+import { handleLink } from './handleLink'
+
+/** The platform tells of the launch link as long as the app runs, also to the viewer after a sign-out. */
+let isLaunchLinkHandled = false
+
+async function handleLaunchLink() {
+  if (isLaunchLinkHandled) return
+  isLaunchLinkHandled = true
+  const url = await getLaunchLink()
+  if (url) void handleLink(url, 'inactive')
+}
+
+export function DeepLinkListener() {
+  useEffect(() => {
+    void handleLaunchLink()
+    return onLink((url) => void handleLink(url, 'background'))
+  }, [])
+
+  return null
+}

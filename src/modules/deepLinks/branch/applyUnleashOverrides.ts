@@ -1,0 +1,53 @@
+import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { filled, isRecord } from '@/contract/readers'
+import { addABTestOverrides } from '@/state/slices/devMenuSlice'
+import type { DeeplinkParams } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
+
+interface Override {
+  testKey: string
+  variantName: string
+  payload?: Record<string, unknown>
+}
+
+const isText = (value: unknown) => filled(value) === value
+
+const isOverride = (value: unknown): value is Override =>
+  isRecord(value) &&
+  isText(value.testKey) &&
+  isText(value.variantName) &&
+  (value.payload === undefined || isRecord(value.payload))
+
+const toOverride = ({ testKey, variantName, payload }: Override) => ({
+  testKey,
+  data: {
+    name: variantName,
+    enabled: true,
+    feature_enabled: true,
+    ...(payload && { payload: { type: 'json', value: JSON.stringify(payload) } }),
+  },
+})
+
+/** A link may show its viewer other variants of tests. One entry that is wrong spoils the whole list. */
+export function applyUnleashOverrides(mappedParams: DeeplinkParams) {
+  const { unleashOverrides } = mappedParams
+  if (unleashOverrides === undefined) return
+  const context = { extra: { unleashOverrides } }
+  if (!Array.isArray(unleashOverrides) || !unleashOverrides.every(isOverride)) {
+    const error = 'Failed to parse unleashOverrides from Branch deeplink'
+    sendErrorToSentry({ name: 'BranchUnleashOverridesParseError', error, context })
+    return
+  }
+  if (unleashOverrides.length === 0) {
+    const error = 'Parsed unleashOverrides from Branch deeplink is empty'
+    sendErrorToSentry({ name: 'BranchUnleashOverridesEmptyError', error, context, level: 'warning' })
+    return
+  }
+  store.dispatch(addABTestOverrides(unleashOverrides.map(toOverride)))
+  trackInfo('debug-branch-unleash_overrides-applied', {
+    unleashOverrides,
+    mappedParams: sanitizeParamsForLogging(mappedParams),
+  })
+}

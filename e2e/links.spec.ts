@@ -67,11 +67,11 @@ test('until consent is settled links wait, and the newest wins', async ({ page, 
   await startFromLink(page, `${site}/?slug=the_wrong_groom_qnv`)
   await openHome(page)
   await expect.poll(() => service.eventNames()).toContain('deeplink-queued-pending-consent')
-  await openLinks(page, `${site}/?slug=moonbound_qnv&token=abc`)
+  await openLinks(page, `${site}/?slug=moonbound_qnv&token=hush`)
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
   const opened = 'deeplink-series-navigate-to-playlist--success'
   await expect.poll(() => service.eventNames()).toContain(opened)
   const { events } = await service.log()
   expect(events.filter(({ name }) => name === opened)).toHaveLength(1)
-  expect(JSON.stringify(events)).not.toContain('abc')
+  expect(JSON.stringify(events)).not.toContain('hush')
 })

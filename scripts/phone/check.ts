@@ -53,7 +53,8 @@ async function main() {
   const { exp } = getConfig(root)
   const sentryDsn = `${service.url.replace('//', '//key@')}/1`
   const adjust = { ...exp.extra?.adjust, appToken: 'phone' }
-  const config = { ...exp, extra: { ...exp.extra, localService: service.url, sentryDsn, adjust } }
+  const extra = { ...exp.extra, localService: service.url, sentryDsn, adjust, branchKey: 'phone' }
+  const config = { ...exp, extra }
   const results = await Promise.all(
     (['android', 'ios'] as const).flatMap((platform) => {
       const folder = join(root, 'node_modules/.cache/phones/_expo/static/js', platform)

@@ -16,6 +16,7 @@ interface Screen {
   tap(label: string): boolean
   swipe(): boolean
   texts(): string[]
+  openLink(url: string): void
 }
 
 interface Request {
@@ -109,6 +110,8 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
       await until(`"${label}"`, () => screen.tap(label))
     },
     swipe: () => until('A pager', screen.swipe),
+    /** As from another app. */
+    openLink: (url: string) => guard(() => screen.openLink(url)),
     /** Waits for a clip of this name to start anew. */
     async watch(clip: string) {
       await until(`The clip ${clip}`, () => played.some((url) => url.includes(clip)))

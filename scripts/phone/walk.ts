@@ -22,4 +22,7 @@ export async function walk(phone: Phone) {
   await phone.tap('Home')
   await phone.tap('Boyfriend by Contract')
   await phone.watch('boyfriend_by_contract_qnv/episode-01')
+
+  phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')
+  await phone.watch('moonbound_qnv/trailer')
 }

@@ -1,10 +1,11 @@
 // What the engine's host gives beside the modules: timers, the scheduler, a few switches.
 module.exports = (phone) => {
   const { now, fail, startTimer, stopTimer } = phone
+  const callableModules = new Map()
   Object.assign(globalThis, {
     RN$Bridgeless: true,
     RN$isRuntimeReady: () => true,
-    RN$registerCallableModule() {},
+    RN$registerCallableModule: (name, getModule) => callableModules.set(name, getModule),
     RN$LegacyInterop_UIManager_getConstants: () => ({}),
     RN$LegacyInterop_UIManager_getConstantsForViewManager: () => ({}),
     RN$LegacyInterop_UIManager_getDefaultEventTypes: () => ({}),
@@ -43,4 +44,6 @@ module.exports = (phone) => {
       },
     },
   })
+  /** Tells the app of something that happened on the phone. */
+  return (event, detail) => callableModules.get('RCTDeviceEventEmitter')().emit(event, detail)
 }

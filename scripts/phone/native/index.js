@@ -7,7 +7,7 @@ const createScreen = require('./screen.js')
 
 /** Puts a phone's native side into this world; gives what a hand and an eye can do with it. */
 module.exports = (phone) => {
-  installEngine(phone)
+  const emit = installEngine(phone)
   const screen = createScreen(phone)
   installReactModules(phone, answerReact(phone, screen))
   installExpoModules(phone, answerExpo(phone))
@@ -15,6 +15,7 @@ module.exports = (phone) => {
     tap: screen.tap,
     swipe: screen.swipe,
     texts: screen.texts,
+    openLink: (url) => emit('url', { url }),
     start: () =>
       globalThis.RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }, 1),
   }

@@ -21,6 +21,7 @@ module.exports = (phone, { measure, measureInWindow }) => {
       getGoogleAdId: (answer) => answer('phone'),
       getIdfa: (answer) => answer(null),
       getIdfv: (answer) => answer('phone'),
+      requestAppTrackingAuthorization: (answer) => answer(3),
     },
     Appearance: { getColorScheme: () => 'dark' },
     AppState: constants({ initialAppState: 'active' }),

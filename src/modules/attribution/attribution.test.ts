@@ -6,13 +6,15 @@ import type { SeriesProgress } from '@/contract/records/progress'
 import * as platform from '@/platform/attribution'
 import type { Attribution } from '@/platform/attribution.types'
 import { expectFirstScreen } from '@/platform/firstScreen'
+import { setOnboardingFinished } from '@/state/slices/onboardingSlice'
 import {
   markAsInitialized,
   OneTrustConsentStatus,
+  setConsentFlowCompleted,
   setOneTrustEnabled,
-  updatePreferences,
 } from '@/state/slices/oneTrustSlice'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { clearStore } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { AdjustService } from './adjustService'
@@ -29,6 +31,7 @@ const anna = { userId: 'anna', userEmail: ' Anna@Example.com ' }
 /** Of "anna@example.com". */
 const annasDigest = 'f7d54c22dda5b1780276601cd005909b70543fc4a6ba72d735b4cb9bbb611f01'
 const service = jest.mocked(platform)
+const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 
 /** Answers by the end of the path; a route without one is cut off. */
 let answers: Record<string, object | undefined>
@@ -49,6 +52,7 @@ beforeEach(() => {
     return Response.json(answers[path])
   }) as unknown as typeof fetch
   service.hasAttribution.mockReturnValue(true)
+  service.trackAttributionEvent.mockReturnValue(true)
   service.readAdvertisingIds.mockResolvedValue({ adId: 'ad', googleAdId: 'google' })
   expectFirstScreen()
 })
@@ -57,6 +61,10 @@ const pass = (ms = 20) => new Promise((resolve) => setTimeout(resolve, ms))
 const paths = () => requests.map(({ path }) => path)
 const tracked = (name: string) =>
   jest.mocked(trackInfo).mock.calls.flatMap(([event, payload]) => (event === name ? [payload] : []))
+function watchMoonbound() {
+  const newProgress = { currentEpisodeId: 75 } as SeriesProgress
+  store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: 'moonbound', newProgress }))
+}
 const reports = () => jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)
 
 test.each<[string, Attribution, string | undefined]>([
@@ -126,17 +134,68 @@ test('a main service that is down keeps the attribution service from nothing', a
   expect(tracked('adjust-event-tracked')).toHaveLength(1)
 })
 
-test('the service measures only what the viewer consents to', async () => {
-  const { GIVEN, DENIED } = OneTrustConsentStatus
-  const preferences = { ...store.getState().oneTrust.preferences, socialMedia: DENIED }
+test.each([
+  { socialMedia: GIVEN, isSettled: true, told: [[true]] },
+  { socialMedia: DENIED, isSettled: true, told: [[false]] },
+  { socialMedia: NOT_YET_GATHERED, isSettled: false, told: [] },
+])('it starts with what the viewer consents to: $socialMedia', async ({ socialMedia, isSettled, told }) => {
+  const preferences = { ...store.getState().oneTrust.preferences, socialMedia }
   store.dispatch(setOneTrustEnabled(true))
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: !isSettled }))
+  store.dispatch(setConsentFlowCompleted(isSettled))
   await new AdjustService().initialize(anna)
-  expect(service.setMeasurementConsent.mock.calls).toEqual([])
-  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
-  expect(service.setMeasurementConsent).toHaveBeenLastCalledWith(false)
-  store.dispatch(updatePreferences({ socialMedia: GIVEN }))
-  expect(service.setMeasurementConsent).toHaveBeenLastCalledWith(true)
-  store.dispatch(setOneTrustEnabled(false))
+  expect(service.setMeasurementConsent.mock.calls).toEqual(told)
+  store.dispatch(clearStore())
+})
+
+test('a start that failed can be tried again', async () => {
+  service.startAttribution.mockImplementationOnce(() => {
+    throw new Error('no service')
+  })
+  const adjust = new AdjustService()
+  await adjust.initialize(anna)
+  await adjust.initialize(anna)
+  expect(service.startAttribution).toHaveBeenCalledTimes(2)
+  expect(reports()).toEqual(['AdjustService-FailedToStart'])
+})
+
+test('an event without a token is not said to be sent', async () => {
+  service.trackAttributionEvent.mockReturnValue(false)
+  const adjust = new AdjustService()
+  await adjust.initialize(anna)
+  await adjust.trackEvent('user_registered')
+  expect(tracked('adjust-event-tracked')).toEqual([])
+})
+
+test.each([
+  [0, 'NotDetermined', undefined],
+  [2, 'Denied', true],
+])('the answer %d to the question about tracking', async (status, response, isAnswered) => {
+  localStorage.remove('didRequestATT')
+  service.requestTrackingAuthorization.mockResolvedValue(status)
+  const adjust = new AdjustService()
+  await adjust.initialize(anna)
+  await adjust.requestAppTrackingAuthorization()
+  expect(tracked('att_status-response')).toEqual([expect.objectContaining({ response, adId: 'ad' })])
+  expect(localStorage.get('didRequestATT')).toBe(isAnswered)
+})
+
+const deferred = { screenName: '/playlist', params: { seriesId: '7', source: 'adjust-deferred-deeplink' } }
+
+test.each([
+  { who: 'in the first run', didComplete: false, isWatched: false, hop: deferred, asked: false },
+  { who: 'at home', didComplete: true, isWatched: false, hop: undefined, asked: true },
+  { who: 'watching it', didComplete: true, isWatched: true, hop: deferred, asked: false },
+])('a link from before the installation finds the viewer $who', async (viewer) => {
+  store.dispatch(clearStore())
+  store.dispatch(setConsentFlowCompleted(true))
+  if (viewer.didComplete) store.dispatch(setOnboardingFinished())
+  if (viewer.isWatched) watchMoonbound()
+  await new AdjustService().initialize(anna)
+  requests.length = 0
+  service.startAttribution.mock.calls[0]?.[0].onDeferredDeeplink('morvelatv://playlist?seriesId=7')
+  expect(store.getState().session.deeplinkNavigation).toEqual(viewer.hop)
+  await waitFor(() => expect(paths().includes('7')).toBe(viewer.asked))
 })
 
 test.each([
@@ -149,10 +208,7 @@ test.each([
   localStorage.remove('adjustAttributionSeriesSlug')
   store.dispatch({ type: 'seriesProgress/clear' })
   answers.metadata = { id: 7, title: 'Moonbound', coverUrl: '', slug: 'moonbound' }
-  if (isWatched) {
-    const newProgress = { currentEpisodeId: 75 } as SeriesProgress
-    store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: 'moonbound', newProgress }))
-  }
+  if (isWatched) watchMoonbound()
   await new AdjustService().initialize(anna)
   service.startAttribution.mock.calls[0]?.[0].onAttribution({ network, campaign: campaign.campaign })
   await pass(400)

@@ -1,6 +1,6 @@
 import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
-import { handleDeeplinkUrl } from '@/modules/deepLinks'
+import { handleDeeplinkUrl, readQuery } from '@/modules/deepLinks'
 import { addSeriesToContinueWatching, hasUserStartedSeries, toSeriesId } from '@/modules/series'
 import { store } from '@/state/store'
 
@@ -18,8 +18,7 @@ export function openDeferredDeeplink(deeplink: string) {
     deeplink: sanitizeUrlForLogging(deeplink),
     currentScreen,
   })
-  if (!URL.canParse(deeplink)) return
-  const seriesId = toSeriesId(new URL(deeplink).searchParams.get('seriesId') ?? '')
+  const seriesId = toSeriesId(readQuery(deeplink)?.seriesId)
   if (seriesId && handleDeferredDeeplink(seriesId)) return
   handleDeeplinkUrl({ url: deeplink, source: 'adjust-deferred-deeplink' })
 }

@@ -12,7 +12,7 @@ import {
   setQueuedDeeplinkPendingConsent,
 } from '@/state/slices/sessionSlice'
 import { startAppListening, store } from '@/state/store'
-import { toRoute } from './links'
+import { readQuery, toRoute } from './links'
 import { prepareStack } from './prepareStack'
 
 interface Origin {
@@ -77,8 +77,8 @@ export function handleDeeplinkParams(received: ReceivedParams) {
 
 /** Leads where the link's query says; what is no address leads nowhere. */
 export function handleDeeplinkUrl({ url, ...origin }: ReceivedUrl) {
-  if (!URL.canParse(url)) return
-  handleDeeplinkParams({ params: Object.fromEntries(new URL(url).searchParams), ...origin })
+  const params = readQuery(url)
+  if (params) handleDeeplinkParams({ params, ...origin })
 }
 
 /** The attribution service knows what its short links stand for. */

@@ -2,5 +2,12 @@ export { branchInitializer } from './branch/branchInitializer'
 export { DeepLinkListener } from './DeepLinkListener'
 export { DeepLinkNavigation } from './DeepLinkNavigation'
 export { handleAdjustDeeplink, handleDeeplinkUrl } from './handleDeeplink'
-export { getRouteFromSchemeUrl, isInternalDeepLink } from './links'
+export {
+  extractPathAndParams,
+  getRouteFromSchemeUrl,
+  isAdjustDeeplink,
+  isInternalDeepLink,
+  readQuery,
+} from './links'
 export { setNotificationNavigatedToUrl } from './notificationUrl'
+export { dismissAllScreens } from './prepareStack'

@@ -28,3 +28,12 @@ export function extractPathAndParams(url: string, prefix: string) {
 export const toRoute = (path: string) => `/${path.replace(/^\/+/, '')}`
 
 export const isHome = (route: string) => ['/', '/(tabs)', '/(tabs)/'].includes(route)
+
+/** Nothing for what is no address. */
+export function readQuery(url: string) {
+  try {
+    return Object.fromEntries(new URL(url).searchParams)
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,101 @@
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import * as platform from '@/platform/linkService'
+import { setConsentFlowCompleted } from '@/state/slices/oneTrustSlice'
+import { clearStore } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { BranchInitializer } from './branchInitializer'
+
+jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
+jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+jest.mock('@/platform/linkService')
+
+const service = jest.mocked(platform)
+const reports = () => jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)
+const overrides = () => store.getState().devMenu.abTestOverrides
+const session = () => store.getState().session
+const open = (params: Record<string, unknown>, error: string | null = null) =>
+  service.followLinkOpenings.mock.calls[0]?.[0].onOpenComplete({ params, error })
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  store.dispatch(clearStore())
+  store.dispatch(setConsentFlowCompleted(true))
+  service.hasLinkService.mockReturnValue(true)
+  service.readLatestLinkFacts.mockResolvedValue(null)
+})
+
+test('it starts once, and knows the viewer who came meanwhile', async () => {
+  const branch = new BranchInitializer()
+  branch.setTrackingEnabled(false)
+  branch.applyUserDataForTracking('anna')
+  await Promise.all([branch.init(), branch.init()])
+  await branch.init()
+  expect(service.followLinkOpenings).toHaveBeenCalledTimes(1)
+  expect(service.setLinkServiceIdentity.mock.calls).toEqual([['anna']])
+  expect(service.setLinkServiceTracking).not.toHaveBeenCalled()
+  branch.setTrackingEnabled(false)
+  branch.applyUserDataForTracking('ben')
+  expect(service.setLinkServiceTracking.mock.calls).toEqual([[false]])
+  expect(service.setLinkServiceIdentity).toHaveBeenLastCalledWith('ben')
+})
+
+test('a start that failed can be tried again', async () => {
+  service.readLatestLinkFacts.mockRejectedValue(new Error('no facts'))
+  service.followLinkOpenings.mockImplementationOnce(() => {
+    throw new Error('no service')
+  })
+  const branch = new BranchInitializer()
+  await branch.init()
+  expect(reports()).toEqual(['BranchGetLatestReferringParamsError', 'BranchInitializationError'])
+  await branch.init()
+  expect(service.followLinkOpenings).toHaveBeenCalledTimes(2)
+})
+
+test('an opening leads to its series, also when the service speaks of an error', async () => {
+  const branch = new BranchInitializer()
+  await branch.init()
+  expect(branch.isFirstOpenCompleted()).toBe(false)
+  open({ '+clicked_branch_link': true, seriesId: 7, episodeNumber: 3, '~id': 'a' }, 'late')
+  expect(branch.isFirstOpenCompleted()).toBe(true)
+  expect(reports()).toEqual(['BranchDeeplinkError'])
+  expect(session().deeplinkNavigation).toEqual({
+    screenName: '/playlist',
+    params: { seriesId: '7', episodeNumber: '3', source: 'branch' },
+  })
+})
+
+test('before consent the newest link waits', async () => {
+  store.dispatch(setConsentFlowCompleted(false))
+  service.readLatestLinkFacts.mockResolvedValue({ '+clicked_branch_link': true, seriesId: 7 })
+  await new BranchInitializer().init()
+  open({ '+clicked_branch_link': true, seriesId: 8 })
+  expect(session().deeplinkNavigation).toBeUndefined()
+  expect(session().queuedDeeplinkPendingConsent).toMatchObject({ params: { seriesId: 8 }, source: 'branch' })
+})
+
+const one = { testKey: 'testOne', variantName: 'a', payload: { n: 1 } }
+const two = { testKey: 'testTwo', variantName: 'b' }
+const fields = { enabled: true, feature_enabled: true }
+
+test.each([
+  {
+    unleashOverrides: [one, two],
+    applied: {
+      testOne: { name: 'a', ...fields, payload: { type: 'json', value: '{"n":1}' } },
+      testTwo: { name: 'b', ...fields },
+    },
+    report: [],
+  },
+  { unleashOverrides: [], report: ['BranchUnleashOverridesEmptyError'] },
+  { unleashOverrides: [one, { testKey: 'testTwo' }], report: ['BranchUnleashOverridesParseError'] },
+  { unleashOverrides: JSON.stringify([one]), report: ['BranchUnleashOverridesParseError'] },
+])('an opening without a link still brings $unleashOverrides', async ({ applied, report, ...facts }) => {
+  store.dispatch(setConsentFlowCompleted(false))
+  await new BranchInitializer().init()
+  open({ ...facts, seriesId: 7 })
+  expect(overrides()).toEqual(applied)
+  expect(reports()).toEqual(report)
+  expect(session().queuedDeeplinkPendingConsent).toBeUndefined()
+  expect(jest.mocked(trackInfo).mock.calls.map(([name]) => name)).toContain('deeplink_branch_open-complete')
+})

@@ -196,7 +196,8 @@ if (googleClientId) {
 }
 
 if (extra.branchKey) {
-  config.plugins?.push(['@config-plugins/react-native-branch', { apiKey: extra.branchKey }])
+  const settings = { apiKey: extra.branchKey, iosUniversalLinkDomains: linkHosts.slice(0, 1) }
+  config.plugins?.push(['@config-plugins/react-native-branch', settings])
 }
 
 // With it the attribution service can read Google's advertising id.

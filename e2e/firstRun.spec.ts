@@ -58,11 +58,11 @@ test('the experiments add their questions and end at a summary', async ({ page, 
 })
 
 test('who comes for an advertised series gets it at once', async ({ page, service }) => {
+  await page.addInitScript(() => {
+    window.testDevice = { attribution: { network: 'Applovin', campaign: 'DeepLink [moonbound_qnv]' } }
+  })
   await page.goto('/')
-  await expect(page.getByText('Get Started')).toBeVisible()
-  await page.evaluate(() =>
-    localStorage.setItem('default:adjustAttributionSeriesSlug', 'string:moonbound_qnv'),
-  )
+  await expect.poll(() => service.eventNames()).toContain('adjust-attribution-save-story')
   await choose(page, 'Get Started')
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
   await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)

@@ -35,6 +35,22 @@ for (const link of [
   })
 }
 
+test('a link from before the installation takes the place of the first run', async ({ page, service }) => {
+  await page.addInitScript(() => {
+    window.testDevice = { attribution: {} }
+  })
+  await page.goto('/')
+  await expect(page.getByText('Get Started')).toBeVisible()
+  await expect.poll(() => service.eventNames()).toContain('adjust-init-complete')
+  await page.evaluate(() =>
+    dispatchEvent(new CustomEvent('device-deferredLink', { detail: 'morvelatv://playlist?seriesId=9' })),
+  )
+  await page.waitForURL(/\/playlist\?.*seriesId=9/)
+  await expect.poll(() => service.requestsTo('v3.user.finalizeOnboarding')).toHaveLength(1)
+  await page.goBack()
+  await expect(tabs(page)).toBeVisible()
+})
+
 test('of links in a burst only the last is followed', async ({ page, service }) => {
   await openHome(page)
   await expect(tabs(page)).toBeVisible()

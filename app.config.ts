@@ -103,12 +103,9 @@ const errorService: ExpoConfig['plugins'] = process.env.SENTRY_ORG
     ]
   : []
 
+const branchHost = new URL(extra.flavours[appName].links).host
 /** The hosts of web links that open the app. */
-const linkHosts = [
-  new URL(extra.flavours[appName].links).host,
-  extra.adjust.shortLinkHost,
-  extra.iterable.trackedLinkHost,
-]
+const linkHosts = [branchHost, extra.adjust.shortLinkHost, extra.iterable.trackedLinkHost]
 
 const config: ExpoConfig = {
   name: flavour.displayName,
@@ -196,7 +193,7 @@ if (googleClientId) {
 }
 
 if (extra.branchKey) {
-  const settings = { apiKey: extra.branchKey, iosUniversalLinkDomains: linkHosts.slice(0, 1) }
+  const settings = { apiKey: extra.branchKey, iosUniversalLinkDomains: [branchHost] }
   config.plugins?.push(['@config-plugins/react-native-branch', settings])
 }
 

@@ -70,6 +70,8 @@ test('links lead to screens, with a way back, and not past a lock', async ({ pag
   await expect(tabs(page)).toBeVisible()
   await openLinks(page, 'morvelatv://more/wallet')
   await expect.poll(() => pathOf(page)).toBe('/more/wallet')
+  await page.getByRole('link', { name: /back/i }).click()
+  await expect.poll(() => pathOf(page)).toBe('/more')
   await openLinks(page, `${site}/?path=more/legal`)
   await expect.poll(() => pathOf(page)).toBe('/more/legal')
   await openLinks(page, 'morvelatv://dev-menu/developer')

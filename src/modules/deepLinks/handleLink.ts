@@ -1,12 +1,21 @@
 import { router } from 'expo-router'
 import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
+import { openCrmLink } from '@/platform/crmSdk'
 import { wait } from '@/platform/wait'
 import { markDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { branchInitializer } from './branch/branchInitializer'
 import { handleDeeplinkUrl } from './handleDeeplink'
-import { extractPathAndParams, isAppSchemeLink, isBranchLink, isHome, LINK_PREFIX, toRoute } from './links'
+import {
+  extractPathAndParams,
+  isAppSchemeLink,
+  isBranchLink,
+  isHome,
+  isIterableLink,
+  LINK_PREFIX,
+  toRoute,
+} from './links'
 import { shouldSkipLinkingForNotificationUrl } from './notificationUrl'
 import { dismissAllScreens } from './prepareStack'
 
@@ -44,6 +53,7 @@ export function handleLink(url: string, appState: 'inactive' | 'background') {
   trackInfo('standard-deeplink-received', { url: sanitizeUrlForLogging(url), currentScreen, appState })
   const isInFirstRun = shouldShowOnboarding || currentScreen?.includes('onboarding')
   if (isInFirstRun && !isLaunchLink) return
+  if (isIterableLink(url)) return openCrmLink(url)
   if (isBranchLink(url)) return openBranchLink(isLaunchLink)
   handleDeeplinkUrl({ url, currentScreen, source: 'deeplink-listener' })
 }

@@ -1,0 +1,41 @@
+import { Iterable, IterableConfig, IterableInAppShowResponse } from '@iterable/react-native-sdk'
+import { NativeEventEmitter, NativeModules } from 'react-native'
+import type { CrmPush, CrmSdkSettings } from './crmSdk.types'
+
+let markStarted = () => {}
+const started = new Promise<void>((resolve) => {
+  markStarted = resolve
+})
+
+/** A build without a key does without the SDK. */
+export const hasCrmSdk = (apiKey: string) => apiKey !== ''
+
+export async function startCrmSdk({ apiKey, scheme, onLink }: CrmSdkSettings) {
+  const config = new IterableConfig()
+  config.logReactNativeSdkCalls = false
+  config.allowedProtocols = [scheme]
+  config.urlHandler = onLink
+  config.customActionHandler = () => false
+  // The app draws them itself.
+  config.inAppHandler = () => IterableInAppShowResponse.skip
+  await Iterable.initialize(apiKey, config)
+  markStarted()
+}
+
+/** Null: nobody. */
+export const setCrmUser = (userId: string | null) => Iterable.setUserId(userId)
+
+/** Finds out what a tracked link stands for, and opens that. */
+export async function openCrmLink(url: string) {
+  await started
+  await Iterable.handleAppLink(url)
+}
+
+const delegate = NativeModules.IterableDelegate
+
+/** Called for the CRM's pushes that come while the app is in front, where the build has the native half for it. */
+export function addForegroundMessageListener(listener: (push: CrmPush) => void) {
+  if (!delegate) return () => {}
+  const subscription = new NativeEventEmitter(delegate).addListener('onForegroundMessage', listener)
+  return () => subscription.remove()
+}

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { TestDevice } from '../src/platform/testDevice'
 import { expect, openHome, test } from './app'
 import { clipInView, expectPlaying } from './clips'
 
@@ -7,22 +8,28 @@ const pathOf = (page: Page) => new URL(page.url()).pathname
 const lookUps = 'v2.series.details'
 const site = 'https://www.morvelatv.example'
 
-const startFromLink = (page: Page, launchLink: string) =>
-  page.addInitScript((link) => {
-    window.testDevice = { launchLink: link }
-  }, launchLink)
+const startFromLink = (page: Page, launchLink: string, linkFacts?: object) =>
+  page.addInitScript(
+    (device) => {
+      window.testDevice = device
+    },
+    { launchLink, linkFacts } as TestDevice,
+  )
 
 const openLinks = (page: Page, ...links: string[]) =>
   page.evaluate((all) => {
     for (const detail of all) window.dispatchEvent(new CustomEvent('device-link', { detail }))
   }, links)
 
-for (const link of [
-  'morvelatv://playlist?slug=moonbound_qnv&episodeNumber=3',
-  `${site}/watch?slug=moonbound_qnv&episodeNumber=3`,
+const opened = { '+clicked_branch_link': true, seriesId: 18, episodeNumber: 3 }
+
+for (const { name, link, facts } of [
+  { name: "the app's own link", link: 'morvelatv://playlist?slug=moonbound_qnv&episodeNumber=3' },
+  { name: 'a web link', link: `${site}/watch?slug=moonbound_qnv&episodeNumber=3` },
+  { name: 'a link of the link service', link: 'https://morvelatv.app.links.example/abc', facts: opened },
 ]) {
-  test(`a first start from ${link} plays that episode`, async ({ page, service }) => {
-    await startFromLink(page, link)
+  test(`a first start from ${name} plays its episode`, async ({ page, service }) => {
+    await startFromLink(page, link, facts)
     await page.goto('/')
     await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
     await expectPlaying(page, 'episode-03')

@@ -25,7 +25,8 @@ interface Origin {
 type ReceivedParams = Origin & { params: DeeplinkParams }
 type ReceivedUrl = Origin & { url: string }
 
-const toText = (value?: string | number) => (value === undefined || value === '' ? undefined : String(value))
+/** Links are written by many hands: whatever stands in a field is read as text. */
+const toText = (value: unknown) => String(value ?? '') || undefined
 
 function toHop({ params, source }: ReceivedParams) {
   const seriesId = toText(params.seriesId)
@@ -34,8 +35,9 @@ function toHop({ params, source }: ReceivedParams) {
     const episodeNumber = toText(params.episodeNumber)
     return { screenName: '/playlist', params: { seriesId, slug, episodeNumber, source } }
   }
-  if (params.shelfSlug) return { screenName: '/shelves', params: { slug: String(params.shelfSlug), source } }
-  const route = toRoute(params.path ?? '')
+  const shelfSlug = toText(params.shelfSlug)
+  if (shelfSlug) return { screenName: '/shelves', params: { slug: shelfSlug, source } }
+  const route = toRoute(toText(params.path) ?? '')
   return { screenName: route === '/' ? '/(tabs)' : route }
 }
 

@@ -21,7 +21,7 @@ const openLinks = (page: Page, ...links: string[]) =>
     for (const detail of all) window.dispatchEvent(new CustomEvent('device-link', { detail }))
   }, links)
 
-const opened = { '+clicked_branch_link': true, seriesId: 18, episodeNumber: 3 }
+const opened = { '+clicked_branch_link': true, seriesId: 16, episodeNumber: 3 }
 
 for (const { name, link, facts } of [
   { name: "the app's own link", link: 'morvelatv://playlist?slug=moonbound_qnv&episodeNumber=3' },

@@ -40,6 +40,8 @@ export function TabLayout() {
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,
         tabBarLabelStyle: { fontFamily: withFallback(FONT_FAMILY.SemiBold), lineHeight: LABEL_HEIGHT },
+        // Five tabs leave the longest names no room to spare.
+        tabBarItemStyle: { paddingHorizontal: 0 },
         tabBarStyle: {
           // A browser doesn't tell how large its letters are.
           ...(isWeb && { height: 'auto' }),

@@ -5,8 +5,11 @@ import { v3Router } from './v3/v3Router'
 import { v4Router } from './v4/v4Router'
 import { v5Router } from './v5/v5Router'
 
-/** Every route of the main service. A version, and a router in it, loads with its first use. */
-export const rootRouter = c.router(
+/**
+ * The main service's routes for viewers, which the app bundles; `unbundled/root` has all of them. A version, and a
+ * router in it, loads with its first use.
+ */
+export const appRouter = c.router(
   {
     get v1() {
       return v1Router
@@ -26,5 +29,3 @@ export const rootRouter = c.router(
   },
   { pathPrefix: '/api/qnv', strictStatusCodes: true },
 )
-
-export const qnvRootRouter = rootRouter

@@ -26,6 +26,7 @@ const layers = [
 
 /** These draw or animate and behave alike everywhere; all other packages with native code are the platform's. */
 const drawingPackages = new Set([
+  'expo-blur',
   'expo-image',
   'expo-linear-gradient',
   'expo-router',

@@ -12,6 +12,7 @@ import { DialogHost } from '@/components/DialogHost'
 import { darkTheme } from '@/components/darkTheme'
 import { tapWatch } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
+import { OneTrustConsentBanner } from '@/modules/consentBanner'
 import { prepareAudio } from '@/platform/audio'
 import { clearBadge } from '@/platform/badge'
 import { lockPortrait } from '@/platform/orientation'
@@ -64,6 +65,7 @@ export function RootLayout() {
               <PortraitLock />
               <RootStack />
               <FeatureInitializerAfterAppLoad />
+              <OneTrustConsentBanner />
               <Toast config={toastConfig} topOffset={0} />
               <UpdatePopup />
               <DialogHost />

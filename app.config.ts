@@ -169,6 +169,8 @@ const config: ExpoConfig = {
       },
     ],
     ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
+    // Apple wants a reason for reading the phone's motion, though no viewer is ever asked for a mere shake.
+    'expo-sensors',
     ['expo-secure-store', { faceIDPermission: false }],
     [
       'expo-splash-screen',

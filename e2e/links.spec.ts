@@ -87,16 +87,22 @@ test('links lead to screens, with a way back, and not past a lock', async ({ pag
   expect(pathOf(page)).toBe('/')
 })
 
-test('until consent is settled links wait, and the newest wins', async ({ page, service }) => {
-  await service.planAnswer({ route: 'v1.featureFlags.getFeatureFlags', delayMs: 4000 })
+test('links wait for the answer on consent, and the newest wins', async ({ page, service }) => {
+  await service.setFlags({ featureOneTrust: {} })
   await startFromLink(page, `${site}/?slug=the_wrong_groom_qnv`)
   await openHome(page)
+  const accept = page.getByRole('button', { name: 'Accept All' })
+  await expect(accept).toBeVisible()
   await expect.poll(() => service.eventNames()).toContain('deeplink-queued-pending-consent')
   await openLinks(page, `${site}/?slug=moonbound_qnv&token=hush`)
+  await page.waitForTimeout(1500)
+  expect(pathOf(page)).toBe('/')
+
+  await accept.click()
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
-  const opened = 'deeplink-series-navigate-to-playlist--success'
-  await expect.poll(() => service.eventNames()).toContain(opened)
+  const done = 'deeplink-series-navigate-to-playlist--success'
+  await expect.poll(() => service.eventNames()).toContain(done)
   const { events } = await service.log()
-  expect(events.filter(({ name }) => name === opened)).toHaveLength(1)
+  expect(events.filter(({ name }) => name === done)).toHaveLength(1)
   expect(JSON.stringify(events)).not.toContain('hush')
 })

@@ -69,6 +69,16 @@ test('home shows what is served, and a series that was begun stands first and op
   await expectPlaying(page, 'trailer')
 })
 
+async function watchHalfOfTrailer(page: Page) {
+  await openHome(page)
+  await cover(page, 'Moonbound').click()
+  await page.getByRole('button', { name: 'Play' }).last().click()
+  await expectPlaying(page, 'trailer')
+  await slowDown(page)
+  await seek(page, 0.52)
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(8.3)
+}
+
 for (const { state, isGone } of [
   { state: 'up', isGone: false },
   { state: 'down', isGone: true },
@@ -77,13 +87,7 @@ for (const { state, isGone } of [
     page,
     service,
   }) => {
-    await openHome(page)
-    await cover(page, 'Moonbound').click()
-    await page.getByRole('button', { name: 'Play' }).last().click()
-    await expectPlaying(page, 'trailer')
-    await slowDown(page)
-    await seek(page, 0.52)
-    await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(8.3)
+    await watchHalfOfTrailer(page)
     await dismiss(page).click()
     await expect(tabs(page)).toBeVisible()
     await expect.poll(async () => (await readReports(service)).at(-1)?.currentPosition).toBeGreaterThan(8300)
@@ -100,13 +104,7 @@ for (const { state, isGone } of [
 }
 
 test('who closes the app in the middle of an episode loses nothing of it', async ({ page }) => {
-  await openHome(page)
-  await cover(page, 'Moonbound').click()
-  await page.getByRole('button', { name: 'Play' }).last().click()
-  await expectPlaying(page, 'trailer')
-  await slowDown(page)
-  await seek(page, 0.52)
-  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(8.3)
+  await watchHalfOfTrailer(page)
   await page.goto('/')
   await continueWatching(page).click()
   await expectPlaying(page, 'trailer')

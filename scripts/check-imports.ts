@@ -26,6 +26,7 @@ const layers = [
 
 /** These draw or animate and behave alike everywhere; all other packages with native code are the platform's. */
 const drawingPackages = new Set([
+  'expo-blur',
   'expo-image',
   'expo-linear-gradient',
   'expo-router',
@@ -57,6 +58,9 @@ function resolveInside(from: string, specifier: string): string | undefined {
   const endings = ['', '.ts', '.tsx', '.web.ts', '.web.tsx', `${sep}index.ts`, `${sep}index.tsx`]
   return endings.map((ending) => base + ending).find(isFile)
 }
+
+/** Folders of this name hold what no screen needs: an import from outside would put it into the app's bundles. */
+const isUnbundled = (name: string) => name.split(sep).includes('unbundled')
 
 const faults: string[] = []
 /** Imports that remain at run time; types alone make no circle. */
@@ -97,6 +101,9 @@ for (const file of sourceFiles(src)) {
       if ((layer === 'contract' || layer === 'platform') && targetLayer !== 'assets') {
         faults.push(`${name}: ${layer}/ stands alone, but imports ${targetName}`)
       }
+    }
+    if (isUnbundled(targetName) && !isUnbundled(name) && !typeOnly) {
+      faults.push(`${name}: imports what the app doesn't bundle, ${targetName}`)
     }
     if (targetLayer === 'ui-kit' && layer !== 'ui-kit' && targetName !== join('ui-kit', 'index.ts')) {
       faults.push(`${name}: reaches into the UI kit; import its index`)

@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import type { z } from 'zod'
+import { appRouter } from '@/contract/appRouter'
 import {
   type InputOf,
   type LazySchema,
@@ -12,7 +13,6 @@ import {
 } from '@/contract/builder'
 import { DEV_PASSWORD_HEADER } from '@/contract/constants'
 import { DEFAULT_LANGUAGE, isLanguageCode, type LanguageCode } from '@/contract/languages'
-import { qnvRootRouter } from '@/contract/root'
 import { Refusal } from './refusal'
 import type { Service } from './service'
 import { findViewer, type Viewer } from './viewer'
@@ -30,16 +30,16 @@ type RouteAt<N, Name extends string> = Name extends `${infer Head}.${infer Rest}
   : MembersOf<N>[Name & keyof MembersOf<N>]
 
 /** A route's place in the contract: `v5.series.episode.unlock`. */
-export type RouteName = NamesIn<typeof qnvRootRouter>
+export type RouteName = NamesIn<typeof appRouter>
 
 type Shaped<R, Field extends string> = R extends { [F in Field]: infer S } ? OutputOf<S> : undefined
 
 export interface Call<N extends RouteName = RouteName> {
-  params: Shaped<RouteAt<typeof qnvRootRouter, N>, 'pathParams'>
-  query: Shaped<RouteAt<typeof qnvRootRouter, N>, 'query'>
-  body: Shaped<RouteAt<typeof qnvRootRouter, N>, 'body'>
+  params: Shaped<RouteAt<typeof appRouter, N>, 'pathParams'>
+  query: Shaped<RouteAt<typeof appRouter, N>, 'query'>
+  body: Shaped<RouteAt<typeof appRouter, N>, 'body'>
   /** Whom the verified token names. */
-  viewer: RouteAt<typeof qnvRootRouter, N> extends { isOpen: true } ? undefined : Viewer
+  viewer: RouteAt<typeof appRouter, N> extends { isOpen: true } ? undefined : Viewer
   /** Of the query, else of the header. */
   language: LanguageCode
   /** The calling device, by its own account; empty when it names none. */
@@ -63,7 +63,7 @@ type AnswerOf<R> = R extends Route
 export type Handler<N extends RouteName> = (
   call: Call<N>,
   service: Service,
-) => Promise<AnswerOf<RouteAt<typeof qnvRootRouter, N>>> | AnswerOf<RouteAt<typeof qnvRootRouter, N>>
+) => Promise<AnswerOf<RouteAt<typeof appRouter, N>>> | AnswerOf<RouteAt<typeof appRouter, N>>
 
 /** What each file in `routes/` gives a part of: `{…} satisfies Handlers`. */
 export type Handlers = { [N in RouteName]?: Handler<N> }
@@ -127,7 +127,7 @@ async function answer(
 /** Every declared route is there, so that none falls to another's parameter; those without a handler say so. */
 export function serveContract(server: FastifyInstance, service: Service, handlers: Handlers) {
   const byName = handlers as Record<string, AnyHandler | undefined>
-  for (const mounted of listRoutes(qnvRootRouter)) {
+  for (const mounted of listRoutes(appRouter)) {
     const { name, path, route } = mounted
     const handler = byName[name]
     server.route({

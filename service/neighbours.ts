@@ -5,6 +5,7 @@ import {
   analyticsEventBatchRequestSchema,
   analyticsVisitRequestSchema,
 } from '@/contract/analytics'
+import { consentCenter } from './consentCenter'
 import type { Flags } from './flags'
 
 /** What the app has told the analytics service in this run. */
@@ -13,7 +14,7 @@ export interface Tracked {
   events: AnalyticsEvent[]
 }
 
-/** The other services that the app talks to: flags, analytics and the CRM's messages. Events are kept for tests. */
+/** The other services that the app talks to: flags, analytics, consent and the CRM's messages. Events are kept for tests. */
 export function serveNeighbours(server: FastifyInstance, flags: Flags, tracked?: Tracked) {
   server.addHook('onRequest', async (_request, reply) => {
     reply.header('cache-control', 'no-store')
@@ -35,6 +36,7 @@ export function serveNeighbours(server: FastifyInstance, flags: Flags, tracked?:
     return reply.code(201).send({})
   })
 
+  server.get('/api/consent', () => consentCenter)
   server.get('/api/inApp/getMessages', () => ({ inAppMessages: [] }))
   server.post('/api/events/:name', () => ({ code: 'Success' }))
 }

@@ -2,6 +2,7 @@ import type { Phone } from './startPhone'
 
 /** The way of a viewer who has just installed the app. A feature adds the steps that use what is native in it. */
 export async function walk(phone: Phone) {
+  await phone.tap('Accept All')
   await phone.tap('Get Started')
   await phone.tap('Fake Dating')
   await phone.watch('boyfriend_by_contract_qnv/trailer')

@@ -5,7 +5,7 @@ import type {
   AnalyticsVisitRequest,
 } from '@/contract/analytics'
 import { appConfigVariables } from '@/state/configuration'
-import { TrackingEventName } from './eventNames'
+import { AppEventName } from './eventNames'
 import {
   createTrackingEvent,
   type ExceptionEvent,
@@ -65,7 +65,7 @@ const fromExceptionEvent = ({ id, level, time, exception, extra, tags }: Excepti
   id,
   level,
   time,
-  name: TrackingEventName.Exception,
+  name: AppEventName.Exception,
   payload: { ...extra, ...exception, tags },
 })
 
@@ -76,7 +76,7 @@ const toWireEvent = (
 
 /** Lets the analytics service see how far an app is behind. */
 const createBatchEvent = (events: TrackingEvent[], queue: EventQueue) =>
-  createTrackingEvent(TrackingEventName.BatchDispatch, { eventCount: events.length, queueSize: queue.size })
+  createTrackingEvent(AppEventName.BatchDispatch, { eventCount: events.length, queueSize: queue.size })
 
 async function sendTrackingEventBatch(
   metadata: AnalyticsMetadata,

@@ -1,11 +1,11 @@
-import { TrackingEventName } from './eventNames'
+import { AppEventName } from './eventNames'
 import type { InstrumentationEvent } from './events'
 
 const shouldOmitUserIdentificationEvents: ReadonlySet<string> = new Set([
-  TrackingEventName.RefreshesTheCurrentUser,
-  TrackingEventName.LinkWithCredential,
-  TrackingEventName.ProseParagraphShown,
-  TrackingEventName.ConvertAnonUserCredential,
+  AppEventName.RefreshesTheCurrentUser,
+  AppEventName.LinkWithCredential,
+  AppEventName.ProseParagraphShown,
+  AppEventName.ConvertAnonUserCredential,
 ])
 
 export function sanitizeSensitiveUserEvent(event: InstrumentationEvent): InstrumentationEvent {

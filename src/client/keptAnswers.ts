@@ -1,5 +1,6 @@
 import type { Query } from '@tanstack/react-query'
 import { type PersistedClient, persistQueryClientSave } from '@tanstack/react-query-persist-client'
+import { appRouter } from '@/contract/appRouter'
 import { findRoute } from '@/contract/builder'
 import {
   anything,
@@ -12,7 +13,6 @@ import {
   text,
   wrong,
 } from '@/contract/readers'
-import { qnvRootRouter } from '@/contract/root'
 import { promptPersister, queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
 import type { Answer } from './contractClient'
@@ -41,7 +41,7 @@ const readAnyAnswer = record<Answer>({
 /** Passes the same check as when it came. */
 const readKeptAnswer: Reader<Answer> = (value) => {
   const answer = readAnyAnswer(value)
-  const route = answer !== wrong && findRoute(qnvRootRouter, answer.route ?? '')
+  const route = answer !== wrong && findRoute(appRouter, answer.route ?? '')
   if (!route) return wrong
   try {
     return readAnswer(route, answer)

@@ -1,5 +1,5 @@
 import { QueryClient } from '@tanstack/react-query'
-import { qnvRootRouter } from '@/contract/root'
+import { appRouter } from '@/contract/appRouter'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
@@ -23,7 +23,7 @@ export const getOrvaneServerUrl = () =>
 
 const toKebabCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)
 
-export const api = createContractClient(qnvRootRouter, {
+export const api = createContractClient(appRouter, {
   baseUrl: getOrvaneServerUrl(),
   baseHeaders: {
     dev: 'false',

@@ -5,6 +5,7 @@ import { setFeatureOneTrustEnabled } from '@/state/slices/devMenuSlice'
 import { initialize, OneTrustConsentStatus, resetConsent } from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
+import { canInitializeAdjust, canInitializeIterable } from './consentServiceRequirements'
 import { registerConsentListeners } from './registerConsentListeners'
 
 jest.mock('@/client/serviceClient', () => ({
@@ -107,12 +108,45 @@ it('waits 5 seconds for the service, and does not change its mind afterwards', a
 describe('with the consent service on', () => {
   beforeEach(() => askFlags.mockImplementation(flagAnswer({ featureOneTrust: true })))
 
-  it('allows everything when it does not start', async () => {
-    sdk.initializeOneTrustSDK.mockRejectedValue(new Error('no settings'))
+  it.each([
+    ['does not start', () => Promise.reject(new Error('no settings')), 0],
+    ['never answers', () => new Promise<void>(() => {}), 5000],
+  ])('allows everything when it %s', async (_, start, time) => {
+    sdk.initializeOneTrustSDK.mockImplementation(start)
     store.dispatch(clearStore())
-    await pass()
+    await pass(time)
     expect(consent()).toEqual(everythingGiven)
   })
+
+  it.each([
+    ['the consent service', () => sdk.initializeOneTrustSDK.mockRejectedValue(new Error('down'))],
+    ['the main service', () => askFlags.mockRejectedValue(new TypeError('Network request failed'))],
+  ])(
+    'keeps to a refusal while %s is down, also after a sign-out, and to what changes then',
+    async (_, fail) => {
+      store.dispatch(clearStore())
+      await pass()
+      changeConsent('C0003', false)
+      await pass(500)
+
+      fail()
+      store.dispatch(clearStore())
+      await pass()
+      expect(consent()).toMatchObject({
+        isInitialized: true,
+        showConsentBanner: false,
+        consentFlowCompleted: true,
+        // The first of them as the service has told at its start.
+        preferences: { targeting: DENIED, functional: DENIED, performance: GIVEN, socialMedia: GIVEN },
+      })
+      expect(canInitializeIterable(store.getState())).toBe(false)
+      expect(canInitializeAdjust(store.getState())).toBe(true)
+
+      changeConsent('C0005', false)
+      await pass(500)
+      expect(canInitializeAdjust(store.getState())).toBe(false)
+    },
+  )
 
   it('takes over changes together, half a second after the last', async () => {
     store.dispatch(clearStore())

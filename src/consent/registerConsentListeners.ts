@@ -7,10 +7,12 @@ import {
   initializeOneTrustSDK,
   shouldShowBanner,
 } from '@/platform/consentSdk'
+import { withTimeLimit } from '@/platform/timeLimit'
 import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
 import { isIos } from '@/state/platformFacts'
 import { markStoreAsInitialized } from '@/state/slices/coreSlice'
 import {
+  type ConsentCategory,
   type ConsentPreferences,
   initialize,
   markAsInitialized,
@@ -23,40 +25,47 @@ import {
 } from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { startAppListening, store } from '@/state/store'
+import { registerConsentServiceListeners } from './consentServiceListeners'
 import { consentCategories, toConsentStatus } from './consentStatus'
 import { followConsentChanges } from './followConsentChanges'
 
-/** The app stays hidden until consent is settled, so a slow service may not hold it up. */
-const FLAG_TIME_LIMIT = 5000
+/** The app stays hidden until consent is settled, so neither service may hold it up. */
+const TIME_LIMIT = 5000
 
 let stopFollowing: (() => void) | undefined
 
-/** The consent service runs where the main service says so for this device, or where a tester does. */
+/** What the viewer had refused when consent was last set going. */
+let refused: ConsentCategory[] = []
+
+/**
+ * The consent service runs where the main service says so for this device, or where a tester does. Undefined when the
+ * main service doesn't say.
+ */
 async function isOneTrustWanted() {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const timeLimit = new Promise<undefined>((resolve) => {
-    timer = setTimeout(() => resolve(undefined), FLAG_TIME_LIMIT)
-  })
+  const { deviceId } = cachedDeviceInfo
   try {
-    const { deviceId } = cachedDeviceInfo
-    const answer = await Promise.race([
+    const answer = await withTimeLimit(TIME_LIMIT, () =>
       api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } }),
-      timeLimit,
-    ])
-    if (answer?.status !== 200) return false
+    )
+    if (answer.status !== 200) return undefined
     const isOn = answer.body.featureFlags.featureOneTrust === true
     return isOn || store.getState().devMenu.featureOneTrustEnabled === true
   } catch {
-    return false
-  } finally {
-    clearTimeout(timer)
+    return undefined
   }
 }
 
+function followChanges() {
+  stopFollowing?.()
+  stopFollowing = followConsentChanges((changes) => store.dispatch(updatePreferences(changes)))
+}
+
 /** Without the consent service everything counts as allowed. */
-function initializeOneTrustAsDisabled() {
-  const preferences = consentCategories.map((category) => [category, OneTrustConsentStatus.GIVEN])
-  store.dispatch(setOneTrustEnabled(false))
+function initializeOneTrustAsDisabled({ except = [] }: { except?: ConsentCategory[] } = {}) {
+  const { GIVEN, DENIED } = OneTrustConsentStatus
+  stopFollowing?.()
+  const preferences = consentCategories.map((name) => [name, except.includes(name) ? DENIED : GIVEN])
+  store.dispatch(setOneTrustEnabled(except.length > 0))
   store.dispatch(
     markAsInitialized({
       preferences: Object.fromEntries(preferences) as ConsentPreferences,
@@ -64,6 +73,12 @@ function initializeOneTrustAsDisabled() {
     }),
   )
   store.dispatch(setConsentFlowCompleted(true))
+}
+
+/** A service that fails must not undo what the viewer has refused: that stays in force, and can be changed. */
+function settleAfterFailure() {
+  initializeOneTrustAsDisabled({ except: refused })
+  if (refused.length > 0) followChanges()
 }
 
 function startSDK() {
@@ -94,11 +109,14 @@ async function readDecisions() {
 export function registerConsentListeners() {
   startAppListening({
     matcher: isAnyOf(markStoreAsInitialized, clearStore),
-    effect: async (_, { cancelActiveListeners, signal }) => {
+    effect: async (_, { cancelActiveListeners, signal, getOriginalState }) => {
       cancelActiveListeners()
+      const { preferences } = getOriginalState().oneTrust
+      refused = consentCategories.filter((name) => preferences[name] === OneTrustConsentStatus.DENIED)
       const isWanted = await isOneTrustWanted()
       // A reset has started it anew.
       if (signal.aborted) return
+      if (isWanted === undefined) return settleAfterFailure()
       if (!isWanted) return initializeOneTrustAsDisabled()
       store.dispatch(setOneTrustEnabled(true))
       store.dispatch(initialize())
@@ -108,6 +126,7 @@ export function registerConsentListeners() {
   startAppListening({
     actionCreator: resetConsent,
     effect: () => {
+      refused = []
       stopFollowing?.()
       clearOneTrustData()
       store.dispatch(initialize())
@@ -120,18 +139,17 @@ export function registerConsentListeners() {
       const { isInitialized, isOneTrustEnabled } = store.getState().oneTrust
       if (isInitialized || !isOneTrustEnabled) return
       cancelActiveListeners()
-      stopFollowing?.()
       try {
-        await startSDK()
+        await withTimeLimit(TIME_LIMIT, startSDK)
         if (signal.aborted) return
-        stopFollowing = followConsentChanges((changes) => store.dispatch(updatePreferences(changes)))
+        followChanges()
         const decisions = await readDecisions()
         if (!signal.aborted) store.dispatch(markAsInitialized(decisions))
       } catch {
-        if (signal.aborted) return
-        stopFollowing?.()
-        initializeOneTrustAsDisabled()
+        if (!signal.aborted) settleAfterFailure()
       }
     },
   })
+
+  registerConsentServiceListeners()
 }

@@ -15,8 +15,8 @@ export interface TypeOnly<T> {
  */
 export type LazySchema = () => z.ZodType
 
-/** What a route answers with: a record of some type, or one fixed text. */
-export type Shape = TypeOnly<unknown> | string
+/** What a route answers with: a record of some type, or one fixed text. The app reads no answer with a schema. */
+export type Shape = TypeOnly<unknown> | LazySchema | string
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 

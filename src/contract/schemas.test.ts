@@ -1,12 +1,12 @@
 import type { z } from 'zod'
+import { appRouter } from './appRouter'
 import { userDeviceInsert } from './database/users'
 import { deepPrimaryType, primaryType } from './jsonValues'
 import { SeriesProgressBody } from './records/progressBody'
 import { StartCountdownBody, UnlockEpisodeBody } from './records/unlock'
 import { UserDeviceBody } from './records/userDevice'
-import { qnvRootRouter } from './root'
 
-const { v1, v2, v3, v4, v5 } = qnvRootRouter.routes
+const { v1, v2, v3, v4, v5 } = appRouter.routes
 const seriesLookup = v2.routes.series.routes.details.query()
 const playlist = v4.routes.series.routes.seriesPlaylist.query()
 const seriesPath = v4.routes.series.routes.seriesPlaylist.pathParams()

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef } from 'react'
-import { TrackingEventName } from '@/analytics/eventNames'
+import { AppEventName } from '@/analytics/eventNames'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { ABTestName, PayloadOf } from '@/contract/flagDefinitions'
 import { type ABTestStatus, disabledABTest, isControlVariant, isDefaultVariant } from './abTestStatus'
@@ -33,7 +33,7 @@ export function useSafeABTest<Name extends ABTestName>(
   const trackExposure = useCallback(
     (metadata?: object) => {
       if (!isRunning || (skipIfAlreadyTracked && tracked.current.has(name))) return
-      trackInfo(TrackingEventName.UserExposedToABTest, { name, testVariant: variantName, ...metadata })
+      trackInfo(AppEventName.UserExposedToABTest, { name, testVariant: variantName, ...metadata })
       tracked.current.add(name)
     },
     [name, variantName, isRunning, skipIfAlreadyTracked],

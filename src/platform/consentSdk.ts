@@ -1,4 +1,4 @@
-import OneTrust from 'react-native-onetrust-cmp'
+import OneTrust, { OTConsentInteraction } from 'react-native-onetrust-cmp'
 import type { ConsentSettings } from './consentSdk.types'
 
 export async function initializeOneTrustSDK({ storageLocation, appId, language }: ConsentSettings) {
@@ -8,6 +8,10 @@ export async function initializeOneTrustSDK({ storageLocation, appId, language }
   if (!status) throw new Error(`The consent service did not start: ${error}`)
 }
 
+/** The SDK doesn't tell of taps in its preference centre, only of the choices that were saved there. */
+const actionListeners = new Set<(action: string) => void>()
+let wasPreferenceCenterOpened = false
+
 /** Tells each change that the viewer makes; gives a function that ends it. */
 export function subscribeToConsentChanges(
   categoryIds: string[],
@@ -15,7 +19,10 @@ export function subscribeToConsentChanges(
 ) {
   OneTrust.setBroadcastAllowedValues(categoryIds)
   const subscriptions = categoryIds.map((id) =>
-    OneTrust.listenForConsentChanges(id, (_, consent) => callback(id, consent === 1)),
+    OneTrust.listenForConsentChanges(id, (_, consent) => {
+      callback(id, consent === 1)
+      if (wasPreferenceCenterOpened) for (const tell of actionListeners) tell('consent-saved')
+    }),
   )
   return () => {
     for (const subscription of subscriptions) subscription.remove()
@@ -30,8 +37,26 @@ export async function getConsentStatusForCategory(categoryId: string) {
 
 export const shouldShowBanner = () => OneTrust.shouldShowBanner()
 
+export const acceptAllConsent = async () => {
+  await OneTrust.saveConsent(OTConsentInteraction.bannerAllowAll)
+}
+
+export const declineAllConsent = async () => {
+  await OneTrust.saveConsent(OTConsentInteraction.bannerRejectAll)
+}
+
 /** Erases everything that the service has stored on the device. */
 export const clearOneTrustData = () => OneTrust.clearOTSDKData()
 
 /** The service's own screen, where the viewer reviews and changes what they allow. */
-export const showPreferenceCenterUI = () => OneTrust.showPreferenceCenterUI({})
+export function showPreferenceCenterUI() {
+  wasPreferenceCenterOpened = true
+  OneTrust.showPreferenceCenterUI({})
+}
+
+/** Tells what the viewer does on that screen; gives a function that ends it. */
+export function subscribePreferenceCenterActions(callback: (action: string) => void) {
+  wasPreferenceCenterOpened = false
+  actionListeners.add(callback)
+  return () => void actionListeners.delete(callback)
+}

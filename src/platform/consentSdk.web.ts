@@ -1,18 +1,77 @@
-import type { ConsentSettings } from './consentSdk.types'
+import { browserStorage } from './browserStorage'
+import type { ConsentSettings, PreferenceCenter } from './consentSdk.types'
+import { openPreferenceCenter } from './preferenceCenter'
 
-/** The consent service has no SDK for this app in a browser: it never starts, so nothing below is ever asked. */
-export async function initializeOneTrustSDK(_settings: ConsentSettings): Promise<void> {
-  throw new Error('The consent service does not run in browsers')
+type Choices = Record<string, boolean>
+
+/** What was last published, and the viewer's choices by category as soon as there are any. */
+type Kept = { center: PreferenceCenter; choices?: Choices }
+
+const KEY = 'consent'
+const changeListeners = new Set<(categoryId: string, isConsented: boolean) => void>()
+const actionListeners = new Set<(action: string) => void>()
+
+function readKept(): Kept | undefined {
+  try {
+    return JSON.parse(browserStorage.getItem(KEY) ?? '') ?? undefined
+  } catch {
+    return undefined
+  }
+}
+const keep = (kept: Kept) => browserStorage.setItem(KEY, JSON.stringify(kept))
+
+/** The service has no SDK for this app in a browser. The local service publishes what one needs. */
+export async function initializeOneTrustSDK(_settings: ConsentSettings) {
+  const answer = await fetch('/api/consent')
+  const center: PreferenceCenter = await answer.json()
+  if (!answer.ok || !Array.isArray(center?.categories)) throw new Error('The consent service did not start')
+  keep({ center, choices: readKept()?.choices })
 }
 
-export const subscribeToConsentChanges =
-  (_categoryIds: string[], _callback: (categoryId: string, isConsented: boolean) => void) => () => {}
+export function subscribeToConsentChanges(
+  _categoryIds: string[],
+  callback: (categoryId: string, isConsented: boolean) => void,
+) {
+  changeListeners.add(callback)
+  return () => void changeListeners.delete(callback)
+}
 
-export const getConsentStatusForCategory = async (_categoryId: string): Promise<boolean | undefined> =>
-  undefined
+export const getConsentStatusForCategory = async (categoryId: string) => readKept()?.choices?.[categoryId]
 
-export const shouldShowBanner = async () => false
+export const shouldShowBanner = async () => readKept()?.choices === undefined
 
-export const clearOneTrustData = () => {}
+async function save(isWanted: (categoryId: string) => boolean) {
+  const kept = readKept()
+  if (!kept) throw new Error('The consent service has not started yet')
+  const { center, choices: before } = kept
+  const choices: Choices = {}
+  for (const { id, isAlwaysOn = false } of center.categories) choices[id] = isAlwaysOn || isWanted(id)
+  keep({ center, choices })
+  for (const [id, isConsented] of Object.entries(choices)) {
+    if (isConsented !== before?.[id]) for (const tell of changeListeners) tell(id, isConsented)
+  }
+}
 
-export const showPreferenceCenterUI = () => {}
+export const acceptAllConsent = () => save(() => true)
+
+export const declineAllConsent = () => save(() => false)
+
+export const clearOneTrustData = () => browserStorage.removeItem(KEY)
+
+export function showPreferenceCenterUI() {
+  const kept = readKept()
+  if (!kept) return
+  openPreferenceCenter({
+    ...kept.center,
+    isChosen: (id) => kept.choices?.[id] ?? false,
+    onAction(action) {
+      for (const tell of actionListeners) tell(action)
+    },
+    onSave: save,
+  })
+}
+
+export function subscribePreferenceCenterActions(callback: (action: string) => void) {
+  actionListeners.add(callback)
+  return () => void actionListeners.delete(callback)
+}

@@ -20,13 +20,15 @@ function readId() {
 
 const { userAgent } = navigator
 const [, browser = 'Browser', version = ''] = /(Firefox|Chrome|Safari)\/([\d.]+)/.exec(userAgent) ?? []
+/** Some browsers tell which of Samsung's phones they run on. */
+const [samsung] = /\bSM-\w+/.exec(userAgent) ?? []
 const isTablet = /iPad|Android(?!.*Mobile)/.test(userAgent)
 
 export const device: Device = {
   id: readId(),
   type: isTablet ? 'tablet' : /Mobile/.test(userAgent) ? 'phone' : 'desktop',
   brand: '',
-  model: browser,
+  model: samsung ?? browser,
   systemName: 'Web',
   systemVersion: version,
   appVersion,

@@ -9,3 +9,5 @@ export async function hideSplash() {
   splash.style.opacity = '0'
   setTimeout(() => splash.remove(), FADE_MS)
 }
+
+export const doesSplashCoverModals = () => false

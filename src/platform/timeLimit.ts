@@ -1,12 +1,16 @@
 /** Gives up after so many ms. The signal ends the request that `act` makes; phones know no `AbortSignal.timeout`. */
 export async function withTimeLimit<T>(ms: number, act: (signal: AbortSignal) => Promise<T>) {
   const controller = new AbortController()
-  const timer = setTimeout(() => controller.abort(), ms)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const timeOut = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => {
+      // Each platform has its own words for an ended request.
+      reject(new Error('Timeout exceeded'))
+      controller.abort()
+    }, ms)
+  })
   try {
-    return await act(controller.signal)
-  } catch (error) {
-    // Each platform has its own words for an ended request.
-    throw controller.signal.aborted ? new Error('Timeout exceeded') : error
+    return await Promise.race([act(controller.signal), timeOut])
   } finally {
     clearTimeout(timer)
   }

@@ -49,9 +49,9 @@ test.each(cases)('%s %s %j', (language, key, values, expected) => {
   expect(translate(language, key, values)).toEqual(expected)
 })
 
-test('every catalog file can be looked up', () => {
-  const files = readdirSync(__dirname, { recursive: true, encoding: 'utf8' }).filter((path) =>
-    path.endsWith('.json'),
+test("every file of the app's own catalog can be looked up, and the shared sign-in texts", () => {
+  const files = readdirSync(__dirname, { recursive: true, encoding: 'utf8' }).filter(
+    (path) => /^app.*\.json$|authentication\.json$/.test(path) && (path.split(/[/\\]/)[1] ?? '') in catalogs,
   )
   expect(files.length).toBeGreaterThan(0)
   for (const path of files) {

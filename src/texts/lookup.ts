@@ -37,7 +37,7 @@ function isInside(interval: string, count: number) {
 }
 
 /** From "(0){No episodes};(1){One episode};(2-inf){Many episodes};" the text of the count. */
-function pickInterval(text: string, count: number) {
+export function pickInterval(text: string, count: number) {
   for (const segment of text.split(';')) {
     const [, interval = '', chosen] = /\((\S*)\).*{((?:.|\n)*)}/.exec(segment) ?? []
     if (isInside(interval, count)) return chosen

@@ -2,8 +2,8 @@ import { cloneElement, isValidElement, type ReactElement, type ReactNode } from 
 import { ActivityIndicator } from 'react-native'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
 import { BUTTON_ICON_SIZE, type ButtonSize, colorsOf } from './buttonTypes'
-import type { IconName } from './customIcons'
 import { Icon } from './Icon'
+import type { IconName } from './icons'
 import { SizableText, type SizableTextProps } from './primitives'
 import { resolveColor } from './style'
 

@@ -1,24 +1,35 @@
 import { type StyleProp, useWindowDimensions, type ViewStyle } from 'react-native'
 import Svg from 'react-native-svg'
-import { customIcons, type IconName } from './customIcons'
+import { type Drawing, type IconName, icons } from './icons'
 import { type KitColor, resolveColor } from './style'
 
-export interface IconProps {
-  name: IconName
+interface DrawnIconProps {
+  drawing: Drawing
   size?: number
   color?: KitColor
   style?: StyleProp<ViewStyle>
 }
 
+export type IconProps<Name = IconName> = Omit<DrawnIconProps, 'drawing'> & { name: Name }
+
 /** A drawing in a square that grows with the viewer's text size, by a fifth at most. */
-export function Icon({ name, size = 24, color = '$color', style }: IconProps) {
+export function DrawnIcon({ drawing, size = 24, color = '$color', style }: DrawnIconProps) {
   const { fontScale } = useWindowDimensions()
   const edge = size * Math.min(Math.max(fontScale, 1), 1.2)
   const paint = resolveColor(color)
-  const { viewBox, shapes } = customIcons[name]
   return (
-    <Svg width={edge} height={edge} viewBox={viewBox} fill={paint} color={paint} style={style} aria-hidden>
-      {shapes}
+    <Svg
+      width={edge}
+      height={edge}
+      viewBox={drawing.viewBox}
+      fill={paint}
+      color={paint}
+      style={style}
+      aria-hidden
+    >
+      {drawing.shapes}
     </Svg>
   )
 }
+
+export const Icon = ({ name, ...look }: IconProps) => <DrawnIcon drawing={icons[name]} {...look} />

@@ -43,7 +43,7 @@ module.exports = (phone, { measure, measureInWindow }) => {
     OneTrust: {
       startSDK: async () => ({ status: true }),
       getConsentStatusForCategory: async () => 1,
-      shouldShowBanner: async () => false,
+      shouldShowBanner: async () => true,
     },
     PlatformConstants: constants({
       reactNativeVersion: versions.reactNative,

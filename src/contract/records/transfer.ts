@@ -13,7 +13,7 @@ export const TransferCoinsResult = z.object({
 export const QNVProgressTransferResult = z.object({
   success: z.boolean(),
   message: z.string(),
-  progressUpdates: z.unknown(),
+  progressUpdates: z.unknown().optional(),
 })
 
 /** What moved from one account to another. */

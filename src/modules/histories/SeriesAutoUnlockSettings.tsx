@@ -1,8 +1,9 @@
-import { Switch, useWindowDimensions } from 'react-native'
+import { useWindowDimensions } from 'react-native'
 import { queryKeys } from '@/client/queryKeys'
 import { api } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
 import { colors } from '@/components/colors'
+import { Switch } from '@/components/Switch'
 import { Text } from '@/components/Text'
 import type { SeriesAutoUnlockSetting } from '@/contract/records/wallet'
 import { CoverImage } from '@/modules/series'
@@ -54,8 +55,6 @@ function SeriesRow({ series }: { series: SeriesAutoUnlockSetting }) {
           onValueChange={change}
           aria-label={seriesTitle}
           trackColor={{ false: colors.dark.grey.normal, true: colors.dark.accent.secondary }}
-          thumbColor={colors.dark.white}
-          {...onWeb}
         />
       </Box>
     </Box>
@@ -63,4 +62,3 @@ function SeriesRow({ series }: { series: SeriesAutoUnlockSetting }) {
 }
 
 /** The browser's switch has a colour of its own for the knob when it is on. */
-const onWeb = { activeThumbColor: colors.dark.white }

@@ -1,4 +1,4 @@
-import { Linking } from 'react-native'
+import { openOutside } from '@/components/openOutside'
 import { Text } from '@/components/Text'
 import { appSpecificDataByFlavour } from '@/state/configuration'
 import { isIos } from '@/state/platformFacts'
@@ -10,12 +10,7 @@ const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificDataByFlavour.morvela
 const small = { fontSize: isIos ? 10.9 : 11, lineHeight: 19 }
 
 const PageLink = ({ url, children }: { url: string; children?: string }) => (
-  <Text
-    {...small}
-    role="link"
-    textDecorationLine="underline"
-    onPress={() => void Linking.openURL(url).catch(() => {})}
-  >
+  <Text {...small} role="link" textDecorationLine="underline" onPress={() => openOutside(url)}>
     {children}
   </Text>
 )

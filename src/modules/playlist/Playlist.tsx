@@ -15,6 +15,7 @@ import { setCurrentEpisode } from '@/state/slices/playlistSlice'
 import type { PlayedSeries } from './playedSeries'
 import { EpisodePage } from './player/EpisodePage'
 import { describeEpisode, type PlaylistFacts } from './playlistFacts'
+import { ScreencastInstructions } from './ScreencastInstructions'
 import { findSamePlace, type InitialProgress } from './startingPoint'
 import { useEpisodeEvents } from './useEpisodeEvents'
 import { useListNavigation } from './useListNavigation'
@@ -44,6 +45,7 @@ export function Playlist({
 }: PlaylistProps) {
   const { pageHeight, measurePage } = usePageHeight('actualScreenHeight')
   const [start] = useState(initialProgress)
+  const [isScreencastVisible, setIsScreencastVisible] = useState(false)
   const [isEpisodesListVisible, setIsEpisodesListVisible] = useState(false)
   const isPictureInPictureEnabled = usePictureInPictureTest()
   const includeEpisodesMetadata = useHasDurations()
@@ -104,6 +106,7 @@ export function Playlist({
           episode={episode}
           series={series}
           isCurrent={isCurrent}
+          onScreencastPress={() => setIsScreencastVisible(true)}
           onOpenEpisodesList={() => setIsEpisodesListVisible(true)}
           onPlaylistHeaderBack={() => goBack.current()}
         />
@@ -135,6 +138,7 @@ export function Playlist({
           onSuccessfulUnlock={() => reel.getClip()?.tell('release')}
         />
       )}
+      <ScreencastInstructions visible={isScreencastVisible} onDismiss={() => setIsScreencastVisible(false)} />
       <EpisodesList
         visible={isEpisodesListVisible}
         seriesId={series.id}

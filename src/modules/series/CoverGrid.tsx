@@ -34,19 +34,7 @@ export function CoverGrid({ ref, series, source, rowGap, endSpace, header, onCli
       numColumns={COLUMNS}
       keyExtractor={({ id }) => String(id)}
       renderItem={({ item }) => (
-        <SeriesCover
-          id={item.id}
-          slug={item.slug}
-          title={item.title}
-          summary={item.summary}
-          coverUrl={item.coverUrl}
-          episodesCount={item.episodesCount}
-          metadataTestVariantId={item.metadataTestVariantId}
-          metadataTestVariantName={item.metadataTestVariantName}
-          coverSize={{ width, height }}
-          source={source}
-          onClick={onClick}
-        />
+        <SeriesCover {...item} coverSize={{ width, height }} source={source} onClick={onClick} />
       )}
       columnWrapperStyle={{ columnGap: isTablet ? 8 : 0 }}
       ItemSeparatorComponent={() => <View style={{ height: isTablet ? 20 : rowGap }} />}

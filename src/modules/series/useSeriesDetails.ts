@@ -4,10 +4,18 @@ import type { SeriesDetails } from '@/contract/records/series'
 import { seriesDetailsSelectors, updateSeries } from '@/state/slices/seriesDetailsSlice'
 import { store } from '@/state/store'
 
-async function fetchSeriesDetails(seriesId: number): Promise<SeriesDetails | undefined> {
+const findSeriesDetails = (seriesId: number): SeriesDetails | undefined =>
+  seriesDetailsSelectors.selectById(store.getState(), seriesId)
+
+/** What this run knows of the series, or else what the service says, which the run then knows. */
+export async function fetchSeriesDetails(seriesId: number) {
+  const known = findSeriesDetails(seriesId)
+  if (known) return known
   try {
     const { status, body } = await api.v1.series.details.query({ params: { seriesId } })
-    return status === 200 && body ? body : undefined
+    if (status !== 200 || !body) return undefined
+    store.dispatch(updateSeries(body))
+    return body
   } catch {
     return undefined
   }
@@ -16,9 +24,7 @@ async function fetchSeriesDetails(seriesId: number): Promise<SeriesDetails | und
 /** A series that this run knows already, or else asks the service for. For one series in a component's life. */
 export function useSeriesDetails(seriesId: number | string | undefined) {
   const id = seriesId === undefined ? Number.NaN : Number(seriesId)
-  const [seriesDetails, setSeriesDetails] = useState<SeriesDetails | undefined>(() =>
-    seriesDetailsSelectors.selectById(store.getState(), id),
-  )
+  const [seriesDetails, setSeriesDetails] = useState(() => findSeriesDetails(id))
   const [isBusy, setIsBusy] = useState(false)
 
   // Before the first drawing, which would tell that there are no details.
@@ -29,9 +35,7 @@ export function useSeriesDetails(seriesId: number | string | undefined) {
     void fetchSeriesDetails(id).then((details) => {
       if (!isCurrent) return
       setIsBusy(false)
-      if (!details) return
-      setSeriesDetails(details)
-      store.dispatch(updateSeries(details))
+      if (details) setSeriesDetails(details)
     })
     return () => {
       isCurrent = false

@@ -1,6 +1,6 @@
-import { Linking } from 'react-native'
 import { BoxStack } from '@/components/BoxStack'
 import { MenuOption } from '@/components/MenuOption'
+import { openOutside } from '@/components/openOutside'
 import { showPreferenceCenterUI } from '@/platform/consentSdk'
 import { appSpecificData } from '@/state/configuration'
 import { useAppSelector } from '@/state/hooks'
@@ -8,11 +8,6 @@ import { oneTrustIsEnabledSelector } from '@/state/slices/oneTrustSlice'
 import { useTranslation } from '@/texts/useTranslation'
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
-
-const openOutside = (url: string) =>
-  void Linking.openURL(url).catch(() => {
-    // A device without a browser stays where it is.
-  })
 
 export function Legal() {
   const { t } = useTranslation()

@@ -1,6 +1,7 @@
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
+import { activityControllerModule } from '@/modules/countdownActivity'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
@@ -17,4 +18,6 @@ export function saveLanguage({ from, to }: { from: LanguageCode; to: LanguageCod
     void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
   }
   store.dispatch(setLanguage(to))
+  // The lock screen's texts are the app's.
+  void activityControllerModule.runSeriesActivity()
 }

@@ -1,20 +1,20 @@
 import { AccountVerifiedNavHandler, DbUserMetadataUpdater } from '@/modules/account'
 import { DeviceTimeValidator } from '@/modules/coins'
+import { CountdownTimerActivity } from '@/modules/countdownActivity'
 import { DeepLinkListener, DeepLinkNavigation } from '@/modules/deepLinks'
 import { ForYouPreloader } from '@/modules/forYou'
 import { OnboardingFinalizer } from '@/modules/onboarding'
+import { PopupHandler } from '@/modules/popups'
+import { ShakerModal } from '@/modules/shaker'
 import { useAppSelector } from '@/state/hooks'
 import { AppListeners } from './AppListeners'
 import { ColorSchemeTracker } from './ColorSchemeTracker'
 import {
-  CountdownTimerActivity,
   InAppMessageModal,
   IterableActivityUpdater,
   IterableInit,
   ManuallySetUserIdWarning,
   NotificationsHandlers,
-  PopupHandler,
-  ShakerModal,
 } from './laterFeatures'
 import { NavigationHistoryTracker } from './NavigationHistoryTracker'
 

@@ -12,6 +12,7 @@ import { DialogHost } from '@/components/DialogHost'
 import { darkTheme } from '@/components/darkTheme'
 import { tapWatch } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
+import { OneTrustConsentBanner } from '@/modules/consentBanner'
 import { stopAttribution } from '@/platform/attribution'
 import { prepareAudio } from '@/platform/audio'
 import { clearBadge } from '@/platform/badge'
@@ -66,6 +67,7 @@ export function RootLayout() {
               <PortraitLock />
               <RootStack />
               <FeatureInitializerAfterAppLoad />
+              <OneTrustConsentBanner />
               <Toast config={toastConfig} topOffset={0} />
               <UpdatePopup />
               <DialogHost />

@@ -8,18 +8,23 @@ import { localStorage } from '@/state/storage/localStorage'
 
 const PAUSE_BETWEEN_SHEETS = 100
 
-/** Congratulates each viewer once, when their address has just been verified. */
+/** Most starts have nobody to congratulate: they needn't read the test, whose payload costs the schema library. */
 export function AccountVerifiedNavHandler() {
-  const { userId, dbMetadata } = useUser()
+  const verifiedAt = useUser().dbMetadata?.emailVerifiedAt
+  const isNews = Date.now() < Date.parse(verifiedAt ?? '') + fifteenMinutes
+  return isNews && <Congratulation />
+}
+
+/** Congratulates each viewer once, when their address has just been verified. */
+function Congratulation() {
+  const { userId } = useUser()
   const { isVariant } = useSafeABTest('testEmailVerificationV3')
   const pathname = usePathname()
   const shownTo = useRef<string[]>(undefined)
-  const verifiedAt = dbMetadata?.emailVerifiedAt
 
   useEffect(() => {
     shownTo.current ??= localStorage.get('accountVerifiedModalShownToUserIds') ?? []
-    if (!isVariant || !verifiedAt || shownTo.current.includes(userId)) return
-    if (Date.now() >= Date.parse(verifiedAt) + fifteenMinutes) return
+    if (!isVariant || shownTo.current.includes(userId)) return
 
     shownTo.current = [...shownTo.current, userId]
     localStorage.save('accountVerifiedModalShownToUserIds', shownTo.current)
@@ -28,7 +33,7 @@ export function AccountVerifiedNavHandler() {
     if (!pathname.includes('verify-email')) return congratulate()
     router.back()
     setTimeout(congratulate, PAUSE_BETWEEN_SHEETS)
-  }, [userId, verifiedAt, isVariant, pathname])
+  }, [userId, isVariant, pathname])
 
   return null
 }

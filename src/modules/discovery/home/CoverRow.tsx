@@ -16,20 +16,7 @@ export function CoverRow({ series, coverSize }: { series: DiscoverySeries[]; cov
       horizontal
       data={series}
       keyExtractor={keyOf}
-      renderItem={({ item }) => (
-        <SeriesCover
-          id={item.id}
-          slug={item.slug}
-          title={item.title}
-          summary={item.summary}
-          coverUrl={item.coverUrl}
-          episodesCount={item.episodesCount}
-          metadataTestVariantId={item.metadataTestVariantId}
-          metadataTestVariantName={item.metadataTestVariantName}
-          coverSize={coverSize}
-          source="home"
-        />
-      )}
+      renderItem={({ item }) => <SeriesCover {...item} coverSize={coverSize} source="home" />}
       getItemLayout={(_, index) => ({ length: step, offset: SCREEN_PADDING + step * index, index })}
       initialNumToRender={Math.ceil(width / step) + 1}
       windowSize={5}

@@ -1,47 +1,68 @@
-import { StyleSheet } from 'react-native'
-import Animated, { FadeOut } from 'react-native-reanimated'
+import { LinearGradient } from 'expo-linear-gradient'
+import { StyleSheet, View } from 'react-native'
+import Animated, { type CSSAnimationProperties, FadeOut, useReducedMotion } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { Box } from '@/components/Box'
 import { colors } from '@/components/colors'
-import { ShimmerPlaceholder } from '@/components/ShimmerPlaceholder'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { getHeaderHeight } from '../header/headerHeight'
 import { defaultCoverSize } from './coverSize'
 
-/** Stands where carousel and shelves will be, and over them until their pictures are there. */
+const { from: grey } = colors.dark.shimmerPlaceholder
+const shine: CSSAnimationProperties = {
+  animationName: {
+    from: { transform: [{ translateX: '-100%' }] },
+    to: { transform: [{ translateX: '100%' }] },
+  },
+  animationDuration: 1200,
+  animationIterationCount: 'infinite',
+  animationTimingFunction: 'linear',
+}
+
+/**
+ * Stands where carousel and shelves will be, and over them until their pictures are there. One shine passes over
+ * all of it: each start draws it, and a bar that shimmers by itself costs as much as a cover.
+ */
 export function HomeSkeleton() {
   const { top: safeAreaTop } = useSafeAreaInsets()
+  const isStill = useReducedMotion()
   const height = getHeaderHeight({
     hasPromotedSeries: true,
     isSmallerPromoCovers: false,
     isUpdateFontsAndSpacingVariant: false,
     safeAreaTop,
   })
-  const { width: coverWidth, height: coverHeight } = defaultCoverSize
   return (
-    <Animated.View exiting={FadeOut.duration(200)} style={styles.cover}>
-      <ShimmerPlaceholder width="100%" h={height} mt={0} duration={1200} style={{ borderRadius: 0 }} />
+    <Animated.View aria-hidden exiting={FadeOut.duration(200)} style={styles.cover}>
+      <View style={[styles.carousel, { height }]} />
       {[1, 2].map((shelf) => (
-        <Box key={shelf} marginTop={16} paddingLeft={SCREEN_PADDING}>
-          <ShimmerPlaceholder width={160} h={24} mt={0} duration={1200} />
-          <Box flexDirection="row" gap={10}>
+        <View key={shelf} style={styles.shelf}>
+          <View style={styles.title} />
+          <View style={styles.row}>
             {[1, 2, 3, 4, 5, 6, 7, 8].map((cover) => (
-              <ShimmerPlaceholder
-                key={cover}
-                width={coverWidth}
-                h={coverHeight}
-                mt={12}
-                duration={1200}
-                style={{ borderRadius: 8 }}
-              />
+              <View key={cover} style={[styles.picture, defaultCoverSize]} />
             ))}
-          </Box>
-        </Box>
+          </View>
+        </View>
       ))}
+      {!isStill && (
+        <Animated.View style={[StyleSheet.absoluteFill, shine]}>
+          <LinearGradient
+            colors={['transparent', 'rgba(255, 255, 255, 0.08)', 'transparent']}
+            start={{ x: 0, y: 0 }}
+            end={{ x: 1, y: 0 }}
+            style={StyleSheet.absoluteFill}
+          />
+        </Animated.View>
+      )}
     </Animated.View>
   )
 }
 
 const styles = StyleSheet.create({
   cover: { position: 'absolute', inset: 0, overflow: 'hidden', backgroundColor: colors.dark.background },
+  carousel: { backgroundColor: grey },
+  shelf: { marginTop: 16, paddingLeft: SCREEN_PADDING },
+  title: { width: 160, height: 24, borderRadius: 5, backgroundColor: grey },
+  row: { flexDirection: 'row', gap: 10, marginTop: 12 },
+  picture: { borderRadius: 8, backgroundColor: grey },
 })

@@ -13,6 +13,7 @@ interface ControlsProps extends BottomToolbarProps {
   series: PlayedSeries
   episodeNumber: number
   onPlaylistHeaderBack: () => void
+  onScreencastPress: () => void
   onOpenEpisodesList: () => void
 }
 
@@ -21,6 +22,7 @@ export function Controls({
   series,
   episodeNumber,
   onPlaylistHeaderBack,
+  onScreencastPress,
   onOpenEpisodesList,
   ...toolbar
 }: ControlsProps) {
@@ -48,7 +50,11 @@ export function Controls({
         isVisible={isVisible && !isGateOpen}
         style={{ position: 'absolute', right: 10, bottom: insets.bottom + BOTTOM_TOOLBAR_HEIGHT + 25 }}
       >
-        <SidePanel seriesSlug={series.slug} onOpenEpisodesList={onOpenEpisodesList} />
+        <SidePanel
+          seriesSlug={series.slug}
+          onScreencastPress={onScreencastPress}
+          onOpenEpisodesList={onOpenEpisodesList}
+        />
       </Fade>
       {!isGateOpen && <BottomToolbar {...toolbar} />}
     </>

@@ -10,12 +10,14 @@ import { Controls } from './Controls'
 import { PLAYBACK_UPDATE_RATE_MS } from './constants'
 import { useOverlay } from './useOverlay'
 import { VideoDebugBox } from './VideoDebugBox'
+import { EpisodeWatermark } from './VideoWatermark'
 
 interface EpisodePageProps {
   clip: Clip
   episode: PlaylistEpisode
   series: PlayedSeries
   isCurrent: boolean
+  onScreencastPress: () => void
   onOpenEpisodesList: () => void
   onPlaylistHeaderBack: () => void
 }
@@ -35,6 +37,7 @@ export function EpisodePage({ clip, episode, series, isCurrent, ...actions }: Ep
 
   return (
     <>
+      <EpisodeWatermark clip={clip} episodeNumber={episode.number} />
       <Pressable
         testID="video-tap-area"
         role="button"

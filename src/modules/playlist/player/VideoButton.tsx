@@ -2,9 +2,16 @@ import { Icon } from '@/components/Icon'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { ShareArrow } from '@/components/ShareArrow'
 import { hapticLightImpact } from '@/platform/haptics'
+import { ScreencastGlyph } from '../screencastPictures'
+
+const pictures = {
+  'episodes-list': <Icon family="FontAwesome5" name="layer-group" size={30} />,
+  screencast: <ScreencastGlyph />,
+  share: <ShareArrow />,
+}
 
 interface VideoButtonProps {
-  name: 'episodes-list' | 'share'
+  name: keyof typeof pictures
   label: string
   onPress: () => void
   marginTop?: number
@@ -28,7 +35,7 @@ export function VideoButton({ name, label, onPress, marginTop }: VideoButtonProp
         justifyContent: 'center',
       }}
     >
-      {name === 'share' ? <ShareArrow /> : <Icon family="FontAwesome5" name="layer-group" size={30} />}
+      {pictures[name]}
     </PressableOpacity>
   )
 }

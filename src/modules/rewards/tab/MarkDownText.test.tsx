@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react'
-import { openOutside } from '../openOutside'
+import { openOutside } from '@/components/openOutside'
 import { MarkDownText } from './MarkDownText'
 
-jest.mock('../openOutside', () => ({ openOutside: jest.fn() }))
+jest.mock('@/components/openOutside', () => ({ openOutside: jest.fn() }))
 
 it('shows bold parts and opens links to the web alone', () => {
   const text = 'Get **50 [coins](https://a.example/b)** or [run](javascript:alert(1)) and [go](app://x) *now*'

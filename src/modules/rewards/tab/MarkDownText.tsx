@@ -1,5 +1,5 @@
+import { openOutside } from '@/components/openOutside'
 import { Text, type TextProps } from '@/components/Text'
-import { openOutside } from '../openOutside'
 
 type MarkDownTextProps = Omit<TextProps, 'children'> & { children: string; linkStyles?: TextProps }
 

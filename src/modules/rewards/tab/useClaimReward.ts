@@ -3,13 +3,13 @@ import { useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { api } from '@/client/serviceClient'
+import { openOutside } from '@/components/openOutside'
 import type { RewardEntry } from '@/contract/records/rewards'
 import { sendEmailVerification } from '@/modules/account'
 import { alert } from '@/platform/dialogs'
 import { openNotificationSettings } from '@/platform/notificationPermission'
 import { useUser } from '@/state/hooks'
 import { i18n } from '@/texts/i18n'
-import { openOutside } from '../openOutside'
 
 /** Says whether the service has written the claim down. */
 async function recordClaim(entry: RewardEntry) {

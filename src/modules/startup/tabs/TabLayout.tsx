@@ -39,7 +39,13 @@ export function TabLayout() {
         headerShown: false,
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,
-        tabBarLabelStyle: { fontFamily: withFallback(FONT_FAMILY.SemiBold), lineHeight: LABEL_HEIGHT },
+        tabBarLabelStyle: {
+          fontFamily: withFallback(FONT_FAMILY.SemiBold),
+          lineHeight: LABEL_HEIGHT,
+          // Beside four others the longest names need the button's own padding.
+          marginHorizontal: -5,
+          maxWidth: '117%',
+        },
         tabBarStyle: {
           // A browser doesn't tell how large its letters are.
           ...(isWeb && { height: 'auto' }),

@@ -1,0 +1,76 @@
+import { expect, expectTouchable, openHome, readUserId, test } from './app'
+import { clipInView, expectPlaying } from './clips'
+import { openEpisode } from './gate'
+
+test('the watermark lies over the clip, and touches go through it', async ({ page, service }) => {
+  await service.setFlags({
+    testVideoWatermark: { variant: 'with_watermark', payload: { watermarkEnabled: true } },
+  })
+  await openHome(page)
+  await openEpisode(page, 1)
+  await expectPlaying(page, 'episode-01')
+  const watermark = page.locator('[data-testid="watermark"]:not([inert] *)')
+  await expect(watermark).toHaveCSS('opacity', '0.5')
+  const box = await watermark.boundingBox()
+  expect(box).toEqual({ x: 390 - 28 - 80, y: 40 + 80, width: 80, height: 40 })
+
+  await page.touchscreen.tap(390 - 28 - 40, 40 + 80 + 20)
+  await expect(clipInView(page)).toHaveAccessibleName('Play')
+})
+
+test('a shake shows what the support needs to know, and copies it', async ({ page, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await openHome(page)
+  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  const userId = await readUserId(page)
+  const shake = () => page.evaluate(() => window.dispatchEvent(new CustomEvent('device-shake')))
+  const dialog = page.getByRole('dialog', { name: 'Need to contact support?' })
+
+  await shake()
+  await shake()
+  await expect(dialog).toContainText(`userId:${userId}`)
+  await dialog.getByRole('button', { name: 'Dismiss' }).click()
+  await expect(dialog).toBeHidden()
+
+  await shake()
+  await dialog.getByRole('button', { name: 'Copy Data' }).click()
+  await expect(dialog).toBeHidden()
+  const copied = JSON.parse(await page.evaluate(() => navigator.clipboard.readText()))
+  expect(copied).toEqual({ userId, deviceId: expect.any(String), version: expect.any(String) })
+})
+
+test.describe('on a phone by Samsung', () => {
+  test.use({
+    userAgent:
+      'Mozilla/5.0 (Linux; Android 14; SM-S921B) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Mobile Safari/537.36',
+  })
+
+  test('the player tells how to get on the television, and counts each closing once', async ({
+    page,
+    service,
+  }) => {
+    await openHome(page)
+    await openEpisode(page, 1)
+    await expectPlaying(page, 'episode-01')
+    const sheet = page.getByRole('dialog', { name: 'Watch on Your SmartTV' })
+    const open = async () => {
+      await expectTouchable(page)
+      await page.getByTestId('player-screencast').click()
+      await expect(sheet).toBeVisible()
+    }
+    // The controls stay while the clip is paused.
+    await clipInView(page).click()
+    await open()
+    await sheet.getByRole('button', { name: 'Got it!' }).click()
+    await expect(sheet).toBeHidden()
+    await open()
+    await page.keyboard.press('Escape')
+    await expect(sheet).toBeHidden()
+
+    const closings = async () =>
+      (await service.log()).events
+        .filter(({ name }) => name === 'player-screencast_instructions-closed')
+        .map(({ payload }) => payload.action)
+    await expect.poll(closings).toEqual(['button', 'backdrop'])
+  })
+})

@@ -1,0 +1,92 @@
+import AxeBuilder from '@axe-core/playwright'
+import type { Page } from '@playwright/test'
+import { expect, openHome, test } from './app'
+import { expectStarted, openEpisode } from './gate'
+import type { LocalService } from './localService'
+
+const banner = (page: Page) => page.getByRole('dialog', { name: 'Your Privacy Matters' })
+const center = (page: Page) => page.getByRole('dialog', { name: 'Your Privacy Choices' })
+const choice = (page: Page, name: string) => center(page).getByRole('checkbox', { name })
+const home = (page: Page) => page.getByRole('heading', { name: 'Trending now' })
+
+test.beforeEach(async ({ page, service }) => {
+  await service.setFlags({ featureOneTrust: {} })
+  await page.addInitScript(() => {
+    window.testDevice = { attribution: { network: 'Organic' } }
+  })
+})
+
+/** What the CRM heard, and what the attribution service was told last. */
+async function readTracking(service: LocalService) {
+  const { requests, events } = await service.log()
+  return {
+    crm: requests.filter(({ route }) => route?.includes('iterableWrapper')).length,
+    mayMeasure: events.filter(({ name }) => name === 'adjust_tracking_toggled').at(-1)?.payload.enabled,
+  }
+}
+
+test('"Accept All" opens the app and lets everybody track, and is asked once', async ({ page, service }) => {
+  await openHome(page)
+  await expect(banner(page)).toBeVisible()
+  await page.waitForTimeout(1000)
+  await expect(page.locator('#splash')).toBeVisible()
+  expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: undefined })
+
+  await banner(page).getByRole('button', { name: 'Accept All' }).click()
+  await expect(page.locator('#splash')).toHaveCount(0)
+  await expect(home(page)).toBeVisible()
+  await openEpisode(page, 1)
+  await expectStarted(service, 1)
+  await expect.poll(() => readTracking(service)).toEqual({ crm: expect.any(Number), mayMeasure: true })
+  await expect.poll(async () => (await readTracking(service)).crm).toBeGreaterThan(0)
+  await expect(banner(page)).toBeHidden()
+})
+
+test('what "Customize" leaves out is never tracked, also while the consent service is down', async ({
+  page,
+  service,
+}) => {
+  await openHome(page)
+  await banner(page).getByRole('button', { name: 'Customize' }).click()
+  await expect(choice(page, 'Strictly necessary')).toBeDisabled()
+  await expect(choice(page, 'Functional')).not.toBeChecked()
+  await choice(page, 'Social media').check()
+  await center(page).getByRole('button', { name: 'Confirm My Choices' }).click()
+  await expect(home(page)).toBeVisible()
+  await expect.poll(() => readTracking(service)).toEqual({ crm: 0, mayMeasure: true })
+
+  await openEpisode(page, 1)
+  await expectStarted(service, 1)
+  await service.planAnswer({ route: '/api/consent', status: 503, times: 2 })
+  await openEpisode(page, 2)
+  await expectStarted(service, 2)
+  expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: true })
+
+  // The choice can be changed even then.
+  await page.goto('/more/legal')
+  await page.getByRole('button', { name: 'Your Privacy Matters' }).click()
+  await expect(choice(page, 'Functional')).not.toBeChecked()
+  await choice(page, 'Functional').check()
+  await choice(page, 'Social media').uncheck()
+  await center(page).getByRole('button', { name: 'Confirm My Choices' }).click()
+  await expect.poll(async () => (await readTracking(service)).mayMeasure).toBe(false)
+  await openEpisode(page, 3)
+  await expectStarted(service, 3)
+  await expect.poll(async () => (await readTracking(service)).crm).toBeGreaterThan(0)
+})
+
+test('a screen reader finds its way through both', async ({ page }) => {
+  const faults = async () =>
+    // The banner's button has the colour that phones give their own.
+    (await new AxeBuilder({ page }).disableRules('color-contrast').analyze()).violations
+      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n')}`)
+  await openHome(page)
+  await expect(banner(page)).toBeVisible()
+  await page.waitForTimeout(500)
+  expect(await faults()).toEqual([])
+  await banner(page).getByRole('button', { name: 'Customize' }).click()
+  await expect(center(page)).toBeVisible()
+  await page.waitForTimeout(700)
+  expect(await faults()).toEqual([])
+})

@@ -1,0 +1,31 @@
+import { c } from './builder'
+import { v1Router } from './v1/v1Router'
+import { v2Router } from './v2/v2Router'
+import { v3Router } from './v3/v3Router'
+import { v4Router } from './v4/v4Router'
+import { v5Router } from './v5/v5Router'
+
+/**
+ * The main service's routes for viewers, which the app bundles; `unbundled/root` has all of them. A version, and a
+ * router in it, loads with its first use.
+ */
+export const appRouter = c.router(
+  {
+    get v1() {
+      return v1Router
+    },
+    get v2() {
+      return v2Router
+    },
+    get v3() {
+      return v3Router
+    },
+    get v4() {
+      return v4Router
+    },
+    get v5() {
+      return v5Router
+    },
+  },
+  { pathPrefix: '/api/qnv', strictStatusCodes: true },
+)

@@ -1,0 +1,65 @@
+import { z } from 'zod'
+import { c } from '../../builder'
+import { castMemberInsert, castMemberSelect } from '../../database/cast'
+import { idText, seriesPath } from '../../values'
+import { answers } from '../answers'
+import { columns } from '../derive'
+import { filterQuery, pageHeader } from './values'
+
+/** From the rows of a CSV file. */
+export const UploadCastBody = z.array(
+  z.object({
+    firstName: z.string(),
+    lastName: z.string(),
+    roles: z.array(z.string()),
+    /** Of the series. */
+    slugs: z.array(z.string()),
+    gender: z.enum(['Male', 'Female']),
+    imdbHandle: z.string().optional(),
+    socials: z.string().optional(),
+    description: z.string().optional(),
+  }),
+)
+
+export const castRouter = c.router(
+  {
+    all: {
+      summary: 'Gets one page of cast members',
+      method: 'GET',
+      path: '/',
+      query: () => filterQuery,
+      headers: () => pageHeader,
+      responses: answers.untyped,
+    },
+    create: {
+      summary: 'Creates a cast member',
+      method: 'POST',
+      path: '/',
+      body: () => castMemberInsert,
+      responses: answers.created,
+    },
+    update: {
+      summary: "Replaces a cast member's data",
+      method: 'PUT',
+      path: '/:castMemberId',
+      pathParams: () => z.object({ castMemberId: idText }),
+      body: () => castMemberSelect.omit(columns('createdAt', 'updatedAt', 'deletedAt')),
+      responses: answers.untyped,
+    },
+    upload: {
+      summary: 'Loads cast members and their series',
+      method: 'POST',
+      path: '/upload',
+      body: () => UploadCastBody,
+      responses: answers.ok,
+    },
+    getCastInSeries: {
+      summary: 'Gets the cast of a series',
+      method: 'GET',
+      path: '/get-cast/:seriesId',
+      pathParams: () => seriesPath,
+      responses: answers.untyped,
+    },
+  },
+  { pathPrefix: '/cast' },
+)

@@ -1,0 +1,86 @@
+import { z } from 'zod'
+import { branchInsert, episodeInsert } from '../../database/episodes'
+import { notificationTextInsert } from '../../database/notificationTexts'
+import { seriesInsert, seriesLocalizationInsert } from '../../database/series'
+import { contentPromotionInsert, shelfInsert } from '../../database/shelves'
+import { idText, language } from '../../values'
+import { columns, perLanguage } from '../derive'
+
+/** What content tools write. The rows' own rules hold unless something else stands here. */
+
+export { branchSelect as branchSelectSchema } from '../../database/episodes'
+export { seriesSelect as seriesSelectSchema } from '../../database/series'
+export {
+  contentPromotionSelect as contentPromotionSchema,
+  seriesShelfInsert as seriesShelfWriteSchema,
+} from '../../database/shelves'
+
+export const seriesWriteSchema = seriesInsert.omit(
+  columns(
+    'id',
+    'isActive',
+    'createdAt',
+    'updatedAt',
+    'aiUpdatedAt',
+    'releasedAt',
+    'successRate',
+    'castMembers',
+    'branchAllocationSet',
+    'branchDistributions',
+    'tags',
+  ),
+)
+export const seriesLocalizationSchema = seriesLocalizationInsert.omit(
+  columns('id', 'language', 'seriesId', 'createdAt', 'updatedAt', 'castMembers', 'tags'),
+)
+
+export const branchWriteSchema = branchInsert
+  .omit(columns('id', 'seriesId', 'createdAt', 'updatedAt'))
+  .extend({ fromBranchId: z.number().optional() })
+
+export const episodeWriteSchema = episodeInsert
+  .omit(columns('id', 'seriesId', 'branchId', 'createdAt', 'updatedAt'))
+  .extend({ episodeFlavors: z.array(z.string()).nullish() })
+export const episodeSubtitlesSchema = z.partialRecord(language, z.string())
+
+export const shelfWriteSchema = shelfInsert.extend({
+  titleTranslations: z.object(perLanguage(z.string().optional())),
+})
+
+export const contentPromotionWriteSchema = contentPromotionInsert
+  .pick(columns('userType', 'platformType', 'seriesId'))
+  .extend({ language })
+
+export const notificationTextSchema = notificationTextInsert.omit(
+  columns('id', 'createdAt', 'updatedAt', 'deletedAt', 'aiUpdatedAt'),
+)
+export const notificationsSchema = z.array(
+  z.object({ header: notificationTextSchema, body: notificationTextSchema }),
+)
+
+/** The CRM's texts of a series in one language. */
+export const fullNotificationsSchema = z.object({
+  language,
+  notifications: notificationsSchema,
+  sequelHeader: notificationTextSchema,
+  sequelBody: notificationTextSchema,
+  teaser: notificationTextSchema,
+  emailSubject: notificationTextSchema,
+  emailPreheader: notificationTextSchema,
+  emailTitle: notificationTextSchema,
+  emailBody: notificationTextSchema,
+  emailReasons: z.array(notificationTextSchema),
+  emailMiscs: z.array(notificationTextSchema),
+  deepLink: notificationTextSchema,
+  releaseHeaders: z.array(notificationTextSchema),
+  releaseBodies: z.array(notificationTextSchema),
+})
+
+export const SeriesWithCRMNotificationsSchema = fullNotificationsSchema
+  .extend({ seriesId: idText, ...seriesWriteSchema.shape })
+  .partial()
+
+export const SeriesOrLocalizedSeriesWithCRMNotificationsSchema = z.union([
+  fullNotificationsSchema.extend({ seriesId: idText }),
+  fullNotificationsSchema.extend({ seriesLocalizationId: idText }),
+])

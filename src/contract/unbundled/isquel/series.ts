@@ -1,0 +1,115 @@
+import { z } from 'zod'
+import { c, type Routes } from '../../builder'
+import { language, seriesPath } from '../../values'
+import { answers } from '../answers'
+import {
+  SeriesOrLocalizedSeriesWithCRMNotificationsSchema,
+  seriesLocalizationSchema,
+  seriesWriteSchema,
+} from './contentSchemas'
+import { branchRoutes } from './seriesBranches'
+import { episodeRoutes } from './seriesEpisodes'
+import { metadataTestRoutes } from './seriesTests'
+
+const seriesRoutes = {
+  all: {
+    summary: 'Gets all series',
+    method: 'GET',
+    path: '/',
+    responses: answers.untypedOrFailed,
+  },
+  allSeriesWithLocalizations: {
+    summary: 'Gets all series with their language versions',
+    method: 'GET',
+    path: '/with-localizations',
+    responses: answers.untypedOrFailed,
+  },
+  createSeries: {
+    summary: 'Creates a series',
+    method: 'POST',
+    path: '/',
+    body: () => seriesWriteSchema,
+    responses: answers.createdOrFailed,
+  },
+  getSeries: {
+    summary: 'Gets a series',
+    method: 'GET',
+    path: '/:seriesId',
+    pathParams: () => seriesPath,
+    responses: answers.untypedOrFailed,
+  },
+  updateNotificationsContent: {
+    summary: "Sets the CRM's texts of a series or of one of its language versions",
+    method: 'PATCH',
+    path: '/update-crm-content',
+    body: () => SeriesOrLocalizedSeriesWithCRMNotificationsSchema,
+    responses: answers.untypedOrFailed,
+  },
+  updateSeries: {
+    summary: 'Changes a series',
+    method: 'PUT',
+    path: '/:seriesId',
+    pathParams: () => seriesPath,
+    body: () => seriesWriteSchema.partial(),
+    responses: answers.untypedOrFailed,
+  },
+  upsertSeriesLocalization: {
+    summary: 'Creates or replaces a language version of a series',
+    method: 'POST',
+    path: '/:seriesId/localization/:lang',
+    pathParams: () => seriesPath.extend({ lang: language }),
+    body: () => seriesLocalizationSchema,
+    responses: answers.untyped,
+  },
+  publish: {
+    summary: 'Publishes or withdraws a series and its language versions',
+    method: 'PUT',
+    path: '/:seriesId/publish',
+    pathParams: () => seriesPath,
+    body: () =>
+      z.object({
+        isActive: z.coerce.boolean<boolean>(),
+        /** A language that it leaves out is withdrawn. */
+        localizationActiveMap: z.record(language, z.coerce.boolean<boolean>()).optional(),
+      }),
+    responses: answers.untypedOrFailed,
+  },
+  updateCastInSeries: {
+    summary: 'Sets the cast of a series',
+    method: 'PUT',
+    path: '/:seriesId/cast',
+    pathParams: () => seriesPath,
+    body: () =>
+      z.object({
+        schemaVersion: z.number(),
+        slug: z.string(),
+        cast: z.array(z.object({ id: z.number(), role: z.string(), roleDescription: z.string().optional() })),
+      }),
+    responses: { 201: 'OK' },
+  },
+  getVariantTags: {
+    summary: "Gets the series' variants with their tags, which would take over a change",
+    method: 'GET',
+    path: '/:seriesId/variant-tags',
+    pathParams: () => seriesPath,
+    responses: answers.untyped,
+  },
+  updateTagsInSeries: {
+    summary: 'Sets the tags of a series',
+    method: 'PUT',
+    path: '/:seriesId/tags',
+    pathParams: () => seriesPath,
+    body: () =>
+      z.object({
+        schemaVersion: z.number(),
+        slug: z.string(),
+        tags: z.array(z.object({ id: z.number() })),
+      }),
+    responses: { 201: 'OK' },
+  },
+} as const satisfies Routes
+
+export const seriesRouter = c.router(
+  { ...seriesRoutes, ...branchRoutes, ...episodeRoutes, ...metadataTestRoutes },
+  { pathPrefix: '/series' },
+)

@@ -1,0 +1,177 @@
+import { BlurView } from 'expo-blur'
+import { LinearGradient } from 'expo-linear-gradient'
+import { useRef, useState } from 'react'
+import { Modal, StyleSheet, type TextStyle, View } from 'react-native'
+import { Box } from '@/components/Box'
+import { Button } from '@/components/Button'
+import { colors as appColors } from '@/components/colors'
+import { openOutside } from '@/components/openOutside'
+import { Picture } from '@/components/Picture'
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { Text } from '@/components/Text'
+import { TouchShield, tapWatch } from '@/components/TouchShield'
+import {
+  acceptAllConsent,
+  declineAllConsent,
+  showPreferenceCenterUI,
+  subscribePreferenceCenterActions,
+} from '@/platform/consentSdk'
+import { doesSplashCoverModals, hideSplash } from '@/platform/splash'
+import { appSpecificData } from '@/state/configuration'
+import { useAppSelector } from '@/state/hooks'
+import {
+  dismissConsentBanner,
+  oneTrustIsEnabledSelector,
+  oneTrustShowConsentBannerSelector,
+  setConsentFlowCompleted,
+} from '@/state/slices/oneTrustSlice'
+import { store } from '@/state/store'
+import { useTranslation } from '@/texts/useTranslation'
+import { getOneTrustBannerStyles } from './bannerStyles'
+
+/** The banner fades first. */
+const PREFERENCE_CENTER_DELAY = 200
+
+const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
+
+async function acceptAll() {
+  await acceptAllConsent()
+  store.dispatch(dismissConsentBanner())
+  store.dispatch(setConsentFlowCompleted(true))
+}
+
+/** All is refused until the viewer chooses otherwise. */
+async function customize() {
+  await declineAllConsent()
+  store.dispatch(dismissConsentBanner())
+  const unsubscribe = subscribePreferenceCenterActions(() => {
+    unsubscribe()
+    store.dispatch(setConsentFlowCompleted(true))
+  })
+  setTimeout(showPreferenceCenterUI, PREFERENCE_CENTER_DELAY)
+}
+
+/** Asks for the viewer's consent, over the whole app, until they answer. */
+export function OneTrustConsentBanner() {
+  const { t } = useTranslation()
+  const isEnabled = useAppSelector(oneTrustIsEnabledSelector)
+  const isDue = useAppSelector(oneTrustShowConsentBannerSelector)
+  const isVisible = isEnabled && isDue
+  return (
+    <>
+      <Modal
+        transparent
+        statusBarTranslucent
+        animationType="fade"
+        visible={isVisible}
+        onShow={() => doesSplashCoverModals() && void hideSplash()}
+        aria-label={t('onetrust:your_privacy_matters')}
+      >
+        <LaunchPicture />
+        <Card />
+      </Modal>
+      <TouchShield key={String(isVisible)} />
+    </>
+  )
+}
+
+function Card() {
+  const { t } = useTranslation()
+  const [{ colors, card, text, blur, layers }] = useState(getOneTrustBannerStyles)
+  const isAnswered = useRef(false)
+
+  async function answer(act: () => Promise<void>) {
+    if (isAnswered.current) return
+    isAnswered.current = true
+    // An answer that couldn't be saved can be given again.
+    await act().catch(() => {
+      isAnswered.current = false
+    })
+  }
+
+  const content = (
+    <>
+      {layers.map((layer) => (
+        <LinearGradient
+          key={layer[0]}
+          colors={layer}
+          style={[StyleSheet.absoluteFill, { borderRadius: card.borderRadius }]}
+        />
+      ))}
+      <Box padding={8}>
+        <Text size="xl" weight="bold" role="heading" color={colors.titleColor} marginBottom={4}>
+          {t('onetrust:your_privacy_matters')}
+        </Text>
+        <Text {...text} color={colors.descriptionColor} marginBottom={10}>
+          {t('onetrust:onetrust_description')}
+        </Text>
+        <Box flexDirection="row" flexWrap="wrap" alignItems="center" marginBottom={10}>
+          <PageLink
+            label={t('onetrust:terms_of_service')}
+            url={termsOfServiceUrl}
+            style={{ ...text, color: colors.linkColor }}
+          />
+          <Text {...text} color={colors.dividerColor} aria-hidden>
+            {'  /  '}
+          </Text>
+          <PageLink
+            label={t('onetrust:privacy_policy')}
+            url={privacyPolicyUrl}
+            style={{ ...text, color: colors.linkColor }}
+          />
+        </Box>
+        <Button
+          text={t('onetrust:accept_all')}
+          color={colors.buttonBackground}
+          borderRadius={100}
+          onPress={() => answer(acceptAll)}
+        />
+        <PressableOpacity hitSlop={8} style={styles.customize} onPress={() => answer(customize)}>
+          <Text weight="semibold" textAlign="center" color={colors.customizeTextColor} selectable={false}>
+            {t('onetrust:customize')}
+          </Text>
+        </PressableOpacity>
+      </Box>
+    </>
+  )
+
+  return (
+    // In a browser a modal lies beside the root, and the frame takes the focus, which the first link would show.
+    <View {...tapWatch} tabIndex={-1} style={[styles.overlay, { backgroundColor: colors.overlay }]}>
+      {blur ? (
+        <BlurView {...blur} style={[card, styles.clipped]}>
+          {content}
+        </BlurView>
+      ) : (
+        <View style={card}>{content}</View>
+      )}
+    </View>
+  )
+}
+
+const PageLink = ({ label, url, style }: { label: string; url: string; style: TextStyle }) => (
+  <PressableOpacity hitSlop={8} role="link" onPress={() => openOutside(url)}>
+    <Text {...style} textDecorationLine="underline" selectable={false}>
+      {label}
+    </Text>
+  </PressableOpacity>
+)
+
+/** The launch picture once more, beneath the card: where the system's own would lie above it. */
+function LaunchPicture() {
+  const [isNeeded] = useState(doesSplashCoverModals)
+  if (!isNeeded) return null
+  return (
+    <View style={[StyleSheet.absoluteFill, styles.launch]}>
+      <Picture source={require('@/assets/images/splash.png')} style={styles.logo} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  overlay: { flex: 1, alignItems: 'center', justifyContent: 'center', outlineWidth: 0 },
+  clipped: { overflow: 'hidden' },
+  customize: { marginTop: 8, paddingVertical: 12 },
+  launch: { alignItems: 'center', justifyContent: 'center', backgroundColor: appColors.dark.background },
+  logo: { width: 160, height: 160 },
+})

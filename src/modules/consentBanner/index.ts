@@ -1,0 +1,1 @@
+export { OneTrustConsentBanner } from './OneTrustConsentBanner'

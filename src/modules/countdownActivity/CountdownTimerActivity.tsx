@@ -1,0 +1,49 @@
+import { useEffect, useMemo } from 'react'
+import { AppState } from 'react-native'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { activityBridge } from '@/platform/liveActivity'
+import { useAppSelector } from '@/state/hooks'
+import { activityControllerModule as controller } from './activityControllerModule'
+
+type Story = ReturnType<typeof controller.theClosestToUnlockingStory>
+
+async function followCountdown(isWanted: boolean, story: Story) {
+  await controller.initialize()
+  if (!isWanted) return controller.stopAll()
+  const shown = controller.activeActivity?.data.series
+  if (!story) return shown && controller.stopBySeriesSlug(shown.seriesId)
+
+  const expiresAt = Date.parse(story.countdownExpiresAt ?? '')
+  if (!(expiresAt > Date.now())) return
+  const isShown =
+    // Not every record tells the slug.
+    (!story.seriesSlug || shown?.seriesId === story.seriesSlug) &&
+    shown?.nextReleaseTs === expiresAt &&
+    shown.currentEpisodeId === story.currentEpisodeId
+  if (!isShown) await controller.runSeriesActivity(story.seriesId)
+}
+
+/** Keeps the lock screen's countdown in step with the series that unlocks next, where the device can show one. */
+export const CountdownTimerActivity = () => activityBridge && <CountdownFollower />
+
+function CountdownFollower() {
+  const progress = useAppSelector((state) => state.seriesProgress)
+  const { isVariant: hasCountdown } = useSafeABTest('testWaitTimer')
+  const { isVariant: hasWidget } = useSafeABTest('testCountdownWidget')
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads the progress from the store
+  const story = useMemo(controller.theClosestToUnlockingStory, [progress])
+
+  useEffect(() => {
+    void followCountdown(hasCountdown && hasWidget, story)
+  }, [hasCountdown, hasWidget, story])
+
+  useEffect(() => {
+    if (!controller.isIosWithoutDynamicIsland) return
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'background') void controller.alertNotificationForCurrentActivity()
+    })
+    return () => subscription.remove()
+  }, [])
+
+  return null
+}

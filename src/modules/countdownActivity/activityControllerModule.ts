@@ -1,0 +1,219 @@
+import { trackInfo } from '@/analytics/trackInfo'
+import { activityBridge, hasDynamicIsland } from '@/platform/liveActivity'
+import type { ActivityBridge } from '@/platform/liveActivity.types'
+import { isIos } from '@/state/platformFacts'
+import {
+  type ActivityParams,
+  createsActivityCoverURL,
+  deepLinkSource,
+  getActivityParams,
+  theClosestToUnlockingStory,
+} from './activityParams'
+
+interface Activity {
+  id: string
+  data: ActivityParams
+}
+
+const ONLY_ONE = 'only_one_widget_allowed'
+/** A screen as dark as this is off. */
+const DARK = 0.1
+
+const messageOf = (error: unknown) => (error as Error | undefined)?.message || 'Unknown error'
+
+function readParams(text: string): ActivityParams | undefined {
+  try {
+    const params: ActivityParams | null = JSON.parse(text)
+    return params?.series?.seriesId ? params : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Shows the wait for an episode on the iPhone's lock screen: one series at a time. */
+export class ActivityControllerModule {
+  _initialized = false
+  readonly activities = new Map<string, Activity>()
+  readonly deepLinkSource = deepLinkSource
+  readonly isIosWithoutDynamicIsland = isIos && !hasDynamicIsland()
+  readonly theClosestToUnlockingStory = theClosestToUnlockingStory
+  readonly getActivityParams = getActivityParams
+  readonly createsActivityCoverURL = createsActivityCoverURL
+
+  /** Without the native half it never starts, and nothing below does anything. */
+  constructor(private readonly bridge: ActivityBridge | undefined) {}
+
+  private get ready() {
+    return this._initialized ? this.bridge : undefined
+  }
+
+  get activeActivity(): Activity | undefined {
+    return this.ready && this.activities.values().next().value
+  }
+
+  /** One that failed is tried again by the next call. */
+  async initialize() {
+    if (this._initialized || !this.bridge) return
+    this._initialized = true
+    try {
+      await this.readActivities(this.bridge)
+    } catch (error) {
+      this._initialized = false
+      trackInfo('activity-controller--init_error', { error: messageOf(error) })
+    }
+  }
+
+  getScreenBrightness = async () => this.bridge?.getScreenBrightness()
+
+  async listOfActivities() {
+    if (!this.ready) return []
+    try {
+      return await this.readActivities(this.ready)
+    } catch (error) {
+      trackInfo('activity-controller-get_activities_error', { error: messageOf(error) })
+      return []
+    }
+  }
+
+  /** Earlier runs may have left several: the one that ends last stays. */
+  private async readActivities(bridge: ActivityBridge) {
+    const [latest, ...others] = (await bridge.listOfActivities())
+      .flatMap(({ id, data }) => {
+        const params = readParams(data)
+        return params ? [{ id, data: params }] : []
+      })
+      .sort((a, b) => (b.data.series.nextReleaseTs ?? 0) - (a.data.series.nextReleaseTs ?? 0))
+    for (const { id, data } of others) {
+      const { seriesId } = data.series
+      trackInfo('activity-controller-stop_old_activity', { seriesId, activityId: id, reason: ONLY_ONE })
+      await this.stop(id)
+    }
+    this.activities.clear()
+    if (!latest) return []
+    this.activities.set(latest.data.series.seriesId, latest)
+    return [latest]
+  }
+
+  async saveImageToSharedGroup(url: string) {
+    if (!this.ready) return { isSuccess: false, message: 'Service not initialized' }
+    try {
+      const address = createsActivityCoverURL({
+        coverUrl: url,
+        targetDimensions: { width: 200 },
+        quality: 100,
+      })
+      const result = await this.ready.saveImageToSharedGroup(address ?? '')
+      trackInfo('activity-controller-save-image_success', { result, url })
+      return result
+    } catch (error) {
+      const message = messageOf(error)
+      trackInfo('activity-controller-save-image_error', { error: message, url })
+      return { isSuccess: false, message }
+    }
+  }
+
+  async stopAll() {
+    for (const { id, data } of await this.listOfActivities()) {
+      await this.stop(id)
+      this.activities.delete(data.series.seriesId)
+    }
+  }
+
+  async stop(id: string): Promise<unknown> {
+    if (!this.ready) return { isSuccess: false }
+    try {
+      const result = await this.ready.stop(id)
+      trackInfo('activity-controller-stop_success', { id })
+      return result
+    } catch (error) {
+      trackInfo('activity-controller-stop_error', { id })
+      return { isSuccess: false, message: messageOf(error) }
+    }
+  }
+
+  async stopBySeriesSlug(slug: string) {
+    const id = this.ready && this.activities.get(slug)?.id
+    if (!id) return
+    await this.stop(id)
+    this.activities.delete(slug)
+  }
+
+  async start(data: ActivityParams): Promise<{ isSuccess: true; id: string } | { isSuccess: false }> {
+    if (!this.ready) return { isSuccess: false }
+    await this.stopExisting(this.ready)
+    const result = await this.ready.start(JSON.stringify(data))
+    if (!result?.id || !result.isSuccess) {
+      trackInfo('activity-controller-start_error', { result, data })
+      return { isSuccess: false }
+    }
+    trackInfo('activity-controller-start_success', { result, data })
+    this.activities.set(data.series.seriesId, { id: result.id, data })
+    return { isSuccess: true, id: result.id }
+  }
+
+  private async stopExisting(bridge: ActivityBridge) {
+    try {
+      for (const { id, data } of await bridge.listOfActivities()) {
+        const seriesId = readParams(data)?.series.seriesId
+        const payload = { seriesId, activityId: id, reason: ONLY_ONE }
+        if (seriesId) trackInfo('activity-controller-start-stop_existing', payload)
+        await this.stop(id)
+      }
+    } catch (error) {
+      trackInfo('activity-controller-start_error', { error: messageOf(error) })
+      for (const { id } of this.activities.values()) await this.stop(id)
+    }
+    this.activities.clear()
+  }
+
+  async update({ id, data, useAlert = 'no' }: Activity & { useAlert?: 'yes' | 'no' }): Promise<unknown> {
+    if (!this.ready) return { isSuccess: false }
+    try {
+      return await this.ready.update(id, JSON.stringify(data), useAlert)
+    } catch (error) {
+      trackInfo('activity-controller-update_error', { id, data })
+      return { isSuccess: false, message: messageOf(error) }
+    }
+  }
+
+  /** Without a series it takes the one that unlocks next. What runs is replaced. */
+  async runSeriesActivity(seriesId?: number) {
+    if (!this._initialized) return
+    await this.stopAll()
+    try {
+      const activityParams = await getActivityParams(seriesId ?? theClosestToUnlockingStory()?.seriesId)
+      if (!activityParams) return
+      const cover = await this.saveImageToSharedGroup(activityParams.series.cover)
+      const path = cover && 'path' in cover && cover.path
+      if (!path) {
+        trackInfo('activity-controller-started_failure', { cover })
+        return
+      }
+      activityParams.series.cover = path
+      const activity = await this.start(activityParams)
+      if (activity.isSuccess)
+        trackInfo('activity-controller-started_successful', { activityParams, activity, cover })
+    } catch (error) {
+      trackInfo('activity-controller-setup_error', { error: messageOf(error) })
+    }
+  }
+
+  async screenIsLocked() {
+    try {
+      const answer = await this.getScreenBrightness()
+      return answer?.isSuccess === true && (answer.brightness ?? 0) < DARK
+    } catch (error) {
+      trackInfo('activity-controller-brightness_get_failure', { error: messageOf(error) })
+      return false
+    }
+  }
+
+  /** Brings the wait to the viewer's eyes once more as they leave the app. */
+  async alertNotificationForCurrentActivity() {
+    if (!this._initialized || (await this.screenIsLocked())) return
+    const { activeActivity } = this
+    if (activeActivity) await this.update({ ...activeActivity, useAlert: 'yes' })
+  }
+}
+
+export const activityControllerModule = new ActivityControllerModule(activityBridge)

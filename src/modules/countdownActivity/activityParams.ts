@@ -1,0 +1,114 @@
+import { api } from '@/client/serviceClient'
+import type { SeriesProgress } from '@/contract/records/progress'
+import { fetchSeriesDetails } from '@/modules/series'
+import { appConfigVariables } from '@/state/configuration'
+import { store } from '@/state/store'
+import { i18n } from '@/texts/i18n'
+
+interface LinkButton {
+  label: string
+  link: string
+}
+
+/** All that the native half draws. Its names are the ones that it reads. */
+export interface ActivityParams {
+  series: {
+    title: string
+    /** An address, and once the picture is saved the path of its file. */
+    cover: string
+    /** When the countdown ends, in ms since the epoch. */
+    nextReleaseTs: number
+    /** The number of the episode that unlocks. */
+    episodeId: number
+    /** The slug. */
+    seriesId: string
+    currentEpisodeId: number
+  }
+  continueButton: LinkButton
+  startAnotherStoryButton: LinkButton
+  unlockedButton: LinkButton
+  translation: Record<
+    'chapter_id' | 'next_chapter' | 'unlocked' | 'unlocks_in' | 'next_chapter_in' | 'read',
+    string
+  >
+}
+
+export const deepLinkSource = appConfigVariables.pages.liveActivityLink
+
+const toLink = (target: string, key: string) =>
+  `${deepLinkSource}?${target}&event_source=widget&event_key=${key}`
+
+/** The one whose progress was updated last, whether or not its countdown has ended. */
+export function theClosestToUnlockingStory(): (SeriesProgress & { seriesId: number }) | undefined {
+  const [closest] = Object.entries(store.getState().seriesProgress)
+    .filter(([, { countdownExpiresAt }]) => countdownExpiresAt)
+    .map(([seriesId, progress]) => ({ ...progress, seriesId: Number(seriesId) }))
+    .sort((a, b) => Date.parse(b.updatedAt) - Date.parse(a.updatedAt))
+  return closest
+}
+
+/** None unless the series has a countdown that still runs, and the service tells its episodes. */
+export async function getActivityParams(seriesId?: number): Promise<ActivityParams | undefined> {
+  const progress = seriesId === undefined ? undefined : store.getState().seriesProgress[seriesId]
+  const nextReleaseTs = Date.parse(progress?.countdownExpiresAt ?? '')
+  if (seriesId === undefined || !progress || !(nextReleaseTs > Date.now())) return undefined
+
+  const details = await fetchSeriesDetails(seriesId)
+  if (!details) return undefined
+  const { status, body } = await api.v4.series.seriesPlaylist.query({ params: { seriesId } })
+  if (status !== 200 || !body) return undefined
+  const { currentEpisodeId } = progress
+  const item = body.playlistItems.find(({ type, data }) => type === 'episode' && data.id === currentEpisodeId)
+  if (!item) return undefined
+
+  const { number } = item.data
+  return {
+    series: {
+      title: details.title,
+      cover: details.coverUrl,
+      nextReleaseTs,
+      episodeId: number,
+      seriesId: details.slug,
+      currentEpisodeId,
+    },
+    continueButton: {
+      label: i18n.t('widget:continue_reading'),
+      link: toLink(`seriesId=${details.id}`, 'widget_continue_watching'),
+    },
+    startAnotherStoryButton: {
+      label: i18n.t('widget:start_another_story'),
+      link: toLink('path=discovery', 'widget_start_another_story'),
+    },
+    unlockedButton: {
+      label: i18n.t('widget:read_now'),
+      link: toLink(`seriesId=${details.id}`, 'widget_watch_now'),
+    },
+    translation: {
+      chapter_id: i18n.t('widget:chapter_id', { number }),
+      next_chapter: i18n.t('widget:next_chapter'),
+      unlocked: i18n.t('widget:unlocked'),
+      unlocks_in: i18n.t('widget:unlocks_in'),
+      next_chapter_in: i18n.t('widget:next_chapter_in'),
+      read: i18n.t('widget:read'),
+    },
+  }
+}
+
+/** The same picture in another size. */
+export function createsActivityCoverURL({
+  coverUrl,
+  targetDimensions: { width, height } = {},
+  quality = 95,
+}: {
+  coverUrl?: string
+  targetDimensions?: { width?: number; height?: number }
+  quality?: number
+}) {
+  if (!coverUrl) return undefined
+  const [address, query] = coverUrl.split('?')
+  const params = new URLSearchParams(query)
+  for (const [name, value] of Object.entries({ height, width, quality })) {
+    if (value) params.set(name, String(value))
+  }
+  return `${address}?${params}`
+}

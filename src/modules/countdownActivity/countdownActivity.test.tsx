@@ -1,0 +1,200 @@
+import { act, render } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { trackInfo } from '@/analytics/trackInfo'
+import { api } from '@/client/serviceClient'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { activityBridge } from '@/platform/liveActivity'
+import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { clearStore } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { ActivityControllerModule } from './activityControllerModule'
+import { createsActivityCoverURL } from './activityParams'
+import { CountdownTimerActivity } from './CountdownTimerActivity'
+
+jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
+jest.mock('@/flags/useSafeABTest', () => ({ useSafeABTest: jest.fn() }))
+jest.mock('@/client/serviceClient', () => ({
+  api: {
+    v1: { series: { details: { query: jest.fn() } } },
+    v4: { series: { seriesPlaylist: { query: jest.fn() } } },
+  },
+}))
+/** Stands in for the native half. */
+const mockRunning = new Map<string, string>()
+let mockCount = 0
+jest.mock('@/platform/liveActivity', () => ({
+  hasDynamicIsland: () => false,
+  activityBridge: {
+    listOfActivities: jest.fn(async () => [...mockRunning].map(([id, data]) => ({ id, data }))),
+    start: jest.fn(async (data: string) => {
+      const id = String(++mockCount)
+      mockRunning.set(id, data)
+      return { id, isSuccess: true }
+    }),
+    update: jest.fn(),
+    stop: jest.fn(async (id: string) => mockRunning.delete(id)),
+    saveImageToSharedGroup: jest.fn(async () => ({ path: '/shared/cover' })),
+    getScreenBrightness: jest.fn(),
+  },
+}))
+const bridge = jest.mocked(activityBridge as NonNullable<typeof activityBridge>)
+const details = api.v1.series.details.query as unknown as jest.Mock
+const playlist = api.v4.series.seriesPlaylist.query as unknown as jest.Mock
+
+const shown = () =>
+  [...mockRunning.values()].map((data) => {
+    const { seriesId, episodeId } = JSON.parse(data).series
+    return `${seriesId} ${episodeId}`
+  })
+const inTheEvening = '2030-01-01T20:00:00Z'
+
+/** The viewer waits at an episode; a series' episodes have its number in front. */
+const waitAt = (seriesId: number, episode: number, countdownExpiresAt: string | null = inTheEvening) =>
+  act(async () => {
+    const newProgress = {
+      currentEpisodeId: seriesId * 100 + episode,
+      countdownExpiresAt,
+      updatedAt: new Date().toString(),
+    }
+    store.dispatch(updateLocalSeriesProgress({ seriesId, seriesSlug: '', newProgress }))
+    await jest.advanceTimersByTimeAsync(1000)
+  })
+
+let isInTests = true
+const app = (
+  <Provider store={store}>
+    <CountdownTimerActivity />
+  </Provider>
+)
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date('2030-01-01T17:00:00Z') })
+  jest.clearAllMocks()
+  mockRunning.clear()
+  store.dispatch(clearStore())
+  isInTests = true
+  jest.mocked(useSafeABTest).mockImplementation(() => ({ isVariant: isInTests }) as never)
+  details.mockImplementation(async ({ params: { seriesId: id } }) => ({
+    status: 200,
+    body: { id, slug: `series-${id}`, title: 'Title', coverUrl: 'https://covers.example/1.webp?v=2' },
+  }))
+  playlist.mockImplementation(async ({ params: { seriesId } }) => ({
+    status: 200,
+    body: {
+      playlistItems: [4, 5].map((number) => ({
+        type: 'episode',
+        data: { id: seriesId * 100 + number, number },
+      })),
+    },
+  }))
+})
+afterEach(() => jest.useRealTimers())
+
+it('shows the wait that began last, and follows it', async () => {
+  const { rerender } = render(app)
+  await waitAt(1, 4)
+  expect(shown()).toEqual(['series-1 4'])
+  expect(bridge.saveImageToSharedGroup).toHaveBeenCalledWith(
+    'https://covers.example/1.webp?v=2&width=200&quality=100',
+  )
+  const [params = ''] = mockRunning.values()
+  expect(JSON.parse(params)).toMatchObject({
+    series: { cover: '/shared/cover', currentEpisodeId: 104 },
+    unlockedButton: {
+      label: 'Watch Now',
+      link: expect.stringMatching(/\?seriesId=1&event_source=widget&event_key=widget_watch_now$/),
+    },
+    translation: { chapter_id: 'Episode 4' },
+  })
+
+  // What is shown already isn't started anew.
+  await waitAt(1, 4)
+  expect(bridge.start).toHaveBeenCalledTimes(1)
+  await waitAt(2, 4)
+  expect(shown()).toEqual(['series-2 4'])
+  await waitAt(2, 5)
+  expect(shown()).toEqual(['series-2 5'])
+  // An end that has passed changes nothing.
+  await waitAt(1, 4, '2030-01-01T10:00:00Z')
+  expect(shown()).toEqual(['series-2 5'])
+
+  isInTests = false
+  rerender(<Provider store={store}>{<CountdownTimerActivity key="anew" />}</Provider>)
+  await act(() => jest.advanceTimersByTimeAsync(1000))
+  expect(shown()).toEqual([])
+})
+
+it('ends with the last countdown', async () => {
+  render(app)
+  await waitAt(1, 4)
+  await waitAt(1, 4, null)
+  expect(shown()).toEqual([])
+})
+
+it.each([
+  ['the series is unknown', () => details.mockResolvedValue({ status: 404 })],
+  [
+    'the episode is not among its episodes',
+    () => playlist.mockResolvedValue({ status: 200, body: { playlistItems: [] } }),
+  ],
+  ['the cover cannot be saved', () => bridge.saveImageToSharedGroup.mockResolvedValueOnce({})],
+])('shows nothing when %s', async (_, fail) => {
+  fail()
+  render(app)
+  await waitAt(1, 4)
+  expect(bridge.start).not.toHaveBeenCalled()
+})
+
+const params = (seriesId: string, nextReleaseTs: number) =>
+  JSON.stringify({ series: { seriesId, nextReleaseTs } })
+
+it('keeps of several that earlier runs have left the one that ends last, and tries a failed start again', async () => {
+  mockRunning
+    .set('a', params('first', 1))
+    .set('b', params('last', 3))
+    .set('c', params('second', 2))
+    .set('d', '{')
+  const controller = new ActivityControllerModule(bridge)
+  bridge.listOfActivities.mockRejectedValueOnce(new Error('busy'))
+  await controller.initialize()
+  expect(controller.activeActivity).toBeUndefined()
+  await controller.initialize()
+  expect(controller.activeActivity?.id).toBe('b')
+  expect([...mockRunning.keys()]).toEqual(['b', 'd'])
+  expect(jest.mocked(trackInfo).mock.calls.map(([name]) => name)).toEqual([
+    'activity-controller--init_error',
+    'activity-controller-stop_old_activity',
+    'activity-controller-stop_success',
+    'activity-controller-stop_old_activity',
+    'activity-controller-stop_success',
+  ])
+})
+
+it.each([
+  [{ isSuccess: true, brightness: 0.05 }, 0],
+  [{ isSuccess: true }, 0],
+  [{ isSuccess: true, brightness: 0.1 }, 1],
+  [{ isSuccess: false }, 1],
+])('alerts who leaves the app with the screen at %j', async (brightness, alerts) => {
+  mockRunning.set('a', params('series', 1))
+  const controller = new ActivityControllerModule(bridge)
+  await controller.initialize()
+  bridge.getScreenBrightness.mockResolvedValue(brightness)
+  await controller.alertNotificationForCurrentActivity()
+  expect(bridge.update.mock.calls).toEqual(alerts ? [['a', params('series', 1), 'yes']] : [])
+})
+
+it('does nothing without the native half', async () => {
+  const controller = new ActivityControllerModule(undefined)
+  await controller.initialize()
+  await controller.runSeriesActivity(1)
+  expect(await controller.start({} as never)).toEqual({ isSuccess: false })
+  expect(trackInfo).not.toHaveBeenCalled()
+})
+
+it('asks for covers in another size', () => {
+  expect(createsActivityCoverURL({ coverUrl: 'https://a.example/b?width=9&v=1' })).toBe(
+    'https://a.example/b?width=9&v=1&quality=95',
+  )
+  expect(createsActivityCoverURL({})).toBeUndefined()
+})

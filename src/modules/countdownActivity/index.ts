@@ -1,0 +1,2 @@
+export { activityControllerModule } from './activityControllerModule'
+export { CountdownTimerActivity } from './CountdownTimerActivity'

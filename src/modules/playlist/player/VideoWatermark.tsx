@@ -1,0 +1,83 @@
+import { useMemo } from 'react'
+import { StyleSheet } from 'react-native'
+import Animated, { useAnimatedStyle, withTiming } from 'react-native-reanimated'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { LogoSvg } from '@/components/LogoSvg'
+import { Text } from '@/components/Text'
+import { useSafeABTest } from '@/flags/useSafeABTest'
+import { type Clip, usePlayback } from '@/modules/reel'
+import { runtimeEnvVariables } from '@/state/configuration'
+
+const OPACITY = 0.5
+const FADE_MS = 300
+
+/** From the page's edges; each episode has the next one. */
+const places: { top: number; left?: number; right?: number }[] = [
+  { top: 20, right: 18 },
+  { top: 40, right: 28 },
+  { top: 44, left: 23 },
+  { top: 23, left: 31 },
+]
+
+const isTablet = cachedDeviceInfo.isTablet === 'true'
+const size = isTablet ? { width: 160, height: 80 } : { width: 80, height: 40 }
+const margin = isTablet ? { top: 0, side: 70 } : { top: 80, side: 0 }
+
+/** Without a seed the place is a matter of chance. */
+export function useWatermarkConfig(seed?: number) {
+  const insets = useSafeAreaInsets()
+  return useMemo(() => {
+    const index = seed === undefined ? Math.round(Math.random() * 3) : Math.round(seed) % places.length
+    const { top, left, right } = places[index] ?? { top: 20, right: 18 }
+    const position = {
+      top: top + insets.top + margin.top,
+      ...(left !== undefined && { left: left + insets.left + margin.side }),
+      ...(right !== undefined && { right: right + insets.right + margin.side }),
+    }
+    return { size, position }
+  }, [seed, insets])
+}
+
+interface VideoWatermarkProps {
+  opacity: number
+  config: ReturnType<typeof useWatermarkConfig>
+}
+
+/** The running flavour's logo and name, which let every touch through. */
+export function VideoWatermark({ opacity, config }: VideoWatermarkProps) {
+  const fade = useAnimatedStyle(() => ({ opacity: withTiming(opacity, { duration: FADE_MS }) }))
+  const { width, height } = config.size
+  return (
+    <Animated.View
+      testID="watermark"
+      aria-hidden
+      pointerEvents="none"
+      style={[styles.frame, config.size, config.position, fade]}
+    >
+      <LogoSvg scale={height / 48} source="header" />
+      <Text fontSize={width / 8} lineHeight={width / 6} weight="bold" numberOfLines={1} selectable={false}>
+        {runtimeEnvVariables.appDisplayName}
+      </Text>
+    </Animated.View>
+  )
+}
+
+/** Lies over an episode's clip while the test wants it to. */
+export function EpisodeWatermark({ clip, episodeNumber }: { clip: Clip; episodeNumber: number }) {
+  const { payload } = useSafeABTest('testVideoWatermark')
+  const hasFrame = usePlayback(clip, (info) => info.hasFrame)
+  const config = useWatermarkConfig(episodeNumber)
+  if (!payload?.watermarkEnabled) return null
+  return <VideoWatermark opacity={hasFrame ? OPACITY : 0} config={config} />
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    position: 'absolute',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+  },
+})

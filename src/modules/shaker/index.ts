@@ -1,0 +1,1 @@
+export { ShakerModal } from './ShakerModal'

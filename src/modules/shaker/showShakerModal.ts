@@ -1,0 +1,26 @@
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { copyText } from '@/platform/clipboard'
+import { alert } from '@/platform/dialogs'
+import { store } from '@/state/store'
+import { i18n } from '@/texts/i18n'
+
+/** Ends when the viewer has closed it. */
+export function showShakerModal(userId: string) {
+  const { appVersionFull: version, deviceId } = cachedDeviceInfo
+  const { adId = '' } = store.getState().persistedLocalData.adData
+  const message = [`version:${version}`, `userId:${userId}`, `deviceId:${deviceId}`, `adId:${adId}`]
+  return new Promise<void>((resolve) =>
+    alert(i18n.t('shaker:contact_support'), message.join('\n'), [
+      { text: i18n.t('ui:dismiss'), style: 'cancel', onPress: () => resolve() },
+      {
+        text: i18n.t('shaker:copy_data'),
+        onPress() {
+          copyText(JSON.stringify({ userId, deviceId, version })).catch(() => {
+            // A browser may refuse; the next shake brings the data back.
+          })
+          resolve()
+        },
+      },
+    ]),
+  )
+}

@@ -1,0 +1,131 @@
+import type { FormEvent } from 'react'
+import { createRoot } from 'react-dom/client'
+import type { PreferenceCenter } from './consentSdk.types'
+
+interface Props extends PreferenceCenter {
+  isChosen: (categoryId: string) => boolean
+  onAction: (action: 'choose' | 'save') => void
+  onSave: (isWanted: (categoryId: string) => boolean) => void
+}
+
+/** The consent service's own screen in a browser. It lies above the page, which knows nothing of it. */
+export function openPreferenceCenter(props: Props) {
+  const dialog = document.body.appendChild(document.createElement('dialog'))
+  dialog.id = 'preference-center'
+  dialog.setAttribute('aria-labelledby', 'preference-center-title')
+  const root = createRoot(dialog)
+  dialog.addEventListener('close', () => {
+    root.unmount()
+    dialog.remove()
+  })
+  root.render(<Content {...props} />)
+  dialog.showModal()
+}
+
+function Content({ title, description, categories, allowAll, confirm, close, ...props }: Props) {
+  function save({ nativeEvent, currentTarget }: FormEvent<HTMLFormElement>) {
+    const answer = ((nativeEvent as SubmitEvent).submitter as HTMLButtonElement).value
+    if (answer === 'close') return
+    const chosen = new FormData(currentTarget).getAll('category')
+    props.onSave((id) => answer === 'all' || chosen.includes(id))
+    props.onAction('save')
+  }
+
+  return (
+    <form method="dialog" onSubmit={save} onChange={() => props.onAction('choose')}>
+      <style>{css}</style>
+      <header>
+        <h2 id="preference-center-title">{title}</h2>
+        <button type="submit" value="close" aria-label={close} />
+      </header>
+      <p>{description}</p>
+      <ul>
+        {categories.map(({ id, name, description: purpose, isAlwaysOn = false }) => (
+          <li key={id}>
+            <label>
+              <b>{name}</b>
+              <input
+                type="checkbox"
+                name="category"
+                value={id}
+                defaultChecked={isAlwaysOn || props.isChosen(id)}
+                disabled={isAlwaysOn}
+              />
+            </label>
+            <p>{purpose}</p>
+          </li>
+        ))}
+      </ul>
+      <footer>
+        <button type="submit" value="all">
+          {allowAll}
+        </button>
+        <button type="submit" value="chosen">
+          {confirm}
+        </button>
+      </footer>
+    </form>
+  )
+}
+
+const css = `
+#preference-center {
+  box-sizing: border-box;
+  width: min(100%, 480px);
+  max-width: none;
+  max-height: 92%;
+  margin: auto auto 0;
+  padding: 0;
+  border: 0;
+  border-radius: 20px 20px 0 0;
+  background: #1b1a1d;
+  color: #fff;
+  font: 14px/21px PlusJakartaSans_Regular, sans-serif;
+  animation: preference-center 250ms ease-out, preference-center-shield 500ms;
+}
+#preference-center::backdrop { background: rgb(0 0 0 / 0.6); }
+/* The tap that opened it may have been the first of two. */
+@keyframes preference-center-shield { from, to { pointer-events: none; } }
+@keyframes preference-center { from { transform: translateY(100%); } }
+@media (min-width: 600px) { #preference-center { margin: auto; border-radius: 20px; } }
+@media (prefers-reduced-motion) { #preference-center { animation-duration: 0s, 500ms; } }
+#preference-center form { padding: 20px; }
+#preference-center header, #preference-center label, #preference-center footer {
+  display: flex;
+  align-items: center;
+  justify-content: space-between;
+  gap: 12px;
+}
+#preference-center :is(h2, b) { margin: 0; font: 15px/24px PlusJakartaSans_Bold, sans-serif; }
+#preference-center h2 { font-size: 19px; }
+#preference-center p { margin: 6px 0 0; color: #acb0b2; }
+#preference-center ul { margin: 20px 0; padding: 0; list-style: none; }
+#preference-center li { padding: 14px 0; border-top: 1px solid #444347; }
+#preference-center label { min-height: 28px; cursor: pointer; }
+#preference-center input {
+  flex: none;
+  appearance: none;
+  width: 48px;
+  height: 28px;
+  margin: 0;
+  border-radius: 14px;
+  background: radial-gradient(circle at 14px, #fff 10.5px, transparent 11px) #6a686f;
+  cursor: inherit;
+}
+#preference-center input:checked { background: radial-gradient(circle at 34px, #fff 10.5px, transparent 11px) #8251ec; }
+#preference-center input:disabled { opacity: 0.5; cursor: default; }
+#preference-center button {
+  flex: 1;
+  min-height: 46px;
+  border: 0;
+  border-radius: 6px;
+  background: #444347;
+  color: inherit;
+  font: 15px/24px PlusJakartaSans_SemiBold, sans-serif;
+  cursor: pointer;
+}
+#preference-center button[value="chosen"] { background: #8251ec; }
+#preference-center button[value="close"] { flex: none; width: 44px; min-height: 44px; margin: -10px; background: none; }
+#preference-center button[value="close"]::before { content: "✕" / ""; }
+#preference-center :focus-visible { outline: 2px solid #fff; outline-offset: 2px; }
+`

@@ -1,0 +1,44 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { useWindowDimensions, View, type ViewProps } from 'react-native'
+
+/** In ms. Phones tell nobody that a view was scrolled into sight. */
+const LOOK_EVERY = 250
+
+type Props = ViewProps & {
+  onEnterViewport?: () => void
+  onLeaveViewport?: () => void
+  /** A part in sight is enough. */
+  includePartialVisibility?: boolean
+}
+
+export function ViewportAwareView({
+  onEnterViewport,
+  onLeaveViewport,
+  includePartialVisibility = false,
+  ...props
+}: Props) {
+  const view = useRef<View>(null)
+  const isInside = useRef(false)
+  const { width, height } = useWindowDimensions()
+
+  const look = useEffectEvent(() => {
+    view.current?.measureInWindow((left, top, ownWidth, ownHeight) => {
+      const right = left + ownWidth
+      const bottom = top + ownHeight
+      const isPartlySeen = right > 0 && bottom > 0 && left < width && top < height
+      const isWhole = left >= 0 && top >= 0 && right <= width && bottom <= height
+      const isSeen = isPartlySeen && (isWhole || includePartialVisibility)
+      if (isSeen === isInside.current) return
+      isInside.current = isSeen
+      if (isSeen) onEnterViewport?.()
+      else onLeaveViewport?.()
+    })
+  })
+
+  useEffect(() => {
+    const timer = setInterval(look, LOOK_EVERY)
+    return () => clearInterval(timer)
+  }, [])
+
+  return <View ref={view} collapsable={false} {...props} />
+}

@@ -1,8 +1,65 @@
-type PermissionStatus = 'granted' | 'denied' | 'undetermined'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { colors } from '@/components/colors'
+import { askForNotifications, readNotificationPermission } from '@/platform/notificationPermission'
+import type { NotificationPermission } from '@/platform/notificationPermission.types'
+import { isEmulator, prepareNotificationChannel } from '@/platform/pushTokens'
+import { setNotificationsPermissionGranted } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
+import { refreshPushToken } from './pushToken'
 
-/** Pushes aren't built yet: answers as a device does that has none. `screen` names the caller. */
-export async function requestOrRefreshNotificationsPermission(_: {
+interface Outcome {
+  existingStatusResult: NotificationPermission
+  /** Only where the viewer was asked. */
+  finalStatusResult?: NotificationPermission
+}
+
+const onEmulator: NotificationPermission = {
+  status: 'granted',
+  expires: 'never',
+  granted: true,
+  canAskAgain: false,
+}
+const unknown: NotificationPermission = {
+  status: 'undetermined',
+  expires: 0,
+  granted: false,
+  canAskAgain: true,
+}
+
+async function ask(screen: string, permissionStatus: string) {
+  trackInfo('native_notification_permission_popup-requested', { screen, permissionStatus })
+  const answer = await askForNotifications()
+  const { granted } = answer
+  trackInfo('native_notification_permission_popup-result', { screen, granted, permissionStatus: answer })
+  return answer
+}
+
+/**
+ * Asks the viewer where the system still lets the app, and keeps the device's record at the service in step with the
+ * permission. Never rejects. `screen` names the caller.
+ */
+export async function requestOrRefreshNotificationsPermission({
+  screen,
+}: {
   screen: string
-}): Promise<PermissionStatus> {
-  return 'undetermined'
+}): Promise<Outcome> {
+  const report = (error: unknown) =>
+    sendErrorToSentry({ name: 'NotificationsPermissionError', error, context: { extra: { screen } } })
+
+  prepareNotificationChannel(colors.dark.accent.primary).catch(report)
+  if (isEmulator) return { existingStatusResult: onEmulator }
+  try {
+    const existingStatusResult = await readNotificationPermission()
+    const { granted: wasGranted, canAskAgain, status } = existingStatusResult
+    const finalStatusResult = !wasGranted && canAskAgain ? await ask(screen, status) : undefined
+    const { granted } = finalStatusResult ?? existingStatusResult
+    store.dispatch(setNotificationsPermissionGranted({ granted }))
+    // The first run goes on meanwhile: a slow network would hold it up.
+    refreshPushToken({ screen, granted }).catch(report)
+    return { existingStatusResult, finalStatusResult }
+  } catch (error) {
+    report(error)
+    return { existingStatusResult: unknown }
+  }
 }

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
-import { areNotificationsAllowed } from '@/platform/notificationPermission'
+import { readNotificationPermission } from '@/platform/notificationPermission'
 import { useAppSelector } from '@/state/hooks'
 import {
   selectNotificationPermissinStatus,
@@ -12,7 +12,7 @@ import { store } from '@/state/store'
 
 export async function readPushPermission() {
   try {
-    const granted = await areNotificationsAllowed()
+    const { granted } = await readNotificationPermission()
     if (granted === selectNotificationPermissinStatus(store.getState())) return
     store.dispatch(setNotificationsPermissionGranted({ granted }))
     localStorage.save('notificationsGranted', granted)

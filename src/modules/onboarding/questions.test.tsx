@@ -35,7 +35,7 @@ beforeEach(() => {
   jest
     .mocked(requestOrRefreshNotificationsPermission)
     .mockReset()
-    .mockReturnValue(new Promise((resolve) => (answerPermission = () => resolve('granted'))))
+    .mockReturnValue(new Promise((resolve) => (answerPermission = () => resolve({} as never))))
   jest.spyOn(router, 'replace').mockImplementation((href) => {
     moves.push(typeof href === 'string' ? href : href.pathname)
   })

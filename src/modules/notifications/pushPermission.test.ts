@@ -1,0 +1,110 @@
+import { waitFor } from '@testing-library/react'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import * as permission from '@/platform/notificationPermission'
+import * as push from '@/platform/pushTokens'
+import { setUser, type UserRecord } from '@/state/slices/userSlice'
+import { localStorage } from '@/state/storage/localStorage'
+import { secureStorage } from '@/state/storage/secureStorage'
+import { store } from '@/state/store'
+import { requestOrRefreshNotificationsPermission } from './requestOrRefreshNotificationsPermission'
+
+jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
+jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+jest.mock('@/platform/notificationPermission')
+jest.mock('@/platform/pushTokens', () => ({
+  isEmulator: false,
+  prepareNotificationChannel: async () => {},
+  getPushTokens: jest.fn(),
+}))
+
+const granted = { status: 'granted', granted: true, canAskAgain: true, expires: 'never' } as const
+const denied = { status: 'denied', granted: false, canAskAgain: false, expires: 'never' } as const
+const open = { status: 'undetermined', granted: false, canAskAgain: true, expires: 'never' } as const
+
+const screen = 'root-stack'
+const system = jest.mocked(permission)
+const registrations: object[] = []
+let status: number
+
+beforeEach(async () => {
+  jest.clearAllMocks()
+  registrations.length = 0
+  status = 201
+  window.localStorage.clear()
+  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
+  jest.mocked(push.getPushTokens).mockResolvedValue({ expo: 'new', fcm: 'phone' })
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
+    registrations.push(JSON.parse(String(init?.body)))
+    return Response.json('Success', { status })
+  })
+})
+
+const eventNames = () => jest.mocked(trackInfo).mock.calls.map(([name]) => name)
+const reports = () => jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)
+const isGranted = () => store.getState().persistedLocalData.notificationsPermissionGranted
+
+async function refresh() {
+  const outcome = await requestOrRefreshNotificationsPermission({ screen })
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  return outcome
+}
+
+test('who was never asked is asked once, and the device is registered with its tokens', async () => {
+  system.readNotificationPermission.mockResolvedValue(open)
+  system.askForNotifications.mockResolvedValue(granted)
+  expect(await refresh()).toEqual({ existingStatusResult: open, finalStatusResult: granted })
+  expect(isGranted()).toBe(true)
+  expect(registrations).toMatchObject([{ pushRevoked: false, expoPushToken: 'new', fcmPushToken: 'phone' }])
+  expect(eventNames()).toEqual([
+    'native_notification_permission_popup-requested',
+    'native_notification_permission_popup-result',
+    'push_token-registered',
+  ])
+  expect(localStorage.get('notificationsGranted')).toBe(true)
+  expect(JSON.stringify(jest.mocked(trackInfo).mock.calls)).not.toMatch(/"new"|"phone"/)
+})
+
+test('a permission that was taken back is registered without tokens', async () => {
+  await secureStorage.save('pushToken', 'old')
+  localStorage.save('notificationsGranted', true)
+  system.readNotificationPermission.mockResolvedValue(denied)
+  await refresh()
+  expect(system.askForNotifications).not.toHaveBeenCalled()
+  expect(registrations).toEqual([{ deviceId: expect.any(String), pushRevoked: true }])
+  expect(isGranted()).toBe(false)
+  expect(localStorage.get('notificationsGranted')).toBe(false)
+  const change = { screen, previousGranted: true, currentGranted: false }
+  expect(trackInfo).toHaveBeenLastCalledWith('push_token-registered', expect.objectContaining(change))
+})
+
+test('a device that never had a token tells the service nothing', async () => {
+  system.readNotificationPermission.mockResolvedValue(denied)
+  await refresh()
+  expect(registrations).toEqual([])
+  expect(await secureStorage.get('pushToken')).toBe('')
+})
+
+test('only 201 counts as registered', async () => {
+  status = 200
+  system.readNotificationPermission.mockResolvedValue(granted)
+  await refresh()
+  expect(reports()).toEqual(['RegisterPushTokenError'])
+  expect(localStorage.get('notificationsGranted')).toBeUndefined()
+})
+
+test('nobody waits for a slow push service, and its failure is reported', async () => {
+  let fail = (_error: Error) => {}
+  jest.mocked(push.getPushTokens).mockReturnValue(new Promise((_, reject) => (fail = reject)))
+  system.readNotificationPermission.mockResolvedValue(granted)
+  expect(await refresh()).toMatchObject({ existingStatusResult: granted })
+  fail(new Error('no tokens'))
+  await waitFor(() => expect(reports()).toEqual(['NotificationsPermissionError']))
+  expect(isGranted()).toBe(true)
+})
+
+test('a system that tells nothing is taken as undetermined', async () => {
+  system.readNotificationPermission.mockRejectedValue(new Error('broken'))
+  expect(await refresh()).toMatchObject({ existingStatusResult: { status: 'undetermined', granted: false } })
+  expect(reports()).toEqual(['NotificationsPermissionError'])
+})

@@ -1,0 +1,56 @@
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { trackInfo } from '@/analytics/trackInfo'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { api } from '@/client/serviceClient'
+import { getPushTokens } from '@/platform/pushTokens'
+import type { PushTokens } from '@/platform/pushTokens.types'
+import { setExpoPushToken } from '@/state/slices/userSlice'
+import { localStorage } from '@/state/storage/localStorage'
+import { secureStorage } from '@/state/storage/secureStorage'
+import { store } from '@/state/store'
+
+interface Registration {
+  tokens: PushTokens | undefined
+  screen: string
+  isRevoked: boolean
+}
+
+async function registerPushToken({ tokens, screen, isRevoked }: Registration) {
+  if (!store.getState().user.userId) return trackInfo('push_token-registration_skipped', { screen })
+  // Whoever has a token can push to the device: reports only say which there are.
+  const tokenNames = Object.keys(tokens ?? {})
+  try {
+    const { deviceId } = cachedDeviceInfo
+    const { status } = await api.v3.user.registerPushToken.mutate({
+      body: {
+        deviceId,
+        pushRevoked: isRevoked,
+        expoPushToken: tokens?.expo,
+        fcmPushToken: tokens?.fcm,
+        apnsPushToken: tokens?.apns,
+      },
+    })
+    if (status !== 201) throw new Error(`Failed to register push token: Status ${status}`)
+    const currentGranted = !isRevoked
+    const previousGranted = localStorage.get('notificationsGranted')
+    const change = { previousGranted, currentGranted }
+    trackInfo('push_token-registered', { tokens: tokenNames, deviceId, screen, ...change })
+    localStorage.save('notificationsGranted', currentGranted)
+  } catch (error) {
+    const extra = { screen, tokens: tokenNames, isRevoked }
+    sendErrorToSentry({ name: 'RegisterPushTokenError', error, context: { extra } })
+  }
+}
+
+/**
+ * Tells the service where to push to, or that it may no longer. A device that has never had a token tells it nothing.
+ */
+export async function refreshPushToken({ screen, granted }: { screen: string; granted: boolean }) {
+  const kept = await secureStorage.get('pushToken')
+  const tokens = granted ? await getPushTokens() : undefined
+  const token = tokens?.expo || kept || ''
+  void secureStorage.save('pushToken', token)
+  if (!token) return
+  store.dispatch(setExpoPushToken(token))
+  await registerPushToken({ tokens, screen, isRevoked: !granted })
+}

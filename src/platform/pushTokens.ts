@@ -1,0 +1,34 @@
+import { isDevice } from 'expo-device'
+import {
+  AndroidImportance,
+  getDevicePushTokenAsync,
+  getExpoPushTokenAsync,
+  setNotificationChannelAsync,
+} from 'expo-notifications'
+import { Platform } from 'react-native'
+import { buildSettings } from './manifest'
+import type { PushTokens } from './pushTokens.types'
+
+const { projectId } = buildSettings.eas
+
+/** No pushes come here. */
+export const isEmulator = !isDevice
+
+/** Android draws notifications as their channel says. */
+export async function prepareNotificationChannel(lightColor: string) {
+  if (Platform.OS !== 'android') return
+  await setNotificationChannelAsync('default', {
+    name: 'default',
+    importance: AndroidImportance.MAX,
+    vibrationPattern: [0, 250, 250, 250],
+    lightColor,
+  })
+}
+
+/** Rejects when one of them can't be had; a build that the push relay doesn't know has none. */
+export async function getPushTokens(): Promise<PushTokens> {
+  if (!projectId) return {}
+  const devicePushToken = await getDevicePushTokenAsync()
+  const { data: expo } = await getExpoPushTokenAsync({ projectId, devicePushToken })
+  return { expo, [Platform.OS === 'ios' ? 'apns' : 'fcm']: devicePushToken.data }
+}

@@ -11,3 +11,6 @@ export function getPreferredLocale() {
 export function tellLanguage(language: string) {
   document.documentElement.lang = language
 }
+
+/** Such as "Europe/Berlin". */
+export const getTimeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone

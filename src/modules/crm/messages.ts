@@ -1,11 +1,11 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { api } from '@/client/serviceClient'
 import type { IterableProfile } from '@/contract/records/iterable'
-import { isTrackingActive } from './isTrackingActive'
+import { iterableInitializer } from './iterableInitializer'
 
 /** Changes fields of the viewer's CRM profile. Never fails towards its caller. */
 export async function updateUserProfile(dataFields: Partial<IterableProfile>) {
-  if (!isTrackingActive()) return
+  if (!iterableInitializer.getIsTrackingActive()) return
   try {
     await api.v2.iterableWrapper.pushUpdateUserData.mutate({ body: { dataFields } })
   } catch (error) {
@@ -15,7 +15,7 @@ export async function updateUserProfile(dataFields: Partial<IterableProfile>) {
 
 /** Tells the CRM what the viewer did. Never fails towards its caller. */
 export async function sendEvent(event: { eventName: string; dataFields?: Record<string, unknown> }) {
-  if (!isTrackingActive()) return
+  if (!iterableInitializer.getIsTrackingActive()) return
   try {
     await api.v1.iterableWrapper.pushTrackEvent.mutate({ body: event })
   } catch (error) {

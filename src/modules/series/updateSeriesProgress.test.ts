@@ -1,8 +1,10 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { iterableInitializer } from '@/modules/crm'
 import { store } from '@/state/store'
 import { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
 
 jest.mock('@/analytics/sendErrorToSentry')
+jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 
 const requests: { path: string; body: object }[] = []
 let isOnline = true
@@ -28,6 +30,7 @@ const progressRoute = '/api/qnv/v3/series/7/progress/update'
 const positionRoute = '/api/qnv/v3/series/7/progress/position/update'
 
 beforeEach(() => {
+  iterableInitializer.setTrackingEnabled(true)
   isOnline = true
   status = 200
   requests.length = 0

@@ -1,0 +1,48 @@
+import { useEffect } from 'react'
+import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import type { IterableProfile } from '@/contract/records/iterable'
+import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
+import { getTimeZone } from '@/platform/locale'
+import { useAppSelector } from '@/state/hooks'
+import { oneTrustIsInitializedSelector } from '@/state/slices/oneTrustSlice'
+import { selectRegionCode, selectStoreCountryCode } from '@/state/slices/persistedLocalDataSlice'
+import { localStorage } from '@/state/storage/localStorage'
+import { isCrmBackendControlGroup } from './isCrmBackendControlGroup'
+import { sendEvent, updateUserProfile } from './messages'
+
+/** Keeps the CRM informed of the viewer; what they allow is known only once consent has started. */
+export const IterableActivityUpdater = () =>
+  useAppSelector(oneTrustIsInitializedSelector) ? <ActivityUpdater /> : null
+
+function ActivityUpdater() {
+  const { userId, email, dbMetadata } = useAppSelector((state) => state.user)
+  const profile: Partial<IterableProfile> = {
+    userId,
+    email: email ?? '',
+    language: useCurrentLanguage(),
+    platform: cachedDeviceInfo.osName,
+    appVersion: cachedDeviceInfo.appVersion,
+    lastScreenString: useAppSelector((state) => state.session.currentScreen),
+    isCrmBackendControlGroup: isCrmBackendControlGroup(userId),
+    timeZone: getTimeZone(),
+    storeCountryCode: useAppSelector(selectStoreCountryCode),
+    regionCode: useAppSelector(selectRegionCode),
+    emailVerified: Boolean(dbMetadata?.emailVerifiedAt),
+  }
+  const profileText = JSON.stringify(profile)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: of the viewer who is there at the start
+  useEffect(() => {
+    if (userId) void sendEvent({ eventName: 'appLaunch' })
+    if (localStorage.get('firstInstallEventSent')) return
+    localStorage.save('firstInstallEventSent', true)
+    void sendEvent({ eventName: 'firstInstall', dataFields: { installDate: new Date().toISOString() } })
+  }, [])
+
+  useEffect(() => {
+    const fields: Partial<IterableProfile> = JSON.parse(profileText)
+    if (fields.userId) void updateUserProfile({ ...fields, lastActive: new Date().toISOString() })
+  }, [profileText])
+
+  return null
+}

@@ -1,0 +1,144 @@
+import { act, render } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import * as sdk from '@/platform/crmSdk'
+import { expectFirstScreen } from '@/platform/firstScreen'
+import { setNetworkState } from '@/state/slices/networkSlice'
+import {
+  markAsInitialized,
+  OneTrustConsentStatus,
+  setOneTrustEnabled,
+  updatePreferences,
+} from '@/state/slices/oneTrustSlice'
+import { addToNavigationHistory } from '@/state/slices/sessionSlice'
+import { setUser, type UserRecord } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { IterableActivityUpdater } from './IterableActivityUpdater'
+import { isCrmBackendControlGroup } from './isCrmBackendControlGroup'
+import { fetchInAppMessages, makeIterableRequest } from './iterableApi'
+import { IterableInitializer, iterableInitializer } from './iterableInitializer'
+
+jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+jest.mock('@/platform/crmSdk')
+
+const phone = jest.mocked(sdk)
+const requests: { path: string; body?: Record<string, unknown> }[] = []
+let answer: () => Response
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  phone.hasCrmSdk.mockReturnValue(true)
+  phone.startCrmSdk.mockResolvedValue()
+  expectFirstScreen()
+  requests.length = 0
+  answer = () => Response.json({ success: true })
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+    const body = init?.body && JSON.parse(String(init.body))
+    requests.push({ path: String(url).replace(/^.*\/api/, ''), body })
+    return answer()
+  })
+  store.dispatch(setNetworkState({ isConnected: true, isInternetReachable: true }))
+  store.dispatch(setOneTrustEnabled(false))
+  iterableInitializer.setTrackingEnabled(true)
+})
+
+const reports = () =>
+  jest.mocked(sendErrorToSentry).mock.calls.map(([{ name, error }]) => [name, (error as Error).message])
+
+test.each([
+  ['u17', true],
+  ['u1', false],
+])('viewer %s in the control group: %s', (userId, isIn) =>
+  expect(isCrmBackendControlGroup(userId)).toBe(isIn),
+)
+
+test('overlapping starts are one, after which the SDK knows the latest viewer', async () => {
+  const crm = new IterableInitializer()
+  crm.applyUserDataForTracking('anna')
+  const starts = [crm.init(), crm.init()]
+  crm.applyUserDataForTracking('ben')
+  expect(phone.setCrmUser).not.toHaveBeenCalled()
+  await Promise.all(starts)
+  expect(phone.startCrmSdk).toHaveBeenCalledTimes(1)
+  crm.disableDevice()
+  expect(phone.setCrmUser.mock.calls).toEqual([['ben'], [null]])
+})
+
+test('a failed start is reported and can be tried again', async () => {
+  phone.startCrmSdk.mockRejectedValueOnce(new Error('no'))
+  const crm = new IterableInitializer()
+  await crm.init()
+  expect(reports()).toEqual([['IterableInitError', 'no']])
+  await crm.init()
+  expect(phone.startCrmSdk).toHaveBeenCalledTimes(2)
+})
+
+test('the SDK runs without consent, but nothing is told', async () => {
+  store.dispatch(setOneTrustEnabled(true))
+  store.dispatch(updatePreferences({ functional: OneTrustConsentStatus.DENIED }))
+  const crm = new IterableInitializer()
+  await crm.init()
+  expect(phone.startCrmSdk).toHaveBeenCalled()
+  expect(crm.getIsTrackingActive()).toBe(false)
+})
+
+test('the CRM hears of the launch, once of the install, and of each screen', async () => {
+  store.dispatch(setUser({ userId: 'u17', email: null } as UserRecord))
+  const start = () =>
+    render(
+      <Provider store={store}>
+        <IterableActivityUpdater />
+      </Provider>,
+    )
+  const { unmount } = start()
+  expect(requests).toEqual([])
+  // Only now it is known what the viewer allows.
+  await act(async () => {
+    store.dispatch(
+      markAsInitialized({ preferences: store.getState().oneTrust.preferences, shouldShowBanner: false }),
+    )
+  })
+  await act(async () => {
+    store.dispatch(addToNavigationHistory({ pathname: '/more', params: {}, at: 0 }))
+  })
+  unmount()
+  await act(async () => void start())
+  expect(requests.flatMap(({ body }) => body?.eventName ?? [])).toEqual([
+    'appLaunch',
+    'firstInstall',
+    'appLaunch',
+  ])
+  const profiles = requests.flatMap(({ body }) => (body?.eventName ? [] : body?.dataFields))
+  expect(profiles).toMatchObject([
+    { userId: 'u17', email: '', isCrmBackendControlGroup: true, emailVerified: false },
+    { lastScreenString: '/more', lastActive: expect.any(String) },
+    { lastScreenString: '/more' },
+  ])
+})
+
+const text = (body: string | null, status: number) => () => new Response(body, { status })
+
+test.each<[string, () => Response, unknown, string | null]>([
+  ['a record', text('{"a":1}', 200), { a: 1 }, null],
+  ['a text', text('fine', 200), 'fine', null],
+  ['nothing', text(null, 204), {}, null],
+  ['an unknown viewer', text('{"msg":"No user exists with id 1"}', 400), null, null],
+  ['a refusal with a reason', text('{"msg":"Bad key"}', 401), null, '[401]: Bad key'],
+  ['a refusal without one', text('{}', 500), null, '[500]: An unknown error occurred.'],
+  ['a broken page', text('<html>', 502), null, '[502]: Parsing JSON failed'],
+])('the CRM answers %s', async (_, respond, expected, failure) => {
+  answer = respond
+  expect(await makeIterableRequest('/x', 'GET')).toEqual(expected)
+  expect(reports()).toEqual(failure ? [['IterableAPIError', failure]] : [])
+})
+
+test('messages of a wrong shape are none, and offline nobody is asked', async () => {
+  answer = () =>
+    Response.json({ inAppMessages: [{ messageId: 'a' }, { messageId: 'b', content: { html: '' } }] })
+  expect(await fetchInAppMessages('anna')).toEqual([{ messageId: 'b', content: { html: '' } }])
+  expect(requests).toEqual([{ path: '/inApp/getMessages?userId=anna&count=1' }])
+
+  store.dispatch(setNetworkState({ isInternetReachable: false }))
+  expect(await fetchInAppMessages('anna')).toEqual([])
+  expect(requests).toHaveLength(1)
+})

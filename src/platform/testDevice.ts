@@ -1,11 +1,14 @@
 import type { Attribution } from './attribution.types'
 import type { LinkFacts } from './linkService.types'
 import { buildSettings } from './manifest'
+import type { NotificationRequest, NotificationResponse } from './notifications.types'
 
 /** What a browser test says that the device did. */
 export interface TestDevice {
   /** The link that launched the app. */
   launchLink?: string
+  /** The tap on a notification that launched it. */
+  launchTap?: NotificationResponse
   /** What the attribution service knows of the viewer's way to the app; without it there is no such service. */
   attribution?: Attribution
   /** What the link service tells of the link that led to the app; without it there is no such service. */
@@ -20,6 +23,10 @@ export interface TestDeviceEvents {
   deferredLink: string
   /** The link service tells of a link that was opened. */
   linkFacts: LinkFacts
+  /** A notification came while the app was in front. */
+  push: NotificationRequest
+  /** The viewer tapped one. */
+  tap: NotificationResponse
   /** The viewer shook the phone. */
   shake: undefined
 }

@@ -2,9 +2,9 @@ import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { handleViewerChange } from '@/client/viewerChange'
-import { sendEvent } from '@/modules/crm'
+import { iterableInitializer, sendEvent } from '@/modules/crm'
 import { forgetLinkServiceIdentity } from '@/platform/linkService'
-import { forgetNotificationTap } from '@/platform/notificationTap'
+import { forgetLaunchTap } from '@/platform/notifications'
 import { clearStore, signUserOut } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
@@ -20,7 +20,8 @@ function expectNewViewer({ resetOnboarding }: { resetOnboarding: boolean }) {
 async function leave() {
   const outcome = await store.dispatch(signUserOut(signIn.signOut))
   if (signUserOut.rejected.match(outcome)) throw (outcome.payload as { error: unknown }).error
-  for (const forget of [forgetLinkServiceIdentity, forgetNotificationTap]) {
+  iterableInitializer.disableDevice()
+  for (const forget of [forgetLinkServiceIdentity, forgetLaunchTap]) {
     try {
       forget()
     } catch {

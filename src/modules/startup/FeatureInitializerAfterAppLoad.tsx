@@ -1,21 +1,17 @@
 import { AccountVerifiedNavHandler, DbUserMetadataUpdater } from '@/modules/account'
 import { DeviceTimeValidator } from '@/modules/coins'
 import { CountdownTimerActivity } from '@/modules/countdownActivity'
+import { IterableActivityUpdater, IterableInit } from '@/modules/crm'
 import { DeepLinkListener, DeepLinkNavigation } from '@/modules/deepLinks'
 import { ForYouPreloader } from '@/modules/forYou'
+import { InAppMessageModal, NotificationsHandlers } from '@/modules/messages'
 import { OnboardingFinalizer } from '@/modules/onboarding'
 import { PopupHandler } from '@/modules/popups'
 import { ShakerModal } from '@/modules/shaker'
 import { useAppSelector } from '@/state/hooks'
 import { AppListeners } from './AppListeners'
 import { ColorSchemeTracker } from './ColorSchemeTracker'
-import {
-  InAppMessageModal,
-  IterableActivityUpdater,
-  IterableInit,
-  ManuallySetUserIdWarning,
-  NotificationsHandlers,
-} from './laterFeatures'
+import { ManuallySetUserIdWarning } from './laterFeatures'
 import { NavigationHistoryTracker } from './NavigationHistoryTracker'
 
 /** The features that work in the background. Their first effects run in this order. */

@@ -1,0 +1,21 @@
+import { useEffect } from 'react'
+import { addForegroundMessageListener } from '@/platform/crmSdk'
+import { getLaunchTap, onNotification, onNotificationTap } from '@/platform/notifications'
+import { handleCrmPush, handleNotification } from './receivedNotification'
+import { handleTap } from './tappedNotification'
+
+export function NotificationsHandlers() {
+  useEffect(() => {
+    const stops = [
+      onNotification(handleNotification),
+      addForegroundMessageListener(handleCrmPush),
+      onNotificationTap(handleTap),
+    ]
+    const launchTap = getLaunchTap()
+    if (launchTap) handleTap(launchTap)
+    return () => {
+      for (const stop of stops) stop()
+    }
+  }, [])
+  return null
+}

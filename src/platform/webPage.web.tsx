@@ -1,16 +1,11 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useRef } from 'react'
+import { useFrameMessages } from './useFrameMessages'
 import type { WebPageProps } from './webPage.types'
 
 /** A page of the web, as large as its parent. It shows its own failures. */
 export function WebPage({ url, title, onLoad, onMessage }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null)
-  const handleMessage = useEffectEvent(({ source, data, origin }: MessageEvent) => {
-    if (source === frame.current?.contentWindow && typeof data === 'string') onMessage?.(data, origin)
-  })
-  useEffect(() => {
-    window.addEventListener('message', handleMessage)
-    return () => window.removeEventListener('message', handleMessage)
-  }, [])
+  useFrameMessages(frame, onMessage)
 
   // Another page in the same frame would be one more step for the browser's way back.
   return <iframe key={url} ref={frame} src={url} title={title ?? url} onLoad={onLoad} style={style} />

@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test'
+import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
+import type { LocalService } from './localService'
+
+const happen = (page: Page, name: 'push' | 'tap', detail: object) =>
+  page.evaluate(([type, facts]) => dispatchEvent(new CustomEvent(`device-${type}`, { detail: facts })), [
+    name,
+    detail,
+  ] as const)
+
+const tapOn = (identifier: string, uri: string) => ({
+  notification: { request: { identifier, content: { title: 'New episode', data: { uri } } } },
+})
+
+const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
+
+test('the service knows at each change whether it may push to the device', async ({
+  page,
+  context,
+  service,
+}) => {
+  const registrations = async () =>
+    (await service.requestsTo('v3.user.registerPushToken')).map(({ body, status }) => ({ status, ...body }))
+  const pushSwitch = page.getByRole('switch', { name: 'Push Notifications' })
+  await context.grantPermissions(['notifications'])
+  await openHome(page, '/more/notifications')
+  await expect(pushSwitch).toBeChecked()
+  await expect.poll(registrations).toHaveLength(1)
+
+  await context.clearPermissions()
+  await leaveAndReturn(page)
+  await expect(pushSwitch).not.toBeChecked()
+  await expect.poll(registrations).toHaveLength(2)
+
+  await context.grantPermissions(['notifications'])
+  await leaveAndReturn(page)
+  await expect(pushSwitch).toBeChecked()
+  await expect.poll(registrations).toHaveLength(3)
+
+  const allowed = { status: 201, pushRevoked: false, expoPushToken: '***' }
+  const revoked = { status: 201, pushRevoked: true }
+  expect(await registrations()).toMatchObject([allowed, revoked, allowed])
+  expect((await registrations())[1]).not.toHaveProperty('expoPushToken')
+})
+
+test('a tapped notification opens its series and episode, once', async ({ page, service }) => {
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  const tap = tapOn('1', 'morvelatv://playlist?slug=moonbound_qnv\\u0026episodeNumber=2')
+  await happen(page, 'tap', tap)
+  await happen(page, 'tap', tap)
+  await page.waitForURL(/playlist/)
+  await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
+  const { events } = await service.log()
+  const started = events.filter(({ name }) => name === 'episode-start_playing')
+  expect(started.map(({ payload }) => payload.episodeNumber)).toEqual([2])
+  expect(events.filter(({ name }) => name === 'push_notification-clicked')).toHaveLength(1)
+  await page.goBack()
+  await expect(tabs(page)).toBeVisible()
+})
+
+const message = {
+  messageId: 'm1',
+  campaignId: 7,
+  content: {
+    html: `<body style="margin: 0; background: #171717; color: white; font: 20px sans-serif; text-align: center">
+      <h1>Coins for you</h1>
+      <a class="action-btn" href="morvelatv://more/wallet" style="color: #ea3694">To the wallet</a>
+      <p><a class="close-btn" href="#">Not now</a></p></body>`,
+  },
+}
+
+const toldToCrm = async (service: LocalService) =>
+  (await service.log()).requests.flatMap(({ path }) => /\/api\/events\/(\w+)/.exec(path)?.[1] ?? [])
+
+test('a message of the CRM leads to the wallet, and the CRM hears how it went', async ({ page, service }) => {
+  await service.planAnswer({
+    route: '/api/inApp/getMessages',
+    status: 200,
+    body: { inAppMessages: [message] },
+  })
+  await openHome(page)
+  const link = page.frameLocator('iframe').getByText('To the wallet')
+  await expect(link).toBeVisible()
+  await page.screenshot({ path: '/tmp/inapp.png' })
+  await link.click()
+  await expect(page).toHaveURL(/more\/wallet/)
+  await expect(page.locator('iframe')).toHaveCount(0)
+  await expect
+    .poll(() => toldToCrm(service))
+    .toEqual(['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume'])
+  expect(await readUserId(page)).not.toBe('')
+})

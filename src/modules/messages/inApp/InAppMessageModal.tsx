@@ -1,0 +1,101 @@
+import { useState } from 'react'
+import { Modal, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { LoadingSpinner } from '@/components/LoadingSpinner'
+import { RoundCloseIcon } from '@/components/RoundCloseIcon'
+import { HtmlPage } from '@/platform/htmlPage'
+import { SCREEN_PADDING } from '@/state/appConstants'
+import { runtimeEnvVariables } from '@/state/configuration'
+import { useAppSelector } from '@/state/hooks'
+import { oneTrustIsInitializedSelector } from '@/state/slices/oneTrustSlice'
+import { followAction } from './followAction'
+import type { OpenMessage } from './openMessage'
+import { pageScript, readAction } from './pageScript'
+import { useInAppMessage } from './useInAppMessage'
+
+const title = runtimeEnvVariables.appDisplayName
+
+/** Shows what the CRM has for the viewer; whether it may be asked is known only once consent has started. */
+export function InAppMessageModal() {
+  const isConsentKnown = useAppSelector(oneTrustIsInitializedSelector)
+  const userId = useAppSelector((state) => state.user.userId)
+  return isConsentKnown && userId ? <ViewersMessage key={userId} userId={userId} /> : null
+}
+
+function ViewersMessage({ userId }: { userId: string }) {
+  const { message, close } = useInAppMessage(userId)
+  const [shown, setShown] = useState(message)
+  const [needsCloseButton, setNeedsCloseButton] = useState(false)
+  const { top } = useSafeAreaInsets()
+  // The last one stays in its frame while it slides out.
+  if (message && message !== shown) setShown(message)
+
+  if (!shown) return null
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      animationType="slide"
+      visible={message !== undefined}
+      onRequestClose={() => close(shown)}
+      aria-label={title}
+    >
+      <MessagePage
+        key={shown.messageId}
+        message={shown}
+        close={() => close(shown)}
+        onMissingCloseButton={() => setNeedsCloseButton(true)}
+      />
+      {needsCloseButton && (
+        <RoundCloseIcon top={top + 6} right={SCREEN_PADDING} onPress={() => close(shown)} />
+      )}
+    </Modal>
+  )
+}
+
+interface MessagePageProps {
+  message: OpenMessage
+  close: () => void
+  onMissingCloseButton: () => void
+}
+
+function MessagePage({ message, close, onMissingCloseButton }: MessagePageProps) {
+  const [isLoading, setIsLoading] = useState(true)
+
+  function handleMessage(text: string) {
+    if (message.isClosed()) return
+    if (text === 'close-btn-clicked') return close()
+    if (text === 'no-close-btn') return onMissingCloseButton()
+    if (text === 'message-rendered') return message.markRendered()
+    const clickedUrl = readAction(text)
+    if (!clickedUrl) return
+    message.markClicked(clickedUrl)
+    void followAction(clickedUrl, close)
+  }
+
+  return (
+    <>
+      <HtmlPage
+        html={message.html}
+        title={title}
+        script={pageScript}
+        onLoad={() => setIsLoading(false)}
+        onMessage={handleMessage}
+      />
+      {isLoading && (
+        <View style={styles.spinner}>
+          <LoadingSpinner />
+        </View>
+      )}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  spinner: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+})

@@ -1,0 +1,33 @@
+import { type Href, router } from 'expo-router'
+import { Linking } from 'react-native'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { getRouteFromSchemeUrl, isInternalDeepLink } from '@/modules/deepLinks'
+import { runtimeEnvVariables } from '@/state/configuration'
+
+/** As long as the message takes to slide out. */
+const CLOSE_TIME = 320
+
+const { appName } = runtimeEnvVariables
+
+/** Leads where a message's button points. What can't be opened leaves the message to the page, which asks to close it. */
+export async function followAction(clickedUrl: string, close: () => void) {
+  try {
+    const { view, ...params } = Object.fromEntries(new URL(clickedUrl).searchParams)
+    if (view) {
+      router.navigate({ pathname: `/${view}`, params } as Href)
+      close()
+    } else if (isInternalDeepLink(clickedUrl, appName)) {
+      close()
+      setTimeout(() => router.navigate(getRouteFromSchemeUrl(clickedUrl, appName) as Href), CLOSE_TIME)
+    } else if (await Linking.canOpenURL(clickedUrl)) {
+      await Linking.openURL(clickedUrl)
+      close()
+    } else {
+      const error = new Error('Unsupported link has been clicked')
+      sendErrorToSentry({ name: 'UnsupportedLinkError', error, context: { extra: { clickedUrl } } })
+    }
+  } catch (error) {
+    const extra = { message: 'Failed to track in-app click', clickedUrl }
+    sendErrorToSentry({ name: 'ActionClickError', error, context: { extra } })
+  }
+}

@@ -1,0 +1,136 @@
+import { act, render, screen } from '@testing-library/react'
+import { router } from 'expo-router'
+import { Linking } from 'react-native'
+import { SafeAreaProvider } from 'react-native-safe-area-context'
+import { Provider } from 'react-redux'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import * as crm from '@/modules/crm'
+import { expectFirstScreen } from '@/platform/firstScreen'
+import type { HtmlPageProps } from '@/platform/htmlPage.types'
+import { markAsInitialized } from '@/state/slices/oneTrustSlice'
+import { setUser, type UserRecord } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { InAppMessageModal } from './InAppMessageModal'
+
+jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
+jest.mock('@/modules/crm', () => ({
+  fetchInAppMessages: jest.fn(),
+  trackInAppOpen: jest.fn(),
+  trackInAppClick: jest.fn(),
+  trackInAppClose: jest.fn(),
+  inAppConsume: jest.fn(),
+}))
+
+/** What the message's page tells the app. */
+let post: (text: string) => void
+jest.mock('@/platform/htmlPage', () => ({
+  HtmlPage: ({ html, onMessage }: HtmlPageProps) => {
+    post = onMessage
+    return html
+  },
+}))
+
+const device = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 47, right: 0, bottom: 34, left: 0 },
+}
+const calls: string[] = []
+const service = jest.mocked(crm)
+const message = (messageId: string) => ({ messageId, content: { html: `page ${messageId}` } })
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  calls.length = 0
+  for (const name of ['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume'] as const) {
+    service[name].mockImplementation(async ({ messageId }: { messageId: string }) => {
+      calls.push(`${name} ${messageId}`)
+      // The first call takes longest.
+      await new Promise((resolve) => setTimeout(resolve, calls.length === 1 ? 20 : 0))
+    })
+  }
+  jest.spyOn(router, 'navigate').mockImplementation()
+  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  expectFirstScreen()
+})
+
+const pass = (ms = 60) => act(() => new Promise((resolve) => setTimeout(resolve, ms)))
+const isMarkedVisible = () => store.getState().session.isIterableInAppMessageVisible
+async function tell(...texts: string[]) {
+  act(() => texts.forEach((text) => void post(text)))
+  await pass()
+}
+const click = (url: string) => [JSON.stringify({ type: 'action-btn-clicked', url }), 'close-btn-clicked']
+
+async function showMessage() {
+  service.fetchInAppMessages.mockResolvedValue([message('m1')])
+  const view = render(
+    <Provider store={store}>
+      <SafeAreaProvider initialMetrics={device}>
+        <InAppMessageModal />
+      </SafeAreaProvider>
+    </Provider>,
+  )
+  await pass(400)
+  expect(screen.getByText('page m1')).toBeTruthy()
+  expect(isMarkedVisible()).toBe(true)
+  return view
+}
+
+async function comeBack() {
+  for (const state of ['hidden', 'visible']) {
+    Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  await pass()
+}
+
+const whole = ['trackInAppOpen m1', 'trackInAppClick m1', 'trackInAppClose m1', 'inAppConsume m1']
+
+test.each([
+  [
+    'a view',
+    'https://example.com/?view=playlist&seriesId=12',
+    { pathname: '/playlist', params: { seriesId: '12' } },
+  ],
+  ['a link of the app', 'morvelatv://more/wallet', '/more/wallet'],
+])('a button with %s leads there, and the CRM hears all in order', async (_, url, route) => {
+  await showMessage()
+  await tell('message-rendered', ...click(url))
+  expect(calls).toEqual(whole)
+  expect(isMarkedVisible()).toBe(false)
+  await pass(320)
+  expect(jest.mocked(router.navigate).mock.calls).toEqual([[route]])
+})
+
+test('a link that the system cannot open is reported, and closes the message once', async () => {
+  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false)
+  await showMessage()
+  await tell('message-rendered', ...click('odd:thing'))
+  expect(calls).toEqual(whole)
+  expect(jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)).toEqual([
+    'UnsupportedLinkError',
+  ])
+})
+
+test('a message that is closed does not come back, though the CRM still has it', async () => {
+  await showMessage()
+  await tell('close-btn-clicked')
+  await comeBack()
+  expect(isMarkedVisible()).toBe(false)
+
+  service.fetchInAppMessages.mockResolvedValue([message('m2')])
+  await comeBack()
+  expect(screen.getByText('page m2')).toBeTruthy()
+  expect(calls).toEqual(['trackInAppClose m1', 'inAppConsume m1'])
+})
+
+test('a page that cannot close itself gets a button, and popups may come once it is gone', async () => {
+  const { unmount } = await showMessage()
+  expect(screen.queryByRole('button', { name: 'Dismiss' })).toBeNull()
+  await tell('no-close-btn')
+  expect(screen.getByRole('button', { name: 'Dismiss' })).toBeTruthy()
+  unmount()
+  expect(isMarkedVisible()).toBe(false)
+})

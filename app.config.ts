@@ -1,3 +1,4 @@
+import { readFileSync, renameSync, writeFileSync } from 'node:fs'
 import type { ExpoConfig } from 'expo/config'
 import { withAppBuildGradle, withProjectBuildGradle } from 'expo/config-plugins'
 import type { BuildSettings, PerStage } from './src/platform/manifest'
@@ -216,3 +217,15 @@ subprojects {
 `
   return project
 })
+
+// The CRM's SDK describes itself with a type that React Native's code generator no longer reads, and no build would
+// begin (issue 829 of @iterable/react-native-sdk). The generated code is the same without it. Copies of the file may be
+// linked, so it is replaced, not changed.
+const description = require
+  .resolve('@iterable/react-native-sdk/package.json')
+  .replace('package.json', 'src/api/NativeRNIterableAPI.ts')
+const text = readFileSync(description, 'utf8')
+if (text.includes(' | string[] }')) {
+  writeFileSync(`${description}.new`, text.replaceAll(' | string[] }', ' }'))
+  renameSync(`${description}.new`, description)
+}

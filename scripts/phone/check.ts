@@ -53,7 +53,9 @@ async function main() {
   const { exp } = getConfig(root)
   const sentryDsn = `${service.url.replace('//', '//key@')}/1`
   const adjust = { ...exp.extra?.adjust, appToken: 'phone' }
-  const extra = { ...exp.extra, localService: service.url, sentryDsn, adjust, branchKey: 'phone' }
+  const iterable = { ...exp.extra?.iterable, apiKey: { staging: 'phone' } }
+  const keys = { sentryDsn, adjust, iterable, branchKey: 'phone' }
+  const extra = { ...exp.extra, localService: service.url, ...keys }
   const config = { ...exp, extra }
   const results = await Promise.all(
     (['android', 'ios'] as const).flatMap((platform) => {

@@ -17,6 +17,7 @@ interface Screen {
   swipe(): boolean
   texts(): string[]
   openLink(url: string): void
+  tapNotification(data: object): void
 }
 
 interface Request {
@@ -109,6 +110,7 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
       await wait(500) // as long as a hand needs
       await until(`"${label}"`, () => screen.tap(label))
     },
+    tapNotification: (uri: string) => guard(() => screen.tapNotification({ uri })),
     swipe: () => until('A pager', screen.swipe),
     /** As from another app. */
     openLink: (url: string) => guard(() => screen.openLink(url)),

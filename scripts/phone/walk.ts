@@ -15,6 +15,8 @@ export async function walk(phone: Phone) {
   await phone.tap('Dismiss')
   await phone.tap('Notifications')
   await phone.tap('Push Notifications')
+  phone.tapNotification('morvelatv://more/language')
+  await phone.tap('Deutsch')
 
   await phone.tap('For You')
   await phone.watch('signed_by_the_billionaire_qnv/trailer')

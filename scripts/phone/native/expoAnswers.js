@@ -22,6 +22,7 @@ module.exports = ({ config, fail, fetch, isIos, played, randomUUID, startTimer }
       getRandomBytes: (count) => random(new Uint8Array(count)),
     },
     ExpoDevice: {
+      isDevice: true,
       deviceType: 1,
       brand: 'brand',
       modelName: 'model',
@@ -56,7 +57,10 @@ module.exports = ({ config, fail, fetch, isIos, played, randomUUID, startTimer }
       getCalendars: () => [{ timeZone: 'UTC' }],
     },
     ExponentConstants: { manifest: JSON.stringify(config), executionEnvironment: 'bare' },
-    ExpoNotificationPermissionsModule: { getPermissionsAsync: () => ({ granted: false }) },
+    ExpoNotificationPermissionsModule: {
+      getPermissionsAsync: () => ({ granted: false, canAskAgain: true }),
+      requestPermissionsAsync: () => ({ granted: false }),
+    },
     ExpoSecureStore: {
       getValueWithKeyAsync: (key) => secrets.get(key) ?? null,
       getValueWithKeySync: (key) => secrets.get(key) ?? null,

@@ -57,7 +57,7 @@ module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, 
 
   function makeModule(name, definition) {
     const own = answers[name] ?? {}
-    const module = new EventEmitter()
+    const module = Object.assign(new EventEmitter(), { __expo_module_name__: name })
     addMembers(module, name, definition, own)
     // Its constants are put together elsewhere.
     if (name === 'ExponentConstants') Object.assign(module, own)

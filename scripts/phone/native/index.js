@@ -16,6 +16,14 @@ module.exports = (phone) => {
     swipe: screen.swipe,
     texts: screen.texts,
     openLink: (url) => emit('url', { url }),
+    tapNotification: (data) => {
+      const request = { identifier: phone.randomUUID(), content: { title: 'Title', data }, trigger: null }
+      const response = {
+        notification: { request },
+        actionIdentifier: 'expo.modules.notifications.actions.DEFAULT',
+      }
+      globalThis.expo.modules.ExpoNotificationsEmitter.emit('onDidReceiveNotificationResponse', response)
+    },
     start: () =>
       globalThis.RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }, 1),
   }

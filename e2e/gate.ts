@@ -7,7 +7,7 @@ const series = 'the_wrong_groom_qnv'
 export const unlockRoute = 'v5.series.episode.unlock'
 
 /** For `setFlags`: coins are the only way. */
-export const noCountdown = { testWaitTimer: null }
+export const noCountdown = { testWaitTimer: null, testNotifyMeOnCountdown: null }
 
 export const openEpisode = (page: Page, number: number) =>
   page.goto(`/playlist?slug=${series}&episodeNumber=${number}`)

@@ -30,6 +30,7 @@ const defaults: { [Name in ServedFlagName]?: Flag } = {
   featureSpanishFromLatinAmerica: {},
   testEmailVerificationV3: { variant: 'with_email_verification', payload: { withEmailVerification: true } },
   testForYouPage: { variant: 'with_for_you' },
+  testNotifyMeOnCountdown: { variant: 'with_notify_me', payload: { showNotifyMe: true } },
   testRatingPrompt: {
     variant: 'with_prompt',
     payload: { enableAppRatingPrompt: true, showAfterSeriesCompletion: true },

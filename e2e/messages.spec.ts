@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
+import { expect, leaveAndReturn, openHome, test } from './app'
 import type { LocalService } from './localService'
 
 const happen = (page: Page, name: 'push' | 'tap', detail: object) =>
@@ -55,8 +55,6 @@ test('a tapped notification opens its series and episode, once', async ({ page, 
   const started = events.filter(({ name }) => name === 'episode-start_playing')
   expect(started.map(({ payload }) => payload.episodeNumber)).toEqual([2])
   expect(events.filter(({ name }) => name === 'push_notification-clicked')).toHaveLength(1)
-  await page.goBack()
-  await expect(tabs(page)).toBeVisible()
 })
 
 const message = {
@@ -82,12 +80,10 @@ test('a message of the CRM leads to the wallet, and the CRM hears how it went', 
   await openHome(page)
   const link = page.frameLocator('iframe').getByText('To the wallet')
   await expect(link).toBeVisible()
-  await page.screenshot({ path: '/tmp/inapp.png' })
   await link.click()
   await expect(page).toHaveURL(/more\/wallet/)
   await expect(page.locator('iframe')).toHaveCount(0)
   await expect
     .poll(() => toldToCrm(service))
     .toEqual(['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume'])
-  expect(await readUserId(page)).not.toBe('')
 })

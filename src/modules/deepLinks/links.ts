@@ -16,7 +16,7 @@ export const isInternalDeepLink = (url: string, scheme: string) => url.startsWit
 export const isAppSchemeLink = (url: string) => url.startsWith(LINK_PREFIX) && !url.includes('adj_t')
 
 /** An app's link names its screen where others have their host. */
-export const getRouteFromSchemeUrl = (url: string, scheme: string) => url.replace(`${scheme}://`, '/')
+export const getRouteFromSchemeUrl = (url: string, scheme: string) => toRoute(url.replace(`${scheme}://`, ''))
 
 /** Of a key that comes twice the last value counts. */
 export function extractPathAndParams(url: string, prefix: string) {

@@ -1,4 +1,4 @@
-import { router } from 'expo-router'
+import { type Href, router } from 'expo-router'
 import {
   dismissAllScreens,
   extractPathAndParams,
@@ -37,7 +37,7 @@ function follow(destination: string) {
     store.dispatch(setDeeplinkNavigation({ screenName: targetScreen, params: hop }))
   } else {
     dismissAllScreens()
-    setTimeout(() => router.push(targetScreen), PUSH_DELAY)
+    setTimeout(() => router.push(targetScreen as Href, { withAnchor: true }), PUSH_DELAY)
   }
 }
 

@@ -9,16 +9,18 @@ const CLOSE_TIME = 320
 
 const { appName } = runtimeEnvVariables
 
+const open = (screen: string | object) => router.navigate(screen as Href, { withAnchor: true })
+
 /** Leads where a message's button points. What can't be opened leaves the message to the page, which asks to close it. */
 export async function followAction(clickedUrl: string, close: () => void) {
   try {
     const { view, ...params } = Object.fromEntries(new URL(clickedUrl).searchParams)
     if (view) {
-      router.navigate({ pathname: `/${view}`, params } as Href)
+      open({ pathname: `/${view}`, params })
       close()
     } else if (isInternalDeepLink(clickedUrl, appName)) {
       close()
-      setTimeout(() => router.navigate(getRouteFromSchemeUrl(clickedUrl, appName) as Href), CLOSE_TIME)
+      setTimeout(() => open(getRouteFromSchemeUrl(clickedUrl, appName)), CLOSE_TIME)
     } else if (await Linking.canOpenURL(clickedUrl)) {
       await Linking.openURL(clickedUrl)
       close()

@@ -101,7 +101,7 @@ test.each([
   expect(calls).toEqual(whole)
   expect(isMarkedVisible()).toBe(false)
   await pass(320)
-  expect(jest.mocked(router.navigate).mock.calls).toEqual([[route]])
+  expect(jest.mocked(router.navigate).mock.calls.map(([href]) => href)).toEqual([route])
 })
 
 test('a link that the system cannot open is reported, and closes the message once', async () => {

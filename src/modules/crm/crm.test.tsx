@@ -4,12 +4,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import * as sdk from '@/platform/crmSdk'
 import { expectFirstScreen } from '@/platform/firstScreen'
 import { setNetworkState } from '@/state/slices/networkSlice'
-import {
-  markAsInitialized,
-  OneTrustConsentStatus,
-  setOneTrustEnabled,
-  updatePreferences,
-} from '@/state/slices/oneTrustSlice'
+import { markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { addToNavigationHistory } from '@/state/slices/sessionSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -17,6 +12,7 @@ import { IterableActivityUpdater } from './IterableActivityUpdater'
 import { isCrmBackendControlGroup } from './isCrmBackendControlGroup'
 import { fetchInAppMessages, makeIterableRequest } from './iterableApi'
 import { IterableInitializer, iterableInitializer } from './iterableInitializer'
+import { sendEvent, updateUserProfile } from './messages'
 
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 jest.mock('@/platform/crmSdk')
@@ -38,7 +34,6 @@ beforeEach(() => {
     return answer()
   })
   store.dispatch(setNetworkState({ isConnected: true, isInternetReachable: true }))
-  store.dispatch(setOneTrustEnabled(false))
   iterableInitializer.setTrackingEnabled(true)
 })
 
@@ -74,12 +69,18 @@ test('a failed start is reported and can be tried again', async () => {
 })
 
 test('the SDK runs without consent, but nothing is told', async () => {
-  store.dispatch(setOneTrustEnabled(true))
-  store.dispatch(updatePreferences({ functional: OneTrustConsentStatus.DENIED }))
   const crm = new IterableInitializer()
   await crm.init()
   expect(phone.startCrmSdk).toHaveBeenCalled()
   expect(crm.getIsTrackingActive()).toBe(false)
+
+  iterableInitializer.setTrackingEnabled(false)
+  await Promise.all([
+    sendEvent({ eventName: 'appLaunch' }),
+    updateUserProfile({}),
+    fetchInAppMessages('anna'),
+  ])
+  expect(requests).toEqual([])
 })
 
 test('the CRM hears of the launch, once of the install, and of each screen', async () => {

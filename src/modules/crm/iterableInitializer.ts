@@ -1,7 +1,6 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
-import { canInitializeIterable } from '@/consent/consentServiceRequirements'
 import { hasCrmSdk, setCrmUser, startCrmSdk } from '@/platform/crmSdk'
 import { firstScreen } from '@/platform/firstScreen'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
@@ -9,8 +8,8 @@ import { setIsIterableInitialized } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
 /**
- * Two gates lead to the CRM: its SDK runs and knows the viewer whatever they allow, but the app tells it about them
- * only while tracking is active.
+ * Two gates lead to the CRM: its SDK runs and knows the viewer whatever they allow, but the app tells it of them only
+ * while consent lets it, which the listeners of consent say.
  */
 export class IterableInitializer {
   private starting?: Promise<void>
@@ -29,7 +28,6 @@ export class IterableInitializer {
 
   private async start() {
     const apiKey = forThisEnvironment(appConfigVariables.iterable.apiKey)
-    this.setTrackingEnabled(canInitializeIterable(store.getState()))
     if (!appConfigVariables.isIterableEnabled || !hasCrmSdk(apiKey)) return
     try {
       await firstScreen

@@ -87,3 +87,20 @@ test('a message of the CRM leads to the wallet, and the CRM hears how it went', 
     .poll(() => toldToCrm(service))
     .toEqual(['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume'])
 })
+
+test('who allows the CRM nothing gets none of its messages, and it hears nothing', async ({
+  page,
+  service,
+}) => {
+  await service.setFlags({ featureOneTrust: {} })
+  await openHome(page)
+  await page.getByRole('button', { name: 'Customize' }).click()
+  await page.getByRole('button', { name: 'Confirm My Choices' }).click()
+  await expect(tabs(page)).toBeVisible()
+  await page.reload()
+  await expect(tabs(page)).toBeVisible()
+  await leaveAndReturn(page)
+  await expect.poll(() => service.eventNames()).toContain('app_state-change')
+  const { requests } = await service.log()
+  expect(requests.filter(({ path }) => /inApp|iterable|api\/events\//.test(path))).toEqual([])
+})

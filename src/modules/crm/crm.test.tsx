@@ -14,6 +14,7 @@ import { fetchInAppMessages, makeIterableRequest } from './iterableApi'
 import { IterableInitializer, iterableInitializer } from './iterableInitializer'
 import { sendEvent, updateUserProfile } from './messages'
 
+jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 jest.mock('@/platform/crmSdk')
 

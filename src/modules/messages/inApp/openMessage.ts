@@ -7,7 +7,7 @@ import {
 } from '@/modules/crm'
 
 /** A message on screen, which tells the CRM what becomes of it: all in order, and only until it is closed. */
-export function openMessage(userId: string, { messageId, campaignId, saveToInbox, content }: InAppMessage) {
+export function openMessage(userId: string, { messageId, campaignId, saveToInbox = false, content }: InAppMessage) {
   const subject = { userId, messageId, campaignId: campaignId || undefined }
   let lastCall: Promise<unknown> = Promise.resolve()
   const tell = (call: () => Promise<unknown>) => {
@@ -28,8 +28,8 @@ export function openMessage(userId: string, { messageId, campaignId, saveToInbox
     markClicked: (url: string) => tell(() => trackInAppClick(subject, url)),
     markClosed() {
       isClosed = true
-      tell(() => trackInAppClose(subject, saveToInbox ?? false))
-      tell(() => inAppConsume(subject, saveToInbox ?? false))
+      tell(() => trackInAppClose(subject, saveToInbox))
+      tell(() => inAppConsume(subject, saveToInbox))
     },
   }
 }

@@ -37,8 +37,7 @@ function readSpecs(platform: Platform) {
   const modules: ReactModules = {}
   for (const folder of [join(__dirname, '../../../node_modules/react-native/src/private'), ...folders]) {
     for (const file of listFiles(folder, /(?<!\.d)\.(js|tsx?)$/)) {
-      // The parser knows no lists among a type's choices, and the names and numbers read here need none.
-      const text = readFileSync(file, 'utf8').replace(/ \| \w+\[\]/g, '')
+      const text = readFileSync(file, 'utf8')
       if (!/extends TurboModule\b/.test(text)) continue
       const parser = file.endsWith('.js') ? new FlowParser() : new TypeScriptParser()
       for (const { moduleName, excludedPlatforms = [], spec } of Object.values<{

@@ -7,7 +7,10 @@ import {
 } from '@/modules/crm'
 
 /** A message on screen, which tells the CRM what becomes of it: all in order, and only until it is closed. */
-export function openMessage(userId: string, { messageId, campaignId, saveToInbox = false, content }: InAppMessage) {
+export function openMessage(
+  userId: string,
+  { messageId, campaignId, saveToInbox = false, content }: InAppMessage,
+) {
   const subject = { userId, messageId, campaignId: campaignId || undefined }
   let lastCall: Promise<unknown> = Promise.resolve()
   const tell = (call: () => Promise<unknown>) => {

@@ -57,6 +57,17 @@ test('who signs out leaves a new viewer behind, whom links reach', async ({ page
   await expect(page.getByText('Trending now').first()).toBeVisible()
 
   const newId = await readUserId(page)
+  const toldToCrm = async () =>
+    (await service.requestsTo('v1.iterableWrapper.pushTrackEvent')).map((told) => [
+      told.userId,
+      told.body?.eventName,
+    ])
+  await expect
+    .poll(async () => (await toldToCrm()).slice(-2))
+    .toEqual([
+      [userId, 'loggedOut'],
+      [newId, 'appLaunch'],
+    ])
   const screens = async () =>
     (await service.log()).events.filter((event) => event.userId === newId && event.name === 'screen-view')
   await expect.poll(screens).not.toHaveLength(0)

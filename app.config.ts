@@ -218,9 +218,9 @@ subprojects {
   return project
 })
 
-// The CRM's SDK describes itself with a type that React Native's code generator no longer reads, and no build would
-// begin (issue 829 of @iterable/react-native-sdk). The generated code is the same without it. Copies of the file may be
-// linked, so it is replaced, not changed.
+// @iterable/react-native-sdk 2.2.1 describes itself with a type that React Native's code generator no longer reads, and
+// no build would begin. The generated code is the same without it. Copies of the file may be linked, so it is replaced,
+// not changed.
 const description = require
   .resolve('@iterable/react-native-sdk/package.json')
   .replace('package.json', 'src/api/NativeRNIterableAPI.ts')

@@ -1,6 +1,6 @@
 import { readFileSync, renameSync, writeFileSync } from 'node:fs'
 import type { ExpoConfig } from 'expo/config'
-import { withAppBuildGradle, withProjectBuildGradle } from 'expo/config-plugins'
+import { type Mod, withAppBuildGradle, withDangerousMod, withProjectBuildGradle } from 'expo/config-plugins'
 import type { BuildSettings, PerStage } from './src/platform/manifest'
 
 // Every setting is an environment variable. With none set, the build talks to the local service alone.
@@ -209,7 +209,7 @@ dependencies { implementation("com.google.android.gms:play-services-ads-identifi
 })
 
 // react-native-onetrust-cmp's build file reads a property that Gradle 9 took away, with which no build would begin.
-export default withProjectBuildGradle(configWithAdId, (project) => {
+const configForGradle = withProjectBuildGradle(configWithAdId, (project) => {
   project.modResults.contents += `
 subprojects {
   tasks.withType(JavaCompile).configureEach { ext.destinationDir = destinationDirectory }
@@ -218,14 +218,22 @@ subprojects {
   return project
 })
 
-// @iterable/react-native-sdk 2.2.1 describes itself with a type that React Native's code generator no longer reads, and
-// no build would begin. The generated code is the same without it. Copies of the file may be linked, so it is replaced,
-// not changed.
-const description = require
-  .resolve('@iterable/react-native-sdk/package.json')
-  .replace('package.json', 'src/api/NativeRNIterableAPI.ts')
-const text = readFileSync(description, 'utf8')
-if (text.includes(' | string[] }')) {
-  writeFileSync(`${description}.new`, text.replaceAll(' | string[] }', ' }'))
-  renameSync(`${description}.new`, description)
+/**
+ * @iterable/react-native-sdk 2.2.1 describes itself with a type that React Native's code generator no longer reads, and
+ * no build would begin. The generated code is the same without it.
+ */
+const mendCrmSdk: Mod = (project) => {
+  const file = require
+    .resolve('@iterable/react-native-sdk/package.json')
+    .replace('package.json', 'src/api/NativeRNIterableAPI.ts')
+  const text = readFileSync(file, 'utf8').replaceAll(' | string[] }', ' }')
+  // Copies of the file may be linked: it is replaced, not changed.
+  writeFileSync(`${file}.new`, text)
+  renameSync(`${file}.new`, file)
+  return project
 }
+
+export default withDangerousMod(withDangerousMod(configForGradle, ['android', mendCrmSdk]), [
+  'ios',
+  mendCrmSdk,
+])

@@ -37,7 +37,8 @@ function readSpecs(platform: Platform) {
   const modules: ReactModules = {}
   for (const folder of [join(__dirname, '../../../node_modules/react-native/src/private'), ...folders]) {
     for (const file of listFiles(folder, /(?<!\.d)\.(js|tsx?)$/)) {
-      const text = readFileSync(file, 'utf8')
+      // The parser knows no lists among a type's choices; app.config.ts mends the package that has them for builds.
+      const text = readFileSync(file, 'utf8').replace(/ \| \w+\[\]/g, '')
       if (!/extends TurboModule\b/.test(text)) continue
       const parser = file.endsWith('.js') ? new FlowParser() : new TypeScriptParser()
       for (const { moduleName, excludedPlatforms = [], spec } of Object.values<{

@@ -17,10 +17,11 @@ type Kinds = { boolean: boolean; string: string }
 export type SecureStorageKey = keyof typeof secureStorageKeysSchema
 type SecureStorageValue<Key extends SecureStorageKey> = Kinds[(typeof secureStorageKeysSchema)[Key]]
 
+const keys = Object.keys(secureStorageKeysSchema) as SecureStorageKey[]
 const isSecret = (key: SecureStorageKey) => key === 'devMenuPassword'
-const listedKeys = (Object.keys(secureStorageKeysSchema) as SecureStorageKey[]).filter(
-  (key) => !isSecret(key),
-)
+
+/** Stands for a value that nobody may read. */
+export const MASK = '••••••••'
 
 function decode(key: SecureStorageKey, text: string | null) {
   if (secureStorageKeysSchema[key] === 'string') return text ?? undefined
@@ -61,17 +62,18 @@ export const secureStorage = {
     }
   },
 
-  /** The developer code is neither listed nor cleared. */
+  /** Of the developer code it tells only that there is one. */
   async getAllSecureStorageItems() {
     const items: { key: SecureStorageKey; value: string | boolean }[] = []
-    for (const key of listedKeys) {
+    for (const key of keys) {
       const value = await secureStorage.get(key)
-      if (value !== undefined) items.push({ key, value })
+      if (value !== undefined) items.push({ key, value: isSecret(key) ? MASK : value })
     }
     return items
   },
 
+  /** The developer code stays. */
   async clearAllSecureStorageItems() {
-    for (const key of listedKeys) await secureStorage.remove(key)
+    for (const key of keys) if (!isSecret(key)) await secureStorage.remove(key)
   },
 }

@@ -1,6 +1,6 @@
 import { type ErrorReport, setErrorReporter } from '../reportError'
 import { type LocalStorageKey, localStorage, storageInstance } from './localStorage'
-import { secureStorage } from './secureStorage'
+import { MASK, secureStorage } from './secureStorage'
 
 let reports: ErrorReport[]
 
@@ -62,18 +62,19 @@ describe('localStorage', () => {
 })
 
 describe('secureStorage', () => {
-  it('lists and clears everything but the developer code', async () => {
+  it('lists everything and clears all but the developer code, which it never tells', async () => {
     await secureStorage.save('devMenuPassword', 'open sesame')
     await secureStorage.save('didCompleteOnboarding', false)
     await secureStorage.save('userId', 'u1')
     expect(await secureStorage.getAllSecureStorageItems()).toEqual([
       { key: 'userId', value: 'u1' },
       { key: 'didCompleteOnboarding', value: false },
+      { key: 'devMenuPassword', value: MASK },
     ])
     expect(JSON.stringify({ ...window.localStorage })).not.toContain('open sesame')
 
     await secureStorage.clearAllSecureStorageItems()
-    expect(await secureStorage.getAllSecureStorageItems()).toEqual([])
+    expect(await secureStorage.getAllSecureStorageItems()).toHaveLength(1)
     expect(await secureStorage.get('devMenuPassword')).toBe('open sesame')
   })
 

@@ -35,7 +35,7 @@ interface PlannedAnswer {
 }
 
 /** The service with the built app, as its own process: what a test can do to it and learn from it. */
-export async function startLocalService({ webApp = join(root, 'dist'), port = 0 } = {}) {
+export async function startLocalService({ webApp = join(root, 'dist'), port = 0, authEmulator = '' } = {}) {
   const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
     cwd: root,
     env: {
@@ -44,6 +44,7 @@ export async function startLocalService({ webApp = join(root, 'dist'), port = 0 
       WEB_APP: webApp,
       TEST_REQUESTS: 'true',
       DEVELOPER_CODE: 'open sesame',
+      AUTH_EMULATOR_ADDRESS: authEmulator,
     },
     stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
   })

@@ -6,6 +6,7 @@ import { createAccounts } from './accounts'
 import { loadCatalogue } from './catalogue'
 import { serveContract } from './contractServer'
 import { openDatabase } from './database/open'
+import { serveOtherPages } from './devMenu/serveOtherPages'
 import { createEmailLinkTable } from './emailLinks'
 import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
@@ -95,6 +96,7 @@ export async function startService(options: StartOptions = {}) {
 
   const server = fastify({ forceCloseConnections: true })
   answerFailures(server)
+  serveOtherPages(server)
   const requests: LoggedRequest[] = []
   const logFile = dataFolder ? createWriteStream(join(dataFolder, 'requests.log')) : undefined
   logRequests(server, (entry) => {

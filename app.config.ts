@@ -31,6 +31,8 @@ const extra: BuildSettings = {
   overrideOrvaneEndpoint: process.env.ORVANE_ENDPOINT,
   localService: setting('LOCAL_SERVICE', 'http://localhost:8787'),
   orvaneServer: perStage('ORVANE_SERVER'),
+  // Each pull request's server has a name of its own before this one.
+  previewServers: setting('PREVIEW_SERVERS', 'preview.orvane.example'),
   unleash: { server: setting('UNLEASH_SERVER'), clientToken: perStage('UNLEASH_CLIENT_TOKEN') },
   analyticsServer: setting('ANALYTICS_SERVER'),
   firebase: {

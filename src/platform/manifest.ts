@@ -26,6 +26,7 @@ export interface BuildSettings {
   overrideOrvaneEndpoint?: string
   localService: string
   orvaneServer: PerStage
+  previewServers: string
   unleash: { server: string; clientToken: PerStage }
   analyticsServer: string
   firebase: { apiKey: string; authDomain: string; projectId: string; appId: string }

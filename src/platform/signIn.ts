@@ -20,6 +20,7 @@ import {
 import { signInStorage } from './signInStorage'
 import { withTimeLimit } from './timeLimit'
 
+export { getAdditionalUserInfo } from 'firebase/auth'
 export type SignInUser = User
 
 interface Settings {

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Content branches" />
+export { ContentBranchesScreen as default } from '@/modules/devMenu'

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Developer" />
+export { DevDeveloperScreen as default } from '@/modules/devMenu'

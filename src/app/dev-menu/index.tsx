@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Developer menu" />
+export { DevMenu as default } from '@/modules/devMenu'

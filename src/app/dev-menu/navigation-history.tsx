@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Navigation history" />
+export { NavigationHistory as default } from '@/modules/devMenu'

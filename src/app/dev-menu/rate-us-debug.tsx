@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Rating prompt" />
+export { RateUsDebug as default } from '@/modules/devMenu'

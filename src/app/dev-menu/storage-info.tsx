@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Stored data" />
+export { StorageInfo as default } from '@/modules/devMenu'

@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Store" />
+export { StoreDevScreen as default } from '@/modules/devMenu'

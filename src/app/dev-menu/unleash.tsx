@@ -1,3 +1,1 @@
-import { PlaceholderScreen } from '@/components/PlaceholderScreen'
-
-export default () => <PlaceholderScreen name="Flags" />
+export { UnleashABTestScreen as default } from '@/modules/devMenu'

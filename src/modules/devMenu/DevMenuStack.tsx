@@ -1,12 +1,47 @@
 import { Redirect, Stack } from 'expo-router'
 import { useState } from 'react'
-import { useCommonScreenOptions } from '@/components/useCommonScreenOptions'
-import { localStorage } from '@/state/storage/localStorage'
+import { closeScreen } from '@/components/closeScreen'
+import { colors } from '@/components/colors'
+import { Icon } from '@/components/Icon'
+import { NestedStack } from '@/components/NestedStack'
+import { PressableOpacity } from '@/components/PressableOpacity'
+import { isDevMenuUnlocked } from './gate/access'
+
+const titles = {
+  'user-info': 'User Info',
+  unleash: 'Unleash',
+  'content-branches': 'Migrate to Branch / SI Test',
+  'store-dev': 'Store',
+  'storage-info': 'Storage Info',
+  'navigation-history': 'Navigation History',
+  'rate-us-debug': 'Rate-Us Debug',
+}
+
+const CloseButton = () => (
+  <PressableOpacity onPress={closeScreen} hitSlop={25} aria-label="Close" style={{ marginRight: 16 }}>
+    <Icon name="close" size={26} />
+  </PressableOpacity>
+)
 
 /** Only who has given a developer's code comes in. Asked once, so that a wipe of the data doesn't shut the menu. */
 export function DevMenuStack() {
-  const [isUnlocked] = useState(() => localStorage.get('devMenuUnlocked') === true)
-  const { options } = useCommonScreenOptions()
+  const [isUnlocked] = useState(isDevMenuUnlocked)
   if (!isUnlocked) return <Redirect href="/" />
-  return <Stack screenOptions={{ ...options, presentation: 'card' }} />
+  return (
+    <NestedStack>
+      <Stack.Screen
+        name="index"
+        options={{
+          headerShown: false,
+          presentation: 'transparentModal',
+          contentStyle: { backgroundColor: colors.dark.background },
+        }}
+      />
+      <Stack.Screen name="developer" options={{ title: 'Developer', headerRight: CloseButton }} />
+      <Stack.Screen name="restart" options={{ title: 'Restart', presentation: 'containedModal' }} />
+      {Object.entries(titles).map(([name, title]) => (
+        <Stack.Screen key={name} name={name} options={{ title }} />
+      ))}
+    </NestedStack>
+  )
 }

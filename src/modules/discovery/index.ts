@@ -1,4 +1,5 @@
 export { Home } from './home/Home'
+export { useHomeShelves } from './home/useHomeShelves'
 export { getRecommendationsForSeries } from './recommendations'
 export { Shelves } from './shelf/Shelves'
 export { ShelvesStack } from './shelf/ShelvesStack'

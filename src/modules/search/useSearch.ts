@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { api, fifteenMinutes } from '@/client/serviceClient'
+import { useDebouncedEffect } from '@/components/useDebouncedEffect'
 import type { SearchSeries } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useUser } from '@/state/hooks'
 import { onFuzzySearch, toSlugs } from './onFuzzySearch'
-import { useDebouncedEffect } from './useDebouncedEffect'
 
 const DELAY = 350
 

@@ -13,6 +13,7 @@ import { darkTheme } from '@/components/darkTheme'
 import { tapWatch } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
 import { OneTrustConsentBanner } from '@/modules/consentBanner'
+import { updateOverriddenTimeDeltaMS } from '@/modules/devMenu'
 import { stopAttribution } from '@/platform/attribution'
 import { prepareAudio } from '@/platform/audio'
 import { clearBadge } from '@/platform/badge'
@@ -50,6 +51,7 @@ export function RootLayout() {
   useLayoutEffect(() => {
     trackInfo('app_root-layout_mounted')
     clearBadge()
+    updateOverriddenTimeDeltaMS(store.getState().persistedLocalData.overriddenTimeDeltaMS)
     void prepareAudio()
     return () => stopAttribution()
   }, [])

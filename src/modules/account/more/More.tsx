@@ -12,6 +12,7 @@ import { Text } from '@/components/Text'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useSafeFlag } from '@/flags/useSafeFlag'
 import { WalletPreview } from '@/modules/coins'
+import { DevMenuGate } from '@/modules/devMenu'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
@@ -39,9 +40,11 @@ export function More() {
 
   return (
     <View style={[styles.screen, { paddingTop: top + SCREEN_PADDING }]}>
-      <Text {...(hasNewFonts ? newTitle : title)} role="heading" marginHorizontal={SCREEN_PADDING}>
-        {t('more')}
-      </Text>
+      <DevMenuGate containerStyle={styles.title}>
+        <Text {...(hasNewFonts ? newTitle : title)} role="heading">
+          {t('more')}
+        </Text>
+      </DevMenuGate>
       <ScrollView
         showsVerticalScrollIndicator={false}
         style={styles.fill}
@@ -100,6 +103,7 @@ const newTitle = { size: 'h1', weight: 'semibold' } as const
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
+  title: { marginHorizontal: SCREEN_PADDING },
   fill: { flex: 1 },
   options: { gap: spacing.lg, padding: SCREEN_PADDING },
 })

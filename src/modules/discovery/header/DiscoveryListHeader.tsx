@@ -2,6 +2,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { LogoSvg } from '@/components/LogoSvg'
 import type { DiscoverySeries } from '@/contract/records/series'
+import { DevMenuGate } from '@/modules/devMenu'
 import { EmailVerificationPrompt } from '@/modules/rewards'
 import type { Pull } from '../home/pull'
 import { getHeaderHeight, getSectionListHeaderContentTop } from './headerHeight'
@@ -63,7 +64,9 @@ export function DiscoveryListHeader({
         alignItems="center"
         pointerEvents="box-none"
       >
-        <LogoSvg scale={1.8} source="header" />
+        <DevMenuGate>
+          <LogoSvg scale={1.8} source="header" />
+        </DevMenuGate>
         <EmailVerificationPrompt />
       </Box>
       <PullIndicator {...pull} />

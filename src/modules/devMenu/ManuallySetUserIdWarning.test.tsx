@@ -1,0 +1,38 @@
+import { act, cleanup, render, screen } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { setShowManuallyChangedUserIdModal } from '@/state/slices/persistedLocalDataSlice'
+import { localStorage } from '@/state/storage/localStorage'
+import { secureStorage } from '@/state/storage/secureStorage'
+import { store } from '@/state/store'
+import { ManuallySetUserIdWarning } from './ManuallySetUserIdWarning'
+
+jest.mock('expo-router', () => ({ router: {} }))
+jest.mock('@/components/BottomSheet', () => ({
+  BottomSheet: ({ children }: { children: object }) => children,
+}))
+
+const isShown = () => screen.queryByText(/ATTENTION/) !== null
+const draw = () =>
+  act(async () => {
+    render(
+      <Provider store={store}>
+        <ManuallySetUserIdWarning />
+      </Provider>,
+    )
+  })
+
+it('warns testers alone, until they want it no more', async () => {
+  // What is left when the device's settings were wiped.
+  await secureStorage.save('manuallyChangedPreviousUserId', 'own')
+  await draw()
+  expect(isShown()).toBe(false)
+
+  localStorage.save('devMenuUnlocked', true)
+  cleanup()
+  await draw()
+  expect(isShown()).toBe(true)
+  await act(async () => screen.getByRole('button', { name: /stop showing/ }).click())
+  expect(isShown()).toBe(false)
+  await act(async () => void store.dispatch(setShowManuallyChangedUserIdModal(true)))
+  expect(isShown()).toBe(true)
+})

@@ -1,0 +1,50 @@
+import { router } from 'expo-router'
+import { useEffect, useState } from 'react'
+import { BottomSheet } from '@/components/BottomSheet'
+import { Box } from '@/components/Box'
+import { Button } from '@/components/Button'
+import { colors } from '@/components/colors'
+import { Text } from '@/components/Text'
+import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { setShowManuallyChangedUserIdModal } from '@/state/slices/persistedLocalDataSlice'
+import { secureStorage } from '@/state/storage/secureStorage'
+import { store } from '@/state/store'
+import { isDevMenuUnlocked } from './gate/access'
+
+/** Reminds a tester that the app runs as a user of their choice, and not as the device's own. */
+export function ManuallySetUserIdWarning() {
+  const dispatch = useAppDispatch()
+  const isWanted = useAppSelector((state) => state.persistedLocalData.showManuallyChangedUserIdModal)
+  const [storedId] = useState(() => store.getState().persistedLocalData.manuallyChangedPreviousUserId)
+  const [isVisible, setIsVisible] = useState(false)
+
+  useEffect(() => {
+    if (!isWanted || !isDevMenuUnlocked()) return
+    let isOver = false
+    void secureStorage.get('manuallyChangedPreviousUserId').then((secureId) => {
+      if (!isOver) setIsVisible(Boolean(storedId || secureId))
+    })
+    return () => {
+      isOver = true
+      setIsVisible(false)
+    }
+  }, [isWanted, storedId])
+
+  if (!isVisible) return null
+  return (
+    <BottomSheet afterClose={() => setIsVisible(false)}>
+      <Box gap={16} paddingTop={32}>
+        <Text role="heading" textAlign="center">
+          ATTENTION: Currently, the application uses a user who was manually installed through the developer
+          menu.
+        </Text>
+        <Button text="Open Settings" onPress={() => router.push('/dev-menu/developer')} />
+        <Button
+          text="Close and stop showing the warning"
+          color={colors.dark.grey.normal}
+          onPress={() => dispatch(setShowManuallyChangedUserIdModal(false))}
+        />
+      </Box>
+    </BottomSheet>
+  )
+}

@@ -1,0 +1,14 @@
+import type { LanguageCode } from '@/contract/languages'
+import { type DiscoverySeries, isGeneralDistribution } from '@/contract/records/series'
+
+/** In per cent, by the distribution of the language, or else by the one for all. */
+export function getChance(
+  { branchDistributions = [] }: Pick<DiscoverySeries, 'branchDistributions'>,
+  branchId: number,
+  language: LanguageCode,
+) {
+  const distribution =
+    branchDistributions.find(({ languages }) => languages.includes(language)) ??
+    branchDistributions.find(isGeneralDistribution)
+  return distribution?.distributionList.find((entry) => entry.branchId === branchId)?.chance ?? 0
+}

@@ -1,0 +1,39 @@
+import { trackInfo } from '@/analytics/trackInfo'
+import { Button } from '@/components/Button'
+import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { setFeatureOneTrustEnabled } from '@/state/slices/devMenuSlice'
+import { resetConsent } from '@/state/slices/oneTrustSlice'
+import { DevSwitch } from '../parts/DevSwitch'
+import { Row } from '../parts/Row'
+import { devMenuOnly } from '../restart/devMenuOnly'
+
+export function ConsentTools() {
+  const dispatch = useAppDispatch()
+  const isServiceWanted = useAppSelector((state) => state.devMenu.featureOneTrustEnabled ?? false)
+
+  /** What the consent service has stored goes with it. */
+  function reset() {
+    dispatch(resetConsent())
+    trackInfo('dev-menu_reset_oneTrust_consent')
+    devMenuOnly.navigateToRestartScreen()
+  }
+
+  function toggleService() {
+    dispatch(setFeatureOneTrustEnabled(!isServiceWanted))
+    dispatch(resetConsent())
+    devMenuOnly.navigateToRestartScreen()
+  }
+
+  return (
+    <>
+      <Row title="OneTrust Consent">
+        <Button text="Reset User Consent" textSize="sm" onPress={reset} />
+      </Row>
+      <DevSwitch
+        title="OneTrust feature flag enabled"
+        value={isServiceWanted}
+        onToggleSwitch={toggleService}
+      />
+    </>
+  )
+}

@@ -1,0 +1,99 @@
+import { useCallback, useEffect, useState } from 'react'
+import { getOrvaneServerUrl } from '@/client/serviceClient'
+import { Box } from '@/components/Box'
+import { Button } from '@/components/Button'
+import { colors } from '@/components/colors'
+import { Divider } from '@/components/Divider'
+import { Icon } from '@/components/Icon'
+import { LoadingSpinner } from '@/components/LoadingSpinner'
+import { Text } from '@/components/Text'
+import { TextInput } from '@/components/TextInput'
+import { appConfigVariables } from '@/state/configuration'
+import { localStorage } from '@/state/storage/localStorage'
+import { devMenuOnly } from '../restart/devMenuOnly'
+
+/** The one in use: a new one counts from the next start. */
+const currentUrl = getOrvaneServerUrl()
+
+async function isHealthy() {
+  try {
+    return Boolean(await (await fetch(currentUrl)).json())
+  } catch {
+    return false
+  }
+}
+
+function Health() {
+  const [isChecking, setIsChecking] = useState(false)
+  const [isGood, setIsGood] = useState(false)
+
+  const check = useCallback(async () => {
+    setIsChecking(true)
+    setIsGood(await isHealthy())
+    setIsChecking(false)
+  }, [])
+  useEffect(() => void check(), [check])
+
+  const mark = isGood ? (
+    <Icon name="checkmark" color="limegreen" label="Good" />
+  ) : (
+    <Icon name="close" color={colors.dark.dangerText} label="Bad" />
+  )
+  return (
+    <Box flexDirection="row" alignItems="center" gap={12}>
+      <Text>Health</Text>
+      <Box flex={1} alignItems="flex-start">
+        {isChecking ? <LoadingSpinner size="small" /> : mark}
+      </Box>
+      <Button text="Test Server" textSize="sm" onPress={check} />
+    </Box>
+  )
+}
+
+/** Each pull request has a server of its own. */
+const previewUrl = (pullRequest: string) => `https://pr-${pullRequest}.${appConfigVariables.previewServers}`
+
+function switchServer(url: string | undefined) {
+  if (url) localStorage.save('orvaneServerUrl', url)
+  else localStorage.remove('orvaneServerUrl')
+  devMenuOnly.navigateToRestartScreen()
+}
+
+/** Chooses the main service's address. */
+export function OrvaneServerUI() {
+  const [pullRequest, setPullRequest] = useState('')
+  const [url, setUrl] = useState('')
+  const wanted = pullRequest ? previewUrl(pullRequest) : url
+
+  return (
+    <Box gap={12}>
+      <Text size="sm">{`Current: ${currentUrl}`}</Text>
+      <Health />
+      <Divider color={colors.dark.white} />
+      <TextInput
+        autoCapitalize="none"
+        placeholder="Github PR number"
+        aria-label="Github PR number"
+        value={pullRequest}
+        onChangeText={setPullRequest}
+      />
+      <Text textAlign="center">OR</Text>
+      <TextInput
+        autoCapitalize="none"
+        placeholder="Orvane URL (including https://)"
+        aria-label="Orvane URL"
+        value={url}
+        onChangeText={setUrl}
+      />
+      <Box flexDirection="row" gap={12}>
+        <Button text="Update" flex={1} onPress={() => wanted && switchServer(wanted)} />
+        <Button
+          text="Reset"
+          flex={1}
+          color={colors.dark.accent.pink}
+          onPress={() => switchServer(undefined)}
+        />
+      </Box>
+    </Box>
+  )
+}

@@ -1,0 +1,46 @@
+import { useState } from 'react'
+import { Button } from '@/components/Button'
+import { showNotification } from '@/platform/localNotification'
+import { NumberField } from '../parts/NumberField'
+import { Row } from '../parts/Row'
+import { showFailure } from '../parts/showFailure'
+
+const TARGET = 'morvelatv://sign-in'
+
+/** Like one of the CRM's. */
+const createNotification = () => ({
+  identifier: `dev-iterable-test-${Date.now()}`,
+  title: 'Test',
+  body: 'This should open the account creation screen',
+  data: {
+    uri: TARGET,
+    itbl: JSON.stringify({
+      templateId: 1234567,
+      messageId: '0123456789abcdef0123456789abcdef',
+      isGhostPush: false,
+      defaultAction: { type: 'openUrl', data: TARGET },
+    }),
+  },
+})
+
+const show = () => void showNotification(createNotification()).catch(showFailure)
+
+export function TestNotification() {
+  const [delay, setDelay] = useState('0')
+
+  /** The screen may close meanwhile. */
+  function trigger() {
+    const seconds = Number(delay)
+    if (seconds > 0) setTimeout(show, seconds * 1000)
+    else show()
+  }
+
+  return (
+    <>
+      <Row title="Test Iterable foreground notification">
+        <NumberField label="Delay (s)" placeholder="Delay (s)" value={delay} onChange={setDelay} />
+      </Row>
+      <Button text="Trigger" onPress={trigger} />
+    </>
+  )
+}

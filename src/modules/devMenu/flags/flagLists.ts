@@ -1,0 +1,25 @@
+import { type ABTestName, type FeatureName, isABTest, qnvFeatureToggles } from '@/contract/flagDefinitions'
+
+export const convertToFriendlyFlagName = (name: string) => name.replace(/^(test|feature)/, '')
+
+const isFeature = (name: string): name is FeatureName => Object.hasOwn(qnvFeatureToggles, name)
+
+interface Choice {
+  /** All names that the service lists; the app may not know each of them. */
+  names: string[]
+  favorites: string[]
+  filter: string
+}
+
+/** The known tests, favourites first, and the known features. */
+export function listFlags({ names, favorites, filter }: Choice) {
+  const wanted = names
+    .filter((name) => name.toLowerCase().includes(filter.toLowerCase()))
+    .sort((a, b) => a.localeCompare(b))
+  const isFavorite = (name: string) => favorites.includes(name)
+  const abTests = wanted.filter((name): name is ABTestName => isABTest(name))
+  return {
+    abTests: [...abTests.filter(isFavorite), ...abTests.filter((name) => !isFavorite(name))],
+    features: wanted.filter(isFeature),
+  }
+}

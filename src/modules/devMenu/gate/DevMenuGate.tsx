@@ -1,0 +1,41 @@
+import { router } from 'expo-router'
+import { type ReactNode, useState } from 'react'
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { TouchArea } from '@/platform/touchArea'
+import { isDevMenuUnlocked } from './access'
+import { CodePrompt } from './CodePrompt'
+
+const LONG_PRESS_MS = 2000
+const HIT_SLOP = 25
+
+type DevMenuGateProps = { children: ReactNode; containerStyle?: StyleProp<ViewStyle> }
+
+/** A long press on what it holds opens the developer menu, the first time for a code. A tap does nothing. */
+export function DevMenuGate({ children, containerStyle }: DevMenuGateProps) {
+  const [isPromptVisible, setIsPromptVisible] = useState(false)
+
+  function enter() {
+    setIsPromptVisible(false)
+    router.push('/dev-menu')
+  }
+
+  return (
+    <View style={containerStyle}>
+      {children}
+      {/* Lies above, not around: a title in it stays a title for a screen reader. */}
+      <Pressable
+        style={StyleSheet.absoluteFill}
+        hitSlop={HIT_SLOP}
+        delayLongPress={LONG_PRESS_MS}
+        onLongPress={() => (isDevMenuUnlocked() ? enter() : setIsPromptVisible(true))}
+        role="img"
+        aria-label="Logo"
+        tabIndex={-1}
+        testID="dev-menu-trigger"
+      >
+        <TouchArea hitSlop={HIT_SLOP} />
+      </Pressable>
+      {isPromptVisible && <CodePrompt onDismiss={() => setIsPromptVisible(false)} onGranted={enter} />}
+    </View>
+  )
+}

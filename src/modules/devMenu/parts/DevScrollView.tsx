@@ -1,0 +1,16 @@
+import type { ReactNode } from 'react'
+import { ScrollView } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+/** The frame of the menu's longer screens. */
+export function DevScrollView({ children, gap = 12 }: { children: ReactNode; gap?: number }) {
+  const { bottom } = useSafeAreaInsets()
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={{ gap, paddingBottom: bottom + 16 }}
+    >
+      {children}
+    </ScrollView>
+  )
+}

@@ -1,0 +1,16 @@
+import { colors } from '@/components/colors'
+import { Switch } from '@/components/Switch'
+import { Row } from './Row'
+
+type DevSwitchProps = { title: string; value: boolean; onToggleSwitch: (value: boolean) => void }
+
+export const DevSwitch = ({ title, value, onToggleSwitch }: DevSwitchProps) => (
+  <Row title={title}>
+    <Switch
+      aria-label={title}
+      value={value}
+      onValueChange={onToggleSwitch}
+      trackColor={{ false: colors.dark.grey.normal, true: colors.dark.accent.secondary }}
+    />
+  </Row>
+)

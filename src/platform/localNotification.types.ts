@@ -1,0 +1,6 @@
+export interface LocalNotification {
+  identifier: string
+  title: string
+  body: string
+  data: Record<string, string>
+}

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
+import { expect, leaveAndReturn, openHome, readUserId, signUp, test } from './app'
 import type { LocalService } from './localService'
 
 const email = 'anna@example.com'
@@ -8,19 +8,9 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const press = (page: Page, name: string) => button(page, name).last().click()
 const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
 
-async function signUp(page: Page) {
-  await openHome(page, '/sign-in')
-  await press(page, 'Continue with Email')
-  await page.getByPlaceholder('Email').fill(email)
-  await page.getByPlaceholder('Password').fill('correct horse')
-  await press(page, 'Next')
-  await expect(page).toHaveURL(/verify-email/)
-  return readUserId(page)
-}
-
 /** Somebody with an account and coins, on the tab that shows both. */
 async function comeWithAccount(page: Page, service: LocalService) {
-  const userId = await signUp(page)
+  const userId = await signUp(page, email)
   await service.grant(userId, { coins: 20 })
   await page.goto('/more')
   await expect(page.getByText(email)).toBeVisible()
@@ -105,7 +95,7 @@ test('who has signed out does not come back, although nobody could take their pl
 })
 
 test('an address that is verified while the viewer is away is celebrated once', async ({ page, service }) => {
-  await signUp(page)
+  await signUp(page, email)
   await expect(dialog(page, 'Earn 50 coins')).toContainText(email)
   await expect.poll(() => service.mails()).toHaveLength(1)
   const [mail] = await service.mails()
@@ -161,7 +151,7 @@ test('an account is deleted when the service has agreed, and nothing is left of 
   await expect(page.getByText('0', { exact: true })).toBeVisible()
 
   // The address is free again, and stands for somebody else.
-  expect(await signUp(page)).not.toBe(userId)
+  expect(await signUp(page, email)).not.toBe(userId)
   await page.goto('/more')
   await expect(page.getByText('0', { exact: true })).toBeVisible()
 })

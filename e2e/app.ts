@@ -30,6 +30,17 @@ export async function openHome(page: Page, path = '/') {
   await page.goto(path)
 }
 
+/** Makes the viewer one with an account. */
+export async function signUp(page: Page, email: string) {
+  await openHome(page, '/sign-in')
+  await page.getByRole('button', { name: 'Continue with Email' }).click()
+  await page.getByPlaceholder('Email').fill(email)
+  await page.getByPlaceholder('Password').fill('correct horse')
+  await page.getByRole('button', { name: 'Next', exact: true }).last().click()
+  await expect(page).toHaveURL(/verify-email/)
+  return readUserId(page)
+}
+
 /** The viewer that the app has signed in. */
 export const readUserId = (page: Page) => page.evaluate(() => localStorage.getItem('secure:userId') ?? '')
 

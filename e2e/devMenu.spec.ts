@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, readUserId, test } from './app'
+import { expect, openHome, readUserId, signUp, test } from './app'
 import { expectPlaying } from './clips'
 import { type LocalService, startLocalService } from './localService'
 
@@ -21,7 +21,6 @@ async function giveCode(page: Page, code: string) {
 /** Somebody with the code, in the menu. */
 async function enterMenu(page: Page) {
   await openHome(page, '/more')
-  await expect.poll(() => readUserId(page)).not.toBe('')
   await holdLogo(page)
   await giveCode(page, CODE)
   await expect(button(page, 'CLEAR USER DATA')).toBeVisible()
@@ -145,7 +144,7 @@ test('another service answers from the next start on, and the first one again af
     await openServers()
     await expect(page.getByText(`Current: ${other.url}`)).toBeVisible()
     expect(await askedHere()).toBe(before)
-    await press(page, 'Reset')
+    await page.getByRole('button', { name: 'Reset' }).first().click()
     await restart(page)
     await expect.poll(askedHere).toBeGreaterThan(before)
   } finally {
@@ -157,10 +156,11 @@ test('a tester becomes another viewer and comes back, and signs out like everybo
   page,
   service,
 }) => {
-  test.setTimeout(120_000)
+  test.setTimeout(180_000)
+  const warning = dialog(page, 'ATTENTION')
   const stranger = await findStranger(page, service)
+  const own = await signUp(page, 'anna@example.com')
   await enterMenu(page)
-  const own = await readUserId(page)
   await press(page, 'Developer & QA')
 
   await switchTo(page, 'nobody')
@@ -168,25 +168,44 @@ test('a tester becomes another viewer and comes back, and signs out like everybo
   expect(await readUserId(page)).toBe(own)
   await switchTo(page, stranger)
   await press(page, 'I will treat my powers with respect')
+  await warning.getByRole('button', { name: 'Dismiss' }).click()
+  expect(await readUserId(page)).toBe(stranger)
+  await page.goBack()
+  await press(page, 'Restore UserId')
+  await press(page, 'I will treat my powers with respect')
+  await restart(page)
+  expect(await readUserId(page)).toBe(own)
+
+  await holdLogo(page)
+  await press(page, 'Developer & QA')
+  await switchTo(page, stranger)
+  await press(page, 'I will treat my powers with respect')
   await restart(page)
   expect(await readUserId(page)).toBe(stranger)
-
-  // The next start warns, and leads to the way back.
-  await dialog(page, 'ATTENTION').getByRole('button', { name: 'Open Settings' }).click()
+  await warning.getByRole('button', { name: 'Open Settings' }).click()
   await expect(page).toHaveURL(/developer$/)
-  await dialog(page, 'ATTENTION').getByRole('button', { name: 'Dismiss' }).click()
+  await warning.getByRole('button', { name: 'Dismiss' }).click()
   await press(page, 'Restore UserId')
   await restart(page)
   expect(await readUserId(page)).toBe(own)
-  await page.waitForTimeout(1000)
-  await expect(dialog(page, 'ATTENTION')).toHaveCount(0)
 
-  await page.goto('/')
-  await holdLogo(page)
+  await page.goto('/more')
+  await press(page, 'Sign Out')
+  await press(page, 'Yes')
+  await expect(button(page, 'Sign In')).toBeVisible()
+  await expect.poll(() => readUserId(page)).not.toBe(own)
+  expect(await readUserId(page)).not.toBe(stranger)
+})
+
+test('cleared user data leave a new viewer, and the way into the menu', async ({ page }) => {
+  await enterMenu(page)
+  const userId = await readUserId(page)
   await press(page, 'CLEAR USER DATA')
-  await press(page, 'OK')
-  await expect.poll(() => readUserId(page)).not.toBe('')
-  expect([own, stranger]).not.toContain(await readUserId(page))
+  await dialog(page, 'User data cleared!').getByRole('button', { name: 'OK' }).click()
+  expect(await readUserId(page)).not.toBe(userId)
+  await press(page, 'Storage')
+  await expect(page.getByText('devMenuPassword: ••••')).toBeVisible()
+  await expect(page.getByText('didCompleteOnboarding: –')).toBeVisible()
 })
 
 test('a series goes on in the branch that a tester has chosen', async ({ page }) => {

@@ -13,6 +13,13 @@ interface Screen {
 
 const gate = (page: Page) => expect(page.getByRole('checkbox')).toBeVisible()
 
+/** A screen of the developer menu, for somebody with the code; then opens what is called so on it. */
+const inDevMenu = (path: string, panel?: string | RegExp) => async (page: Page) => {
+  await page.addInitScript(() => localStorage.setItem('default:devMenuUnlocked', 'boolean:true'))
+  await openHome(page, `/dev-menu${path}`)
+  if (panel) await page.getByRole('button', { name: panel, exact: true }).first().click()
+}
+
 /** All that the app can show, each by the shortest way. */
 export const screens: Screen[] = [
   { name: 'intro', open: (page) => page.goto('/') },
@@ -84,6 +91,20 @@ export const screens: Screen[] = [
       await expect(page.getByRole('dialog')).toBeFocused()
     },
   },
+  {
+    name: 'developer code',
+    path: '/more',
+    open: (page) => page.getByTestId('dev-menu-trigger').click({ delay: 2100 }),
+  },
+  { name: 'developer menu', open: inDevMenu('') },
+  { name: 'developer tools', open: inDevMenu('/developer', 'Orvane Server') },
+  { name: 'flags', open: inDevMenu('/unleash', 'EmailVerificationV2') },
+  { name: 'content branches', open: inDevMenu('/content-branches', /Moonbound/) },
+  { name: 'store', open: inDevMenu('/store-dev', 'User Data') },
+  { name: 'rating state', open: inDevMenu('/rate-us-debug') },
+  { name: 'stored values', open: inDevMenu('/storage-info') },
+  { name: 'navigation history', open: inDevMenu('/navigation-history') },
+  { name: 'device', open: inDevMenu('/user-info') },
 ]
 
 export async function openScreen(page: Page, service: LocalService, { path, open }: Screen) {

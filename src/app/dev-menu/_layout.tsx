@@ -1,1 +1,4 @@
 export { DevMenuStack as default } from '@/modules/devMenu'
+
+/** Lies beneath a screen that is opened by its address. */
+export const unstable_settings = { anchor: 'index' }

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { saveQueryCache } from '@/client/keptAnswers'
 import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import { alert } from '@/platform/dialogs'
@@ -21,8 +22,9 @@ export function useMigrations() {
       return
     }
     void queryClient.invalidateQueries({ queryKey: queryKeys.shelves._def })
-    // The player would go on with the episodes of the old branch.
+    // The player would go on with the episodes of the old branch, also after a restart.
     void queryClient.invalidateQueries({ queryKey: queryKeys.series.playlistItems._def })
+    void saveQueryCache()
     mark('complete')
   }
 

@@ -90,7 +90,7 @@ export function OrvaneServerUI() {
         <Button
           text="Reset"
           flex={1}
-          color={colors.dark.accent.pink}
+          color={colors.dark.background}
           onPress={() => switchServer(undefined)}
         />
       </Box>

@@ -24,6 +24,8 @@ const become = (userId: string) =>
 
 /** Whom the handler of the provider's reports would have found at the sign-out. */
 let targetAtSignOut: unknown
+/** What the warning finds, which looks as soon as the next user is there. */
+let previousAtSignOut: unknown
 
 beforeEach(async () => {
   jest.clearAllMocks()
@@ -34,7 +36,7 @@ beforeEach(async () => {
   become('own')
   jest.mocked(getCustomToken).mockResolvedValue('token')
   jest.mocked(handleSignOut).mockImplementation(async () => {
-    ;[targetAtSignOut] = await readSecure()
+    ;[targetAtSignOut, previousAtSignOut] = await readSecure()
     store.dispatch(clearStore())
   })
   jest.mocked(signIn.signInWithCustomToken).mockImplementation(async () => {
@@ -45,13 +47,13 @@ beforeEach(async () => {
 
 it('goes to another user and back, after which nobody is signed in by force any more', async () => {
   await changeUser('other')
-  expect(targetAtSignOut).toBe('other')
+  expect([targetAtSignOut, previousAtSignOut]).toEqual(['other', 'own'])
   expect(await readSecure()).toEqual(['other', 'own'])
   expect(readStored()).toEqual(['other', 'own'])
   expect(mockOpened).toEqual(['/dev-menu/restart'])
 
   await restoreUser()
-  expect(targetAtSignOut).toBe('own')
+  expect([targetAtSignOut, previousAtSignOut]).toEqual(['own', undefined])
   expect(await readSecure()).toEqual([undefined, undefined])
   expect(readStored()).toEqual([undefined, undefined])
   expect(mockOpened).toHaveLength(2)

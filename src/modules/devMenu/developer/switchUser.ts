@@ -35,8 +35,10 @@ async function record(records: Records) {
 
 const getUserId = () => store.getState().user.userId
 
-/** False when nothing has changed, or the switch has failed on its way. */
-async function switchUser(target: string) {
+/**
+ * Leaves the way back to the given user, if any. False when nothing has changed, or the switch has failed on its way.
+ */
+async function switchUser(target: string, manuallyChangedPreviousUserId?: string) {
   const userId = getUserId()
   trackInfo(`${EVENT}-start`, { value: target, userId })
   if (!target || target === userId) return false
@@ -45,7 +47,7 @@ async function switchUser(target: string) {
   trackInfo(`${EVENT}-custom-token-result`, { value: target, userId })
   if (!token) return false
 
-  const records = { userIdManuallyChangedTo: target, manuallyChangedPreviousUserId: userId }
+  const records = { userIdManuallyChangedTo: target, manuallyChangedPreviousUserId }
   try {
     // Before the sign-out, on which the handler of the provider's reports looks for the next user.
     await record(records)
@@ -72,7 +74,7 @@ async function switchUser(target: string) {
 }
 
 export async function changeUser(target: string) {
-  if (await switchUser(target)) devMenuOnly.navigateToRestartScreen()
+  if (await switchUser(target, getUserId())) devMenuOnly.navigateToRestartScreen()
 }
 
 /** The user whom the last switch has left. */

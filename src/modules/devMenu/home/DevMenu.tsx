@@ -5,7 +5,6 @@ import { queryClient } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { closeScreen } from '@/components/closeScreen'
-import { colors } from '@/components/colors'
 import { FullScreenLoader } from '@/components/FullScreenLoader'
 import { ModalWrapper } from '@/components/ModalWrapper'
 import { PressableOpacity } from '@/components/PressableOpacity'
@@ -91,11 +90,7 @@ export function DevMenu() {
             <Link flex={1} label="Device Info" href="/dev-menu/user-info" />
           </Box>
           <MenuButton label="Clear Rewards" onPress={() => run(clearRewards(userId, language))} />
-          <Button
-            text="CLEAR USER DATA"
-            color={colors.dark.wildRaspberry}
-            onPress={() => run(clearUserData())}
-          />
+          <Button text="CLEAR USER DATA" color="crimson" onPress={() => run(clearUserData())} />
           <DeveloperShelfSwitch />
         </DevScrollView>
       </ModalWrapper>

@@ -13,7 +13,8 @@ const versionOf = (name: string): string => require(`${name}/package.json`).vers
 /** What a hand and an eye can do with the phone. */
 interface Screen {
   start(): void
-  tap(label: string): boolean
+  press(label: string, ms: number): boolean
+  type(label: string, text: string): boolean
   swipe(): boolean
   texts(): string[]
   openLink(url: string): void
@@ -108,8 +109,11 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     /** Taps what has this text or label as soon as it is there. */
     async tap(label: string) {
       await wait(500) // as long as a hand needs
-      await until(`"${label}"`, () => screen.tap(label))
+      await until(`"${label}"`, () => screen.press(label, 20))
     },
+    /** Keeps the finger there. */
+    hold: (label: string, ms: number) => until(`"${label}"`, () => screen.press(label, ms)),
+    type: (label: string, text: string) => until(`The field "${label}"`, () => screen.type(label, text)),
     tapNotification: (uri: string) => guard(() => screen.tapNotification({ uri })),
     swipe: () => until('A pager', screen.swipe),
     /** As from another app. */

@@ -10,6 +10,17 @@ export async function walk(phone: Phone) {
   await phone.watch('boyfriend_by_contract_qnv/episode-01')
 
   await phone.tap('Dismiss')
+
+  await phone.hold('Logo', 2500)
+  await phone.type('Code', 'open sesame')
+  await phone.tap('Submit')
+  await phone.tap('Developer & QA')
+  await phone.tap('Override time')
+  await phone.tap('Trigger')
+  await phone.tap('Close')
+  await phone.tap('Copy user ID')
+  await phone.tap('Dismiss')
+
   await phone.tap('More')
   await phone.tap('Daily Puzzle')
   await phone.tap('Dismiss')

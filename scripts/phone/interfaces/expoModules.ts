@@ -77,12 +77,19 @@ const sources = {
   },
 }
 
+/** A module may keep its name in a constant. */
+const nameInPlace = (text: string) =>
+  text.replace(/\bName\((\w+)\)/, (name, constant) => {
+    const [, value] = new RegExp(`\\b${constant}\\s*=\\s*"(\\w+)"`).exec(text) ?? []
+    return value ? `Name("${value}")` : name
+  })
+
 export function readExpoModules(platform: Platform) {
   const { folders, name, start } = sources[platform]
   const modules: ExpoModules = {}
   for (const owner of listPackages().filter((path) => /^expo(-|$)/.test(basename(path)))) {
     for (const file of folders.flatMap((folder) => listFiles(join(owner, folder), name))) {
-      const text = readFileSync(file, 'utf8')
+      const text = nameInPlace(readFileSync(file, 'utf8'))
       const found = start.exec(text)
       if (!found) continue
       const module = readDefinition(readBlock(text, found.index + found[0].length - 1)[0])

@@ -12,7 +12,8 @@ module.exports = (phone) => {
   installReactModules(phone, answerReact(phone, screen))
   installExpoModules(phone, answerExpo(phone))
   return {
-    tap: screen.tap,
+    press: screen.press,
+    type: screen.type,
     swipe: screen.swipe,
     texts: screen.texts,
     openLink: (url) => emit('url', { url }),

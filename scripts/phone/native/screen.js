@@ -96,8 +96,8 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
     measure,
     measureInWindow,
     texts: () => [...nodes.values()].filter(({ name }) => name === 'RCTText').map(readText),
-    /** Puts a finger on what has this label, or else this text; false when nothing has. */
-    tap(label) {
+    /** Puts a finger for so many ms on what has this label, or else this text; false when nothing has. */
+    press(label, ms) {
       const all = [...nodes.values()]
       const node =
         all.findLast(({ props }) => props.accessibilityLabel === label) ??
@@ -107,7 +107,16 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
       for (const name of ['pageX', 'pageY', 'locationX', 'locationY']) touch[name] = 1
       const event = { ...touch, changedTouches: [touch] }
       emit(node, 'topTouchStart', { ...event, touches: [touch], targetTouches: [touch] })
-      startTimer(() => emit(node, 'topTouchEnd', { ...event, touches: [], targetTouches: [] }), 20)
+      startTimer(() => emit(node, 'topTouchEnd', { ...event, touches: [], targetTouches: [] }), ms)
+      return true
+    },
+    /** Writes into the field with this label; false when there is none. */
+    type(label, text) {
+      const field = [...nodes.values()].findLast(
+        ({ name, props }) => /TextInput/.test(name) && props.accessibilityLabel === label,
+      )
+      if (!field) return false
+      emit(field, 'topChange', { text, eventCount: 1 })
       return true
     },
     /** Brings the next page of a pager under the eye. */

@@ -2,4 +2,15 @@ export { updateOverriddenTimeDeltaMS } from './clock/developerClock'
 export { DevMenuStack } from './DevMenuStack'
 export { DevMenuGate } from './gate/DevMenuGate'
 export { ManuallySetUserIdWarning } from './ManuallySetUserIdWarning'
-export * from './screensOnDemand'
+export {
+  ContentBranchesScreen,
+  DevDeveloperScreen,
+  DevMenu,
+  NavigationHistory,
+  RateUsDebug,
+  Restart,
+  StorageInfo,
+  StoreDevScreen,
+  UnleashABTestScreen,
+  UserInfo,
+} from './screensOnDemand'

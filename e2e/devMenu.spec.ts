@@ -197,6 +197,23 @@ test('a tester becomes another viewer and comes back, and signs out like everybo
   expect(await readUserId(page)).not.toBe(stranger)
 })
 
+test('a tester brings the consent service where it is off, and takes a decision back', async ({ page }) => {
+  const accept = button(page, 'Accept All')
+  await enterMenu(page)
+  await press(page, 'Developer & QA')
+  await page.getByRole('switch', { name: 'OneTrust feature flag enabled' }).click()
+  await expect(page.getByText('Restart the app!')).toBeVisible()
+  await page.reload()
+  await accept.click()
+  await expect(accept).toHaveCount(0)
+
+  await holdLogo(page)
+  await press(page, 'Developer & QA')
+  await press(page, 'Reset User Consent')
+  await page.reload()
+  await expect(accept).toBeVisible()
+})
+
 test('cleared user data leave a new viewer, and the way into the menu', async ({ page }) => {
   await enterMenu(page)
   const userId = await readUserId(page)

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Button } from '@/components/Button'
-import { showNotification } from '@/platform/localNotification'
+import { postNotification } from '@/platform/notifications'
 import { NumberField } from '../parts/NumberField'
 import { Row } from '../parts/Row'
 import { showFailure } from '../parts/showFailure'
@@ -23,7 +23,7 @@ const createNotification = () => ({
   },
 })
 
-const show = () => void showNotification(createNotification()).catch(showFailure)
+const show = () => void postNotification(createNotification()).catch(showFailure)
 
 export function TestNotification() {
   const [delay, setDelay] = useState('0')

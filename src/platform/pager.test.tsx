@@ -1,6 +1,11 @@
 import { act, render } from '@testing-library/react'
 import { createRef, useEffect, useImperativeHandle } from 'react'
-import type { GestureResponderEvent, NativeScrollEvent, NativeSyntheticEvent, ScrollViewProps } from 'react-native'
+import type {
+  GestureResponderEvent,
+  NativeScrollEvent,
+  NativeSyntheticEvent,
+  ScrollViewProps,
+} from 'react-native'
 import type { PagerHandle, PagerProps } from './pager.types'
 
 type ScrollerProps = ScrollViewProps & { ref: React.Ref<{ scrollTo(to: { y: number }): void }> }

@@ -30,7 +30,9 @@ jest.mock('./player/Controls', () => ({
     mockControls = props
   },
 }))
-jest.mock('@/flags/useHasDurations', () => ({ useHasDurations: () => true }))
+jest.mock('@/flags/useSafeABTest', () => ({
+  useSafeABTest: () => ({ payload: { isHorizontalSupportAvailableInApp: true } }),
+}))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({
   useFocusEffect: (effect: typeof mockShowScreen) => {
@@ -360,8 +362,8 @@ describe('a series with landscape streams', () => {
 
   test('keeps its place between the modes; the other clips wait until the one in view is served', () => {
     open({ episodes, episodesMetadata })
-    watch(1, 4200)
-    jest.mocked(updateSeriesProgress).mockClear()
+    watch(1, 4000)
+    playerOf(1).positionMillis = 4200
     show('movie-mode')
     expect(playerWith('/wide-1.mp4').loads.at(-1)).toEqual(['/wide-1.mp4', 4200])
     act(() => playerWith('/wide-1.mp4').tell('time', 0))
@@ -371,6 +373,7 @@ describe('a series with landscape streams', () => {
     expect(mockPlayers.map(({ clip }) => clip)).toContain('/wide-2.mp4')
     expect(readPlaying()).toEqual(['/wide-1.mp4'])
     fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)
+    playerWith('/wide-1.mp4').positionMillis = 4300
     show('vertical-shorts')
     expect(playerOf(1).loads.at(-1)).toEqual(['/clip-1.mp4', 4300])
     act(() => playerOf(1).tell('ready'))

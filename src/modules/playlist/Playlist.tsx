@@ -4,7 +4,6 @@ import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { EpisodeMetadata, PlaylistEpisode } from '@/contract/records/playlist'
-import { useHasDurations } from '@/flags/useHasDurations'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
 import { Fade, ReelPager, type ReelSlot, usePageHeight, useReel } from '@/modules/reel'
@@ -54,7 +53,6 @@ export function Playlist({
   const [isScreencastVisible, setIsScreencastVisible] = useState(false)
   const [isEpisodesListVisible, setIsEpisodesListVisible] = useState(false)
   const isPictureInPictureEnabled = usePictureInPictureTest()
-  const includeEpisodesMetadata = useHasDurations()
 
   const { timeline, isMovieModeAvailable, isMovieMode, isTurning } = useMovieMode(facts, episodesMetadata)
 
@@ -147,7 +145,7 @@ export function Playlist({
       <Fade isVisible={isTurning} style={[StyleSheet.absoluteFill, { backgroundColor: 'black' }]} />
       {episodeInView && (
         <EpisodeGate
-          series={{ ...facts, includeEpisodesMetadata }}
+          series={facts}
           episode={episodeInView}
           nextEpisode={episodes[pageInView + 1]}
           onSuccessfulUnlock={() => reel.getClip()?.tell('release')}

@@ -238,10 +238,13 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
     setSource(newSource) {
       const isReshaped = newSource.isWide !== source.isWide
       source = newSource
-      if (!isReshaped || info.status === 'none') return
-      if (info.status === 'ended') {
+      const { status } = info
+      if (!isReshaped || status === 'none') return
+      // The last report of the time may be a moment old.
+      if (status === 'ready' || status === 'stalled') recordPosition(player.positionMillis)
+      if (status === 'ended') {
         tell('seek')
-        record({ positionMillis: 0 })
+        recordPosition(0)
       }
       loadAnew()
     },

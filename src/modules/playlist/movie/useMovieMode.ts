@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import type { EpisodeMetadata } from '@/contract/records/playlist'
-import { useHasDurations } from '@/flags/useHasDurations'
+import { useSafeABTest } from '@/flags/useSafeABTest'
 import { usePlayerMode } from '@/modules/series'
 import type { PlaylistFacts } from '../playlistFacts'
 import { getMovieDuration, layOutTimeline } from './timeline'
@@ -8,7 +8,8 @@ import { useTurn } from './useTurn'
 
 /** Whether the series is shown as one movie, and the picture turned accordingly. */
 export function useMovieMode(facts: PlaylistFacts, episodesMetadata?: EpisodeMetadata[]) {
-  const isMovieModeSupported = useHasDurations()
+  const { payload } = useSafeABTest('testHorizontal')
+  const isMovieModeSupported = payload?.isHorizontalSupportAvailableInApp ?? false
   const timeline = useMemo(
     () => layOutTimeline((isMovieModeSupported && episodesMetadata) || []),
     [isMovieModeSupported, episodesMetadata],

@@ -44,7 +44,7 @@ export function Controls({
         <Box
           paddingTop={insets.top + (isSideways ? 36 : 6)}
           paddingLeft={isSideways ? Math.max(insets.left, 25) : 0}
-          width={isMovieMode ? '40%' : undefined}
+          width={isSideways ? '40%' : undefined}
         >
           <PlaylistItemHeader
             title={series.title}

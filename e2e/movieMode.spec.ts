@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, readUserId, test } from './app'
+import { expect, expectTouchable, openHome, readUserId, test } from './app'
 import { clipInView, expectPlaying, readClip } from './clips'
 import { createFinger } from './finger'
 import { noCountdown, unlockButton } from './gate'
@@ -50,10 +50,10 @@ test('a series is seen as a movie, over a break point and across episodes, and g
   const finger = await createFinger(page)
   const slider = page.getByRole('slider')
   async function seekTo(seconds: number) {
-    const { x, y, width, height } = (await slider.boundingBox()) as NonNullable<
-      Awaited<ReturnType<typeof slider.boundingBox>>
-    >
-    await finger.tap({ x: x + 7 + (seconds / MOVIE) * (width - 14), y: y + height / 2 })
+    await expectTouchable(page)
+    const line = await slider.boundingBox()
+    if (!line) throw new Error('There is no slider')
+    await finger.tap({ x: line.x + (seconds / MOVIE) * line.width, y: line.y + line.height / 2 })
   }
   await seekTo(50)
   await unlockButton(page).click()

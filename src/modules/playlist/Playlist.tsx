@@ -1,12 +1,12 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
-import { Platform, StyleSheet, View } from 'react-native'
+import { Platform, View } from 'react-native'
 import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { EpisodeMetadata, PlaylistEpisode } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
-import { Fade, ReelPager, type ReelSlot, usePageHeight, useReel } from '@/modules/reel'
+import { ReelPager, type ReelSlot, usePageHeight, useReel } from '@/modules/reel'
 import { EpisodesList } from '@/modules/series'
 import type { PagerHandle } from '@/platform/pager.types'
 import { useAppDispatch } from '@/state/hooks'
@@ -14,6 +14,7 @@ import { setCurrentEpisode } from '@/state/slices/playlistSlice'
 import { useMovie } from './movie/useMovie'
 import { useMovieMode } from './movie/useMovieMode'
 import { useWayBack } from './movie/useWayBack'
+import { OrientationChangingOverlay } from './OrientationChangingOverlay'
 import type { PlayedSeries } from './playedSeries'
 import { EpisodePage } from './player/EpisodePage'
 import { describeEpisode, type PlaylistFacts } from './playlistFacts'
@@ -142,7 +143,7 @@ export function Playlist({
         }}
         renderPage={renderPage}
       />
-      <Fade isVisible={isTurning} style={[StyleSheet.absoluteFill, { backgroundColor: 'black' }]} />
+      {isTurning && <OrientationChangingOverlay />}
       {episodeInView && (
         <EpisodeGate
           series={facts}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated'
 
-type FadeProps = { isVisible: boolean; style?: StyleProp<ViewStyle>; children?: ReactNode }
+type FadeProps = { isVisible: boolean; style?: StyleProp<ViewStyle>; children: ReactNode }
 
 /** Comes and goes softly, and isn't there while hidden. */
 export function Fade({ isVisible, style, children }: FadeProps) {

@@ -41,6 +41,7 @@ export function BottomToolbar({
   const { t } = useTranslation()
   const insets = useSafeAreaInsets()
   const isPlaying = usePlayback(playback, (info) => info.isPlaying)
+  const barHeight = useIsSideways() ? SIDEWAYS_TOOLBAR_HEIGHT : BOTTOM_TOOLBAR_HEIGHT
   const isMovieMode = movie?.isMovieMode ?? false
   const stamp = <ProgressStamp playback={playback} isMovieMode={isMovieMode} />
   return (
@@ -49,7 +50,7 @@ export function BottomToolbar({
       left={0}
       right={isBesideGate ? '50%' : 0}
       bottom={0}
-      height={insets.bottom + (useIsSideways() ? SIDEWAYS_TOOLBAR_HEIGHT : BOTTOM_TOOLBAR_HEIGHT)}
+      height={insets.bottom + barHeight}
     >
       <Fade isVisible={isVisible} style={{ flex: 1, backgroundColor: isMovieMode ? undefined : 'black' }}>
         {isMovieMode && (

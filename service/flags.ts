@@ -29,6 +29,7 @@ const defaults: { [Name in ServedFlagName]?: Flag } = {
   featureEpisodeNavigation: {},
   featureSpanishFromLatinAmerica: {},
   testEmailVerificationV3: { variant: 'with_email_verification', payload: { withEmailVerification: true } },
+  testHorizontal: { variant: 'with_movie_mode', payload: { isHorizontalSupportAvailableInApp: true } },
   testForYouPage: { variant: 'with_for_you' },
   testNotifyMeOnCountdown: { variant: 'with_notify_me', payload: { showNotifyMe: true } },
   testRatingPrompt: {

@@ -58,12 +58,7 @@ export const queryKeys = {
     seriesAutoUnlockSettings: (userId: string) => [userId],
   }),
   series: scope('series', {
-    playlistItems: (userId: string, seriesId: number, version: string, withDurations: boolean) => [
-      userId,
-      seriesId,
-      version,
-      withDurations,
-    ],
+    playlistItems: (userId: string, seriesId: number, version: string) => [userId, seriesId, version],
     details: (seriesIdAndSlug: string) => [seriesIdAndSlug],
   }),
   reward: scope('reward', { getRewards: (userId: string, language: LanguageCode) => [userId, language] }),

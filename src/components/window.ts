@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Dimensions, Keyboard, Platform } from 'react-native'
+import { Dimensions, Keyboard, Platform, useWindowDimensions } from 'react-native'
 
 /** The window as it was when the app loaded; `getOrientation` follows a rotation. */
 export const windowDimensions = (({ width, height }) => ({ width, height }))(Dimensions.get('window'))
@@ -7,6 +7,12 @@ export const windowDimensions = (({ width, height }) => ({ width, height }))(Dim
 export function getOrientation() {
   const { width, height } = Dimensions.get('window')
   return width > height ? 'horizontal' : 'vertical'
+}
+
+/** Draws anew when the window is turned. */
+export function useIsSideways() {
+  const { width, height } = useWindowDimensions()
+  return width > height
 }
 
 /** The iPhone X was the first with a screen 812 points long; older and smaller models end at 736. */

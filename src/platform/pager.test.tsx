@@ -1,22 +1,28 @@
 import { act, render } from '@testing-library/react'
 import { createRef, useEffect, useImperativeHandle } from 'react'
-import type { ScrollViewProps } from 'react-native'
+import type {
+  GestureResponderEvent,
+  NativeScrollEvent,
+  NativeSyntheticEvent,
+  ScrollViewProps,
+} from 'react-native'
 import type { PagerHandle, PagerProps } from './pager.types'
 
 type ScrollerProps = ScrollViewProps & { ref: React.Ref<{ scrollTo(to: { y: number }): void }> }
 const native = { offset: 0, props: {} as ScrollerProps }
 
+function scrollTo(y: number) {
+  native.offset = y
+  const event = { nativeEvent: { contentOffset: { x: 0, y } } }
+  native.props.onScroll?.(event as NativeSyntheticEvent<NativeScrollEvent>)
+}
+
 /** As phones do it: a changed first offset scrolls there, whatever was shown. */
 function MockScroller(props: ScrollerProps) {
-  const { ref, contentOffset, onScroll } = props
+  const { ref, contentOffset } = props
   native.props = props
-  const scrollTo = ({ y }: { y: number }) => {
-    native.offset = y
-    onScroll?.({ nativeEvent: { contentOffset: { x: 0, y } } } as Parameters<typeof onScroll>[0])
-  }
-  useImperativeHandle(ref, () => ({ scrollTo }))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another offset scrolls
-  useEffect(() => scrollTo(contentOffset as { y: number }), [contentOffset])
+  useImperativeHandle(ref, () => ({ scrollTo: ({ y }) => scrollTo(y) }))
+  useEffect(() => scrollTo((contentOffset as { y: number }).y), [contentOffset])
   return null
 }
 jest.mock('react-native-web/dist/exports/ScrollView', () => ({ __esModule: true, default: MockScroller }))
@@ -26,19 +32,29 @@ const { Pager }: { Pager: (props: PagerProps) => React.ReactNode } = jest.requir
 
 it('stays on its page when its height changes', () => {
   const ref = createRef<PagerHandle>()
+  const onArrive = jest.fn()
   const pager = (pageHeight: number) => (
     <Pager
       {...{ ref, pageHeight, pageCount: 9, initialPage: 3, pages: [] }}
       onMoving={() => {}}
       onApproach={() => {}}
-      onArrive={() => {}}
+      onArrive={onArrive}
     />
   )
   const { rerender } = render(pager(800))
   expect(native.offset).toBe(3 * 800)
   act(() => ref.current?.jumpTo(5))
 
+  onArrive.mockClear()
+
   rerender(pager(400))
+  // No page lies as far down as this one did.
+  act(() => scrollTo(8 * 400))
   act(() => native.props.onContentSizeChange?.(0, 9 * 400))
   expect(native.offset).toBe(5 * 400)
+  expect(onArrive).not.toHaveBeenCalled()
+
+  act(() => native.props.onTouchStart?.({} as GestureResponderEvent))
+  act(() => scrollTo(6 * 400))
+  expect(onArrive).toHaveBeenCalledWith(6)
 })

@@ -1,7 +1,10 @@
-import { useEffect, useImperativeHandle, useRef, useState } from 'react'
+import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
+
+/** In ms: while the system lays the pages out anew, it tells of places where nobody went. */
+const LAYOUT_TIME = 300
 
 export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...events }: PagerProps) {
   const scroller = useRef<ScrollView>(null)
@@ -10,6 +13,11 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   const [progress] = useState(() => createPagerProgress(initialPage, handlers))
   useEffect(() => progress.stop, [progress])
   const shownPage = useRef(initialPage)
+  const layoutEnd = useRef(0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each height
+  useLayoutEffect(() => {
+    layoutEnd.current = performance.now() + LAYOUT_TIME
+  }, [pageHeight])
   // The system scrolls there again whenever it changes.
   const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
@@ -17,8 +25,15 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
     shownPage.current = Math.round(distance)
     progress.move(distance)
   }
-  const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
-    handleMove(nativeEvent.contentOffset.y / pageHeight)
+  function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
+    const distance = nativeEvent.contentOffset.y / pageHeight
+    if (performance.now() > layoutEnd.current || Math.round(distance) === shownPage.current)
+      handleMove(distance)
+  }
+  function touch() {
+    layoutEnd.current = 0
+    progress.touch(true)
+  }
 
   const scrollTo = (page: number) => scroller.current?.scrollTo({ y: page * pageHeight, animated: false })
 
@@ -40,10 +55,10 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       onScroll={handleScroll}
       scrollEventThrottle={16}
       // The scroller takes the touch over when it becomes a drag.
-      onTouchStart={() => progress.touch(true)}
+      onTouchStart={touch}
       onTouchEnd={() => progress.touch(false)}
       onTouchCancel={() => progress.touch(false)}
-      onScrollBeginDrag={() => progress.touch(true)}
+      onScrollBeginDrag={touch}
       onScrollEndDrag={() => progress.touch(false)}
       pagingEnabled
       bounces={false}

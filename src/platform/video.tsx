@@ -113,8 +113,9 @@ class PhoneVideoPlayer implements VideoPlayer {
       await this.player.replaceAsync(uri)
       if (request !== this.request) return
       this.isReplacing = false
-      if (this.player.status === 'readyToPlay') this.handleReady()
+      // First, or its start would be told as the viewer's place.
       if (positionMillis > 0) this.seek(positionMillis)
+      if (this.player.status === 'readyToPlay') this.handleReady()
       if (this.isPlayWanted) this.play()
     } catch (error) {
       if (request === this.request && !this.isReleased) this.listeners.tell('error', String(error))

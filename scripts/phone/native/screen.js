@@ -125,7 +125,8 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
       if (!pager) return false
       const page = (pages.get(pager.tag) ?? Math.round(pager.props.contentOffset.y / pager.box.height)) + 1
       pages.set(pager.tag, page)
-      emit(pager, 'topScroll', { contentOffset: { x: 0, y: page * pager.box.height } })
+      const event = { contentOffset: { x: 0, y: page * pager.box.height } }
+      for (const name of ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag']) emit(pager, name, event)
       return true
     },
   }

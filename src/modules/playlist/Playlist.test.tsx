@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
+import type { ComponentProps } from 'react'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
@@ -7,8 +8,10 @@ import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { updateSeriesProgress } from '@/modules/series'
 import type { PagerProps } from '@/platform/pager.types'
 import type { VideoListeners, VideoPlayer } from '@/platform/video.types'
+import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 import { Playlist, type PlaylistProps } from './Playlist'
+import type { Controls } from './player/Controls'
 import { makeEpisode, makeEpisodes } from './testEpisodes'
 
 jest.mock('@/analytics/sendErrorToSentry')
@@ -16,9 +19,20 @@ jest.mock('@/analytics/trackInfo')
 jest.mock('@/modules/coins', () => ({ EpisodeGate: () => null, UnlockingLabel: () => null }))
 jest.mock('@/modules/crm')
 jest.mock('@/modules/rateUs', () => ({ useRatingPromptInPlayer: () => () => false }))
-jest.mock('@/modules/series', () => ({ updateSeriesProgress: jest.fn(), EpisodesList: () => null }))
+jest.mock('@/modules/series', () => ({
+  updateSeriesProgress: jest.fn(),
+  usePlayerMode: jest.requireActual('@/modules/series/usePlayerMode').usePlayerMode,
+  EpisodesList: () => null,
+}))
 jest.mock('./useNextSeries', () => ({ useNextSeries: () => mockOfferNextSeries }))
-jest.mock('./player/Controls', () => ({ Controls: () => null }))
+jest.mock('./player/Controls', () => ({
+  Controls: (props: ComponentProps<typeof Controls>) => {
+    mockControls = props
+  },
+}))
+jest.mock('@/flags/useSafeABTest', () => ({
+  useSafeABTest: () => ({ payload: { isHorizontalSupportAvailableInApp: true } }),
+}))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({
   useFocusEffect: (effect: typeof mockShowScreen) => {
@@ -30,6 +44,8 @@ jest.mock('expo-router', () => ({
 let mockShowScreen: () => () => void
 
 const mockOfferNextSeries = jest.fn()
+/** Of the episode in view. */
+let mockControls: ComponentProps<typeof Controls>
 
 /** Plays what it is told to; the tests tell what a real clip would. */
 class MockClipPlayer implements VideoPlayer {
@@ -123,22 +139,24 @@ function open(changes: Partial<PlaylistProps> = {}) {
   return { unmount, show: (episodes: PlaylistEpisode[]) => rerender(draw({ episodes })) }
 }
 
-const playerOf = (number: number) => {
-  const player = mockPlayers.find(({ clip }) => clip === `/clip-${number}.mp4`)
-  if (!player) throw new Error(`No player has clip ${number}`)
+const playerWith = (uri: string) => {
+  const player = mockPlayers.find(({ clip }) => clip === uri)
+  if (!player) throw new Error(`No player has ${uri}`)
   return player
 }
+const playerOf = (number: number) => playerWith(`/clip-${number}.mp4`)
 
 const readPlaying = () => mockPlayers.filter(({ isPlaying }) => isPlaying).map(({ clip }) => clip)
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 
 /** Loaded and playing. */
-function watch(number: number, positionMillis: number) {
+function watch(clip: number | string, positionMillis: number) {
+  const player = typeof clip === 'number' ? playerOf(clip) : playerWith(clip)
   act(() => {
-    playerOf(number).tell('ready')
-    playerOf(number).tell('frame')
-    playerOf(number).tell('time', positionMillis)
+    player.tell('ready')
+    player.tell('frame')
+    player.tell('time', positionMillis)
   })
 }
 
@@ -327,4 +345,62 @@ test('a locked episode shows its poster, tells once that it was reached, and pla
   show(makeEpisodes(2))
   act(() => playerOf(2).tell('ready'))
   expect(playerOf(2).isPlaying).toBe(true)
+})
+
+describe('a series with landscape streams', () => {
+  const wide = (number: number) => makeEpisode(number, { horizontalStreamUrl: `/wide-${number}.mp4` })
+  /** The third exists upright only. The service doesn't list what lies behind the first locked one. */
+  const episodes = [wide(1), wide(2), makeEpisode(3), makeEpisode(4, { cost: 30, protectedStreamUrl: '' })]
+  const episodesMetadata = [1, 2, 3, 4, 5, 6].map((number) => ({
+    episodeId: 100 + number,
+    episodeNumber: number,
+    durationInMs: 12_000,
+  }))
+  const show = (playerMode: PlayerMode) =>
+    act(() => void store.dispatch(setPlayerMode({ seriesId: 7, playerMode })))
+  afterEach(() => show('vertical-shorts'))
+
+  test('keeps its place between the modes; the other clips wait until the one in view is served', () => {
+    open({ episodes, episodesMetadata })
+    watch(1, 4000)
+    playerOf(1).positionMillis = 4200
+    show('movie-mode')
+    expect(playerWith('/wide-1.mp4').loads.at(-1)).toEqual(['/wide-1.mp4', 4200])
+    act(() => playerWith('/wide-1.mp4').tell('time', 0))
+    expect(mockPlayers.map(({ clip }) => clip)).not.toContain('/wide-2.mp4')
+
+    watch('/wide-1.mp4', 4300)
+    expect(mockPlayers.map(({ clip }) => clip)).toContain('/wide-2.mp4')
+    expect(readPlaying()).toEqual(['/wide-1.mp4'])
+    fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)
+    playerWith('/wide-1.mp4').positionMillis = 4300
+    show('vertical-shorts')
+    expect(playerOf(1).loads.at(-1)).toEqual(['/clip-1.mp4', 4300])
+    act(() => playerOf(1).tell('ready'))
+    expect(readPlaying()).toEqual([])
+  })
+
+  test.each([
+    { title: 'within the episode', seconds: 18, clip: '/wide-2.mp4', number: 2, position: 6000 },
+    { title: 'to the episode before', seconds: 5, clip: '/wide-1.mp4', number: 1, position: 5000 },
+    { title: 'to an upright one', seconds: 30, clip: '/clip-3.mp4', number: 3, position: 6000 },
+    { title: 'behind a locked one', seconds: 60, clip: '', number: 4, position: 0 },
+  ])('$title, the slider leads to $number at $position', ({ seconds, clip, number, position }) => {
+    open({
+      episodes,
+      episodesMetadata,
+      initialProgress: { indexInPlaylist: 1, episodeId: 102, positionMillis: 0 },
+    })
+    show('movie-mode')
+    watch('/wide-2.mp4', 100)
+    pass(1000)
+    jest.mocked(updateSeriesProgress).mockClear()
+    act(() => mockControls.onSeekSliderComplete(seconds / 72))
+    expect(store.getState().playlist.currentEpisodeForSieries[7]?.number).toBe(number)
+    expect(mockControls.playback.get().positionMillis).toBe((number - 1) * 12_000 + position)
+    if (clip) act(() => playerWith(clip).tell('ready'))
+    expect(readPlaying()).toEqual(clip ? [clip] : [])
+    const arrival = number === 2 ? [] : ['episode-position 2 100', `episode-position ${number} ${position}`]
+    expect(reports()).toEqual(clip ? arrival : arrival.slice(0, 1))
+  })
 })

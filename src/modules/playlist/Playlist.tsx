@@ -3,8 +3,7 @@ import { Platform, View } from 'react-native'
 import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { PlaylistEpisode } from '@/contract/records/playlist'
-import { useHasDurations } from '@/flags/useHasDurations'
+import type { EpisodeMetadata, PlaylistEpisode } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
 import { ReelPager, type ReelSlot, usePageHeight, useReel } from '@/modules/reel'
@@ -12,6 +11,10 @@ import { EpisodesList } from '@/modules/series'
 import type { PagerHandle } from '@/platform/pager.types'
 import { useAppDispatch } from '@/state/hooks'
 import { setCurrentEpisode } from '@/state/slices/playlistSlice'
+import { useMovie } from './movie/useMovie'
+import { useMovieMode } from './movie/useMovieMode'
+import { useWayBack } from './movie/useWayBack'
+import { OrientationChangingOverlay } from './OrientationChangingOverlay'
 import type { PlayedSeries } from './playedSeries'
 import { EpisodePage } from './player/EpisodePage'
 import { describeEpisode, type PlaylistFacts } from './playlistFacts'
@@ -27,6 +30,8 @@ export interface PlaylistProps {
   facts: PlaylistFacts
   /** At least one. */
   episodes: PlaylistEpisode[]
+  /** Of all episodes, where the series can also be seen in landscape. */
+  episodesMetadata?: EpisodeMetadata[]
   /** Read when the playlist opens. */
   initialProgress: InitialProgress
   source: string
@@ -39,6 +44,7 @@ export function Playlist({
   coverUrl,
   facts,
   episodes,
+  episodesMetadata,
   initialProgress,
   source,
   onBack,
@@ -48,7 +54,8 @@ export function Playlist({
   const [isScreencastVisible, setIsScreencastVisible] = useState(false)
   const [isEpisodesListVisible, setIsEpisodesListVisible] = useState(false)
   const isPictureInPictureEnabled = usePictureInPictureTest()
-  const includeEpisodesMetadata = useHasDurations()
+
+  const { timeline, isMovieModeAvailable, isMovieMode, isTurning } = useMovieMode(facts, episodesMetadata)
 
   const pager = useRef<PagerHandle>(null)
   const isJumping = useRef(false)
@@ -64,22 +71,27 @@ export function Playlist({
     source,
     jumpTo,
     pause: () => reel.getClip()?.tell('hold'),
+    isTurning,
     onBack,
   })
   const { reel, slots } = useReel({
-    sources: useMemo(() => episodes.map((episode) => toSource(episode, start)), [episodes, start]),
+    sources: useMemo(
+      () => episodes.map((episode) => toSource(episode, start, isMovieMode)),
+      [episodes, start, isMovieMode],
+    ),
     firstPage: start.indexInPlaylist,
     events,
     findPage: useFindPage(episodes),
     jumpTo,
   })
   useStoreSignals(reel)
+  const movie = useMovie({ facts, initialProgress: start, episodes, timeline, isMovieMode, reel, jumpTo })
 
   const idInView = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id
   // Not by its page: another list has reached this drawing before the pager.
   const pageInView = episodes.findIndex(({ id }) => id === idInView)
   const episodeInView = episodes[pageInView]
-  useEpisodeInView(facts, episodeInView)
+  useEpisodeInView(facts, isMovieMode, episodeInView)
 
   useEffect(() => () => Toast.hide(), [])
 
@@ -94,7 +106,7 @@ export function Playlist({
     },
   })
 
-  const goBack = useValueAsRef(onBack)
+  const goBack = useValueAsRef(useWayBack(series, isMovieMode, onBack))
   const renderPage = useCallback(
     ({ clip, isCurrent }: ReelSlot) => {
       const episode = episodes.find(({ id }) => id === clip.source.id)
@@ -105,6 +117,7 @@ export function Playlist({
           clip={clip}
           episode={episode}
           series={series}
+          movie={isMovieModeAvailable ? movie : undefined}
           isCurrent={isCurrent}
           onScreencastPress={() => setIsScreencastVisible(true)}
           onOpenEpisodesList={() => setIsEpisodesListVisible(true)}
@@ -112,7 +125,7 @@ export function Playlist({
         />
       )
     },
-    [episodes, series, goBack],
+    [episodes, series, isMovieModeAvailable, movie, goBack],
   )
 
   return (
@@ -130,9 +143,10 @@ export function Playlist({
         }}
         renderPage={renderPage}
       />
+      {isTurning && <OrientationChangingOverlay />}
       {episodeInView && (
         <EpisodeGate
-          series={{ ...facts, includeEpisodesMetadata }}
+          series={facts}
           episode={episodeInView}
           nextEpisode={episodes[pageInView + 1]}
           onSuccessfulUnlock={() => reel.getClip()?.tell('release')}
@@ -154,12 +168,18 @@ export function Playlist({
   )
 }
 
-const toSource = ({ id, protectedStreamUrl, posterUrl }: PlaylistEpisode, start: InitialProgress) => ({
-  id,
-  uri: protectedStreamUrl,
-  posterUrl,
-  positionMillis: id === start.episodeId ? start.positionMillis : 0,
-})
+function toSource(episode: PlaylistEpisode, start: InitialProgress, isMovieMode: boolean) {
+  const { id, protectedStreamUrl, horizontalStreamUrl, posterUrl, horizontalPosterUrl } = episode
+  // The movie goes on through an episode that exists upright only.
+  const isWide = isMovieMode && Boolean(horizontalStreamUrl)
+  return {
+    id,
+    uri: isWide ? horizontalStreamUrl : protectedStreamUrl,
+    posterUrl: (isMovieMode && horizontalPosterUrl) || posterUrl,
+    isWide,
+    positionMillis: id === start.episodeId ? start.positionMillis : 0,
+  }
+}
 
 /** Another list may come at any time: the viewer stays at the same episode. */
 function useFindPage(episodes: PlaylistEpisode[]) {
@@ -172,17 +192,21 @@ function useFindPage(episodes: PlaylistEpisode[]) {
 }
 
 /** Tells the rest of the app which episode it is. */
-function useEpisodeInView(facts: PlaylistFacts, episode?: PlaylistEpisode) {
+function useEpisodeInView(facts: PlaylistFacts, isMovieMode: boolean, episode?: PlaylistEpisode) {
   const dispatch = useAppDispatch()
-  const { id, number, protectedStreamUrl, cost } = episode ?? {}
+  const { id, number, protectedStreamUrl: streamUrl, horizontalStreamUrl, cost } = episode ?? {}
   useEffect(() => {
     if (id !== undefined && number !== undefined)
       dispatch(setCurrentEpisode({ [facts.seriesId]: { id, number } }))
   }, [dispatch, facts.seriesId, id, number])
 
-  const isLocked = episode !== undefined && !protectedStreamUrl && Number(cost) > 0 && Number(number) > 1
+  const hasStream = Boolean(isMovieMode ? horizontalStreamUrl : streamUrl)
+  const isLocked = episode !== undefined && !hasStream && Number(cost) > 0 && Number(number) > 1
   const trackLocked = useEffectEvent(() => {
-    if (episode) trackInfo('locked_episode-reached', describeEpisode(facts, episode))
+    if (!episode) return
+    const payload = describeEpisode(facts, episode)
+    if (streamUrl) trackInfo('locked_episode-with_stream_url-reached', { streamUrl, ...payload })
+    else trackInfo('locked_episode-reached', payload)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each episode
   useEffect(() => {

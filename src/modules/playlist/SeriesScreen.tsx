@@ -97,6 +97,7 @@ export function SeriesScreen({ seriesId, slug, info, lookup, source, episodeNumb
       coverUrl={coverUrl}
       facts={facts}
       episodes={episodes}
+      episodesMetadata={playlist?.isHorizontalReady ? playlist.episodesMetadata : undefined}
       initialProgress={start}
       source={source}
       onBack={goBack}

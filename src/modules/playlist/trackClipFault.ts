@@ -1,21 +1,18 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
-import type { ClipFault } from '@/modules/reel'
+import type { Clip, ClipFault } from '@/modules/reel'
 import type { PlaylistFacts } from './playlistFacts'
 
 interface ClipFacts {
   facts: PlaylistFacts
   episode: PlaylistEpisode
-  durationMillis: number
+  clip: Clip
 }
 
-export function trackClipFault(
-  fault: ClipFault,
-  error: unknown,
-  { facts, episode, durationMillis }: ClipFacts,
-) {
-  const { id: episodeId, number: episodeNumber, protectedStreamUrl: uri } = episode
+export function trackClipFault(fault: ClipFault, error: unknown, { facts, episode, clip }: ClipFacts) {
+  const { id: episodeId, number: episodeNumber } = episode
+  const { uri } = clip.source
   switch (fault) {
     case 'lost stream':
       return trackInfo('video_player-error-reload', { episodeId, episodeNumber, uri, error })
@@ -37,7 +34,7 @@ export function trackClipFault(
         episodeNumber,
         uri,
         currentTime: Number(error) / 1000,
-        currentPlayer_duration: durationMillis / 1000,
+        currentPlayer_duration: clip.get().durationMillis / 1000,
       })
     default: {
       const extra = { message: 'Video player action failed', episodeId, action: fault }

@@ -18,6 +18,8 @@ interface EpisodeEventsProps {
   source: string
   jumpTo: (page: number) => void
   pause: () => void
+  /** Between portrait and landscape. */
+  isTurning: boolean
   onBack: () => void
 }
 
@@ -28,10 +30,11 @@ export function useEpisodeEvents({
   source: initialSource,
   jumpTo,
   pause,
+  isTurning,
   onBack,
 }: EpisodeEventsProps) {
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
-  const reports = useProgressReports(facts)
+  const reports = useProgressReports(facts, isTurning)
   const offerNextSeries = useNextSeries(seriesId, onBack)
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
@@ -112,7 +115,7 @@ export function useEpisodeEvents({
 
     onFault(clip, fault, error) {
       const episode = find(clip)
-      if (episode) trackClipFault(fault, error, { facts, episode, durationMillis: clip.get().durationMillis })
+      if (episode) trackClipFault(fault, error, { facts, episode, clip })
     },
   }
 

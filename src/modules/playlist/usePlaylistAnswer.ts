@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
 import { playlistQuery } from '@/client/playlistQuery'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
-import { useHasDurations } from '@/flags/useHasDurations'
 import { useUser } from '@/state/hooks'
 
 /** Each episode once, at its first place. */
@@ -17,10 +16,9 @@ export function listEpisodes({ playlistItems }: SeriesPlaylist) {
 /** The series' episodes as the service curates them for this viewer. For one series in a component's life. */
 export function usePlaylistAnswer(seriesId: number) {
   const { userId } = useUser()
-  const withDurations = useHasDurations()
 
   const { data, isFetching, isError, refetch } = useQuery({
-    ...playlistQuery({ userId, seriesId, withDurations }),
+    ...playlistQuery({ userId, seriesId }),
     enabled: seriesId !== 0 && userId !== '',
   })
 

@@ -15,7 +15,10 @@ const PROGRESS_DELAY = 250
 const POSITION_INTERVAL = 5000
 
 /** Tells how far the viewer is: here, to the service and in the tracked events. */
-export function useProgressReports({ seriesId, seriesSlug, seriesTitle, ...facts }: PlaylistFacts) {
+export function useProgressReports(
+  { seriesId, seriesSlug, seriesTitle, ...facts }: PlaylistFacts,
+  isTurning: boolean,
+) {
   const { branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
   /** What one has watched isn't told as another's. */
   const [userId] = useState(() => store.getState().user.userId)
@@ -74,6 +77,13 @@ export function useProgressReports({ seriesId, seriesSlug, seriesTitle, ...facts
     return () => leaving.remove()
   }, [])
 
+  // A turn may stop and start the clip, which is nobody's wish.
+  useEffect(() => {
+    if (!isTurning) return
+    watched.current?.positions.drop()
+    return () => watched.current?.positions.call()
+  }, [isTurning])
+
   return {
     reportArrival(episode: PlaylistEpisode, getPlace: () => Place) {
       const { positionMillis } = getPlace()
@@ -90,7 +100,9 @@ export function useProgressReports({ seriesId, seriesSlug, seriesTitle, ...facts
       )
     },
     /** It has started or stopped. */
-    reportChange: () => watched.current?.positions.call(),
+    reportChange() {
+      if (!isTurning) watched.current?.positions.call()
+    },
     reportLeaving(episode: PlaylistEpisode, place: Place) {
       clearTimeout(progressTimer.current)
       watched.current?.positions.drop()

@@ -18,6 +18,8 @@ export interface ClipSource {
   /** Where it starts at first; later it starts anew. */
   positionMillis: number
   posterUrl: string
+  /** The clip's landscape picture. One of another shape takes its place at once, in the middle of the clip. */
+  isWide?: boolean
 }
 
 /** What a reel tells of its clips. */
@@ -45,9 +47,11 @@ export interface Clip extends Playback {
   toggle: () => void
   /** To a part of its length, from 0 to 1. */
   seek: (part: number) => void
+  /** Where it will begin when it comes into view. */
+  startAt: (positionMillis: number) => void
   /** At once, where it would wait. */
   retry: () => void
-  /** An address that comes later counts from the next load on. */
+  /** An address that comes later counts from the next load on, except for a picture of another shape. */
   setSource: (source: ClipSource) => void
   allowLoading: () => void
   dispose: () => void
@@ -133,12 +137,19 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
   }
 
   function load() {
+    clearTimeout(waitingRetry)
     waitingRetry = undefined
     attempt('load', () => {
       player.load(source.uri, info.positionMillis)
       // Told this early, it loses no time once it is ready.
       if (isWatched(info) && !info.isHeld) player.play()
     })
+  }
+
+  function loadAnew() {
+    failures = 0
+    tell('load')
+    load()
   }
 
   function recordPosition(positionMillis: number) {
@@ -159,7 +170,8 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
       events.current.onPlaying?.(clip)
     },
     time(positionMillis) {
-      if (!isWatched(info)) return
+      // What loads may tell of its start first.
+      if (!isWatched(info) || info.status === 'loading') return
       failures = 0
       if (positionMillis < 0) events.current.onFault(clip, 'negative position', positionMillis)
       recordPosition(Math.max(positionMillis, 0))
@@ -215,15 +227,26 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
         recordPosition(positionMillis)
       })
     },
+    startAt(positionMillis) {
+      record({ positionMillis })
+      if (info.status === 'loading') load()
+      else if (info.status !== 'none') attempt('seek', () => player.seek(positionMillis))
+    },
     retry() {
-      if (waitingRetry === undefined && info.status !== 'failing') return
-      clearTimeout(waitingRetry)
-      failures = 0
-      tell('load')
-      load()
+      if (waitingRetry !== undefined || info.status === 'failing') loadAnew()
     },
     setSource(newSource) {
+      const isReshaped = newSource.isWide !== source.isWide
       source = newSource
+      const { status } = info
+      if (!isReshaped || status === 'none') return
+      // The last report of the time may be a moment old.
+      if (status === 'ready' || status === 'stalled') recordPosition(player.positionMillis)
+      if (status === 'ended') {
+        tell('seek')
+        recordPosition(0)
+      }
+      loadAnew()
     },
     allowLoading() {
       if (info.status !== 'none' || !source.uri) return

@@ -23,6 +23,8 @@ export function createReel(
   let pager = openPager(sources.length, firstPage)
   let slots: ReelSlot[] = []
   let isCovered = false
+  /** Where a jump that is about to come leads to. */
+  let target: { page: number; positionMillis: number } | undefined
   const players: VideoPlayer[] = []
   const watchers = new Set<() => void>()
 
@@ -35,14 +37,19 @@ export function createReel(
     const source = sources[page] as ClipSource
     const isCurrent = page === pager.current
     const last = slots[index]
-    if (last?.clip.source.id === source.id) {
+    const { id, isWide, posterUrl } = last?.clip.source ?? {}
+    // Of another shape, only the clip in view is worth the line at once.
+    if (last && id === source.id && (isCurrent || isWide === source.isWide)) {
       last.clip.setSource(source)
-      return last.page === page && last.isCurrent === isCurrent ? last : { ...last, page, isCurrent }
+      const isSame = last.page === page && last.isCurrent === isCurrent && posterUrl === source.posterUrl
+      return isSame ? last : { ...last, page, isCurrent }
     }
     last?.clip.dispose()
     players[index] ??= createVideoPlayer(options)
     const player = players[index]
-    return { player, clip: createClip({ player, source, events, onServed }), page, isCurrent }
+    const clip = createClip({ player, source, events, onServed })
+    if (target?.page === page) clip.startAt(target.positionMillis)
+    return { player, clip, page, isCurrent }
   }
 
   function fillSlots() {
@@ -73,6 +80,7 @@ export function createReel(
     pager = next
     fillSlots()
     direct()
+    if (event.type === 'arrive') target = undefined
   }
 
   const getClip = () => slots.find(({ isCurrent }) => isCurrent)?.clip
@@ -88,6 +96,11 @@ export function createReel(
     move,
     /** The one in view. */
     getClip,
+    /** Before a jump into the middle of a clip. */
+    startAt(page: number, positionMillis: number) {
+      target = { page, positionMillis }
+      slots.find((slot) => slot.page === page)?.clip.startAt(positionMillis)
+    },
     /** Another list: the page is where the viewer goes on. True when that is another one than before. */
     setSources(newSources: ClipSource[], page: number) {
       const clip = getClip()
@@ -97,7 +110,11 @@ export function createReel(
           ? { ...source, positionMillis: clip.get().positionMillis }
           : source,
       )
-      pager = isMoved ? openPager(sources.length, page) : { ...pager, pageCount: sources.length }
+      const isSameStream = sources[page]?.isWide === clip?.source.isWide
+      const isCurrentServed = pager.isCurrentServed && isSameStream
+      pager = isMoved
+        ? openPager(sources.length, page)
+        : { ...pager, pageCount: sources.length, isCurrentServed }
       fillSlots()
       direct()
       return isMoved

@@ -53,11 +53,8 @@ it('leaves all as it is for a series without an episode', async () => {
 })
 
 it('takes over the progress that is newer than its own, and forgets the playlists of moved series', () => {
-  const playlistOf = (seriesId: number, withDurations: boolean) =>
-    queryKeys.series.playlistItems('user', seriesId, 'v4', withDurations).queryKey
-  for (const key of [playlistOf(7, true), playlistOf(7, false), playlistOf(8, false)]) {
-    queryClient.setQueryData(key, {})
-  }
+  const playlistOf = (seriesId: number) => queryKeys.series.playlistItems('user', seriesId, 'v4').queryKey
+  for (const seriesId of [7, 8]) queryClient.setQueryData(playlistOf(seriesId), {})
   const touch = (seriesId: number) => store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: true }))
   touch(1)
   touch(2)
@@ -74,11 +71,7 @@ it('takes over the progress that is newer than its own, and forgets the playlist
   })
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['2', '3', '8'])
   const isKept = (key: readonly unknown[]) => queryClient.getQueryData(key) !== undefined
-  expect([playlistOf(7, true), playlistOf(7, false), playlistOf(8, false)].map(isKept)).toEqual([
-    false,
-    false,
-    true,
-  ])
+  expect([7, 8].map(playlistOf).map(isKept)).toEqual([false, true])
 })
 
 it('keeps what the service has missed, unless that knows of something later, and sends it again', async () => {

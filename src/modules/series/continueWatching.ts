@@ -76,9 +76,7 @@ export function refreshSeriesProgress(answer: ProgressAnswer) {
   for (const [seriesId, progress] of missed) sendAgain(Number(seriesId), progress)
   // Removed rather than marked stale, so that the next opening waits for the new branch's episodes.
   for (const seriesId of seriesIdsThatWereMigrated) {
-    for (const withDurations of [true, false]) {
-      const { queryKey } = queryKeys.series.playlistItems(userId, seriesId, 'v4', withDurations)
-      queryClient.removeQueries({ queryKey, exact: true })
-    }
+    const { queryKey } = queryKeys.series.playlistItems(userId, seriesId, 'v4')
+    queryClient.removeQueries({ queryKey, exact: true })
   }
 }

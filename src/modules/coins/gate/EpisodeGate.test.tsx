@@ -66,13 +66,12 @@ const series = {
   seriesTitle: 'Moonbound',
   branchId: 3,
   branchName: 'original',
-  includeEpisodesMetadata: false,
 }
 
 /** As much of the player as the gate needs. */
 function Player({ page }: { page: number }) {
   const { data } = useQuery({
-    ...queryKeys.series.playlistItems('viewer', 7, 'v4', false),
+    ...queryKeys.series.playlistItems('viewer', 7, 'v4'),
     queryFn: async () => ({ status: 200, body: readPlaylist() }),
     initialData: { status: 200, body: readPlaylist() },
     staleTime: Number.POSITIVE_INFINITY,
@@ -131,7 +130,7 @@ beforeEach(() => {
   faults = []
   unlocks = []
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
-    if (url.endsWith('/playlist')) return Response.json(readPlaylist())
+    if (url.includes('/playlist')) return Response.json(readPlaylist())
     const [, number] = /episode\/7(\d)\/unlock/.exec(url) ?? []
     if (!number) {
       const { coins: coinsBalance, bonus, isWalletBroken } = service

@@ -8,13 +8,10 @@ import type { UnlockableSeries } from '../unlock/unlockRemoteEpisode'
 const now = { staleTime: 0, retry: false }
 
 /** Asks the service anew whether the episode is open, and for all coins; without an answer there are none. */
-export async function askWhatIsOwned(
-  { seriesId, includeEpisodesMetadata: withDurations }: UnlockableSeries,
-  episodeId: number,
-) {
+export async function askWhatIsOwned({ seriesId }: UnlockableSeries, episodeId: number) {
   const { userId } = store.getState().user
   const [playlist, wallet] = await Promise.allSettled([
-    queryClient.fetchQuery({ ...playlistQuery({ userId, seriesId, withDurations }), ...now }),
+    queryClient.fetchQuery({ ...playlistQuery({ userId, seriesId }), ...now }),
     queryClient.fetchQuery({
       ...queryKeys.wallet.get(userId),
       queryFn: () => api.v2.profile.wallet.queryOrFail(),

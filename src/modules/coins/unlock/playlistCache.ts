@@ -11,15 +11,10 @@ type PlaylistAnswer = GoodAnswerOf<(typeof seriesRouter)['routes']['seriesPlayli
 export interface PlaylistKey {
   userId: string
   seriesId: number
-  /** It was fetched with the episodes' durations. */
-  includeEpisodesMetadata: boolean
 }
 
-const keyOf = ({ userId, seriesId, includeEpisodesMetadata }: PlaylistKey) =>
-  playlistQuery({ userId, seriesId, withDurations: includeEpisodesMetadata }).queryKey
-
 export const resetSeriesPlaylistQuery = (key: PlaylistKey) =>
-  void queryClient.resetQueries({ queryKey: keyOf(key) })
+  void queryClient.resetQueries({ queryKey: playlistQuery(key).queryKey })
 
 /** The playlist with the episode's streams and the episodes that have come within reach, each once. */
 export function openEpisode(
@@ -47,7 +42,7 @@ export async function openEpisodeInCache(
   episodeId: number,
   answer: UnlockEpisodeResponse[200],
 ) {
-  const queryKey = keyOf(key)
+  const { queryKey } = playlistQuery(key)
   // An answer that is on its way may still show the episode as locked.
   await queryClient.cancelQueries({ queryKey })
   const changed = queryClient.setQueryData<PlaylistAnswer>(

@@ -27,7 +27,6 @@ const unlock: EpisodeUnlock = {
   seriesSlug: 'moonbound_qnv',
   branchId: 3,
   branchName: 'original',
-  includeEpisodesMetadata: false,
   episodeId: 72,
   episodeNumber: 2,
   cost: 30,
@@ -43,7 +42,7 @@ const opened = {
   nextEpisodes: [episode(2), episode(3)],
 }
 
-const { queryKey } = queryKeys.series.playlistItems('', 7, 'v4', false)
+const { queryKey } = queryKeys.series.playlistItems('', 7, 'v4')
 const shelvesKey = [...queryKeys.shelves.all._def, 'en']
 const walletKey = queryKeys.wallet.get('').queryKey
 /** Each entry answers one request; a text loses the answer. */

@@ -22,8 +22,6 @@ export interface UnlockableSeries {
   branchName: string
   metadataTestVariantId?: string
   metadataTestVariantName?: string
-  /** The playlist was fetched with the episodes' durations. */
-  includeEpisodesMetadata: boolean
 }
 
 export interface EpisodeUnlock extends UnlockableSeries {
@@ -70,9 +68,9 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
 }
 
 async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<UnlockResult> {
-  const { seriesId, episodeId, includeEpisodesMetadata } = unlock
+  const { seriesId, episodeId } = unlock
   const payload = describe(unlock)
-  const resetPlaylist = () => resetSeriesPlaylistQuery({ userId, seriesId, includeEpisodesMetadata })
+  const resetPlaylist = () => resetSeriesPlaylistQuery({ userId, seriesId })
 
   let answer: Awaited<ReturnType<typeof requestUnlock>> | undefined
   try {
@@ -94,7 +92,7 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
           return { result: 'success' }
         }
         unlock.onSuccessfulUnlock?.()
-        if (!(await openEpisodeInCache({ userId, seriesId, includeEpisodesMetadata }, episodeId, body))) {
+        if (!(await openEpisodeInCache({ userId, seriesId }, episodeId, body))) {
           reportError(unlock, 'Failed to update local cache - local cache was empty')
           resetPlaylist()
         }

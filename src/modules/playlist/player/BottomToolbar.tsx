@@ -1,56 +1,97 @@
+import { LinearGradient } from 'expo-linear-gradient'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { Icon } from '@/components/Icon'
 import { PressableOpacity } from '@/components/PressableOpacity'
+import { useIsSideways } from '@/components/window'
 import { Fade, type Playback, usePlayback } from '@/modules/reel'
 import { useTranslation } from '@/texts/useTranslation'
-import { BOTTOM_TOOLBAR_HEIGHT } from './constants'
+import { getMovieDuration } from '../movie/timeline'
+import type { Movie } from '../movie/useMovie'
+import { BOTTOM_TOOLBAR_HEIGHT, SIDEWAYS_TOOLBAR_HEIGHT } from './constants'
+import { OrientationActionButton } from './OrientationActionButton'
 import { ProgressStamp } from './ProgressStamp'
-import { SeekSlider } from './SeekSlider'
+import { SeekSlider, SLIDER_HEIGHT } from './SeekSlider'
+import { SliderBreakPoints } from './SliderBreakPoints'
 
 export interface BottomToolbarProps {
+  seriesId: number
+  /** Of the episode, or of the whole movie. */
   playback: Playback
+  /** Where the series can be seen as one. */
+  movie?: Movie
   isVisible: boolean
+  /** In a wide window the episode gate takes the right half. */
+  isBesideGate?: boolean
   onTogglePlay: () => void
   onSeekSliderStart: () => void
   onSeekSliderComplete: (value: number) => void
 }
 
 export function BottomToolbar({
+  seriesId,
   playback,
+  movie,
   isVisible,
+  isBesideGate = false,
   onTogglePlay,
   onSeekSliderStart,
   onSeekSliderComplete,
 }: BottomToolbarProps) {
   const { t } = useTranslation()
-  const { bottom } = useSafeAreaInsets()
+  const insets = useSafeAreaInsets()
   const isPlaying = usePlayback(playback, (info) => info.isPlaying)
+  const barHeight = useIsSideways() ? SIDEWAYS_TOOLBAR_HEIGHT : BOTTOM_TOOLBAR_HEIGHT
+  const isMovieMode = movie?.isMovieMode ?? false
+  const stamp = <ProgressStamp playback={playback} isMovieMode={isMovieMode} />
   return (
-    <Box position="absolute" left={0} right={0} bottom={0} height={bottom + BOTTOM_TOOLBAR_HEIGHT}>
-      <Fade isVisible={isVisible} style={{ flex: 1, backgroundColor: 'black' }}>
+    <Box
+      position="absolute"
+      left={0}
+      right={isBesideGate ? '50%' : 0}
+      bottom={0}
+      height={insets.bottom + barHeight}
+    >
+      <Fade isVisible={isVisible} style={{ flex: 1, backgroundColor: isMovieMode ? undefined : 'black' }}>
+        {isMovieMode && (
+          <LinearGradient
+            colors={['transparent', 'rgba(0, 0, 0, 0.7)']}
+            pointerEvents="none"
+            style={{ position: 'absolute', top: -50, left: 0, right: 0, bottom: 0 }}
+          />
+        )}
         <Box
           flexDirection="row"
           justifyContent="space-between"
           alignItems="center"
-          paddingHorizontal={34}
-          paddingVertical={20}
+          paddingLeft={34 + insets.left}
+          paddingRight={34 + insets.right}
+          paddingVertical={isMovieMode ? 10 : 20}
         >
           <PressableOpacity
             hitSlop={20}
             onPress={onTogglePlay}
             aria-label={t(isPlaying ? 'playlist:pause' : 'ui:play')}
             testID="player-toggle"
+            style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}
           >
             <Icon name={isPlaying ? 'pause' : 'play'} size={22} />
+            {movie && stamp}
           </PressableOpacity>
-          <ProgressStamp playback={playback} />
+          {movie ? <OrientationActionButton seriesId={seriesId} /> : stamp}
         </Box>
       </Fade>
-      <Box position="absolute" left={0} right={0} top={-18}>
+      <Box position="absolute" left={0} right={0} top={-SLIDER_HEIGHT / 2}>
+        {isVisible && movie?.isMovieMode && (
+          <SliderBreakPoints
+            sliderBreakPoints={movie.sliderBreakPoints}
+            durationMillis={getMovieDuration(movie.timeline)}
+          />
+        )}
         <SeekSlider
           playback={playback}
           isVisible={isVisible}
+          isMovieMode={isMovieMode}
           onStart={onSeekSliderStart}
           onComplete={onSeekSliderComplete}
         />

@@ -1,6 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
+import { useIsSideways } from '@/components/window'
 import { Fade } from '@/modules/reel'
 import { useAppSelector } from '@/state/hooks'
 import type { PlayedSeries } from '../playedSeries'
@@ -9,7 +10,7 @@ import { BOTTOM_TOOLBAR_HEIGHT } from './constants'
 import { PlaylistItemHeader } from './PlaylistItemHeader'
 import { SidePanel } from './SidePanel'
 
-interface ControlsProps extends BottomToolbarProps {
+interface ControlsProps extends Omit<BottomToolbarProps, 'seriesId'> {
   series: PlayedSeries
   episodeNumber: number
   onPlaylistHeaderBack: () => void
@@ -26,7 +27,9 @@ export function Controls({
   onOpenEpisodesList,
   ...toolbar
 }: ControlsProps) {
-  const { isVisible } = toolbar
+  const { isVisible, movie } = toolbar
+  const isMovieMode = movie?.isMovieMode ?? false
+  const isSideways = useIsSideways() && isMovieMode
   // The gate lies over all but the way out.
   const isGateOpen = useAppSelector(({ session }) => session.isEpisodeGateVisible)
   const insets = useSafeAreaInsets()
@@ -38,16 +41,21 @@ export function Controls({
           pointerEvents="none"
           style={{ position: 'absolute', top: 0, left: 0, right: 0, height: insets.top + 110 }}
         />
-        <Box height={insets.top + 6} />
-        <PlaylistItemHeader
-          title={series.title}
-          rightTitle={`${episodeNumber} / ${series.episodeCount}`}
-          isOnboardingFlow={series.isOnboardingFlow}
-          onBackPress={onPlaylistHeaderBack}
-        />
+        <Box
+          paddingTop={insets.top + (isSideways ? 36 : 6)}
+          paddingLeft={isSideways ? Math.max(insets.left, 25) : 0}
+          width={isSideways ? '40%' : undefined}
+        >
+          <PlaylistItemHeader
+            title={series.title}
+            rightTitle={isMovieMode ? undefined : `${episodeNumber} / ${series.episodeCount}`}
+            isOnboardingFlow={series.isOnboardingFlow}
+            onBackPress={onPlaylistHeaderBack}
+          />
+        </Box>
       </Fade>
       <Fade
-        isVisible={isVisible && !isGateOpen}
+        isVisible={isVisible && !isGateOpen && !isMovieMode}
         style={{ position: 'absolute', right: 10, bottom: insets.bottom + BOTTOM_TOOLBAR_HEIGHT + 25 }}
       >
         <SidePanel
@@ -56,7 +64,9 @@ export function Controls({
           onOpenEpisodesList={onOpenEpisodesList}
         />
       </Fade>
-      {!isGateOpen && <BottomToolbar {...toolbar} />}
+      {(!isGateOpen || isSideways) && (
+        <BottomToolbar seriesId={series.id} isBesideGate={isGateOpen} {...toolbar} />
+      )}
     </>
   )
 }

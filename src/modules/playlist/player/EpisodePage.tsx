@@ -1,9 +1,12 @@
+import { useEffect, useEffectEvent, useMemo } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { UnlockingLabel } from '@/modules/coins'
 import { type Clip, usePlayback } from '@/modules/reel'
 import { localStorage } from '@/state/storage/localStorage'
 import { useTranslation } from '@/texts/useTranslation'
+import { placeInMovie } from '../movie/timeline'
+import type { Movie } from '../movie/useMovie'
 import type { PlayedSeries } from '../playedSeries'
 import { Subtitles } from '../subtitles/Subtitles'
 import { Controls } from './Controls'
@@ -16,6 +19,8 @@ interface EpisodePageProps {
   clip: Clip
   episode: PlaylistEpisode
   series: PlayedSeries
+  /** Where the series can be seen as one. */
+  movie?: Movie
   isCurrent: boolean
   onScreencastPress: () => void
   onOpenEpisodesList: () => void
@@ -23,17 +28,32 @@ interface EpisodePageProps {
 }
 
 /** What lies over an episode's clip: subtitles, controls, and the room for taps. */
-export function EpisodePage({ clip, episode, series, isCurrent, ...actions }: EpisodePageProps) {
+export function EpisodePage({ clip, episode, series, movie, isCurrent, ...actions }: EpisodePageProps) {
   const { t } = useTranslation()
   const overlay = useOverlay(clip, series.isOnboardingFlow)
   const hasFrame = usePlayback(clip, (info) => info.hasFrame)
   const isPlaying = usePlayback(clip, (info) => info.isPlaying)
   const isLocked = !episode.protectedStreamUrl && episode.cost > 0 && episode.number > 1
 
+  const playback = useMemo(
+    () => (movie?.isMovieMode ? placeInMovie(clip, movie.timeline, episode.number) : clip),
+    [clip, movie, episode.number],
+  )
+
   function seek(value: number) {
     if (clip.get().isPlaying) overlay.hideSoon()
-    clip.seek(value)
+    if (movie?.isMovieMode) movie.seek(value)
+    else clip.seek(value)
   }
+
+  const isSought = movie?.soughtEpisodeId === episode.id
+  const keepOverlay = useEffectEvent(() => {
+    overlay.show()
+    if (clip.get().isPlaying) overlay.hideSoon()
+  })
+  useEffect(() => {
+    if (isSought) keepOverlay()
+  }, [isSought])
 
   return (
     <>
@@ -53,6 +73,7 @@ export function EpisodePage({ clip, episode, series, isCurrent, ...actions }: Ep
       {hasFrame && (
         <Subtitles
           playback={clip}
+          isMovieMode={movie?.isMovieMode ?? false}
           isOverlayVisible={isCurrent && overlay.isVisible}
           subtitlesUrl={episode.subtitlesUrl}
           episodeId={episode.id}
@@ -62,8 +83,9 @@ export function EpisodePage({ clip, episode, series, isCurrent, ...actions }: Ep
       )}
       {isCurrent && (
         <Controls
-          playback={clip}
+          playback={playback}
           series={series}
+          movie={movie}
           isVisible={overlay.isVisible}
           episodeNumber={episode.number}
           onTogglePlay={clip.toggle}
@@ -74,7 +96,7 @@ export function EpisodePage({ clip, episode, series, isCurrent, ...actions }: Ep
       )}
       <UnlockingLabel episodeId={episode.id} />
       {localStorage.get('isVideoDebugVisible') && (
-        <VideoDebugBox playback={clip} episodeNumber={episode.number} />
+        <VideoDebugBox playback={clip} episodeNumber={episode.number} movie={movie} />
       )}
     </>
   )

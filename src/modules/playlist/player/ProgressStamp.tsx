@@ -2,13 +2,16 @@ import { Text } from '@/components/Text'
 import { type Playback, type PlaybackInfo, usePlayback } from '@/modules/reel'
 import { formatMillisecondsToTimeString } from '@/texts/formatMillisecondsToTimeString'
 
-export const toStamp = ({ positionMillis, durationMillis }: PlaybackInfo) =>
-  [positionMillis, durationMillis].map((ms) => formatMillisecondsToTimeString({ ms })).join(' / ')
+const write = ({ positionMillis, durationMillis }: PlaybackInfo, includeHour: boolean) =>
+  `${formatMillisecondsToTimeString({ ms: positionMillis })} / ${formatMillisecondsToTimeString({ ms: durationMillis, includeHour })}`
 
-export function ProgressStamp({ playback }: { playback: Playback }) {
+export const toStamp = (info: PlaybackInfo) => write(info, false)
+const toMovieStamp = (info: PlaybackInfo) => write(info, true)
+
+export function ProgressStamp({ playback, isMovieMode }: { playback: Playback; isMovieMode: boolean }) {
   return (
     <Text size="sm" fontVariant={['tabular-nums']} selectable={false}>
-      {usePlayback(playback, toStamp)}
+      {usePlayback(playback, isMovieMode ? toMovieStamp : toStamp)}
     </Text>
   )
 }

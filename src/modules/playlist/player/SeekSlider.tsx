@@ -12,12 +12,14 @@ import { valueOnSlider } from './valueOnSlider'
 interface SeekSliderProps {
   playback: Playback
   isVisible: boolean
+  isMovieMode: boolean
   onStart: () => void
   /** The value from 0 to 1 at which the touch ended. */
   onComplete: (value: number) => void
 }
 
-const THUMB = 14
+export const SLIDER_HEIGHT = 36
+export const THUMB = 14
 /** Thumbs start here to turn the page: only what goes sideways, or nowhere, is for the slider. */
 const SLOP = 8
 /** In ms. */
@@ -26,7 +28,7 @@ const STEP = 5000
 const ways: Record<string, number> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 }
 
 /** Follows the clip without being drawn anew, and can be touched while it is hidden. */
-export function SeekSlider({ playback, isVisible, onStart, onComplete }: SeekSliderProps) {
+export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComplete }: SeekSliderProps) {
   const { t } = useTranslation()
   const value = useSharedValue(valueOnSlider(playback.get()))
   const width = useSharedValue(0)
@@ -118,7 +120,7 @@ export function SeekSlider({ playback, isVisible, onStart, onComplete }: SeekSli
         // iOS lets nobody touch what is fainter than 0.01.
         style={[styles.touchArea, { opacity: isVisible ? 1 : 0.02 }]}
       >
-        <View style={styles.track} />
+        <View style={[styles.track, isMovieMode && styles.movieTrack]} />
         <Animated.View style={[styles.track, styles.played, played]} />
         <Animated.View style={[styles.thumb, thumb]} />
       </View>
@@ -127,7 +129,7 @@ export function SeekSlider({ playback, isVisible, onStart, onComplete }: SeekSli
 }
 
 const styles = StyleSheet.create({
-  touchArea: { height: 36, justifyContent: 'center' },
+  touchArea: { height: SLIDER_HEIGHT, justifyContent: 'center' },
   track: {
     position: 'absolute',
     left: 0,
@@ -136,6 +138,8 @@ const styles = StyleSheet.create({
     borderRadius: 2,
     backgroundColor: colors.dark.sliderRightColor,
   },
+  // The picture shows through.
+  movieTrack: { backgroundColor: 'rgba(255, 255, 255, 0.4)' },
   played: { right: undefined, backgroundColor: colors.dark.accent.secondary },
   thumb: {
     position: 'absolute',

@@ -1,15 +1,33 @@
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
 import { type Playback, type PlaybackInfo, usePlayback } from '@/modules/reel'
+import { getMovieDuration, getMovieStart } from '../movie/timeline'
+import type { Movie } from '../movie/useMovie'
 
 const toClock = (ms: number) =>
   [Math.floor(ms / 60_000), Math.floor(ms / 1000) % 60].map((part) => String(part).padStart(2, '0')).join(':')
 
-const describe = ({ positionMillis, durationMillis }: PlaybackInfo) =>
-  `in-ep pos: ${toClock(positionMillis)}\nep-durati: ${toClock(durationMillis)}`
+interface VideoDebugBoxProps {
+  playback: Playback
+  episodeNumber: number
+  movie?: Movie
+}
 
 /** For testers, who turn it on in the developer menu. */
-export function VideoDebugBox({ playback, episodeNumber }: { playback: Playback; episodeNumber: number }) {
+export function VideoDebugBox({ playback, episodeNumber, movie }: VideoDebugBoxProps) {
+  const describe = ({ positionMillis, durationMillis }: PlaybackInfo) => {
+    const lines = [
+      `Ep: ${episodeNumber}`,
+      `in-ep pos: ${toClock(positionMillis)}`,
+      `ep-durati: ${toClock(durationMillis)}`,
+    ]
+    if (movie) {
+      const movieStart = getMovieStart(movie.timeline, episodeNumber)
+      lines.push(`in-mv pos: ${toClock(movieStart + positionMillis)}`)
+      lines.push(`movie dur: ${toClock(getMovieDuration(movie.timeline))}`)
+    }
+    return lines.join('\n')
+  }
   return (
     <Box
       position="absolute"
@@ -22,7 +40,7 @@ export function VideoDebugBox({ playback, episodeNumber }: { playback: Playback;
       pointerEvents="none"
     >
       <Text size="sm" color="black" fontFamily="monospace">
-        {`Ep: ${episodeNumber}\n${usePlayback(playback, describe)}`}
+        {usePlayback(playback, describe)}
       </Text>
     </Box>
   )

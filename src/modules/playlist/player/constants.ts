@@ -2,3 +2,4 @@ export const ONE_SECOND = 1000
 export const PLAYBACK_UPDATE_RATE_MS = 250
 export const OVERLAY_AUTO_HIDE_TIMEOUT = 3000
 export const BOTTOM_TOOLBAR_HEIGHT = 65
+export const SIDEWAYS_TOOLBAR_HEIGHT = 60

@@ -8,14 +8,15 @@ const fontSize = Platform.OS === 'android' ? 21.5 : 25
 
 interface SubtitlesProps extends SubtitlesSource {
   playback: Playback
+  isMovieMode: boolean
   isOverlayVisible: boolean
 }
 
 /** What the buttons at the right edge take. */
 const CONTROLS_WIDTH = 70
 
-/** The line of the moment, over the lower part of the picture; it stays at its height, beside the controls. */
-export function Subtitles({ playback, isOverlayVisible, ...source }: SubtitlesProps) {
+/** The line of the moment, over the lower part of the picture: beside the controls, or in a movie above them. */
+export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }: SubtitlesProps) {
   const parser = useSubtitles(source)
   const line = usePlayback(
     playback,
@@ -26,8 +27,8 @@ export function Subtitles({ playback, isOverlayVisible, ...source }: SubtitlesPr
     <Box
       position="absolute"
       left={15}
-      right={isOverlayVisible ? CONTROLS_WIDTH : 15}
-      top="75%"
+      right={isOverlayVisible && !isMovieMode ? CONTROLS_WIDTH : 15}
+      top={isOverlayVisible && isMovieMode ? '65%' : '75%'}
       pointerEvents="none"
     >
       <Text

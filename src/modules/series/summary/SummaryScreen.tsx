@@ -5,7 +5,6 @@ import { playlistQuery } from '@/client/playlistQuery'
 import { queryClient } from '@/client/serviceClient'
 import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
-import { useHasDurations } from '@/flags/useHasDurations'
 import { useUser } from '@/state/hooks'
 import { openPlayer } from '../navigateToPlaylist'
 import { PlayButton } from '../PlayButton'
@@ -28,11 +27,10 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   const { title = '' } = seriesDetails ?? {}
 
   const { userId } = useUser()
-  const withDurations = useHasDurations()
   // "Play" is likely next: the player then starts without asking.
   useEffect(() => {
-    if (userId) void queryClient.prefetchQuery(playlistQuery({ userId, seriesId, withDurations }))
-  }, [userId, seriesId, withDurations])
+    if (userId) void queryClient.prefetchQuery(playlistQuery({ userId, seriesId }))
+  }, [userId, seriesId])
 
   useEffect(() => {
     if (!seriesDetails) return

@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test'
+import { expect, expectTouchable, openHome, readUserId, test } from './app'
+import { clipInView, expectPlaying, readClip } from './clips'
+import { createFinger } from './finger'
+import { noCountdown, unlockButton } from './gate'
+import type { LocalService } from './localService'
+
+/** Three episodes are free. With the trailer the movie lasts 112 seconds, and the fourth episode begins at 52. */
+const series = 'bride_of_the_winter_king_qnv'
+const MOVIE = 112
+const WIDTH = 844
+const HEIGHT = 390
+
+/** In a browser the viewer turns the window. */
+const turn = (page: Page, to: 'landscape' | 'portrait') =>
+  page.setViewportSize(
+    to === 'landscape' ? { width: WIDTH, height: HEIGHT } : { width: HEIGHT, height: WIDTH },
+  )
+
+const countSounding = (page: Page) =>
+  page.evaluate(
+    () => [...document.querySelectorAll('video')].filter(({ paused, muted }) => !paused && !muted).length,
+  )
+
+/** The last place that the service has accepted. */
+async function readProgress(service: LocalService, userId: string) {
+  const { requests } = await service.log()
+  const last = requests.findLast(
+    ({ route, status, ...request }) =>
+      request.userId === userId && route?.startsWith('v3.series.progress') && status === 200,
+  )
+  return { number: last?.body?.currentEpisodeNumber, seconds: Number(last?.body?.currentPosition) / 1000 }
+}
+
+test('a series is seen as a movie, over a break point and across episodes, and goes on upright at its place', async ({
+  page,
+  service,
+}) => {
+  await service.setFlags(noCountdown)
+  await openHome(page, `/playlist?slug=${series}&episodeNumber=3`)
+  await expectPlaying(page, 'episode-03')
+  const userId = await readUserId(page)
+  await service.grant(userId, { coins: 50 })
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(2)
+
+  await turn(page, 'landscape')
+  await expectPlaying(page, 'episode-03-wide')
+  expect((await readClip(page)).seconds).toBeGreaterThan(2)
+
+  const finger = await createFinger(page)
+  const slider = page.getByRole('slider')
+  async function seekTo(seconds: number) {
+    await expectTouchable(page)
+    const line = await slider.boundingBox()
+    if (!line) throw new Error('There is no slider')
+    await finger.tap({ x: line.x + (seconds / MOVIE) * line.width, y: line.y + line.height / 2 })
+  }
+  await seekTo(50)
+  await unlockButton(page).click()
+  await expectPlaying(page, 'episode-04-wide')
+
+  await seekTo(34)
+  await expectPlaying(page, 'episode-02-wide')
+  expect((await readClip(page)).seconds).toBeGreaterThan(5)
+  await seekTo(95)
+  await expect(unlockButton(page)).toBeVisible()
+  expect(await countSounding(page)).toBe(0)
+  await expect(slider).toHaveAttribute('aria-valuetext', '1:04 / 1:52')
+  // The slider stands beside the gate.
+  await seekTo(34)
+  await expectPlaying(page, 'episode-02-wide')
+  await expect(unlockButton(page)).toHaveCount(0)
+
+  await turn(page, 'portrait')
+  await expectPlaying(page, 'episode-02')
+  const { seconds } = await readClip(page)
+  expect(seconds).toBeGreaterThan(5)
+  expect(await countSounding(page)).toBe(1)
+  await clipInView(page).click()
+  await page.getByTestId('player-back').click()
+  await expect(page.getByRole('tablist').filter({ hasText: 'More' })).toBeVisible()
+  const progress = await readProgress(service, userId)
+  expect(progress.number).toBe(2)
+  expect(progress.seconds).toBeGreaterThanOrEqual(seconds)
+  expect(progress.seconds).toBeLessThan(12)
+})

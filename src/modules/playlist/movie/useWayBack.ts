@@ -1,0 +1,31 @@
+import { useEffect, useRef } from 'react'
+import { Dimensions } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { getOrientation } from '@/components/window'
+import { setSignalToPauseVideo } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
+import type { PlayedSeries } from '../playedSeries'
+
+/** In ms. */
+const STANDSTILL = 80
+
+/** Whoever leaves a movie sees it stop before the picture turns back. */
+export function useWayBack(series: PlayedSeries, isMovieMode: boolean, onBack: () => void) {
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  return () => {
+    if (!isMovieMode || series.isOnboardingFlow) return onBack()
+    const { width: windowWidth, height: windowHeight } = Dimensions.get('window')
+    trackInfo('playlist-back-from-movie-mode-serialized', {
+      seriesId: series.id,
+      pathname: store.getState().session.currentScreen,
+      windowWidth,
+      windowHeight,
+      windowIsLandscape: getOrientation() === 'horizontal',
+    })
+    store.dispatch(setSignalToPauseVideo(true))
+    clearTimeout(timer.current)
+    timer.current = setTimeout(onBack, STANDSTILL)
+  }
+}

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react'
 import { AccountVerifiedNavHandler, DbUserMetadataUpdater } from '@/modules/account'
 import { DeviceTimeValidator } from '@/modules/coins'
 import { CountdownTimerActivity } from '@/modules/countdownActivity'
@@ -9,6 +10,7 @@ import { InAppMessageModal, NotificationsHandlers } from '@/modules/messages'
 import { OnboardingFinalizer } from '@/modules/onboarding'
 import { PopupHandler } from '@/modules/popups'
 import { ShakerModal } from '@/modules/shaker'
+import { firstScreen } from '@/platform/firstScreen'
 import { useAppSelector } from '@/state/hooks'
 import { AppListeners } from './AppListeners'
 import { ColorSchemeTracker } from './ColorSchemeTracker'
@@ -16,6 +18,8 @@ import { NavigationHistoryTracker } from './NavigationHistoryTracker'
 
 /** The features that work in the background. Their first effects run in this order. */
 export function FeatureInitializerAfterAppLoad() {
+  const [isFirstScreenDrawn, setIsFirstScreenDrawn] = useState(false)
+  useEffect(() => void firstScreen.then(() => setIsFirstScreenDrawn(true)), [])
   if (!useAppSelector((state) => state.session.isAppReady)) return null
   return (
     <>
@@ -28,6 +32,15 @@ export function FeatureInitializerAfterAppLoad() {
       <NavigationHistoryTracker />
       <ShakerModal />
       <ColorSchemeTracker />
+      {isFirstScreenDrawn && <LaterFeatures />}
+    </>
+  )
+}
+
+/** What nobody misses as long as the first screen comes. */
+function LaterFeatures() {
+  return (
+    <>
       <DbUserMetadataUpdater />
       <DeviceTimeValidator />
       <AccountVerifiedNavHandler />

@@ -55,7 +55,7 @@ export function Home() {
           isUpdateFontsAndSpacingVariant={isVariant}
         />
       )}
-      {!(content && hasPictures) && <HomeSkeleton />}
+      <HomeSkeleton isOver={content !== undefined && hasPictures} />
     </>
   )
 }

@@ -1,11 +1,14 @@
 import { LinearGradient } from 'expo-linear-gradient'
+import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import Animated, { type CSSAnimationProperties, FadeOut, useReducedMotion } from 'react-native-reanimated'
+import Animated, { type CSSAnimationProperties, useReducedMotion } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { colors } from '@/components/colors'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { getHeaderHeight } from '../header/headerHeight'
 import { defaultCoverSize } from './coverSize'
+
+const FADE_MS = 200
 
 const { from: grey } = colors.dark.shimmerPlaceholder
 const shine: CSSAnimationProperties = {
@@ -22,7 +25,13 @@ const shine: CSSAnimationProperties = {
  * Stands where carousel and shelves will be, and over them until their pictures are there. One shine passes over
  * all of it: each start draws it, and a bar that shimmers by itself costs as much as a cover.
  */
-export function HomeSkeleton() {
+export function HomeSkeleton({ isOver }: { isOver: boolean }) {
+  const [isGone, setIsGone] = useState(isOver)
+  useEffect(() => {
+    const timer = setTimeout(() => setIsGone(isOver), isOver ? FADE_MS : 0)
+    return () => clearTimeout(timer)
+  }, [isOver])
+
   const { top: safeAreaTop } = useSafeAreaInsets()
   const isStill = useReducedMotion()
   const height = getHeaderHeight({
@@ -31,8 +40,21 @@ export function HomeSkeleton() {
     isUpdateFontsAndSpacingVariant: false,
     safeAreaTop,
   })
+  if (isOver && isGone) return null
   return (
-    <Animated.View aria-hidden exiting={FadeOut.duration(200)} style={styles.cover}>
+    <Animated.View
+      aria-hidden
+      style={[
+        styles.cover,
+        {
+          opacity: isOver ? 0 : 1,
+          pointerEvents: isOver ? 'none' : 'auto',
+          // An exiting animation would measure all of it and move it to a copy, in the middle of the start.
+          transitionProperty: 'opacity',
+          transitionDuration: FADE_MS,
+        },
+      ]}
+    >
       <View style={[styles.carousel, { height }]} />
       {[1, 2].map((shelf) => (
         <View key={shelf} style={styles.shelf}>

@@ -7,10 +7,14 @@ import { EmailVerificationRewardCtaV3 } from './EmailVerificationRewardCtaV3'
 export function EmailVerificationPrompt() {
   const { email, hasProviderIdentity, dbMetadata } = useUser()
   const { isVariant: hasPill } = useSafeABTest('testEmailVerificationV2')
-  const { payload } = useSafeABTest('testEmailVerificationV3')
 
   if (!dbMetadata || dbMetadata.emailVerifiedAt) return null
   if (hasPill) return <EmailVerificationRewardCta />
-  if (payload?.withEmailVerification && email && hasProviderIdentity) return <EmailVerificationRewardCtaV3 />
-  return null
+  return email && hasProviderIdentity ? <PromptOfV3 /> : null
+}
+
+/** Only for whom it may show: the payload's check would cost every start the schema library. */
+function PromptOfV3() {
+  const { payload } = useSafeABTest('testEmailVerificationV3')
+  return payload?.withEmailVerification ? <EmailVerificationRewardCtaV3 /> : null
 }

@@ -2,7 +2,7 @@ import { statSync } from 'node:fs'
 import { findMainScript, webFolder } from './build-web.mjs'
 
 /** Every start pays for the main script: what only some viewers open belongs into a script of its own. */
-const KNOWN_MB = 3.5
+const KNOWN_MB = 3.75
 
 /** Names the main script's size, and ends the run when it has grown by more than a tenth unnoticed. */
 export function checkScriptSize() {

@@ -207,7 +207,7 @@ async function measureLongRun(browser: Browser, url: string) {
 /** The playlist with every episode open: a swipe never meets a locked one. */
 async function openAllEpisodes(browser: Browser, service: LocalService) {
   const { context, page } = await openPage(browser, service.url)
-  const answer = page.waitForResponse(/\/playlist$/)
+  const answer = page.waitForResponse(/\/api\/.*\/playlist/)
   await page.goto(`${service.url}/playlist?slug=signed_by_the_billionaire_qnv`)
   const playlist: SeriesPlaylist = await (await answer).json()
   await context.close()

@@ -11,6 +11,12 @@ export interface PlaylistFacts {
   metadataTestVariantName?: string
 }
 
+/** What the events of the movie tell of it. */
+export const describeMovie = ({ seriesId, branchId, branchName }: PlaylistFacts) => ({
+  seriesId,
+  branchData: { id: branchId, name: branchName },
+})
+
 /** What they tell of one episode. */
 export const describeEpisode = (
   { seriesId, seriesSlug, seriesTitle, branchId, branchName }: PlaylistFacts,

@@ -5,7 +5,6 @@ import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import * as crm from '@/modules/crm'
-import { expectFirstScreen } from '@/platform/firstScreen'
 import type { HtmlPageProps } from '@/platform/htmlPage.types'
 import { markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
@@ -52,7 +51,6 @@ beforeEach(() => {
   store.dispatch(setUser({ userId: 'anna' } as UserRecord))
   const { preferences } = store.getState().oneTrust
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
-  expectFirstScreen()
 })
 
 const pass = (ms = 60) => act(() => new Promise((resolve) => setTimeout(resolve, ms)))

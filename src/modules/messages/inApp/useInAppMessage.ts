@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { fetchInAppMessages } from '@/modules/crm'
-import { firstScreen } from '@/platform/firstScreen'
 import { useAppDispatch } from '@/state/hooks'
 import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
 import { type OpenMessage, openMessage } from './openMessage'
@@ -27,7 +26,7 @@ export function useInAppMessage(userId: string) {
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => void firstScreen.then(ask), [])
+  useEffect(() => void ask(), [])
   useReturnToForeground(ask)
 
   const isVisible = message !== undefined

@@ -3,7 +3,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import type { Reel } from '@/modules/reel'
-import type { PlaylistFacts } from '../playlistFacts'
+import { describeMovie, type PlaylistFacts } from '../playlistFacts'
 import type { InitialProgress } from '../startingPoint'
 import { getMovieDuration, getMovieStart, getSliderBreakPoints, type MovieTimelineEntry } from './timeline'
 
@@ -45,9 +45,7 @@ export function useMovie({
     const page = episodes.findIndex(({ id }) => id === matchingEp?.episodeId)
     if (episodes[page]?.protectedStreamUrl) return page
     if (page < 0) {
-      const { seriesId, branchId, branchName } = facts
-      const branchData = { id: branchId, name: branchName }
-      const payload = { seriesId, branchData, initialProgress, positionMillis, matchingEp }
+      const payload = { ...describeMovie(facts), initialProgress, positionMillis, matchingEp }
       trackInfo('playlist-movie_mode-seek-no_matching_episode_index_found', payload)
     }
     const firstLocked = episodes.findIndex(({ protectedStreamUrl }) => !protectedStreamUrl)

@@ -7,7 +7,7 @@ import { getOrientation } from '@/components/window'
 import { lockLandscape, lockPortrait } from '@/platform/orientation'
 import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
-import type { PlaylistFacts } from '../playlistFacts'
+import { describeMovie, type PlaylistFacts } from '../playlistFacts'
 
 /** In ms, after the system has agreed. */
 const TURN_TIME = 300
@@ -33,9 +33,7 @@ export function useTurn({ facts, isMovieMode, isMovieModeSupported }: TurnProps)
   }, [navigation, isMovieModeSupported, isMovieMode])
 
   const trackRefusal = useValueAsRef((newOrientation: string, error: unknown) => {
-    const { seriesId, branchId, branchName } = facts
-    const branchData = { id: branchId, name: branchName }
-    trackInfo('playlist-orientation-lock-failed', { newOrientation, seriesId, branchData, error })
+    trackInfo('playlist-orientation-lock-failed', { newOrientation, ...describeMovie(facts), error })
   })
 
   useFocusEffect(

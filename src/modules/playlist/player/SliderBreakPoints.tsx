@@ -23,7 +23,8 @@ export function SliderBreakPoints({ sliderBreakPoints, durationMillis }: SliderB
       height={HEIGHT}
       pointerEvents="none"
     >
-      {sliderBreakPoints.map((positionMillis) => (
+      {/* Episodes without a duration begin where the next one does. */}
+      {[...new Set(sliderBreakPoints)].map((positionMillis) => (
         <Box
           key={positionMillis}
           position="absolute"

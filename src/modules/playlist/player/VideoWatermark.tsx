@@ -63,12 +63,20 @@ export function VideoWatermark({ opacity, config }: VideoWatermarkProps) {
   )
 }
 
+interface ClipWatermarkProps {
+  clip: Clip
+  episodeNumber: number
+}
+
 /** Lies over an episode's clip while the test wants it to. */
-export function EpisodeWatermark({ clip, episodeNumber }: { clip: Clip; episodeNumber: number }) {
+export function EpisodeWatermark(props: ClipWatermarkProps) {
   const { payload } = useSafeABTest('testVideoWatermark')
+  return payload?.watermarkEnabled ? <ClipWatermark {...props} /> : null
+}
+
+function ClipWatermark({ clip, episodeNumber }: ClipWatermarkProps) {
   const hasFrame = usePlayback(clip, (info) => info.hasFrame)
   const config = useWatermarkConfig(episodeNumber)
-  if (!payload?.watermarkEnabled) return null
   return <VideoWatermark opacity={hasFrame ? OPACITY : 0} config={config} />
 }
 

@@ -2,8 +2,8 @@ import type { Store } from '@reduxjs/toolkit'
 import { AppState } from 'react-native'
 import { isRecord, type Reader, wrong } from '@/contract/readers'
 import { reportError } from './reportError'
+import type { RootState } from './slices'
 import { storageInstance } from './storage/localStorage'
-import type { RootState } from './store'
 import { storedSlices } from './storedSlices'
 
 type StoredRecord = keyof typeof storedSlices

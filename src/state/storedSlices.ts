@@ -15,9 +15,9 @@ import {
 } from '@/contract/readers'
 import { readProgress } from '@/contract/records/progress'
 import { readVariant } from '@/contract/toggles'
+import type { RootState } from './slices'
 import { type ConsentPreferences, OneTrustConsentStatus } from './slices/oneTrustSlice'
 import type { PopupItem } from './slices/popupScheduleSlice'
-import type { RootState } from './store'
 
 /** Those fields of a slice that are right. */
 function fieldsOf<Slice>(readers: { [Field in keyof Slice]-?: Reader<Required<Slice>[Field]> }) {

@@ -5,7 +5,7 @@ import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { NestedStack } from '@/components/NestedStack'
 import { PressableOpacity } from '@/components/PressableOpacity'
-import { isDevMenuUnlocked } from './gate/access'
+import { isDevMenuUnlocked } from '@/modules/devMenuGate'
 
 const titles = {
   'user-info': 'User Info',

@@ -5,11 +5,11 @@ import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Text } from '@/components/Text'
+import { isDevMenuUnlocked } from '@/modules/devMenuGate'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { setShowManuallyChangedUserIdModal } from '@/state/slices/persistedLocalDataSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
-import { isDevMenuUnlocked } from './gate/access'
 
 /** Reminds a tester that the app runs as a user of their choice, and not as the device's own. */
 export function ManuallySetUserIdWarning() {

@@ -1,6 +1,5 @@
 export { updateOverriddenTimeDeltaMS } from './clock/developerClock'
 export { DevMenuStack } from './DevMenuStack'
-export { DevMenuGate } from './gate/DevMenuGate'
 export { ManuallySetUserIdWarning } from './ManuallySetUserIdWarning'
 export {
   ContentBranchesScreen,

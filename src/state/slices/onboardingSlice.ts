@@ -1,6 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { localStorage } from '../storage/localStorage'
-import type { RootState } from '../store'
 import { viewerChanged } from './userSlice'
 
 type OnboardingState = {
@@ -36,6 +35,8 @@ export const onboardingSlice = createSlice({
   },
 })
 
+type Root = { onboarding: ReturnType<typeof onboardingSlice.getInitialState> }
+
 export const { setOnboardingFinished, setGenreSelection, unleashStarted } = onboardingSlice.actions
 
-export const selectOnboarding = (state: RootState) => state.onboarding
+export const selectOnboarding = (state: Root) => state.onboarding

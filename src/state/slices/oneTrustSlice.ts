@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
-import type { RootState } from '../store'
 
 export enum OneTrustConsentStatus {
   GIVEN = 1,
@@ -65,6 +64,8 @@ export const oneTrustSlice = createSlice({
   },
 })
 
+type Root = { oneTrust: ReturnType<typeof oneTrustSlice.getInitialState> }
+
 export const {
   initialize,
   markAsInitialized,
@@ -75,6 +76,6 @@ export const {
   resetConsent,
 } = oneTrustSlice.actions
 
-export const oneTrustShowConsentBannerSelector = (state: RootState) => state.oneTrust.showConsentBanner
-export const oneTrustIsInitializedSelector = (state: RootState) => state.oneTrust.isInitialized
-export const oneTrustIsEnabledSelector = (state: RootState) => state.oneTrust.isOneTrustEnabled
+export const oneTrustShowConsentBannerSelector = (state: Root) => state.oneTrust.showConsentBanner
+export const oneTrustIsInitializedSelector = (state: Root) => state.oneTrust.isInitialized
+export const oneTrustIsEnabledSelector = (state: Root) => state.oneTrust.isOneTrustEnabled

@@ -1,7 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { LanguageCode } from '@/contract/languages'
 import { getDefaultLanguage } from '@/texts/defaultLanguage'
-import type { RootState } from '../store'
 import { getCurrentTimezoneOffset } from '../timezone'
 import { updateLocalSeriesProgress } from './seriesProgressSlice'
 import { viewerChanged } from './userSlice'
@@ -214,6 +213,8 @@ export const persistedLocalDataSlice = createSlice({
   },
 })
 
+type Root = { persistedLocalData: ReturnType<typeof persistedLocalDataSlice.getInitialState> }
+
 export const {
   setVisitorInfo,
   setVisitId,
@@ -246,14 +247,14 @@ export const {
   setOverriddenTimeDeltaMS,
 } = persistedLocalDataSlice.actions
 
-export const selectCurrentLanguage = (state: RootState) => state.persistedLocalData.language
-export const selectRegionCode = (state: RootState) => state.persistedLocalData.regionCode
-export const selectVisitorInfo = (state: RootState) => state.persistedLocalData.visitorInfo
-export const selectStoreCountryCode = ({ persistedLocalData }: RootState) =>
+export const selectCurrentLanguage = (state: Root) => state.persistedLocalData.language
+export const selectRegionCode = (state: Root) => state.persistedLocalData.regionCode
+export const selectVisitorInfo = (state: Root) => state.persistedLocalData.visitorInfo
+export const selectStoreCountryCode = ({ persistedLocalData }: Root) =>
   persistedLocalData.storeCountryCodeOverride || persistedLocalData.storeCountryCode
-export const selectNotificationPermissinStatus = (state: RootState) =>
+export const selectNotificationPermissinStatus = (state: Root) =>
   state.persistedLocalData.notificationsPermissionGranted
-export const selectDiscoveryShownCount = (state: RootState) => state.persistedLocalData.discoveryShownCount
-export const selectHasSeenAcquisitionSurvey = (state: RootState) =>
+export const selectDiscoveryShownCount = (state: Root) => state.persistedLocalData.discoveryShownCount
+export const selectHasSeenAcquisitionSurvey = (state: Root) =>
   state.persistedLocalData.hasSeenAcquisitionSurvey ?? false
-export const selectLastWatchedSeries = (state: RootState) => state.persistedLocalData.lastWatchedSeries
+export const selectLastWatchedSeries = (state: Root) => state.persistedLocalData.lastWatchedSeries

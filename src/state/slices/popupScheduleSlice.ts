@@ -1,5 +1,5 @@
 import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
-import type { RootState } from '../store'
+import type { sessionSlice } from './sessionSlice'
 import { viewerChanged } from './userSlice'
 
 export const popupTypeLiterals = ['informationUrgent', 'marketing', 'informationNormal'] as const
@@ -53,12 +53,16 @@ export const popupScheduleSlice = createSlice({
   extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
+type Root = { popupSchedule: ReturnType<typeof popupScheduleSlice.getInitialState> } & {
+  session: ReturnType<typeof sessionSlice.getInitialState>
+}
+
 export const popupScheduleActions = popupScheduleSlice.actions
 
 export const popupHandlerSelector = createSelector(
-  (state: RootState) => state.popupSchedule,
-  (state: RootState) => state.session.currentScreen,
-  (state: RootState) => state.session.isIterableInAppMessageVisible,
+  (state: Root) => state.popupSchedule,
+  (state: Root) => state.session.currentScreen,
+  (state: Root) => state.session.isIterableInAppMessageVisible,
   (schedule, currentScreen, isIterableInAppMessageVisible) => ({
     ...schedule,
     currentScreen,

@@ -1,6 +1,5 @@
 import { createEntityAdapter, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { SeriesDetails } from '@/contract/records/series'
-import type { RootState } from '../store'
 
 export const seriesDetailsAdapter = createEntityAdapter<SeriesDetails>()
 
@@ -17,8 +16,8 @@ export const seriesDetailsSlice = createSlice({
   },
 })
 
+type Root = { seriesDetails: ReturnType<typeof seriesDetailsSlice.getInitialState> }
+
 export const { updateSeries, updateAllSeries } = seriesDetailsSlice.actions
 
-export const seriesDetailsSelectors = seriesDetailsAdapter.getSelectors(
-  (state: RootState) => state.seriesDetails,
-)
+export const seriesDetailsSelectors = seriesDetailsAdapter.getSelectors((state: Root) => state.seriesDetails)

@@ -1,6 +1,5 @@
 import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { SeriesProgress } from '@/contract/records/progress'
-import type { RootState } from '../store'
 import { viewerChanged } from './userSlice'
 
 type SeriesProgressState = Record<string, SeriesProgress>
@@ -54,6 +53,8 @@ export const seriesProgressSlice = createSlice({
   extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
+type Root = { seriesProgress: ReturnType<typeof seriesProgressSlice.getInitialState> }
+
 export const {
   updateLocalSeriesProgress,
   updateAutoUnlock,
@@ -63,6 +64,6 @@ export const {
 } = seriesProgressSlice.actions
 
 export const selectSeriesProgress = createSelector(
-  (state: RootState, seriesId: number) => state.seriesProgress[seriesId],
+  (state: Root, seriesId: number) => state.seriesProgress[seriesId],
   (seriesProgressData) => ({ seriesProgressData }),
 )

@@ -1,6 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { localStorage } from '../storage/localStorage'
-import type { RootState } from '../store'
 
 /** What came with one link: every key of its query, or what the deep-link service tells of it. */
 export type DeeplinkParams = {
@@ -126,6 +125,8 @@ export const sessionSlice = createSlice({
   },
 })
 
+type Root = { session: ReturnType<typeof sessionSlice.getInitialState> }
+
 export const {
   finalizeAppStartup,
   setIsIterableInitialized,
@@ -145,4 +146,4 @@ export const {
   branchFirstOpenCompleted,
 } = sessionSlice.actions
 
-export const selectSession = (state: RootState) => state.session
+export const selectSession = (state: Root) => state.session

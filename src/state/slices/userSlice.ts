@@ -1,7 +1,6 @@
 import { createAsyncThunk, createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { ClientUserMetadata } from '@/contract/records/user'
 import type { SignInUser } from '@/platform/signIn'
-import type { RootState } from '../store'
 
 /** What the identity provider knows of the user. */
 export type UserRecord = {
@@ -94,10 +93,12 @@ export const userSlice = createSlice({
   },
 })
 
+type Root = { user: ReturnType<typeof userSlice.getInitialState> }
+
 export const { setUser, setIsFirstInstall, setExpoPushToken, setDbMetadata, clearStore, viewerChanged } =
   userSlice.actions
 
 export const selectUser = createSelector(
-  (state: RootState) => state.user,
+  (state: Root) => state.user,
   (user) => ({ ...user, hasProviderIdentity: user.providerData.length > 0 }),
 )

@@ -1,0 +1,2 @@
+export { isDevMenuUnlocked } from './access'
+export { DevMenuGate } from './DevMenuGate'

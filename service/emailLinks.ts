@@ -19,10 +19,6 @@ export const emailLink = pgTable('email_link', {
   expires: time('expires').notNull(),
 })
 
-export const createEmailLinkTable = (db: Database) =>
-  db.execute(sql`create table if not exists ${emailLink} (
-    token_hash text primary key, user_id text not null, email text not null, expires timestamptz not null)`)
-
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
 /**

@@ -7,13 +7,11 @@ import { loadCatalogue } from './catalogue'
 import { serveContract } from './contractServer'
 import { openDatabase } from './database/open'
 import { serveOtherPages } from './devMenu/serveOtherPages'
-import { createEmailLinkTable } from './emailLinks'
 import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
 import { mediaVersion, serveMedia, serveWebApp } from './files'
 import { createFlags } from './flags'
 import { lockFolder } from './folderLock'
-import { createCrmTables } from './messaging/crm'
 import { serveNeighbours, type Tracked } from './neighbours'
 import { createOutbox } from './outbox'
 import { serveOutsidePages } from './outsidePages'
@@ -45,13 +43,6 @@ export interface StartOptions {
 
 const projectId = 'demo-morvelatv'
 
-async function openSeededDatabase(dataFolder?: string) {
-  const { db, close } = await openDatabase(dataFolder && join(dataFolder, 'database'), seed)
-  await createEmailLinkTable(db)
-  await createCrmTables(db)
-  return { db, close }
-}
-
 /** Two services on one stored database would destroy it. */
 async function holdFolder(folder: string) {
   mkdirSync(folder, { recursive: true })
@@ -75,7 +66,7 @@ export async function startService(options: StartOptions = {}) {
     options.authEmulator
       ? { url: options.authEmulator, close: async () => {} }
       : startEmulator(projectId, dataFolder && join(dataFolder, 'accounts')),
-    openSeededDatabase(dataFolder),
+    openDatabase(dataFolder && join(dataFolder, 'database'), seed),
   ])
   const port = options.port || freePort
   const url = `http://localhost:${port}`

@@ -9,10 +9,8 @@ import type { Accounts } from '../accounts'
 import { addCoins } from '../coins/wallet'
 import { serveContract } from '../contractServer'
 import { openForTests, type TestDatabase } from '../database/openForTests'
-import { createEmailLinkTable } from '../emailLinks'
 import { answerFailures } from '../failures'
 import { createFlags } from '../flags'
-import { createCrmTables } from '../messaging/crm'
 import { createOutbox } from '../outbox'
 import { handlers } from './all'
 
@@ -28,8 +26,6 @@ let address: string
 // The routes without the sign-in emulator: every token is good.
 beforeAll(async () => {
   test = await openForTests()
-  await createCrmTables(test.db)
-  await createEmailLinkTable(test.db)
   answerFailures(server)
   const service = {
     url: 'http://service',

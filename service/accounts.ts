@@ -9,8 +9,8 @@ const customTokenAudience =
 
 const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url')
 
-/** Talks to the sign-in emulator. */
-export function createAccounts(emulator: string, projectId: string) {
+/** Talks to the sign-in emulator, and tells when accounts have gone. */
+export function createAccounts(emulator: string, projectId: string, onChange: () => void) {
   const asOwner = { authorization: 'Bearer owner' }
   const call = async (path: string, body?: object, headers = {}) => {
     const response = await fetch(`${emulator}/${path}`, {
@@ -41,8 +41,12 @@ export function createAccounts(emulator: string, projectId: string) {
     delete: async (localIds: string[]) => {
       const isDone = await call(`${ofProject}/accounts:batchDelete`, { localIds, force: true }, asOwner)
       if (!isDone) throw new Error('The sign-in emulator refused to delete accounts.')
+      onChange()
     },
-    deleteAll: () => call(`emulator/v1/projects/${projectId}/accounts`, undefined, asOwner),
+    deleteAll: async () => {
+      await call(`emulator/v1/projects/${projectId}/accounts`, undefined, asOwner)
+      onChange()
+    },
   }
 }
 export type Accounts = ReturnType<typeof createAccounts>

@@ -1,3 +1,4 @@
+import { isIPv4 } from 'node:net'
 import type { FastifyInstance } from 'fastify'
 import { passThrough } from './passThrough'
 import { Refusal } from './refusal'
@@ -7,11 +8,29 @@ const paths = ['/identitytoolkit.googleapis.com/*', '/securetoken.googleapis.com
 
 const hostOf = (origin: string) => (URL.canParse(origin) ? new URL(origin).host : undefined)
 
-/** The emulator lists and deletes accounts for whoever asks: a page of another site must not reach it. */
-export const serveSignIn = (server: FastifyInstance, emulator: string) =>
+/** This machine or one beside it. A page of the internet has a name, even when that leads here. */
+function isLocal(host = '') {
+  const name = host.replace(/:\d+$/, '')
+  const isNear = isIPv4(name) && /^(127|10|192\.168|172\.(1[6-9]|2\d|3[01]))\./.test(name)
+  return isNear || name === 'localhost' || name === '[::1]'
+}
+
+/** These ask only. */
+const isQuestion = (method: string, url: string) => method === 'GET' || /:lookup|\/token/.test(url)
+
+/**
+ * The emulator lists and deletes accounts for whoever asks, and its pages run what their address tells them to: no
+ * page of another site must reach it, nor lead here.
+ */
+export const serveSignIn = (server: FastifyInstance, emulator: string, onChange: () => void) =>
   server.register(async (scope) => {
-    scope.addHook('onRequest', async ({ headers: { origin, host } }) => {
-      if (origin && hostOf(origin) !== host) throw new Refusal(403, 'Only the app may ask here.')
+    scope.addHook('onRequest', async ({ headers }) => {
+      const { origin, host, 'sec-fetch-site': site = 'none' } = headers
+      const isOwn = (!origin || hostOf(origin) === host) && ['none', 'same-origin'].includes(String(site))
+      if (!isOwn || !isLocal(host)) throw new Refusal(403, 'Only the app may ask here.')
+    })
+    scope.addHook('onResponse', async ({ method, url }) => {
+      if (!isQuestion(method, url)) onChange()
     })
     passThrough(scope, emulator, paths)
   })

@@ -64,8 +64,9 @@ export async function startService(options: StartOptions = {}) {
   const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
     findFreePorts(1),
     options.authEmulator
-      ? { url: options.authEmulator, close: async () => {} }
-      : startEmulator(projectId, dataFolder && join(dataFolder, 'accounts')),
+      ? { url: options.authEmulator, noteChange: () => {}, close: async () => {} }
+      : // Where the emulator itself would put them.
+        startEmulator(projectId, dataFolder && join(dataFolder, 'accounts/auth_export/accounts.json')),
     openDatabase(dataFolder && join(dataFolder, 'database'), seed),
   ])
   const port = options.port || freePort
@@ -77,7 +78,7 @@ export async function startService(options: StartOptions = {}) {
     url,
     database: db,
     catalogue: await loadCatalogue(db, (path) => `${url}${path}?v=${version}`),
-    accounts: createAccounts(emulator.url, projectId),
+    accounts: createAccounts(emulator.url, projectId, emulator.noteChange),
     flags: createFlags(),
     outbox: createOutbox(dataFolder && join(dataFolder, 'outbox')),
     viewers: new Map(),
@@ -117,7 +118,7 @@ export async function startService(options: StartOptions = {}) {
   }
   serveContract(server, service, handlers)
   server.register(async (scope) => serveNeighbours(scope, service.flags, tracked))
-  serveSignIn(server, emulator.url)
+  serveSignIn(server, emulator.url, emulator.noteChange)
   serveMedia(server)
   serveOutsidePages(server, options.outsidePages)
   if (webApp) serveWebApp(server, webApp)

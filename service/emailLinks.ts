@@ -21,23 +21,29 @@ export const emailLink = pgTable('email_link', {
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
+interface Proof {
+  userId: string
+  email: string
+  now: Date
+  send: (token: string) => void
+}
+
 /**
- * Gives the token that proves the address: random, and only its hash is kept. There is none within a minute of
+ * Sends the token that proves the address: random, and only its hash is kept. There is none within a minute of
  * the last one for the same viewer or address: anybody may name any address, and each token is a mail to it.
  */
-export const createEmailToken = (
-  database: Database,
-  { userId, email, now }: { userId: string; email: string; now: Date },
-) =>
+export const sendEmailToken = (database: Database, { userId, email, now, send }: Proof) =>
   database.transaction(async (db) => {
     const expires = new Date(now.getTime() + lifeInMs)
     const isRecent = gt(emailLink.expires, new Date(expires.getTime() - pauseInMs))
     const isAlike = or(eq(emailLink.userId, userId), eq(sql`lower(${emailLink.email})`, email.toLowerCase()))
     const [recent] = await db.select().from(emailLink).where(and(isRecent, isAlike)).limit(1)
-    if (recent) return undefined
+    if (recent) return false
     const token = randomBytes(32).toString('base64url')
     await db.insert(emailLink).values({ tokenHash: hash(token), userId, email, expires })
-    return token
+    // Within the transaction: a mail that can't be sent leaves no token that would hold up the next one.
+    send(token)
+    return true
   })
 
 /** Uses the token up; false when it is unknown, used or too old. The coins come once per user. */

@@ -16,7 +16,7 @@ export interface Service {
   viewers: Map<string, Promise<Viewer>>
   /** Tests move this clock. */
   now: () => Date
-  isDeveloperCode: (code: unknown) => boolean
+  isDeveloperCode: (code: unknown) => Promise<boolean>
   /** Its own address, without a slash at the end. */
   url: string
 }

@@ -1,4 +1,4 @@
-import { createWriteStream, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { sql } from 'drizzle-orm'
 import fastify from 'fastify'
@@ -6,6 +6,7 @@ import { createAccounts } from './accounts'
 import { loadCatalogue } from './catalogue'
 import { serveContract } from './contractServer'
 import { openDatabase } from './database/open'
+import { createCodeCheck } from './developerCode'
 import { serveOtherPages } from './devMenu/serveOtherPages'
 import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
@@ -16,7 +17,7 @@ import { serveNeighbours, type Tracked } from './neighbours'
 import { createOutbox } from './outbox'
 import { serveOutsidePages } from './outsidePages'
 import { findFreePorts } from './ports'
-import { type LoggedRequest, logRequests } from './requestLog'
+import { type LoggedRequest, logRequests, openLogFile } from './requestLog'
 import { handlers } from './routes/all'
 import { seed } from './seed/insert'
 import type { Service } from './service'
@@ -83,17 +84,17 @@ export async function startService(options: StartOptions = {}) {
     outbox: createOutbox(dataFolder && join(dataFolder, 'outbox')),
     viewers: new Map(),
     now: () => new Date(Date.now() + clockOffsetMs),
-    isDeveloperCode: (code) => Boolean(developerCode) && code === developerCode,
+    isDeveloperCode: createCodeCheck(developerCode),
   }
 
   const server = fastify({ forceCloseConnections: true })
   answerFailures(server)
   serveOtherPages(server)
   const requests: LoggedRequest[] = []
-  const logFile = dataFolder ? createWriteStream(join(dataFolder, 'requests.log')) : undefined
+  const logFile = dataFolder ? openLogFile(dataFolder) : undefined
   logRequests(server, (entry) => {
     if (options.testRequests) requests.push(entry)
-    logFile?.write(`${JSON.stringify(entry)}\n`)
+    logFile?.write(entry)
   })
   let tracked: Tracked | undefined
   if (options.testRequests) {
@@ -129,7 +130,7 @@ export async function startService(options: StartOptions = {}) {
     url,
     close: async () => {
       await server.close()
-      logFile?.end()
+      await logFile?.close()
       if (held) rmSync(held.addressFile, { force: true })
       await Promise.all([closeDatabase(), emulator.close()])
       held?.release()

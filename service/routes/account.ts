@@ -3,7 +3,7 @@ import { user, userDevice } from '@/contract/database/users'
 import type { Handlers } from '../contractServer'
 import { deleteViewer } from '../deletion'
 import { isSignedInOn, saveDevice } from '../devices'
-import { createEmailToken, redeemEmailToken } from '../emailLinks'
+import { redeemEmailToken, sendEmailToken } from '../emailLinks'
 import { Refusal } from '../refusal'
 import { transferUser } from '../transfer'
 
@@ -61,14 +61,13 @@ export const account = {
     const [row] = await database.select().from(user).where(eq(user.id, viewer.id))
     const email = body.email ?? viewer.email
     const isDue = !row?.emailVerifiedAt && (body.resend || !row?.emailVerificationSentAt)
-    const token =
-      email && isDue && (await createEmailToken(database, { userId: viewer.id, email, now: now() }))
-    if (token) {
+    const send = (token: string) =>
       outbox.send({
-        to: email,
+        to: email ?? '',
         subject: 'Verify your e-mail address',
         text: `Open this link to verify your address and get your coins:\n${url}/api/qnv/v3/user/verify-email?token=${token}`,
       })
+    if (email && isDue && (await sendEmailToken(database, { userId: viewer.id, email, now: now(), send }))) {
       await database.update(user).set({ emailVerificationSentAt: now() }).where(eq(user.id, viewer.id))
     }
     return { status: 200, body: 'ok' }

@@ -41,7 +41,7 @@ beforeAll(async () => {
     outbox: createOutbox(),
     viewers: new Map(),
     now: () => now,
-    isDeveloperCode: (code: unknown) => code === 'open sesame',
+    isDeveloperCode: async (code: unknown) => code === 'open sesame',
   }
   serveContract(server, service, handlers)
   address = await server.listen({ host: '127.0.0.1', port: 0 })

@@ -1,5 +1,7 @@
 /** @jest-environment node */
-
+import { randomBytes } from 'node:crypto'
+import { once } from 'node:events'
+import { get } from 'node:http'
 import type { SeriesPlaylist } from '@/contract/records/playlist'
 import type { DiscoveryShelvesResponse } from '@/contract/records/series'
 import { startService } from './start'
@@ -136,6 +138,25 @@ describe('who may call', () => {
     expect(body.users).toContainEqual(expect.objectContaining({ localId: id }))
   })
 
+  it("lets no other site lead into the emulator's pages, which run what their address says", async () => {
+    const path = `/emulator/auth/handler?apiKey=demo&providerId=google.com&redirectUrl=${encodeURIComponent('javascript:alert(1)')}`
+    // "fetch" sets neither header.
+    const open = async (headers: Record<string, string>) => {
+      const [answer] = await once(get(service.url + path, { headers }), 'response')
+      answer.resume()
+      return answer.statusCode
+    }
+    const { port } = new URL(service.url)
+    expect(await open({ 'sec-fetch-site': 'cross-site' })).toBe(403)
+    expect(await open({ 'sec-fetch-site': 'same-site' })).toBe(403)
+    for (const name of ['other.example', 'localhost.other.example', '10.other.example']) {
+      expect(await open({ host: `${name}:${port}` })).toBe(403)
+    }
+    // The app opens it in a window of its own, and a phone asks without telling.
+    expect(await open({ 'sec-fetch-site': 'same-origin' })).toBe(200)
+    expect(await open({ host: `10.0.2.2:${port}` })).toBe(200)
+  })
+
   it('takes the viewer from the token and refuses another one in query or body', async () => {
     const viewer = await signUp()
     const offset = { timezoneOffset: 60, deviceId: viewer.device }
@@ -166,6 +187,12 @@ describe('requests', () => {
       message: expect.stringContaining(fault),
     })
     expect(headers.get('cache-control')).toBe('no-store')
+  })
+
+  it('refuses a device id that its index cannot hold', async () => {
+    const deviceId = randomBytes(9000).toString('hex')
+    const save = call(await signUp(), 'POST /v3/user/save-device-device', { deviceId })
+    expect(await save).toMatchObject({ status: 400 })
   })
 
   it('keeps a declared path from falling to the parameter of another route', async () => {
@@ -361,6 +388,18 @@ describe('watching', () => {
     // The trailer, six free episodes and the locked one; thirty episodes in all.
     expect(streams).toEqual([true, true, true, true, true, true, true, false])
     expect(playlist.totalEpisodesPublished).toBe(31)
+  })
+
+  it('opens a clip by the address of its episode alone', async () => {
+    const viewer = await signUp()
+    const playlist = await getPlaylist(viewer, await findSeries(viewer, 'moonbound_qnv'))
+    const free = playlist.playlistItems.at(3)?.data.protectedStreamUrl ?? ''
+    const guessed = free.replace('episode-03', 'episode-08')
+    const addresses = [free, guessed, guessed.replace('.mp4', '%2Emp4'), guessed.split('?')[0] ?? '']
+    const answers = await Promise.all(addresses.map((address) => fetch(address, { method: 'HEAD' })))
+    expect(answers.map(({ status }) => status)).toEqual([200, 403, 403, 403])
+    const cover = await fetch(`${service.url}/media/moonbound_qnv/cover.webp`)
+    expect(cover.status).toBe(200)
   })
 
   it('remembers where a viewer is, and refuses an episode that is locked or not of the series', async () => {

@@ -10,7 +10,7 @@ import { createCodeCheck } from './developerCode'
 import { serveOtherPages } from './devMenu/serveOtherPages'
 import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
-import { mediaVersion, serveMedia, serveWebApp } from './files'
+import { createAddresses, createClipKeys, serveMedia, serveWebApp } from './files'
 import { createFlags } from './flags'
 import { lockFolder } from './folderLock'
 import { serveNeighbours, type Tracked } from './neighbours'
@@ -72,13 +72,13 @@ export async function startService(options: StartOptions = {}) {
   ])
   const port = options.port || freePort
   const url = `http://localhost:${port}`
-  const version = mediaVersion()
+  const keyOf = createClipKeys(dataFolder)
   let clockOffsetMs = 0
 
   const service: Service = {
     url,
     database: db,
-    catalogue: await loadCatalogue(db, (path) => `${url}${path}?v=${version}`),
+    catalogue: await loadCatalogue(db, createAddresses(url, keyOf)),
     accounts: createAccounts(emulator.url, projectId, emulator.noteChange),
     flags: createFlags(),
     outbox: createOutbox(dataFolder && join(dataFolder, 'outbox')),
@@ -120,7 +120,9 @@ export async function startService(options: StartOptions = {}) {
   serveContract(server, service, handlers)
   server.register(async (scope) => serveNeighbours(scope, service.flags, tracked))
   serveSignIn(server, emulator.url, emulator.noteChange)
-  serveMedia(server)
+  serveMedia(server, '/media/', keyOf)
+  // Tests name the clips themselves.
+  if (options.testRequests) serveMedia(server, '/test/media/')
   serveOutsidePages(server, options.outsidePages)
   if (webApp) serveWebApp(server, webApp)
 

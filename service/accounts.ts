@@ -9,7 +9,7 @@ const customTokenAudience =
 
 const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url')
 
-/** Talks to the sign-in emulator, and tells when accounts have gone. */
+/** Talks to the sign-in emulator, and tells when it has changed accounts. */
 export function createAccounts(emulator: string, projectId: string, onChange: () => void) {
   const asOwner = { authorization: 'Bearer owner' }
   const call = async (path: string, body?: object, headers = {}) => {
@@ -18,7 +18,7 @@ export function createAccounts(emulator: string, projectId: string, onChange: ()
       headers: { 'content-type': 'application/json', ...headers },
       body: body && JSON.stringify(body),
     })
-    return response.ok ? ((await response.json()) as { users?: Account[] }) : undefined
+    return response.ok ? ((await response.json()) as { users?: Account[]; oobCode?: string }) : undefined
   }
   const toolkit = 'identitytoolkit.googleapis.com/v1'
   const ofProject = `${toolkit}/projects/${projectId}`
@@ -37,6 +37,18 @@ export function createAccounts(emulator: string, projectId: string, onChange: ()
       const iat = Math.floor(Date.now() / 1000)
       const payload = { aud: customTokenAudience, iat, exp: iat + 3600, uid }
       return `${encode({ alg: 'none', typ: 'JWT' })}.${encode(payload)}.`
+    },
+    createResetCode: async (email: string) => {
+      const query = { requestType: 'PASSWORD_RESET', email, returnOobLink: true }
+      const code = (await call(`${ofProject}/accounts:sendOobCode`, query, asOwner))?.oobCode
+      if (!code) throw new Error('The sign-in emulator gave no code for a new password.')
+      return code
+    },
+    /** False when the emulator doesn't take the code. */
+    setPassword: async (oobCode: string, newPassword: string) => {
+      const isDone = await call(`${toolkit}/accounts:resetPassword?key=local`, { oobCode, newPassword })
+      onChange()
+      return Boolean(isDone)
     },
     delete: async (localIds: string[]) => {
       const isDone = await call(`${ofProject}/accounts:batchDelete`, { localIds, force: true }, asOwner)

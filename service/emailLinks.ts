@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { and, eq, gt, or, sql } from 'drizzle-orm'
+import { and, eq, gt, isNotNull, or, sql } from 'drizzle-orm'
 import { pgTable, text } from 'drizzle-orm/pg-core'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 import { time } from '@/contract/database/base'
@@ -46,12 +46,31 @@ export const sendEmailToken = (database: Database, { userId, email, now, send }:
     return true
   })
 
-/** Uses the token up; false when it is unknown, used or too old. The coins come once per user. */
-export const redeemEmailToken = (database: Database, token: string, now: Date) =>
+export type LinkOutcome = 'verified' | 'verified before' | 'broken'
+
+/** Uses the token up. The coins come once per user. */
+export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
   database.transaction(async (db) => {
-    const isValid = and(eq(emailLink.tokenHash, hash(token)), gt(emailLink.expires, now))
-    const [link] = await db.delete(emailLink).where(isValid).returning()
-    if (!link) return false
+    const isThis = eq(emailLink.tokenHash, hash(token))
+    // It stays, to tell a second click from a broken link.
+    const [link] = await db
+      .update(emailLink)
+      .set({ expires: now })
+      .where(and(isThis, gt(emailLink.expires, now)))
+      .returning()
+    if (!link) {
+      const isProven = and(
+        eq(user.id, emailLink.userId),
+        eq(user.email, emailLink.email),
+        isNotNull(user.emailVerifiedAt),
+      )
+      const [earlier] = await db
+        .select({ id: user.id })
+        .from(emailLink)
+        .innerJoin(user, isProven)
+        .where(isThis)
+      return earlier ? 'verified before' : 'broken'
+    }
     const { userId, email } = link
     await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
     const coins = VERIFIED_EMAIL_COINS_REWARD
@@ -61,5 +80,5 @@ export const redeemEmailToken = (database: Database, token: string, now: Date) =
       .onConflictDoNothing()
       .returning()
     if (claim) await addCoins({ db, now, userId }, coins)
-    return true
+    return 'verified'
   })

@@ -49,6 +49,19 @@ const call = (caller: Partial<Caller> | undefined, route: string, body?: unknown
   return send(method, `/api/qnv${path}`, body, caller)
 }
 
+/** The links that an address got by mail. */
+const readLinks = async (email: string): Promise<string[]> =>
+  (await send('GET', '/test/mails')).body
+    .filter(({ to }: { to: string }) => to === email)
+    .map(({ text }: { text: string }) => text.match(/http\S+/)?.[0])
+
+/** As a browser does, which follows redirections. */
+async function openPage(address: string, language = 'en', form?: Record<string, string>) {
+  const body = form && new URLSearchParams(form)
+  const headers = { 'accept-language': language }
+  return (await fetch(address, { headers, body, method: form ? 'POST' : 'GET' })).text()
+}
+
 const arrange = async (name: string, body: object) =>
   expect(await send('POST', `/test/${name}`, body)).toMatchObject({ status: 200 })
 
@@ -330,10 +343,7 @@ describe('a device and its viewers', () => {
     const email = `${crypto.randomUUID()}@example.com`
     const viewer = await signUp(undefined, email)
     const ask = (resend: boolean) => call(viewer, 'POST /v3/user/handle-email-verification', { resend })
-    const getLinks = async (): Promise<string[]> =>
-      (await send('GET', '/test/mails')).body
-        .filter(({ to }: { to: string }) => to === email)
-        .map(({ text }: { text: string }) => text.match(/\/api\S+/)?.[0])
+    const getLinks = () => readLinks(email)
     await ask(false)
     await Promise.all([ask(true), ask(true)])
     const stranger = await signUp()
@@ -346,9 +356,10 @@ describe('a device and its viewers', () => {
     await ask(true)
     const [first = '', second = ''] = await getLinks()
 
-    expect(await send('GET', first)).toMatchObject({ status: 302 })
-    expect(await send('GET', first)).toMatchObject({ status: 400 })
-    expect(await send('GET', second)).toMatchObject({ status: 302 })
+    expect(await openPage(first)).toContain('Your account has been successfully verified')
+    expect(await openPage(first, 'de-AT,de;q=0.9')).toContain('Deine E-Mail-Adresse ist schon bestätigt')
+    expect(await openPage(second)).toContain('successfully verified')
+    expect(await openPage(`${first}x`)).toContain('This link no longer works')
     expect((await call(viewer, 'GET /v3/user/client-db-metadata')).body.emailVerifiedAt).toBeTruthy()
     expect((await call(viewer, 'GET /v2/profile/wallet')).body.coinsBalance).toBe(50)
   })
@@ -364,9 +375,42 @@ describe('an account', () => {
     expect(await isFree(email.toUpperCase())).toEqual({ isEmailAvailable: false })
   })
 
+  it('gets a new password by the link of a mail, which works once and for an hour', async () => {
+    const email = `${crypto.randomUUID()}@example.com`
+    const { token } = await signUp(undefined, email)
+    const accounts = '/identitytoolkit.googleapis.com/v1/accounts'
+    const forget = (address: string) =>
+      send('POST', `${accounts}:sendOobCode?key=demo`, { requestType: 'PASSWORD_RESET', email: address })
+    const signIn = (password: string) =>
+      send('POST', `${accounts}:signInWithPassword?key=demo`, { email, password })
+    expect(await forget('nobody@example.com')).toMatchObject({
+      status: 400,
+      body: { error: { message: 'EMAIL_NOT_FOUND' } },
+    })
+    expect(JSON.stringify(await forget(email))).not.toContain('oobCode')
+    await forget(email)
+    const [link = '', late = ''] = await readLinks(email)
+
+    expect(await openPage(link, 'fr')).toContain('Réinitialiser le mot de passe')
+    expect(await openPage(link, 'en', { password: 'short' })).toContain('at least 6 characters')
+    // The emulator tells older tokens by whole seconds.
+    const issued = Math.floor(Date.now() / 1000)
+    while (Date.now() / 1000 < issued + 1) await new Promise(setImmediate)
+    expect(await openPage(link, 'en', { password: 'new secret' })).toContain('Your new password is set')
+    expect(await openPage(link, 'en', { password: 'another one' })).toContain('no longer works')
+    expect(await signIn('secret')).toMatchObject({ status: 400 })
+    expect(await signIn('new secret')).toMatchObject({ status: 200 })
+    expect(await call({ token }, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 401 })
+    await arrange('clock', { offsetMs: 7_200_000 })
+    expect(await openPage(late)).toContain('no longer works')
+    await arrange('clock', { offsetMs: 0 })
+  })
+
   it('is gone for good once its viewer asks for it, and its token with it', async () => {
     const email = `${crypto.randomUUID()}@example.com`
     const viewer = await signUp(undefined, email)
+    await call(viewer, 'POST /v3/user/handle-email-verification', { resend: false })
+    expect(await readLinks(email)).toHaveLength(1)
     const other = await signUp(viewer.device)
     expect(await call(viewer, 'POST /v3/user/request-deletion')).toMatchObject({
       status: 200,
@@ -377,6 +421,7 @@ describe('an account', () => {
     expect(await call(viewer, 'POST /v1/iterable-wrapper/track-event', event)).toMatchObject({ status: 401 })
     expect(await call(other, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 200 })
     expect((await signUp(viewer.device, email)).id).not.toBe(viewer.id)
+    expect(await readLinks(email)).toEqual([])
   })
 })
 

@@ -3,6 +3,7 @@ import type { Catalogue } from './catalogue'
 import type { Database } from './database/open'
 import type { Flags } from './flags'
 import type { Outbox } from './outbox'
+import type { PasswordResets } from './passwordResets'
 import type { Viewer } from './viewer'
 
 /** What handlers work with. */
@@ -12,6 +13,7 @@ export interface Service {
   accounts: Accounts
   flags: Flags
   outbox: Outbox
+  passwordResets: PasswordResets
   /** By ID token, so that each is looked up once. */
   viewers: Map<string, Promise<Viewer>>
   /** Tests move this clock. */

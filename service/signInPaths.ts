@@ -18,11 +18,24 @@ function isLocal(host = '') {
 /** These ask only. */
 const isQuestion = (method: string, url: string) => method === 'GET' || /:lookup|\/token/.test(url)
 
+interface SignInEvents {
+  onChange: () => void
+  sendPasswordReset: (email: string) => Promise<void>
+}
+
+interface MailRequest {
+  Body: { requestType: string; email: string }
+}
+
 /**
  * The emulator lists and deletes accounts for whoever asks, and its pages run what their address tells them to: no
  * page of another site must reach it, nor lead here.
  */
-export const serveSignIn = (server: FastifyInstance, emulator: string, onChange: () => void) =>
+export const serveSignIn = (
+  server: FastifyInstance,
+  emulator: string,
+  { onChange, sendPasswordReset }: SignInEvents,
+) =>
   server.register(async (scope) => {
     scope.addHook('onRequest', async ({ headers }) => {
       const { origin, host, 'sec-fetch-site': site = 'none' } = headers
@@ -32,5 +45,15 @@ export const serveSignIn = (server: FastifyInstance, emulator: string, onChange:
     scope.addHook('onResponse', async ({ method, url }) => {
       if (!isQuestion(method, url)) onChange()
     })
+    scope.post<MailRequest>(
+      '/identitytoolkit.googleapis.com/v1/accounts::sendOobCode',
+      async (request, reply) => {
+        const { url, body } = request
+        const headers = { 'content-type': 'application/json' }
+        const answer = await fetch(emulator + url, { method: 'POST', headers, body: JSON.stringify(body) })
+        if (answer.ok && body.requestType === 'PASSWORD_RESET') await sendPasswordReset(body.email)
+        return reply.code(answer.status).send(await answer.json())
+      },
+    )
     passThrough(scope, emulator, paths)
   })

@@ -16,6 +16,8 @@ import { lockFolder } from './folderLock'
 import { serveNeighbours, type Tracked } from './neighbours'
 import { createOutbox } from './outbox'
 import { serveOutsidePages } from './outsidePages'
+import { serveMailPages } from './pages/mailPages'
+import { createPasswordResets } from './passwordResets'
 import { findFreePorts } from './ports'
 import { type LoggedRequest, logRequests, openLogFile } from './requestLog'
 import { handlers } from './routes/all'
@@ -75,15 +77,19 @@ export async function startService(options: StartOptions = {}) {
   const keyOf = createClipKeys(dataFolder)
   let clockOffsetMs = 0
 
+  const accounts = createAccounts(emulator.url, projectId, emulator.noteChange)
+  const outbox = createOutbox(dataFolder && join(dataFolder, 'outbox'))
+  const now = () => new Date(Date.now() + clockOffsetMs)
   const service: Service = {
     url,
     database: db,
     catalogue: await loadCatalogue(db, createAddresses(url, keyOf)),
-    accounts: createAccounts(emulator.url, projectId, emulator.noteChange),
+    accounts,
     flags: createFlags(),
-    outbox: createOutbox(dataFolder && join(dataFolder, 'outbox')),
+    outbox,
+    passwordResets: createPasswordResets({ accounts, outbox, now, url }),
     viewers: new Map(),
-    now: () => new Date(Date.now() + clockOffsetMs),
+    now,
     isDeveloperCode: createCodeCheck(developerCode),
   }
 
@@ -119,7 +125,11 @@ export async function startService(options: StartOptions = {}) {
   }
   serveContract(server, service, handlers)
   server.register(async (scope) => serveNeighbours(scope, service.flags, tracked))
-  serveSignIn(server, emulator.url, emulator.noteChange)
+  serveSignIn(server, emulator.url, {
+    onChange: emulator.noteChange,
+    sendPasswordReset: service.passwordResets.send,
+  })
+  serveMailPages(server, service)
   serveMedia(server, '/media/', keyOf)
   // Tests name the clips themselves.
   if (options.testRequests) serveMedia(server, '/test/media/')

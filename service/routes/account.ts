@@ -4,7 +4,6 @@ import type { Handlers } from '../contractServer'
 import { deleteViewer } from '../deletion'
 import { isSignedInOn, saveDevice } from '../devices'
 import { redeemEmailToken, sendEmailToken } from '../emailLinks'
-import { Refusal } from '../refusal'
 import { transferUser } from '../transfer'
 
 /** The sign-in provider writes dates in words; what isn't one is left out. */
@@ -77,10 +76,9 @@ export const account = {
     body: { isEmailAvailable: !(await accounts.withEmail(body.email)) },
   }),
   'v3.user.verifyEmail': async ({ query }, { database, now, url }) => {
-    const isVerified = await redeemEmailToken(database, query.token ?? '', now())
-    if (!isVerified)
-      throw new Refusal(400, 'This link has been used or is too old. Ask for a new one in the app.')
-    return { status: 302, body: 'ok', headers: { location: `${url}/` } }
+    const outcome = await redeemEmailToken(database, query.token ?? '', now())
+    const page = `${url}/address-verified?${new URLSearchParams({ outcome })}`
+    return { status: 302, body: 'ok', headers: { location: page } }
   },
   'v3.user.transferUser': async ({ body, viewer, deviceId }, service) => ({
     status: 200,

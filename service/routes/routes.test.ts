@@ -12,6 +12,7 @@ import { openForTests, type TestDatabase } from '../database/openForTests'
 import { answerFailures } from '../failures'
 import { createFlags } from '../flags'
 import { createOutbox } from '../outbox'
+import type { PasswordResets } from '../passwordResets'
 import { handlers } from './all'
 
 const now = new Date('2026-12-01T12:00:00Z')
@@ -39,6 +40,7 @@ beforeAll(async () => {
     } as unknown as Accounts,
     flags,
     outbox: createOutbox(),
+    passwordResets: {} as PasswordResets,
     viewers: new Map(),
     now: () => now,
     isDeveloperCode: async (code: unknown) => code === 'open sesame',

@@ -16,8 +16,9 @@ export function createAccountsFile(file: string, accounts: string) {
     if (users.length === 0) return undefined
     const body = JSON.stringify({ users })
     const answer = await fetch(`${accounts}:batchCreate`, { method: 'POST', headers, body })
+    // One fault for all of them, or a list with those of single accounts.
     const { error } = await answer.json()
-    return error && JSON.stringify(error)
+    return answer.ok && !error?.length ? undefined : JSON.stringify(error)
   }
 
   return {

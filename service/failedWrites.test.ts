@@ -57,7 +57,10 @@ describe('accounts', () => {
   let emulator: Server
   let address: string
   beforeEach(async () => {
-    emulator = createServer((_request, answer) => answer.end('{"users":[]}')).listen(0, '127.0.0.1')
+    emulator = createServer((_request, answer) => answer.end('{"users":[],"error":[]}')).listen(
+      0,
+      '127.0.0.1',
+    )
     await once(emulator, 'listening')
     address = `http://127.0.0.1:${(emulator.address() as AddressInfo).port}/accounts`
   })
@@ -75,13 +78,17 @@ describe('accounts', () => {
     expect(readFileSync(path, 'utf8')).toBe('the old ones')
     rmSync(`${path}.new`, { recursive: true })
     await file.save()
-    expect(readFileSync(path, 'utf8')).toBe('{"users":[]}')
+    expect(readFileSync(path, 'utf8')).toContain('"users":[]')
   })
 
   it('are kept and told of when their file is broken', async () => {
     const path = join(folder, 'accounts.json')
+    const file = createAccountsFile(path, address)
+    writeFileSync(path, '{"users":[{"localId":"u"}]}')
+    await file.restore()
+    expect(told).not.toHaveBeenCalled()
     writeFileSync(path, '{"users":[{"localId"')
-    await createAccountsFile(path, address).restore()
+    await file.restore()
     expect(told).toHaveBeenCalledTimes(1)
     const kept = readdirSync(folder).find((name) => name.includes('broken'))
     expect(readFileSync(join(folder, kept ?? ''), 'utf8')).toBe('{"users":[{"localId"')

@@ -1,9 +1,10 @@
 import { cloneElement, createElement, Fragment, type ReactElement } from 'react'
+import type { TextKey } from './keys'
 import { fillIn, findText, type TextValues } from './lookup'
 import { useTranslation } from './useTranslation'
 
 interface TransProps {
-  i18nKey: string
+  i18nKey: TextKey
   values?: TextValues
   /** By number: the part of the text between <0> and </0> becomes the content of the element 0. */
   components: { readonly [slot: number]: ReactElement }

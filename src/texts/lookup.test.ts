@@ -41,7 +41,7 @@ const cases: Case[] = [
     "Please submit a ticket at https://a.example/?q='$&'<0>",
   ],
   // Languages that lack a text
-  ['de', 'common:transfer', {}, 'Transfer'],
+  ['de', 'common:cancel', {}, 'Cancel'],
   ['es-419', 'authentication:cancel', {}, catalogs.es.authentication?.().cancel ?? ''],
 ]
 

@@ -10,11 +10,18 @@ interface TransProps {
   components: { readonly [slot: number]: ReactElement }
 }
 
+/** Blanks at the ends of a tagged part stand before and after it, one each: an underlined blank looks like a slip. */
+const freeBlanks = (text: string) =>
+  text
+    .replace(/ *(<\d+>) +/g, ' $1')
+    .replace(/ +(<\/\d+>) */g, '$1 ')
+    .trim()
+
 /** A text with parts in a style of their own. Put it into the `Text` that styles the rest. */
 export function Trans({ i18nKey, values = {}, components }: TransProps) {
   const { language } = useTranslation()
   // Cut before the values come in: a value is plain text, whatever it holds.
-  const pieces = findText(language, i18nKey, values.count).split(/<(\d+)>(.*?)<\/\1>/s)
+  const pieces = freeBlanks(findText(language, i18nKey, values.count)).split(/<(\d+)>(.*?)<\/\1>/s)
   const parts = pieces.map((piece, index) => {
     // Plain text, the number of a tag, and the tagged text take turns.
     if (index % 3 === 1) return null

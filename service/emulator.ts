@@ -11,8 +11,17 @@ const host = '127.0.0.1'
 
 const hasEnded = (child: ChildProcess) => child.exitCode !== null || child.signalCode !== null
 
+export interface Emulator {
+  url: string
+  /** Whoever asks it waits for this first: at the start, and while it is started again. */
+  ready: () => Promise<void>
+  /** Saves the accounts shortly. */
+  noteChange: () => void
+  close: () => Promise<void>
+}
+
 /** Starts the official sign-in emulator, and again if it ends by itself; with a file it keeps the accounts there. */
-export async function startEmulator(projectId: string, accountsFile?: string) {
+export async function startEmulator(projectId: string, accountsFile?: string): Promise<Emulator> {
   const workFolder = mkdtempSync(join(tmpdir(), 'sign-in-'))
   const [port, hubPort, loggingPort] = await findFreePorts(3)
   const emulators = {
@@ -57,16 +66,21 @@ export async function startEmulator(projectId: string, accountsFile?: string) {
     launched.once('exit', () => {
       if (isClosing) return
       console.error('The sign-in emulator has ended. It is started again.')
-      isReady = launch()
-      isReady.catch((error) => {
-        console.error(error.message)
-        process.kill(process.pid, 'SIGTERM')
-      })
+      isReady = start()
     })
     await file?.restore()
   }
-  let isReady = launch()
-  await isReady
+  function start() {
+    const launched = launch()
+    launched.catch((error) => {
+      if (isClosing) return
+      console.error(error.message)
+      // In good order: nobody could sign in.
+      process.kill(process.pid, 'SIGTERM')
+    })
+    return launched
+  }
+  let isReady = start()
 
   let pause = 500
   let isTold = false
@@ -99,7 +113,7 @@ export async function startEmulator(projectId: string, accountsFile?: string) {
 
   return {
     url,
-    /** Saves the accounts shortly. */
+    ready: () => isReady,
     noteChange,
     close: async () => {
       isClosing = true

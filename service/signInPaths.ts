@@ -1,5 +1,6 @@
 import { isIPv4 } from 'node:net'
 import type { FastifyInstance } from 'fastify'
+import type { Emulator } from './emulator'
 import { passThrough } from './passThrough'
 import { Refusal } from './refusal'
 
@@ -18,11 +19,6 @@ function isLocal(host = '') {
 /** These ask only. */
 const isQuestion = (method: string, url: string) => method === 'GET' || /:lookup|\/token/.test(url)
 
-interface SignInEvents {
-  onChange: () => void
-  sendPasswordReset: (email: string) => Promise<void>
-}
-
 interface MailRequest {
   Body: { requestType: string; email: string }
 }
@@ -33,27 +29,32 @@ interface MailRequest {
  */
 export const serveSignIn = (
   server: FastifyInstance,
-  emulator: string,
-  { onChange, sendPasswordReset }: SignInEvents,
+  emulator: Emulator,
+  sendPasswordReset: (email: string) => Promise<void>,
 ) =>
   server.register(async (scope) => {
     scope.addHook('onRequest', async ({ headers }) => {
       const { origin, host, 'sec-fetch-site': site = 'none' } = headers
       const isOwn = (!origin || hostOf(origin) === host) && ['none', 'same-origin'].includes(String(site))
       if (!isOwn || !isLocal(host)) throw new Refusal(403, 'Only the app may ask here.')
+      await emulator.ready()
     })
     scope.addHook('onResponse', async ({ method, url }) => {
-      if (!isQuestion(method, url)) onChange()
+      if (!isQuestion(method, url)) emulator.noteChange()
     })
     scope.post<MailRequest>(
       '/identitytoolkit.googleapis.com/v1/accounts::sendOobCode',
       async (request, reply) => {
         const { url, body } = request
         const headers = { 'content-type': 'application/json' }
-        const answer = await fetch(emulator + url, { method: 'POST', headers, body: JSON.stringify(body) })
+        const answer = await fetch(emulator.url + url, {
+          method: 'POST',
+          headers,
+          body: JSON.stringify(body),
+        })
         if (answer.ok && body.requestType === 'PASSWORD_RESET') await sendPasswordReset(body.email)
         return reply.code(answer.status).send(await answer.json())
       },
     )
-    passThrough(scope, emulator, paths)
+    passThrough(scope, emulator.url, paths)
   })

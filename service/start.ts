@@ -67,7 +67,7 @@ export async function startService(options: StartOptions = {}) {
   const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
     findFreePorts(1),
     options.authEmulator
-      ? { url: options.authEmulator, noteChange: () => {}, close: async () => {} }
+      ? { url: options.authEmulator, ready: async () => {}, noteChange: () => {}, close: async () => {} }
       : // Where the emulator itself would put them.
         startEmulator(projectId, dataFolder && join(dataFolder, 'accounts/auth_export/accounts.json')),
     openDatabase(dataFolder && join(dataFolder, 'database'), seed),
@@ -77,7 +77,7 @@ export async function startService(options: StartOptions = {}) {
   const keyOf = createClipKeys(dataFolder)
   let clockOffsetMs = 0
 
-  const accounts = createAccounts(emulator.url, projectId, emulator.noteChange)
+  const accounts = createAccounts(emulator, projectId)
   const outbox = createOutbox(dataFolder && join(dataFolder, 'outbox'))
   const now = () => new Date(Date.now() + clockOffsetMs)
   const service: Service = {
@@ -125,10 +125,7 @@ export async function startService(options: StartOptions = {}) {
   }
   serveContract(server, service, handlers)
   server.register(async (scope) => serveNeighbours(scope, service.flags, tracked))
-  serveSignIn(server, emulator.url, {
-    onChange: emulator.noteChange,
-    sendPasswordReset: service.passwordResets.send,
-  })
+  serveSignIn(server, emulator, service.passwordResets.send)
   serveMailPages(server, service)
   serveMedia(server, '/media/', keyOf)
   // Tests name the clips themselves.

@@ -109,3 +109,29 @@ it('a switch shows what was chosen until the service has decided, and other swit
   await waitFor(() => expect(choices()).toEqual([false, true]))
   expect(saved()).toEqual([null, true])
 })
+
+it('sends the choices for one series one after the other, and only the last one reaches the player', async () => {
+  const changes = [later(), later()]
+  const sent: boolean[] = []
+  answer = (path) =>
+    path.includes('update')
+      ? (changes[sent.length - 1]?.promise as Promise<Response>)
+      : Response.json({ seriesAutoUnlockSettings: [{ seriesId: 3, seriesTitle: '', isAutoUnlock: null }] })
+  window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
+    if (url.includes('update')) sent.push(JSON.parse(String(body)).autoUnlock)
+    return answer(url)
+  }) as unknown as typeof fetch
+  const choices: unknown[] = []
+  const stop = store.subscribe(() => choices.push(store.getState().seriesProgress[3]?.isAutoUnlock))
+  show(<SeriesAutoUnlockSettings />)
+  fireEvent.click(await screen.findByRole('switch'))
+  await waitFor(() => expect(sent).toEqual([true]))
+  fireEvent.click(screen.getByRole('switch'))
+  changes[0]?.resolve(Response.json('Saved', { status: 201 }))
+  await waitFor(() => expect(sent).toEqual([true, false]))
+  expect(screen.getByRole<HTMLInputElement>('switch').checked).toBe(false)
+  changes[1]?.resolve(Response.json('Saved', { status: 201 }))
+  await waitFor(() => expect(choices).toContain(false))
+  expect(choices).not.toContain(true)
+  stop()
+})

@@ -35,12 +35,13 @@ function show(screenToShow: React.ReactElement) {
 
 it('pads only the minutes of a numeric date, and writes months in English', () => {
   const time = new Date(2024, 2, 3, 9, 5).toISOString()
-  expect([formatNumericDate(time), formatDayAndTime(time)]).toEqual(['2024.3.3 - 9:05', 'Mar 03 - 09:05'])
+  const dates = [formatNumericDate(time), formatDayAndTime(time)]
+  expect(dates.map((date) => date.replace(/\s/g, ' '))).toEqual(['2024.3.3 - 9:05', 'Mar 03 - 09:05'])
 })
 
 it.each([
-  [-60_000, /^100 Rewards.*60 leftExpired: \w{3} \d\d$/],
-  [60_000, /^100 Rewards.*60 leftExpires: \w{3} \d\d - \d\d:\d\d$/],
+  [-60_000, /^100 Rewards.*60 leftExpired: \w{3}\s\d\d$/],
+  [60_000, /^100 Rewards.*60 leftExpires: \w{3}\s\d\d\s-\s\d\d:\d\d$/],
 ])('tells of a grant that ends in %d ms what is left', (expiresIn, text) => {
   const expires = new Date(Date.now() + expiresIn).toISOString()
   const grant = { id: 1, createdAt: expires, expires, initialBonus: 100, redeemedBonus: 40 }

@@ -98,11 +98,11 @@ async function moveUnlocks({ db, from, to }: Transfer, debt: number) {
     .where(and(eq(episodeUnlock.userId, from), eq(episodeUnlock.unlockType, 'coins')))
     .orderBy(desc(episodeUnlock.timestamp), desc(episodeUnlock.id))
   const worth = (unlocks: typeof bought) => unlocks.reduce((sum, { cost }) => sum + cost, 0)
-  const staying = bought.filter(({ episodeId }) => owned.has(episodeId))
-  const moving = bought.filter(({ episodeId }) => !owned.has(episodeId))
-  const due = Math.max(0, debt - worth(staying))
+  const due = Math.max(0, debt - worth(bought.filter(({ episodeId }) => owned.has(episodeId))))
   const kept: typeof bought = []
-  while (worth(kept) < due && moving.length > 0) kept.push(...moving.splice(0, 1))
+  for (const unlock of bought) {
+    if (worth(kept) < due && !owned.has(unlock.episodeId)) kept.push(unlock)
+  }
   await db
     .update(episodeUnlock)
     .set({ userId: to })

@@ -1,7 +1,7 @@
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
-/** In a narrow row the line breaks before a date, not inside. */
-const keepTogether = (date: string) => date.replaceAll(' ', '\u00a0')
+/** In a narrow row the line breaks before a date, not inside: after a hyphen it would, were it not for the joiner. */
+const keepTogether = (date: string) => date.replaceAll(' ', '\u00a0').replace('-', '-\u2060')
 
 const pad = (value: number) => String(value).padStart(2, '0')
 

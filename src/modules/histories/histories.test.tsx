@@ -33,19 +33,22 @@ function show(screenToShow: React.ReactElement) {
   ).container
 }
 
+/** Without what keeps a date in one line. */
+const readable = (text: string) => text.replaceAll('\u2060', '').replace(/\s/g, ' ')
+
 it('pads only the minutes of a numeric date, and writes months in English', () => {
   const time = new Date(2024, 2, 3, 9, 5).toISOString()
   const dates = [formatNumericDate(time), formatDayAndTime(time)]
-  expect(dates.map((date) => date.replace(/\s/g, ' '))).toEqual(['2024.3.3 - 9:05', 'Mar 03 - 09:05'])
+  expect(dates.map(readable)).toEqual(['2024.3.3 - 9:05', 'Mar 03 - 09:05'])
 })
 
 it.each([
-  [-60_000, /^100 Rewards.*60 leftExpired: \w{3}\s\d\d$/],
-  [60_000, /^100 Rewards.*60 leftExpires: \w{3}\s\d\d\s-\s\d\d:\d\d$/],
+  [-60_000, /^100 Rewards.*60 leftExpired: \w{3} \d\d$/],
+  [60_000, /^100 Rewards.*60 leftExpires: \w{3} \d\d - \d\d:\d\d$/],
 ])('tells of a grant that ends in %d ms what is left', (expiresIn, text) => {
   const expires = new Date(Date.now() + expiresIn).toISOString()
   const grant = { id: 1, createdAt: expires, expires, initialBonus: 100, redeemedBonus: 40 }
-  expect(show(<BonusTransaction transaction={grant} />).textContent).toMatch(text)
+  expect(readable(show(<BonusTransaction transaction={grant} />).textContent ?? '')).toMatch(text)
 })
 
 it('tells a failure from an empty list, and keeps the languages once they were shown', async () => {

@@ -13,11 +13,12 @@ const readHeld = (seriesId: number) => store.getState().seriesProgress[seriesId]
 /** A record may hold no more than a choice or a countdown. */
 const hasPlace = (seriesId: number) => Number(readHeld(seriesId)?.currentEpisodeId) >= 0
 
-/** Whichever shelves were asked for in this run: their answer tells all progress of the viewer. */
+/** Whichever shelves were asked for in this run: while they count, their answer tells all progress of the viewer. */
 function findAnswer(userId: string) {
   const shelves = queryClient.getQueryCache().findAll({ queryKey: queryKeys.shelves.all._def })
   const told = shelves.find(
-    ({ queryKey, state }) => queryKey.includes(userId) && state.dataUpdatedAt >= STARTED_AT,
+    ({ queryKey, state: { dataUpdatedAt, isInvalidated } }) =>
+      queryKey.includes(userId) && dataUpdatedAt >= STARTED_AT && !isInvalidated,
   )
   return told?.state.data as ShelvesAnswer | undefined
 }

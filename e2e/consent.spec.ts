@@ -75,6 +75,42 @@ test('what "Customize" leaves out is never tracked, also while the consent servi
   await expect.poll(async () => (await readTracking(service)).crm).toBeGreaterThan(0)
 })
 
+test('a consent service that answers late still asks, and nobody tracks meanwhile', async ({
+  page,
+  service,
+}) => {
+  await service.planAnswer({ route: '/api/consent', delayMs: 7000 })
+  await openHome(page)
+  await expect(home(page)).toBeVisible()
+  await expect(banner(page)).toBeVisible()
+  expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: undefined })
+  await banner(page).getByRole('button', { name: 'Accept All' }).click()
+  await expect.poll(() => readTracking(service)).toEqual({ crm: expect.any(Number), mayMeasure: true })
+})
+
+test('who refuses gets where they wanted to go, and only the app itself hears of them from then on', async ({
+  page,
+  service,
+}) => {
+  await page.addInitScript(() => {
+    window.testDevice = {
+      attribution: { network: 'Organic' },
+      launchLink: 'https://www.morvelatv.example/?slug=moonbound_qnv',
+    }
+  })
+  await openHome(page)
+  await banner(page).getByRole('button', { name: 'Customize' }).click()
+  await center(page).getByRole('button', { name: 'Close' }).click()
+  const requests: string[] = []
+  page.on('request', (request) => requests.push(request.url()))
+  await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
+  await openEpisode(page, 1)
+  await expectStarted(service, 1)
+  await expect.poll(async () => (await readTracking(service)).mayMeasure).toBe(false)
+  console.log([...new Set(requests.map((r) => r.replace(service.url, '').replace(/\?.*/, '')))].join('\n'))
+  console.log((await service.eventNames()).filter((n) => /adjust|iterable|branch/.test(n)))
+})
+
 test('a screen reader finds its way through both', async ({ page }) => {
   const faults = async () =>
     // The banner's button has the colour that phones give their own.

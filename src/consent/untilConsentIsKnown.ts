@@ -1,25 +1,28 @@
-import { wait } from '@/platform/wait'
-import { OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
-import { startAppListening, store } from '@/state/store'
-import { ADJUST_REQUIRED_CATEGORY, isConsentKnown } from './consentServiceRequirements'
+import { withTimeLimit } from '@/platform/timeLimit'
+import { type RootState, startAppListening, store } from '@/state/store'
+import { canInitializeAdjust, isConsentKnown, shouldTeardownBranch } from './consentServiceRequirements'
 
-/** The consent service tells the single choices a little after the answer. */
-const CHOICES_DELAY_MS = 1000
+/** The single choices come a little after the answer. Where nobody asks for them, they never come. */
+const LONGEST_WAIT_FOR_CHOICES = 10_000
+
+const until = (isTrue: (state: RootState) => boolean) =>
+  new Promise<void>((resolve) => {
+    if (isTrue(store.getState())) return resolve()
+    startAppListening({
+      predicate: (_, state) => isTrue(state),
+      effect: (_, { unsubscribe }) => {
+        unsubscribe()
+        resolve()
+      },
+    })
+  })
+
+const isChosen = (state: RootState) => canInitializeAdjust(state) || shouldTeardownBranch(state)
 
 /** For who may only begin once the viewer has answered, or nobody needs to ask them. */
 export async function untilConsentIsKnown() {
-  if (!isConsentKnown(store.getState())) {
-    await new Promise<void>((resolve) => {
-      startAppListening({
-        predicate: (_, state) => isConsentKnown(state),
-        effect: (_, { unsubscribe }) => {
-          unsubscribe()
-          resolve()
-        },
-      })
-    })
-  }
-  const { isOneTrustEnabled, preferences } = store.getState().oneTrust
-  const isChosen = preferences[ADJUST_REQUIRED_CATEGORY] !== OneTrustConsentStatus.NOT_YET_GATHERED
-  if (isOneTrustEnabled && !isChosen) await wait(CHOICES_DELAY_MS)
+  await until(isConsentKnown)
+  await withTimeLimit(LONGEST_WAIT_FOR_CHOICES, () => until(isChosen)).catch(() => {
+    // What isn't chosen isn't allowed.
+  })
 }

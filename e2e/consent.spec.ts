@@ -1,6 +1,7 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
+import { expectPlaying } from './clips'
 import { expectStarted, openEpisode } from './gate'
 import type { LocalService } from './localService'
 
@@ -88,27 +89,50 @@ test('a consent service that answers late still asks, and nobody tracks meanwhil
   await expect.poll(() => readTracking(service)).toEqual({ crm: expect.any(Number), mayMeasure: true })
 })
 
-test('who refuses gets where they wanted to go, and only the app itself hears of them from then on', async ({
+/** The app's files, its service, flags, accounts and analytics, and the consent service. Nothing for anybody else. */
+const own = [
+  /^\/(playlist|more\/legal)?$/,
+  /^\/(_expo|assets|fonts|media)\//,
+  /^\/api\/qnv\/v\d\/(discovery|feature-flags|for-you|profile|rewards|series)\b/,
+  /^\/api\/qnv\/v\d\/user\/(?!geolocation|facebook-ids)/,
+  /^\/api\/(1\/ahoy|consent|frontend)\b/,
+  /^\/(identitytoolkit|securetoken)\.googleapis\.com\//,
+]
+
+test('who refuses gets where they wanted to go, and from then on nobody but the app hears of them', async ({
   page,
   service,
 }) => {
   await page.addInitScript(() => {
-    window.testDevice = {
-      attribution: { network: 'Organic' },
-      launchLink: 'https://www.morvelatv.example/?slug=moonbound_qnv',
-    }
+    const launchLink = 'https://www.morvelatv.example/?slug=moonbound_qnv'
+    window.testDevice = { attribution: { network: 'Organic' }, launchLink }
   })
   await openHome(page)
   await banner(page).getByRole('button', { name: 'Customize' }).click()
+  const requests = new Set<string>()
+  page.on('request', (request) => requests.add(request.url().replace(service.url, '').replace(/\?.*/, '')))
   await center(page).getByRole('button', { name: 'Close' }).click()
-  const requests: string[] = []
-  page.on('request', (request) => requests.push(request.url()))
-  await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
-  await openEpisode(page, 1)
-  await expectStarted(service, 1)
-  await expect.poll(async () => (await readTracking(service)).mayMeasure).toBe(false)
-  console.log([...new Set(requests.map((r) => r.replace(service.url, '').replace(/\?.*/, '')))].join('\n'))
-  console.log((await service.eventNames()).filter((n) => /adjust|iterable|branch/.test(n)))
+
+  const count = async (name: RegExp) => (await service.eventNames()).filter((each) => name.test(each)).length
+  const told = /^adjust-(event-tracked|global_partner)/
+  for (const start of [1, 2]) {
+    if (start === 2) await page.goto('/')
+    await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
+    await expectPlaying(page, 'episode-01')
+    await expect.poll(() => count(/^adjust-init-complete$/)).toBe(start)
+  }
+  expect([...requests].filter((path) => !own.some((pattern) => pattern.test(path)))).toEqual([])
+  expect(requests).toContain('/api/1/ahoy/events_batch')
+  expect(await count(told)).toBe(0)
+  expect((await readTracking(service)).mayMeasure).toBe(false)
+
+  await page.evaluate(() =>
+    dispatchEvent(new CustomEvent('device-link', { detail: 'morvelatv://more/legal' })),
+  )
+  await page.getByRole('button', { name: 'Your Privacy Matters' }).click()
+  await center(page).getByRole('button', { name: 'Allow All' }).click()
+  await expect.poll(() => count(told)).toBeGreaterThan(0)
+  await expect.poll(async () => (await readTracking(service)).crm).toBeGreaterThan(0)
 })
 
 test('a screen reader finds its way through both', async ({ page }) => {

@@ -26,6 +26,7 @@ test('links in the scheme of the app are its own, unless another service has mar
   for (const link of ['morvelatv://open?link_click_id=1', 'morvelatv://playlist?slug=a&link_click_id=1']) {
     expect([isAppSchemeLink(link), isBranchLink(link)]).toEqual([false, true])
   }
+  expect(isAppSchemeLink('morvelatv://web-view?url=https://morvelatv.app.links.example/a')).toBe(true)
   expect(isAppSchemeLink('https://x.example/?to=morvelatv://playlist')).toBe(false)
   expect(getRouteFromSchemeUrl('morvelatv://more/wallet?a=1', 'morvelatv')).toBe('/more/wallet?a=1')
 })

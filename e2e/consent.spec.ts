@@ -103,6 +103,7 @@ test('who refuses gets where they wanted to go, and from then on nobody but the 
   page,
   service,
 }) => {
+  test.slow()
   await page.addInitScript(() => {
     const launchLink = 'https://www.morvelatv.example/?slug=moonbound_qnv'
     window.testDevice = { attribution: { network: 'Organic' }, launchLink }

@@ -18,9 +18,13 @@ const ownAddresses = [
 ]
 const ownHosts = ownAddresses.map(readHost)
 
+/** As much as a small phone's bar has room for. The end of a host says whose it is. */
+const ROOM = 28
+const shorten = (host = '') => (host.length > ROOM ? `…${host.slice(1 - ROOM)}` : host)
+
 /** Any link can open any page, with any title: a stranger's page goes by its host. */
 export function nameOfPage(address: string, title?: string) {
   const host = readHost(address)
   const isOwn = ownHosts.includes(host)
-  return { isOwn, title: isOwn ? title : host }
+  return { isOwn, title: isOwn ? title : shorten(host) }
 }

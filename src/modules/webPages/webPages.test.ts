@@ -39,7 +39,7 @@ test.each([
 test.each([
   ['https://puzzle.morvelatv.example/today', true, 'Sign in'],
   ['https://evil.example/', false, 'evil.example'],
-  ['https://puzzle.morvelatv.example.evil.example/', false, 'puzzle.morvelatv.example.evil.example'],
+  ['https://puzzle.morvelatv.example.evil.example/', false, '…velatv.example.evil.example'],
   ['https://puzzle.morvelatv.example@evil.example/', false, 'evil.example'],
   ['http://localhost:8080/', false, 'localhost:8080'],
 ])('%s goes by its title: %s', (address, isOwn, title) => {

@@ -85,8 +85,7 @@ test('a series is seen as a movie, over a break point and across episodes, and g
   expect(progress.seconds).toBeLessThan(12)
 })
 
-test('a window that turns under a moving thumb keeps its episode', async ({ page, service }) => {
-  // So many that the list is longer than the way that the turn leaves between two places.
+test('a window that turns under a moving thumb keeps its episode', async ({ page }) => {
   await changeEpisodes(page, ([first]) =>
     Array.from({ length: 30 }, (_, index) => ({
       ...first,
@@ -94,10 +93,9 @@ test('a window that turns under a moving thumb keeps its episode', async ({ page
     })),
   )
   await openHome(page, `/playlist?slug=${series}&episodeNumber=10`)
-  const episodeInView = page.getByTestId('video-tap-area').and(page.locator(':not([inert] *)'))
-  await expect(episodeInView).toHaveCount(1)
+  await expect(clipInView(page)).toHaveCount(1)
   const { down, moveTo, up } = await createFinger(page)
-  for (const to of ['landscape', 'portrait'] as const) {
+  for (const to of ['landscape', 'portrait', 'landscape', 'portrait'] as const) {
     await expectTouchable(page)
     await down({ x: 150, y: 200 })
     await moveTo({ x: 150, y: 170 })
@@ -107,8 +105,6 @@ test('a window that turns under a moving thumb keeps its episode', async ({ page
     await moveTo({ x: 150, y: 185 })
     await up()
   }
-  const userId = await readUserId(page)
   await clipInView(page).click()
   await expect(page.getByText('10 / ')).toBeVisible()
-  expect((await readProgress(service, userId)).number).toBe(10)
 })

@@ -80,8 +80,10 @@ export function Pager({
   useLayoutEffect(() => {
     const pages = scroller.current as HTMLDivElement
     function follow() {
-      if (pages.clientHeight === 0 || pages.clientHeight === height.current) return
+      if (pages.clientHeight === height.current) return
       height.current = pages.clientHeight
+      // Under another screen there are no places.
+      if (height.current === 0) return
       isTurned.current = isTouched.current
       showPage()
     }
@@ -94,7 +96,7 @@ export function Pager({
   useImperativeHandle(ref, () => ({
     jumpTo(page) {
       scrollTo(page)
-      handleScroll()
+      progress.move(page)
     },
   }))
 

@@ -22,7 +22,8 @@ export function useBrowserHistory(isAppLoaded: boolean) {
     }
     // "/" leads on by itself.
     if (window.location.pathname !== '/') noteAgain()
-    window.addEventListener('popstate', handleWayBack)
-    return () => window.removeEventListener('popstate', handleWayBack)
+    // Before the router answers it.
+    window.addEventListener('popstate', handleWayBack, true)
+    return () => window.removeEventListener('popstate', handleWayBack, true)
   }, [isAppLoaded, navigation])
 }

@@ -1,6 +1,19 @@
 import { useNavigationContainerRef } from 'expo-router'
 import { useEffect } from 'react'
 
+interface State {
+  stale?: boolean
+  index?: number
+  routes: { state?: State }[]
+}
+
+/** What comes from an address alone is stale until the screens are there. */
+const isDrawn = (state?: State): boolean =>
+  !state || (state.stale === false && isDrawn(state.routes[state.index ?? 0]?.state))
+
+/** In ms, between looks at screens that are still being drawn. */
+const PAUSE = 30
+
 /**
  * The router notes a page's state before it has drawn the screens: at the start, and on the way back to a page of an
  * earlier run. From such a note it would build them anew, without text and place; so it gets to note them once more.
@@ -9,21 +22,21 @@ export function useBrowserHistory(isAppLoaded: boolean) {
   const navigation = useNavigationContainerRef()
   useEffect(() => {
     if (!isAppLoaded) return
-    const noteAgain = () =>
-      setTimeout(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined
+    function noteAgain() {
+      clearTimeout(timer)
+      timer = setTimeout(() => {
         const state = navigation.getRootState()
-        if (state) navigation.resetRoot({ ...state })
-      })
-    function handleWayBack() {
-      const stop = navigation.addListener('state', () => {
-        stop()
-        noteAgain()
-      })
+        if (!state || !isDrawn(state)) noteAgain()
+        else navigation.resetRoot({ ...state })
+      }, PAUSE)
     }
     // "/" leads on by itself.
     if (window.location.pathname !== '/') noteAgain()
-    // Before the router answers it.
-    window.addEventListener('popstate', handleWayBack, true)
-    return () => window.removeEventListener('popstate', handleWayBack, true)
+    window.addEventListener('popstate', noteAgain)
+    return () => {
+      clearTimeout(timer)
+      window.removeEventListener('popstate', noteAgain)
+    }
   }, [isAppLoaded, navigation])
 }

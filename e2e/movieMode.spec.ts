@@ -106,5 +106,5 @@ test('a window that turns under a moving thumb keeps its episode', async ({ page
     await up()
   }
   await clipInView(page).click()
-  await expect(page.getByText('10 / ')).toBeVisible()
+  await expect(page.getByText(/^10 \/ /)).toBeVisible()
 })

@@ -4,7 +4,15 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import Toast from 'react-native-toast-message'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
-import { type Reel, ReelPager, type ReelSlot, StreamStatus, usePageHeight, useReel } from '@/modules/reel'
+import {
+  type Reel,
+  ReelPager,
+  type ReelSlot,
+  StreamStatus,
+  useIsUnderModal,
+  usePageHeight,
+  useReel,
+} from '@/modules/reel'
 import type { PagerHandle } from '@/platform/pager.types'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
@@ -20,11 +28,11 @@ export function ForYouPlaylist() {
 }
 
 function EmptyFeed() {
-  const { hasFailed, load } = useNextBatch(true)
+  const { status, retry } = useNextBatch(true)
   return (
     <View style={styles.list}>
-      <StreamStatus status={hasFailed ? 'failing' : 'loading'} />
-      <Pressable style={StyleSheet.absoluteFill} onPress={() => void load()} disabled={!hasFailed} />
+      <StreamStatus status={status} />
+      <Pressable style={StyleSheet.absoluteFill} onPress={retry} disabled={status !== 'failing'} />
     </View>
   )
 }
@@ -55,7 +63,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
 
   const page = slots.find(({ isCurrent }) => isCurrent)?.page ?? 0
   useCurrentVideo(reel, createForYouFeedKey(feed[page]?.id ?? -1, page))
-  useNextBatch(page === feed.length - 1)
+  const { retry } = useNextBatch(page === feed.length - 1)
 
   useLayoutEffect(() => () => Toast.hide(), [])
 
@@ -80,6 +88,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
           firstPage={0}
           pageHeight={pageHeight}
           showsFirstPicture
+          onPush={retry}
           renderPage={renderPage}
         />
       </View>
@@ -90,7 +99,8 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
 /** Only while its tab is in view does a clip play: also one that comes later. */
 function useCurrentVideo(reel: Reel, key: string) {
   const dispatch = useAppDispatch()
-  const isPlaying = useIsFocused()
+  const isUnderModal = useIsUnderModal()
+  const isPlaying = useIsFocused() && !isUnderModal
   useLayoutEffect(() => {
     reel.setCovered(!isPlaying)
     if (isPlaying) reel.getClip()?.tell('release')

@@ -7,15 +7,16 @@ import { type AppDispatch, type RootState, store } from '@/state/store'
 async function fetchGroups() {
   try {
     const { status, body } = await api.v1.forYou.getForYouItemGroups.query()
-    return status === 200 && Array.isArray(body) ? body : []
+    return status === 200 && Array.isArray(body) ? body : undefined
   } catch {
-    return []
+    return undefined
   }
 }
 
-/** Adds the next clip of every series to the feed; after its last one a series begins anew. */
+/** Adds the next clip of every series to the feed; after its last one a series begins anew. False without an answer. */
 export const loadBatch = () => async (dispatch: AppDispatch, getState: () => RootState) => {
   const groups = await fetchGroups()
+  if (!groups) return false
   // Not before: another batch may have arrived meanwhile.
   const { viewedItems } = getState().forYouHistory
   const entries = groups.flatMap(({ items, ...series }): ForYouFeedEntry[] => {
@@ -30,9 +31,10 @@ export const loadBatch = () => async (dispatch: AppDispatch, getState: () => Roo
     forYouHistoryActions.batchSetViewedItems(entries.map(({ seriesId, id }) => ({ seriesId, itemId: id }))),
   )
   dispatch(forYouFeedActions.addBatchToFeed(entries))
+  return true
 }
 
-let running: Promise<void> | undefined
+let running: Promise<boolean> | undefined
 
 /** Unless a batch is on its way; ends with it. */
 export function loadMore() {

@@ -19,7 +19,9 @@ interface PromotedSeriesProps {
   isUpdateFontsAndSpacingVariant: boolean
 }
 
-const openSeries = (series: DiscoverySeries) => openPlayer(series, 'discovery_promoted_series')
+/** Whoever comes from here saw the promotion's picture, which takes no part in tests of covers. */
+const openSeries = ({ id, slug, title, coverUrl }: DiscoverySeries) =>
+  openPlayer({ id, slug, title, coverUrl }, 'discovery_promoted_series')
 
 export const PromotedSeries = memo(function PromotedSeries({
   promotedSeriesList,

@@ -1,6 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes } from '@/client/serviceClient'
+import { api, fifteenMinutes, untilItSucceeds } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
 import { ErrorState } from '@/components/ErrorState'
 import { Icon } from '@/components/Icon'
@@ -21,6 +21,7 @@ export function Shelves() {
     queryData: { query: { slug, language } },
     staleTime: fifteenMinutes,
     enabled: userId !== '',
+    refetchInterval: untilItSucceeds,
   })
 
   return (

@@ -34,6 +34,8 @@ export function TabLayout() {
 
   return (
     <Tabs
+      // As a browser's own way back: through the tabs in the order of the visits.
+      backBehavior={isWeb ? 'fullHistory' : undefined}
       screenListeners={{ tabPress: trackPress }}
       screenOptions={{
         headerShown: false,

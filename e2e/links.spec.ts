@@ -37,7 +37,7 @@ for (const { name, link, facts } of [
     expect(await service.requestsTo('v3.user.finalizeOnboarding')).toHaveLength(1)
 
     await clipInView(page).click()
-    await page.getByRole('button', { name: 'Dismiss' }).click()
+    await page.getByRole('button', { name: 'Back' }).click()
     await expect(tabs(page)).toBeVisible()
   })
 }

@@ -54,35 +54,38 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
       nestedScrollEnabled
       showsVerticalScrollIndicator={false}
     >
-      <Pressable onPress={onToggle} aria-expanded={isExpanded} testID="summary">
+      {/* Touches beside the title count for the text, which is the button for everybody else. */}
+      <Pressable onPress={onToggle} accessible={false} tabIndex={-1}>
         <Text fontSize={14} weight="bold" alignSelf="flex-start" selectable={false} onPress={onPlay}>
           {title}
         </Text>
-        <Animated.View
-          style={{
-            overflow: 'hidden',
-            height: isExpanded ? heights.whole : heights.short,
-            transitionProperty: 'height',
-            transitionDuration: DURATION,
-          }}
-        >
-          <Animated.View style={layer(isExpanded)} aria-hidden={!isExpanded} {...measure('whole')}>
-            <Text size="xs" selectable={false}>
-              {summary}
-            </Text>
-            <Text size="xs" weight="semibold" textAlign="right" selectable={false}>
-              Less
-            </Text>
-          </Animated.View>
-          <Animated.View style={layer(!isExpanded)} aria-hidden={isExpanded} {...measure('short')}>
-            <Text size="xs" selectable={false}>
-              {summary.slice(0, SUMMARY_CUTOFF)}{' '}
-              <Text size="xs" weight="semibold">
-                ... more
+        <Pressable onPress={onToggle} role="button" aria-expanded={isExpanded} testID="summary">
+          <Animated.View
+            style={{
+              overflow: 'hidden',
+              height: isExpanded ? heights.whole : heights.short,
+              transitionProperty: 'height',
+              transitionDuration: DURATION,
+            }}
+          >
+            <Animated.View style={layer(isExpanded)} aria-hidden={!isExpanded} {...measure('whole')}>
+              <Text size="xs" selectable={false}>
+                {summary}
               </Text>
-            </Text>
+              <Text size="xs" weight="semibold" textAlign="right" selectable={false}>
+                Less
+              </Text>
+            </Animated.View>
+            <Animated.View style={layer(!isExpanded)} aria-hidden={isExpanded} {...measure('short')}>
+              <Text size="xs" selectable={false}>
+                {summary.slice(0, SUMMARY_CUTOFF)}{' '}
+                <Text size="xs" weight="semibold">
+                  ... more
+                </Text>
+              </Text>
+            </Animated.View>
           </Animated.View>
-        </Animated.View>
+        </Pressable>
       </Pressable>
     </ScrollView>
   )

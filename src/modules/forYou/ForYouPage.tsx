@@ -6,20 +6,15 @@ import { Text } from '@/components/Text'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useKeepAwake } from '@/platform/keepAwake'
 import { SCREEN_PADDING } from '@/state/appConstants'
-import { useAppSelector } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { ForYouPlaylist } from './ForYouPlaylist'
-import { ScrollingInto } from './ScrollingInto'
 
 export function ForYouPage() {
   useKeepAwake()
-  // Over an error the hint would lead nowhere.
-  const hasClips = useAppSelector(({ forYouFeed }) => forYouFeed.feed.length > 0)
   useEffect(() => trackInfo('for_you_page-viewed'), [])
   return (
     <Box flex={1} backgroundColor="black">
       <ForYouPlaylist />
-      {hasClips && <ScrollingInto />}
       <ForYouHeader />
     </Box>
   )

@@ -10,6 +10,7 @@ import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
 import { createForYouFeedKey } from './createForYouFeedKey'
 import { ForYouVideoPlayer } from './ForYouVideoPlayer'
+import { ScrollingInto } from './ScrollingInto'
 import { trackClipFault } from './trackClipFault'
 import { useNextBatch } from './useNextBatch'
 
@@ -53,7 +54,8 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
     jumpTo: (page) => pager.current?.jumpTo(page),
   })
 
-  const page = slots.find(({ isCurrent }) => isCurrent)?.page ?? 0
+  const current = slots.find(({ isCurrent }) => isCurrent)
+  const page = current?.page ?? 0
   useCurrentVideo(reel, createForYouFeedKey(feed[page]?.id ?? -1, page))
   useNextBatch(page === feed.length - 1)
 
@@ -83,6 +85,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
           renderPage={renderPage}
         />
       </View>
+      {current && <ScrollingInto clip={current.clip} />}
     </View>
   )
 }

@@ -5,6 +5,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
+import { useSideRoom } from '@/components/window'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
 import { CoverImage, navigateToPlaylist } from '@/modules/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
@@ -32,7 +33,10 @@ export function InfoBox({ entry }: { entry: ForYouFeedEntry }) {
   return (
     <View style={styles.box}>
       {isExpanded && <Pressable style={StyleSheet.absoluteFill} onPress={toggleSummary} />}
-      <LinearGradient colors={['transparent', 'rgba(0, 0, 0, 0.85)']} style={styles.below}>
+      <LinearGradient
+        colors={['transparent', 'rgba(0, 0, 0, 0.85)']}
+        style={[styles.below, { paddingHorizontal: useSideRoom() }]}
+      >
         <View style={styles.left}>
           <ExpandableSummary
             title={title}
@@ -70,7 +74,6 @@ const styles = StyleSheet.create({
     alignItems: 'flex-end',
     gap: 16,
     paddingTop: 48,
-    paddingHorizontal: SCREEN_PADDING,
     paddingBottom: SCREEN_PADDING,
     pointerEvents: 'box-none',
   },

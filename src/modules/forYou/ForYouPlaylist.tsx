@@ -8,6 +8,7 @@ import { type Reel, ReelPager, type ReelSlot, StreamStatus, usePageHeight, useRe
 import type { PagerHandle } from '@/platform/pager.types'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
+import { useTranslation } from '@/texts/useTranslation'
 import { createForYouFeedKey } from './createForYouFeedKey'
 import { ForYouVideoPlayer } from './ForYouVideoPlayer'
 import { ScrollingInto } from './ScrollingInto'
@@ -21,11 +22,19 @@ export function ForYouPlaylist() {
 }
 
 function EmptyFeed() {
+  const { t } = useTranslation()
   const { hasFailed, load } = useNextBatch(true)
   return (
     <View style={styles.list}>
       <StreamStatus status={hasFailed ? 'failing' : 'loading'} />
-      <Pressable style={StyleSheet.absoluteFill} onPress={() => void load()} disabled={!hasFailed} />
+      {hasFailed && (
+        <Pressable
+          role="button"
+          aria-label={t('errors:try_again')}
+          style={StyleSheet.absoluteFill}
+          onPress={() => void load()}
+        />
+      )}
     </View>
   )
 }

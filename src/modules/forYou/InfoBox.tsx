@@ -32,7 +32,9 @@ export function InfoBox({ entry }: { entry: ForYouFeedEntry }) {
 
   return (
     <View style={styles.box}>
-      {isExpanded && <Pressable style={StyleSheet.absoluteFill} onPress={toggleSummary} />}
+      {isExpanded && (
+        <Pressable style={StyleSheet.absoluteFill} onPress={toggleSummary} tabIndex={-1} aria-hidden />
+      )}
       <LinearGradient
         colors={['transparent', 'rgba(0, 0, 0, 0.85)']}
         style={[styles.below, { paddingHorizontal: useSideRoom() }]}

@@ -224,7 +224,7 @@ describe('what the service changes', () => {
   }
   afterEach(() => move('active'))
 
-  it('shows at once to a viewer of whom nothing is known', () => {
+  it('shows at once to a viewer without kept flags', () => {
     const client = serve({}, false)
     const test = render(() => useSafeABTest('testForYouPage'))
     expect(test.current).toMatchObject({ isReady: false, isVariant: false })
@@ -232,10 +232,10 @@ describe('what the service changes', () => {
     expect(test.current).toMatchObject({ isReady: true, isVariant: true })
 
     act(() => client.change({}))
-    expect(test.current.isVariant).toBe(true)
-    act(() => client.change({}, 'u2'))
     expect(test.current.isVariant).toBe(false)
-    act(() => client.change({ ...forYou, universalControl: { name: 'default' } }, 'u3'))
+    act(() => client.change({ ...forYou, universalControl: { name: 'default' } }))
+    expect(test.current).toMatchObject({ isUniversalControl: false, isVariant: true })
+    act(() => client.change({ ...forYou, universalControl: { name: 'default' } }, 'u2'))
     expect(test.current).toMatchObject({ isUniversalControl: true, isVariant: false })
   })
 
@@ -250,6 +250,8 @@ describe('what the service changes', () => {
     move('active')
     act(() => client.change(forYou))
     expect([isShown(), isKnownOutside()]).toEqual([false, false])
+    act(() => client.change(forYou, 'u2'))
+    expect([isShown(), isKnownOutside()]).toEqual([true, true])
   })
 })
 

@@ -20,8 +20,8 @@ const readGroups = (client: UnleashClient) => ({
 
 /**
  * What the app goes by: the flags of the last run from the first frame on, so that nothing moves when the service
- * answers. What has changed since shows while the app is in the background, or at the next start. Only a viewer of
- * whom nothing is known yet gets the answer at once.
+ * answers. What has changed since shows while the app is in the background, or at the next start. A viewer without
+ * kept flags gets each answer at once: the service learns more of them while they begin.
  */
 export function createFlagsInForce(client: UnleashClient, keptFor?: string) {
   let flags: Flags = {
@@ -30,26 +30,33 @@ export function createFlagsInForce(client: UnleashClient, keptFor?: string) {
     viewerId: keptFor,
     groups: keptFor === undefined ? undefined : readGroups(client),
   }
+  let isKept = keptFor !== undefined
   const listeners = new Set<() => void>()
 
-  function take(news: Partial<Flags>) {
+  function take(news?: Partial<Flags>) {
     // What hasn't changed stays the same object, as everything new is drawn anew by its readers.
     const toggles = client.getAllToggles().map((toggle) => {
       const known = flags.toggles.find(({ name }) => name === toggle.name)
       return known && JSON.stringify(known) === JSON.stringify(toggle) ? known : toggle
     })
+    const isSame =
+      toggles.length === flags.toggles.length && toggles.every((one) => flags.toggles.includes(one))
+    if (isSame && !news) return
     flags = { ...flags, toggles, ...news }
     for (const listener of listeners) listener()
   }
 
   const takeUnseen = () => {
-    if (AppState.currentState === 'background') take({})
+    if (AppState.currentState === 'background') take()
   }
   AppState.addEventListener('change', takeUnseen)
   client.on('update', () => {
     const { userId } = client.getContext()
-    if (userId === flags.viewerId) takeUnseen()
-    else take({ viewerId: userId, groups: readGroups(client) })
+    if (userId !== flags.viewerId) {
+      isKept = false
+      take({ viewerId: userId, groups: readGroups(client) })
+    } else if (isKept) takeUnseen()
+    else take()
   })
 
   return {

@@ -5,6 +5,7 @@ import { FONT_FAMILY, SCREEN_PADDING } from '@/state/appConstants'
 import { isWeb } from '@/state/platformFacts'
 import { colors } from './colors'
 import { HeaderBackButton } from './HeaderBackButton'
+import { typography } from './typography'
 import { useSideRoom } from './window'
 
 /** How the screens of the nested stacks look unless they say otherwise. */
@@ -17,7 +18,11 @@ export function useCommonScreenOptions() {
       ({
         headerStyle: { backgroundColor: theme.colors.background },
         headerTintColor: theme.colors.text,
-        headerTitleStyle: { fontFamily: withFallback(FONT_FAMILY.SemiBold) },
+        headerTitleStyle: {
+          fontFamily: withFallback(FONT_FAMILY.SemiBold),
+          // For alphabets that the face lacks.
+          fontWeight: typography.md.semibold.fontWeight,
+        },
         headerBackButtonDisplayMode: 'minimal',
         ...(isWeb && { headerLeft: HeaderBackButton }),
         contentStyle: {

@@ -19,7 +19,7 @@ interface ExpandableSummaryProps {
 export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay }: ExpandableSummaryProps) {
   const { t } = useTranslation()
   const { height } = useWindowDimensions()
-  const [heights, setHeights] = useState({ short: 40, whole: 40 })
+  const [heights, setHeights] = useState<{ short?: number; whole?: number }>({})
 
   if (summary.length < SUMMARY_CUTOFF) {
     return (
@@ -35,15 +35,14 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
   }
 
   /** Both texts begin alike: neither may fade while it is alone. */
-  const layer = (isShown: boolean) => [
-    styles.layer,
-    {
-      opacity: isShown ? 1 : 0,
-      transitionProperty: 'opacity' as const,
-      transitionDuration: 1,
-      transitionDelay: isShown ? 0 : DURATION,
-    },
-  ]
+  const fade = (isShown: boolean) => ({
+    opacity: isShown ? 1 : 0,
+    transitionProperty: 'opacity' as const,
+    transitionDuration: 1,
+    transitionDelay: isShown ? 0 : DURATION,
+  })
+  // Until it is measured, the short text makes its own room: nothing moves when it is.
+  const shortLayer = heights.short !== undefined && styles.layer
   const measure = (name: keyof typeof heights) => ({
     onLayout: ({ nativeEvent }: { nativeEvent: { layout: { height: number } } }) =>
       setHeights((last) => ({ ...last, [name]: nativeEvent.layout.height })),
@@ -70,7 +69,11 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
               transitionDuration: DURATION,
             }}
           >
-            <Animated.View style={layer(isExpanded)} aria-hidden={!isExpanded} {...measure('whole')}>
+            <Animated.View
+              style={[styles.layer, fade(isExpanded)]}
+              aria-hidden={!isExpanded}
+              {...measure('whole')}
+            >
               <Text size="xs" selectable={false}>
                 {summary}
               </Text>
@@ -78,7 +81,11 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
                 {t('summary:read_less')}
               </Text>
             </Animated.View>
-            <Animated.View style={layer(!isExpanded)} aria-hidden={isExpanded} {...measure('short')}>
+            <Animated.View
+              style={[shortLayer, fade(!isExpanded)]}
+              aria-hidden={isExpanded}
+              {...measure('short')}
+            >
               <Text size="xs" selectable={false}>
                 {summary.slice(0, SUMMARY_CUTOFF)}{' '}
                 <Text size="xs" weight="semibold">

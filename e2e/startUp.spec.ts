@@ -145,8 +145,10 @@ test('nothing moves when the app starts again: what the flag service changes sho
     const moved: string[] = []
     Object.assign(window, { moved })
     new PerformanceObserver((list) => {
-      for (const { sources } of list.getEntries() as (PerformanceEntry & { sources: { node?: Node }[] })[]) {
-        moved.push(sources.map(({ node }) => node?.textContent).join())
+      for (const { sources } of list.getEntries() as (PerformanceEntry & {
+        sources: { node?: Element }[]
+      })[]) {
+        moved.push(...sources.map(({ node }) => node?.outerHTML?.slice(0, 300) ?? 'what is gone by now'))
       }
     }).observe({ type: 'layout-shift', buffered: true })
   })

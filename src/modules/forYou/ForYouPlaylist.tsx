@@ -16,8 +16,10 @@ import {
 import type { PagerHandle } from '@/platform/pager.types'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
+import { useTranslation } from '@/texts/useTranslation'
 import { createForYouFeedKey } from './createForYouFeedKey'
 import { ForYouVideoPlayer } from './ForYouVideoPlayer'
+import { ScrollingInto } from './ScrollingInto'
 import { trackClipFault } from './trackClipFault'
 import { useNextBatch } from './useNextBatch'
 
@@ -28,11 +30,19 @@ export function ForYouPlaylist() {
 }
 
 function EmptyFeed() {
+  const { t } = useTranslation()
   const { status, retry } = useNextBatch(true)
   return (
     <View style={styles.list}>
       <StreamStatus status={status} />
-      <Pressable style={StyleSheet.absoluteFill} onPress={retry} disabled={status !== 'failing'} />
+      {status === 'failing' && (
+        <Pressable
+          role="button"
+          aria-label={t('errors:try_again')}
+          style={StyleSheet.absoluteFill}
+          onPress={retry}
+        />
+      )}
     </View>
   )
 }
@@ -61,7 +71,8 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
     jumpTo: (page) => pager.current?.jumpTo(page),
   })
 
-  const page = slots.find(({ isCurrent }) => isCurrent)?.page ?? 0
+  const current = slots.find(({ isCurrent }) => isCurrent)
+  const page = current?.page ?? 0
   useCurrentVideo(reel, createForYouFeedKey(feed[page]?.id ?? -1, page))
   const { retry } = useNextBatch(page === feed.length - 1)
 
@@ -92,6 +103,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
           renderPage={renderPage}
         />
       </View>
+      {current && <ScrollingInto clip={current.clip} />}
     </View>
   )
 }

@@ -32,7 +32,7 @@ export const PromotedSeries = memo(function PromotedSeries({
   isUpdateFontsAndSpacingVariant,
 }: PromotedSeriesProps) {
   const count = promotedSeriesList.length
-  const { width, progress, currentIndex, swipe, turnToIndex } = useCarousel({
+  const { width, progress, currentIndex, swipe, turnToIndex, setHasFocus } = useCarousel({
     count,
     interval: promotedSeriesListIntervalMS,
   })
@@ -41,7 +41,7 @@ export const PromotedSeries = memo(function PromotedSeries({
   const drawnCount = useDeferredValue(count, 1)
 
   return (
-    <View style={StyleSheet.absoluteFill}>
+    <View style={StyleSheet.absoluteFill} onFocus={() => setHasFocus(true)} onBlur={() => setHasFocus(false)}>
       <GestureDetector gesture={swipe} touchAction="pan-y">
         <View style={StyleSheet.absoluteFill}>
           {promotedSeriesList.slice(0, drawnCount).map((series, index) => (

@@ -39,6 +39,8 @@ export function TabLayout() {
       screenListeners={{ tabPress: trackPress }}
       screenOptions={{
         headerShown: false,
+        // Beside each other, as wide windows have them, the two would touch.
+        tabBarLabelPosition: 'below-icon',
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,
         tabBarLabelStyle: {

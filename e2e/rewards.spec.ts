@@ -68,10 +68,9 @@ test('while the service fails the last balance stays, and the tab comes back by 
   await page.goto('/rewards')
   await expect(amount(page, 321)).toBeVisible()
 
-  // Answers are kept a second after they have come.
-  await page.waitForTimeout(1500)
+  // Each failure doubles the time to the next attempt.
   for (const route of ['v2.profile.wallet', 'v1.reward.getRewards']) {
-    await service.planAnswer({ route, status: 500, times: 3 })
+    await service.planAnswer({ route, status: 500, times: 2 })
   }
   await service.grant(await readUserId(page), { coins: 100 })
   await page.reload()

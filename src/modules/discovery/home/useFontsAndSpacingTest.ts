@@ -1,7 +1,5 @@
 import { useEffect, useState } from 'react'
-import { isControlVariant, isDefaultVariant } from '@/flags/abTestStatus'
-import { useSafeABTest } from '@/flags/useSafeABTest'
-import { useSafeVariant } from '@/flags/useSafeVariant'
+import { useEarlyABTest } from '@/flags/useEarlyABTest'
 
 const LONGEST_WAIT = 3000
 
@@ -16,14 +14,10 @@ interface Content {
  * decision holds, so that nothing jumps.
  */
 export function useFontsAndSpacingTest({ hasContent, isKept }: Content) {
-  const { isReady, isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
-  const { isEnabled, variantName } = useSafeVariant('testUpdateFontsAndSpacing')
+  const { isReady, isVariant } = useEarlyABTest('testUpdateFontsAndSpacing')
   const [decision, setDecision] = useState<{ isVariant: boolean }>()
 
-  if (!decision && isReady) setDecision({ isVariant })
-  else if (!decision && isKept) {
-    setDecision({ isVariant: isEnabled && !isDefaultVariant(variantName) && !isControlVariant(variantName) })
-  }
+  if (!decision && (isReady || isKept)) setDecision({ isVariant })
 
   useEffect(() => {
     if (!hasContent || decision) return

@@ -1,13 +1,17 @@
+import { useEffect, useState } from 'react'
 import { queryKeys } from '@/client/queryKeys'
 import { api, untilItSucceeds } from '@/client/serviceClient'
 import type { RewardEntry } from '@/contract/records/rewards'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
-import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useEarlyABTest } from '@/flags/useEarlyABTest'
+import { STARTED_AT } from '@/platform/startStamp'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { createBookingLink, useUserCallsUrl } from '../userCall/bookingLink'
 import { useUpdatesUserCallsConfig } from '../userCall/useUpdatesUserCallsConfig'
+
+const LONGEST_WAIT = 3000
 
 /** The app's own entry, which leads to the verification of the e-mail address. */
 function useEmailReward(): RewardEntry {
@@ -34,20 +38,35 @@ export function useRewards() {
   const { userId, email } = useUser()
   const language = useCurrentLanguage()
   const { queryKey } = queryKeys.reward.getRewards(userId, language)
-  const { data } = api.v1.reward.getRewards.useQuery({
+  const { data, dataUpdatedAt } = api.v1.reward.getRewards.useQuery({
     queryKey,
     enabled: userId !== '',
     refetchInterval: untilItSucceeds,
   })
   const emailReward = useEmailReward()
-  const { isVariant: hasEmailReward } = useSafeABTest('testEmailVerificationV3')
+  const { isReady: areFlagsKnown, isVariant: hasEmailReward } = useEarlyABTest('testEmailVerificationV3')
   const { canItBeApplied: isCallOffered } = useUpdatesUserCallsConfig()
   const address = useUserCallsUrl()
+
+  // The flags add a card at the top, which would push the others away from under a thumb. A list that an earlier run
+  // has kept comes with its flags.
+  const [isSettled, setSettled] = useState(false)
+  const isAnswered = data !== undefined
+  if (!isSettled && (areFlagsKnown || (isAnswered && dataUpdatedAt < STARTED_AT))) setSettled(true)
+  useEffect(() => {
+    if (!isAnswered) return
+    const timer = setTimeout(() => setSettled(true), LONGEST_WAIT)
+    return () => clearTimeout(timer)
+  }, [isAnswered])
 
   const offered = (data?.body ?? []).map((entry): RewardEntry => {
     if (entry.id !== 'user-calls' || !isCallOffered) return entry
     const link = createBookingLink(address, { userId, email, campaign: 'rewards_screen' })
     return { ...entry, coins: 0, bonus: 0, autoClaim: false, link }
   })
-  return { rewards: hasEmailReward ? [emailReward, ...offered] : offered, isAwaited: !data, queryKey }
+  return {
+    rewards: hasEmailReward ? [emailReward, ...offered] : offered,
+    isAwaited: !isAnswered || !isSettled,
+    queryKey,
+  }
 }

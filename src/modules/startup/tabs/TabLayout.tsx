@@ -5,7 +5,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { SearchTabIcon } from '@/components/SearchTabIcon'
-import { useSafeABTest } from '@/flags/useSafeABTest'
+import { useEarlyABTest } from '@/flags/useEarlyABTest'
 import { withFallback } from '@/platform/fonts'
 import { FONT_FAMILY } from '@/state/appConstants'
 import { runtimeEnvVariables } from '@/state/configuration'
@@ -30,7 +30,7 @@ export function TabLayout() {
   const { t } = useTranslation()
   const { bottom } = useSafeAreaInsets()
   const labelGrowth = LABEL_HEIGHT * (useWindowDimensions().fontScale - 1)
-  const { isVariant: hasForYou } = useSafeABTest('testForYouPage')
+  const { isVariant: hasForYou } = useEarlyABTest('testForYouPage')
 
   return (
     <Tabs

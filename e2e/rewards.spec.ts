@@ -70,6 +70,7 @@ test('while the service fails the last balance stays, and the tab comes back by 
   await service.grant(await readUserId(page), { coins: 321 })
   await page.goto('/rewards')
   await expect(amount(page, 321)).toBeVisible()
+  await expect(tabs(page)).toContainText('For You')
 
   // Each failure doubles the time to the next attempt.
   for (const route of ['v2.profile.wallet', 'v1.reward.getRewards']) {

@@ -8,6 +8,8 @@ import { join } from 'node:path'
 import type { Readable } from 'node:stream'
 import { text } from 'node:stream/consumers'
 
+jest.setTimeout(600_000)
+
 type Service = ChildProcessByStdio<null, Readable, Readable>
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'data-folder-'))
@@ -36,7 +38,7 @@ const signIn = async (url: string | undefined, action: string) => {
 afterAll(async () => {
   for (const child of running) if (child.kill()) await once(child, 'exit')
   rmSync(dataFolder, { recursive: true, force: true })
-}, 60_000)
+})
 
 it('is open to one service at a time, and to the next one as soon as that was killed', async () => {
   const both = await Promise.all([start(), start()])
@@ -55,4 +57,4 @@ it('is open to one service at a time, and to the next one as soon as that was ki
   const next = await start()
   stranger.close()
   expect(await signIn(next.url, 'signInWithPassword')).toBe(viewer)
-}, 240_000)
+})

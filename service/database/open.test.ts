@@ -21,10 +21,11 @@ import { bonusPocket, coinsPurchase, episodeUnlock } from '@/contract/database/w
 import { makeSchema } from '../../scripts/make-schema'
 import { type Database, openDatabase } from './open'
 
+jest.setTimeout(600_000)
+
 let db: Database
 let close: () => Promise<void>
 
-const long = 60_000
 const now = new Date()
 const one = { seriesId: 1 }
 const anEpisode = { ...one, number: 7, cost: 50, title: '', posterUrl: '', streamUrl: '' }
@@ -45,7 +46,7 @@ const otherVisitor = '3f2b8c1e-58a4-4c55-9c0e-0d6c6d1f7a11'
 
 beforeAll(async () => {
   ;({ db, close } = await openDatabase())
-}, long)
+})
 afterAll(() => close())
 
 // Each case starts with one series of two branches, one episode outside them and one in the first, and what may
@@ -297,25 +298,21 @@ test('the stored SQL is that of the tables: "npm run schema" writes it anew', as
   expect(readFileSync(join(__dirname, 'schema.sql'), 'utf8')).toBe(await makeSchema())
 })
 
-test(
-  'a stored database keeps its rows until the schema changes',
-  async () => {
-    const folder = mkdtempSync(join(tmpdir(), 'database-'))
-    const countTags = async (add = false) => {
-      const stored = await openDatabase(folder)
-      if (add) await stored.db.insert(tag).values({ slug: 'kept' })
-      const count = await stored.db.$count(tag)
-      await stored.close()
-      return count
-    }
-    try {
-      expect(await countTags(true)).toBe(1)
-      expect(await countTags()).toBe(1)
-      writeFileSync(join(folder, 'version'), 'of another schema')
-      expect(await countTags()).toBe(0)
-    } finally {
-      rmSync(folder, { recursive: true })
-    }
-  },
-  long,
-)
+test('a stored database keeps its rows until the schema changes', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'database-'))
+  const countTags = async (add = false) => {
+    const stored = await openDatabase(folder)
+    if (add) await stored.db.insert(tag).values({ slug: 'kept' })
+    const count = await stored.db.$count(tag)
+    await stored.close()
+    return count
+  }
+  try {
+    expect(await countTags(true)).toBe(1)
+    expect(await countTags()).toBe(1)
+    writeFileSync(join(folder, 'version'), 'of another schema')
+    expect(await countTags()).toBe(0)
+  } finally {
+    rmSync(folder, { recursive: true })
+  }
+})

@@ -7,6 +7,6 @@ module.exports = {
   testMatch: ['<rootDir>/{src,service,scripts}/**/*.test.{ts,tsx}'],
   moduleNameMapper: { ...preset.moduleNameMapper, '^@/(.*)$': '<rootDir>/src/$1' },
   restoreMocks: true,
-  // A busy machine takes its time.
+  // A busy machine takes its time. Files that start a database or a service allow themselves more.
   testTimeout: 20_000,
 }

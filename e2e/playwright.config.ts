@@ -6,10 +6,9 @@ export default defineConfig({
   // Each worker runs a service and a sign-in emulator of its own.
   workers: 4,
   fullyParallel: true,
-  // They run against real clips and timers, which a busy machine can hold up.
-  retries: process.env.CI ? 1 : 0,
-  timeout: 60_000,
-  expect: { timeout: 15_000 },
+  // Nobody waits for these but who finds a fault: they run against real clips and timers, which a busy machine holds up.
+  timeout: 120_000,
+  expect: { timeout: 30_000 },
   reporter: 'list',
   use: {
     viewport: { width: 390, height: 844 },

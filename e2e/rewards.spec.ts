@@ -20,6 +20,9 @@ test('a claimed reward opens its page, and is thanked for once when the viewer i
   service,
 }) => {
   await openHome(page, '/rewards')
+  await page.getByRole('button', { name: 'Follow' }).first().waitFor()
+  // Came it later, it would push the others away from under the viewer's thumb.
+  expect(await page.getByText('Sign in and verify your email').isVisible()).toBe(true)
   expect(await follow(page)).toMatch(/instagram$/)
   await leaveAndReturn(page)
   await expect(dialog(page)).toContainText('Thank you!')
@@ -69,15 +72,18 @@ test('while the service fails the last balance stays, and the tab comes back by 
   await service.grant(await readUserId(page), { coins: 321 })
   await page.goto('/rewards')
   await expect(amount(page, 321)).toBeVisible()
+  await expect(tabs(page)).toContainText('For You')
 
-  // Answers are kept a second after they have come.
-  await page.waitForTimeout(1500)
+  // Each failure doubles the time to the next attempt.
   for (const route of ['v2.profile.wallet', 'v1.reward.getRewards']) {
     await service.planAnswer({ route, status: 500, times: 2 })
   }
   await service.grant(await readUserId(page), { coins: 100 })
+  await page.route('**/api/frontend**', (route) => route.abort())
   await page.reload()
   await expect(amount(page, 321)).toBeVisible()
+  // The flags of the last run hold as well: a tab that came later would move its neighbours.
+  await expect(tabs(page)).toContainText('For You')
   await expect(amount(page, 421)).toBeVisible()
   await expect(page.getByText('Follow us on Instagram')).toBeVisible()
 })

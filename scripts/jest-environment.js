@@ -1,5 +1,8 @@
 const { TestEnvironment } = require('jest-environment-jsdom')
 
+// Freeing its memory takes a worker longer than Jest waits, which then warns of a leak.
+if (process.argv[1]?.includes('jest-worker')) process.on('exit', () => process.exit())
+
 /** A page like jsdom's, with what browsers have and jsdom lacks. */
 module.exports = class extends TestEnvironment {
   async setup() {

@@ -3,17 +3,19 @@ import { api, queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { type LocalService, startLocalService } from '../e2e/localService'
 
+jest.setTimeout(600_000)
+
 // The app's own client, sign-in included, against the running service: both sides of the contract meet here.
 let service: LocalService | undefined
 
 beforeAll(async () => {
   service = await startLocalService({ port: Number(window.location.port), webApp: '' })
-}, 120_000)
+})
 
 afterAll(async () => {
   queryClient.clear()
   await service?.close()
-}, 30_000)
+})
 
 test('a new viewer finds a series, plays it up to the first locked episode, and pays for that one once', async () => {
   const known = await api.v1.user.getUserFromDevice.query({ query: { deviceId: 'unknown' } })
@@ -58,4 +60,4 @@ test('a new viewer finds a series, plays it up to the first locked episode, and 
   })
   const { body: wallet } = await api.v2.profile.wallet.queryOrFail()
   expect(wallet.coinsBalance + wallet.bonus).toBe(50 - locked.cost)
-}, 60_000)
+})

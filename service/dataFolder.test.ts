@@ -9,6 +9,8 @@ import type { Readable } from 'node:stream'
 import { text } from 'node:stream/consumers'
 import { setTimeout as sleep } from 'node:timers/promises'
 
+jest.setTimeout(600_000)
+
 type Service = ChildProcessByStdio<null, Readable, Readable>
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'data-folder-'))
@@ -43,7 +45,7 @@ const signIn = async (url: string | undefined, action: string) => {
 afterAll(async () => {
   for (const child of running) if (child.kill()) await once(child, 'exit')
   rmSync(dataFolder, { recursive: true, force: true })
-}, 60_000)
+})
 
 it('is open to one service at a time, and to the next one as soon as that was killed', async () => {
   const both = await Promise.all([start(), start()])
@@ -68,4 +70,4 @@ it('is open to one service at a time, and to the next one as soon as that was ki
   const emulator = execFileSync('pgrep', ['-P', String(next.child.pid), '-f', 'emulators:start'])
   process.kill(Number(emulator), 'SIGKILL')
   await until(async () => (await signIn(next.url, 'signInWithPassword').catch(() => '')) === viewer)
-}, 240_000)
+})

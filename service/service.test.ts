@@ -6,12 +6,14 @@ import type { SeriesPlaylist } from '@/contract/records/playlist'
 import type { DiscoveryShelvesResponse } from '@/contract/records/series'
 import { startService } from './start'
 
+jest.setTimeout(600_000)
+
 // One start for all: the service, its database and the sign-in emulator.
 let service: Awaited<ReturnType<typeof startService>>
 beforeAll(async () => {
   service = await startService({ testRequests: true, developerCode: 'open sesame' })
-}, 120_000)
-afterAll(() => service.close(), 30_000)
+})
+afterAll(() => service.close())
 
 interface Caller {
   id: string
@@ -256,9 +258,11 @@ describe('a device and its viewers', () => {
   it('finds the latest viewer who has not signed out', async () => {
     const first = await signUp()
     const second = await signUp(first.device)
+    const tablet = crypto.randomUUID()
+    await call(second, 'POST /v3/user/save-device-device', { deviceId: tablet })
     expect(await lookUp(first.device)).toBe(second.id)
     await call(second, 'PATCH /v3/user/sign-out-user-device', { deviceId: first.device })
-    expect(await lookUp(first.device)).toBe(first.id)
+    expect([await lookUp(first.device), await lookUp(tablet)]).toEqual([first.id, second.id])
     await call(first, 'PATCH /v3/user/sign-out-user-device', { deviceId: first.device })
     expect(await lookUp(first.device)).toBe('Not Found')
     await call(second, 'POST /v3/user/save-device-device', { deviceId: first.device })

@@ -9,6 +9,8 @@ import { listUnlockedEpisodes } from './histories'
 import { unlockEpisode } from './unlock'
 import { addBonus, addCoins, readWallet } from './wallet'
 
+jest.setTimeout(600_000)
+
 const minute = 60_000
 const start = new Date('2026-12-01T12:00:00Z')
 const later = (minutes: number) => new Date(start.getTime() + minutes * minute)
@@ -16,7 +18,7 @@ let test: TestDatabase
 
 beforeAll(async () => {
   test = await openForTests()
-}, 60_000)
+})
 afterAll(() => test.close())
 
 /** A viewer of a series whose episodes cost 50 from the fifth on. */

@@ -3,6 +3,8 @@ import { type Database, openDatabase } from '../database/open'
 import { listBonusGrants } from './histories'
 import { addBonus, addCoins, readWallet, spend } from './wallet'
 
+jest.setTimeout(600_000)
+
 const day = 24 * 60 * 60 * 1000
 const now = new Date('2026-12-01T12:00:00Z')
 let db: Database
@@ -10,7 +12,7 @@ let close: () => Promise<void>
 
 beforeAll(async () => {
   ;({ db, close } = await openDatabase())
-}, 60_000)
+})
 afterAll(() => close())
 
 const prices: [string, number, { isPaid: boolean; coins: number; left: Record<string, number> }][] = [

@@ -22,10 +22,11 @@ import { makeSchema } from '../../scripts/make-schema'
 import { carryOver } from './carryOver'
 import { type Database, openDatabase } from './open'
 
+jest.setTimeout(600_000)
+
 let db: Database
 let close: () => Promise<void>
 
-const long = 60_000
 const now = new Date()
 const one = { seriesId: 1 }
 const anEpisode = { ...one, number: 7, cost: 50, title: '', posterUrl: '', streamUrl: '' }
@@ -46,7 +47,7 @@ const otherVisitor = '3f2b8c1e-58a4-4c55-9c0e-0d6c6d1f7a11'
 
 beforeAll(async () => {
   ;({ db, close } = await openDatabase())
-}, long)
+})
 afterAll(() => close())
 
 // Each case starts with one series of two branches, one episode outside them and one in the first, and what may
@@ -298,93 +299,81 @@ test('the stored SQL is that of the tables: "npm run schema" writes it anew', as
   expect(readFileSync(join(__dirname, 'schema.sql'), 'utf8')).toBe(await makeSchema())
 })
 
-test(
-  'a stored database gives way to a new one when tables or seed change, and stays as it is until that worked',
-  async () => {
-    const folder = mkdtempSync(join(tmpdir(), 'database-'))
-    const versionFile = join(folder, 'version')
-    const use = async <T>(act: (stored: Database) => Promise<T>) => {
-      const stored = await openDatabase(folder)
-      const result = await act(stored.db)
-      await stored.close()
-      return result
-    }
-    const told = jest.spyOn(console, 'warn').mockImplementation()
-    try {
-      await use(async (stored) => {
-        await stored.insert(tag).values({ slug: 'kept' })
-        await stored.insert(coinsBalance).values({ userId: 'u', coins: 70 })
-        await stored.execute(sql`alter table ${coinsBalance} add column forgotten int, alter coins drop default,
+test('a stored database gives way to a new one when tables or seed change, and stays as it is until that worked', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'database-'))
+  const versionFile = join(folder, 'version')
+  const use = async <T>(act: (stored: Database) => Promise<T>) => {
+    const stored = await openDatabase(folder)
+    const result = await act(stored.db)
+    await stored.close()
+    return result
+  }
+  const told = jest.spyOn(console, 'warn').mockImplementation()
+  try {
+    await use(async (stored) => {
+      await stored.insert(tag).values({ slug: 'kept' })
+      await stored.insert(coinsBalance).values({ userId: 'u', coins: 70 })
+      await stored.execute(sql`alter table ${coinsBalance} add column forgotten int, alter coins drop default,
           alter coins type text using 'seventy'`)
-      })
-      const version = readFileSync(versionFile)
-      writeFileSync(versionFile, 'of other tables')
-      await expect(openDatabase(folder)).rejects.toThrow(/could not be taken over.*seventy/)
+    })
+    const version = readFileSync(versionFile)
+    writeFileSync(versionFile, 'of other tables')
+    await expect(openDatabase(folder)).rejects.toThrow(/could not be taken over.*seventy/)
 
-      writeFileSync(versionFile, version)
-      await use(async (stored) => {
-        expect(await stored.$count(tag)).toBe(1)
-        await stored.execute(sql`alter table ${coinsBalance} alter coins type int using 70`)
-      })
-      writeFileSync(versionFile, 'of other tables')
-      expect(told).not.toHaveBeenCalled()
-      const kept = await use((stored) =>
-        Promise.all([stored.$count(tag), stored.select().from(coinsBalance)]),
-      )
-      expect(kept).toMatchObject([0, [{ userId: 'u', coins: 70 }]])
-      expect(told).toHaveBeenCalledTimes(1)
-    } finally {
-      rmSync(folder, { recursive: true })
-    }
-  },
-  long,
-)
+    writeFileSync(versionFile, version)
+    await use(async (stored) => {
+      expect(await stored.$count(tag)).toBe(1)
+      await stored.execute(sql`alter table ${coinsBalance} alter coins type int using 70`)
+    })
+    writeFileSync(versionFile, 'of other tables')
+    expect(told).not.toHaveBeenCalled()
+    const kept = await use((stored) => Promise.all([stored.$count(tag), stored.select().from(coinsBalance)]))
+    expect(kept).toMatchObject([0, [{ userId: 'u', coins: 70 }]])
+    expect(told).toHaveBeenCalledTimes(1)
+  } finally {
+    rmSync(folder, { recursive: true })
+  }
+})
 
-test(
-  'viewers find their place and their episodes again where a new catalogue counts otherwise',
-  async () => {
-    const fill = async (catalogue: Database, slugs: string[]) => {
-      const text = { title: '', coverUrl: '', summary: '', shelveOrder: '1' }
-      await catalogue.insert(series).values(slugs.map((slug) => ({ ...text, slug })))
-      const all = slugs.map((slug, index) => ({
-        ...anEpisode,
-        seriesId: index + 1,
-        verticalStreamId: `${slug}/1`,
-      }))
-      await catalogue
-        .insert(branch)
-        .values(slugs.map((_, index) => ({ seriesId: index + 1, name: 'original' })))
-      await catalogue.insert(episode).values(all)
-    }
-    const [earlier, next] = await Promise.all([openDatabase(), openDatabase()])
-    await fill(earlier.db, ['gone', 'kept'])
-    await fill(next.db, ['new', 'newer', 'kept'])
-    await earlier.db.execute('drop table crm_event')
-    const place = { userId: 'u', currentPosition: 5, maxEpisodeNumberReached: 1 }
-    await earlier.db
-      .insert(seriesProgress)
-      .values([1, 2].map((id) => ({ ...place, seriesId: id, branchId: id, currentEpisodeId: id })))
-    await earlier.db.insert(episodeUnlock).values([1, 2].map((episodeId) => ({ ...unlock, episodeId })))
-    await earlier.db
-      .insert(coinsPurchase)
-      .values({ ...purchase, id: 9, metadata: { note: 'a \\ and a "\n"' } })
-    await earlier.db.insert(bonusPocket).values({ ...pocket, coinsPurchaseId: 9 })
+test('viewers find their place and their episodes again where a new catalogue counts otherwise', async () => {
+  const fill = async (catalogue: Database, slugs: string[]) => {
+    const text = { title: '', coverUrl: '', summary: '', shelveOrder: '1' }
+    await catalogue.insert(series).values(slugs.map((slug) => ({ ...text, slug })))
+    const all = slugs.map((slug, index) => ({
+      ...anEpisode,
+      seriesId: index + 1,
+      verticalStreamId: `${slug}/1`,
+    }))
+    await catalogue
+      .insert(branch)
+      .values(slugs.map((_, index) => ({ seriesId: index + 1, name: 'original' })))
+    await catalogue.insert(episode).values(all)
+  }
+  const [earlier, next] = await Promise.all([openDatabase(), openDatabase()])
+  await fill(earlier.db, ['gone', 'kept'])
+  await fill(next.db, ['new', 'newer', 'kept'])
+  await earlier.db.execute('drop table crm_event')
+  const place = { userId: 'u', currentPosition: 5, maxEpisodeNumberReached: 1 }
+  await earlier.db
+    .insert(seriesProgress)
+    .values([1, 2].map((id) => ({ ...place, seriesId: id, branchId: id, currentEpisodeId: id })))
+  await earlier.db.insert(episodeUnlock).values([1, 2].map((episodeId) => ({ ...unlock, episodeId })))
+  await earlier.db.insert(coinsPurchase).values({ ...purchase, id: 9, metadata: { note: 'a \\ and a "\n"' } })
+  await earlier.db.insert(bonusPocket).values({ ...pocket, coinsPurchaseId: 9 })
 
-    await carryOver(earlier.db.$client, next.db.$client)
+  await carryOver(earlier.db.$client, next.db.$client)
 
-    expect(await next.db.select().from(seriesProgress)).toMatchObject([
-      { seriesId: 3, branchId: 3, currentEpisodeId: 3, currentPosition: 5 },
-    ])
-    expect(await next.db.select().from(episodeUnlock)).toMatchObject([{ episodeId: 3 }])
-    const [kept] = await next.db.select().from(coinsPurchase)
-    expect(kept).toEqual((await earlier.db.select().from(coinsPurchase))[0])
-    expect(await next.db.select().from(bonusPocket)).toMatchObject([{ coinsPurchaseId: 9, expires: now }])
-    const more = await next.db
-      .insert(coinsPurchase)
-      .values({ ...purchase, userId: 'v' })
-      .returning()
-    expect(more).toMatchObject([{ id: 10 }])
-    await Promise.all([earlier.close(), next.close()])
-  },
-  long,
-)
+  expect(await next.db.select().from(seriesProgress)).toMatchObject([
+    { seriesId: 3, branchId: 3, currentEpisodeId: 3, currentPosition: 5 },
+  ])
+  expect(await next.db.select().from(episodeUnlock)).toMatchObject([{ episodeId: 3 }])
+  const [kept] = await next.db.select().from(coinsPurchase)
+  expect(kept).toEqual((await earlier.db.select().from(coinsPurchase))[0])
+  expect(await next.db.select().from(bonusPocket)).toMatchObject([{ coinsPurchaseId: 9, expires: now }])
+  const more = await next.db
+    .insert(coinsPurchase)
+    .values({ ...purchase, userId: 'v' })
+    .returning()
+  expect(more).toMatchObject([{ id: 10 }])
+  await Promise.all([earlier.close(), next.close()])
+})

@@ -1,14 +1,17 @@
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { setTimeout } from 'node:timers/promises'
 import { PGlite } from '@electric-sql/pglite'
 import { pg_trgm } from '@electric-sql/pglite/contrib/pg_trgm'
 import { drizzle } from 'drizzle-orm/pglite'
 import { branchRelations, episodeRelations } from '@/contract/database/relations'
 import { qnvSchema } from '@/contract/database/schema'
 import { devDependencies } from '../../package.json'
+import { lockFolder } from '../folderLock'
 import { carryOver } from './carryOver'
 
+const extensions = { pg_trgm }
 const schemaText = readFileSync(join(__dirname, 'schema.sql'), 'utf8')
 
 const connect = (client: PGlite) =>
@@ -26,25 +29,35 @@ const versionWith = (seed?: Seed) =>
     .update(devDependencies['@electric-sql/pglite'] + schemaText + (seed?.version ?? ''))
     .digest('hex')
 
-const extensions = { pg_trgm }
-
-async function create(dataDir?: string, seed?: Seed) {
-  // The new database, packed: unpacking it takes a third of the time that making and filling it does.
-  const template = join(__dirname, '../../node_modules/.cache/database', `${versionWith(seed)}.tar`)
-  if (existsSync(template)) {
-    return PGlite.create({ dataDir, extensions, loadDataDir: new Blob([readFileSync(template)]) })
-  }
-  const client = await PGlite.create({ dataDir, extensions })
+/** The new database, packed: unpacking it takes a quarter of the time that making and filling it does. */
+async function pack(template: string, seed?: Seed) {
+  const client = await PGlite.create({ extensions })
   await client.exec(schemaText)
   await seed?.insert(connect(client))
+  // Otherwise each copy would go through all of this again when it starts.
+  await client.exec('checkpoint')
   const packed = await client.dumpDataDir('none')
-  mkdirSync(join(template, '..'), { recursive: true })
-  // Several test processes may come here at once: each writes its own file, and a rename is whole.
-  writeFileSync(`${template}.${process.pid}`, Buffer.from(await packed.arrayBuffer()))
-  renameSync(`${template}.${process.pid}`, template)
-  return client
+  await client.close()
+  // Whoever ends this leaves no half file.
+  writeFileSync(`${template}.new`, Buffer.from(await packed.arrayBuffer()))
+  renameSync(`${template}.new`, template)
 }
 
+async function create(dataDir?: string, seed?: Seed) {
+  const folder = join(__dirname, '../../node_modules/.cache/database')
+  const template = join(folder, `${versionWith(seed)}.tar`)
+  mkdirSync(folder, { recursive: true })
+  // Of several test processes one packs it, and the others wait.
+  while (!existsSync(template)) {
+    const release = await lockFolder(folder)
+    if (!release) await setTimeout(100)
+    else if (!existsSync(template)) await pack(template, seed).finally(release)
+    else release()
+  }
+  return PGlite.create({ dataDir, extensions, loadDataDir: new Blob([readFileSync(template)]) })
+}
+
+/** What the stored database has of viewers comes into the next one. */
 async function takeOver(dataDir: string, next: PGlite) {
   let stored: PGlite | undefined
   try {

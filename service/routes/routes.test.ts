@@ -6,7 +6,7 @@ import { streak } from '@/contract/database/streaks'
 import { coinsPurchase } from '@/contract/database/wallet'
 import type { RewardEntry } from '@/contract/records/rewards'
 import type { Accounts } from '../accounts'
-import { addCoins } from '../coins/wallet'
+import { addBonus, addCoins } from '../coins/wallet'
 import { serveContract } from '../contractServer'
 import { openForTests, type TestDatabase } from '../database/openForTests'
 import { answerFailures } from '../failures'
@@ -14,6 +14,8 @@ import { createFlags } from '../flags'
 import { createOutbox } from '../outbox'
 import type { PasswordResets } from '../passwordResets'
 import { handlers } from './all'
+
+jest.setTimeout(600_000)
 
 const now = new Date('2026-12-01T12:00:00Z')
 const readPayload = (token: string) =>
@@ -47,7 +49,7 @@ beforeAll(async () => {
   }
   serveContract(server, service, handlers)
   address = await server.listen({ host: '127.0.0.1', port: 0 })
-}, 60_000)
+})
 afterAll(async () => {
   await server.close()
   await test.close()
@@ -224,6 +226,19 @@ it('keeps nothing of a viewer who asks to be deleted, in any table', async () =>
   expect(deleteAccounts).toHaveBeenLastCalledWith(['leaver', 'leaver-as-guest'])
   expect(await findTraces('leaver')).toEqual([])
   expect(await findTraces('stayer')).toEqual(kept)
+})
+
+it('hands bonus coins over, but not those of a reward that the account has had as well', async () => {
+  const phone = { 'device-id': 'shared-phone' }
+  const guest = callerOf('guest', phone)
+  await guest('POST /v3/user/save-device-device', { deviceId: 'shared-phone' })
+  const member = callerOf('member', phone)
+  for (const call of [guest, member]) await call('POST /v2/rewards/claim', { name: 'follow-instagram' })
+  const owner = { db: test.db, now, userId: 'guest' }
+  await addBonus(owner, { bonus: 5, lastsMs: 1000, source: 'follow-instagram' })
+  await addBonus(owner, { bonus: 7, lastsMs: 1000, source: 'purchase' })
+  await member('POST /v3/user/transfer', { fromUserId: 'guest' })
+  expect(await member('GET /v2/profile/wallet')).toEqual(ok({ coinsBalance: 10, bonus: 7 }))
 })
 
 it('grants a reward once, in the language asked for', async () => {

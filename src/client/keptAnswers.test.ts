@@ -1,18 +1,26 @@
-import { persistQueryClientRestore, persistQueryClientSave } from '@tanstack/react-query-persist-client'
+import {
+  persistQueryClientRestore,
+  persistQueryClientSave,
+  persistQueryClientSubscribe,
+} from '@tanstack/react-query-persist-client'
+import type { FailureState } from './contractClient'
 import { persistOptions } from './keptAnswers'
-import { api, oneMinute, queryClient } from './serviceClient'
+import { api, oneMinute, queryClient, untilItSucceeds } from './serviceClient'
 
 const day = 24 * 60 * oneMinute
 const shelves = { shelves: [{ title: 'New', vertical: false, data: [{ id: 1, slug: 'a', title: 'A' }] }] }
 const queryKey = ['shelves']
 const options = { ...persistOptions, queryClient }
 
+const ask = () =>
+  queryClient.prefetchQuery({ queryKey, queryFn: () => api.v4.discovery.shelves.queryOrFail({}) })
+
 beforeEach(async () => {
   jest.useFakeTimers()
   window.localStorage.clear()
   queryClient.clear()
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
-  await queryClient.prefetchQuery({ queryKey, queryFn: () => api.v4.discovery.shelves.queryOrFail({}) })
+  await ask()
 })
 afterEach(() => jest.useRealTimers())
 
@@ -62,13 +70,37 @@ test('one broken answer leaves the others', async () => {
   expect(queryClient.getQueryData(['other'])).toBeUndefined()
 })
 
-test('an answer outlives a later failure', async () => {
-  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}, { status: 500 }))
-  await queryClient.refetchQueries({ queryKey, type: 'all' })
-  expect(queryClient.getQueryState(queryKey)?.status).toBe('error')
+test('an answer that has just come is kept, although the app is left at once', async () => {
+  const unsubscribe = persistQueryClientSubscribe(options)
+  const newer = { shelves: [{ ...shelves.shelves[0], title: 'Newer' }] }
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(newer))
+  await ask()
+  unsubscribe()
+  jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(await restore()).toEqual(newer)
+})
+
+test("an answer outlives later failures, which the next run doesn't count", async () => {
+  const fail = async () => {
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}, { status: 500 }))
+    await ask()
+  }
+  const getPause = () => untilItSucceeds({ state: queryClient.getQueryState(queryKey) as FailureState })
+  await fail()
+  await fail()
+  expect(getPause()).toBe(4000)
   await save()
   expect(await restore()).toEqual(shelves)
-  expect(queryClient.getQueryState(queryKey)?.status).toBe('success')
+  expect(getPause()).toBe(false)
+  await fail()
+  expect(getPause()).toBe(2000)
+
+  // Nor does an answer leave them to the next trouble.
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
+  await ask()
+  await fail()
+  expect(getPause()).toBe(2000)
 })
 
 test('what was typed is never stored', async () => {

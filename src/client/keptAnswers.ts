@@ -13,7 +13,7 @@ import {
   text,
   wrong,
 } from '@/contract/readers'
-import { promptPersister, queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
+import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/queryCacheStoragePersister'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
 import type { Answer } from './contractClient'
 import { readAnswer } from './readAnswer'
@@ -24,7 +24,7 @@ const LONGEST_AGE = 30 * twentyFourHours
 interface KeptQuery {
   queryHash: string
   queryKey: unknown[]
-  state: { status: string; data: Answer; dataUpdatedAt: number }
+  state: { status: string; errorUpdateCount: number; data: Answer; dataUpdatedAt: number }
 }
 
 interface KeptClient {
@@ -60,8 +60,9 @@ const readClient = record<KeptClient>({
         queryHash: text,
         queryKey: listOf(anything),
         state: record<KeptQuery['state']>({
-          // Whatever became of a later call.
+          // Whatever became of later calls.
           status: () => 'success',
+          errorUpdateCount: () => 0,
           data: readKeptAnswer,
           dataUpdatedAt: readRecentTime,
         }),
@@ -91,6 +92,8 @@ export const persistOptions = {
   },
 }
 
-/** For what mustn't be lost with an app that is closed right away: other changes are stored within a second. */
-export const saveQueryCache = () =>
-  persistQueryClientSave({ ...persistOptions, queryClient, persister: promptPersister })
+/** For what mustn't be lost even where the app is cut short: other changes are stored within a second. */
+export function saveQueryCache() {
+  void persistQueryClientSave({ ...persistOptions, queryClient })
+  writeQueryCacheNow()
+}

@@ -1,4 +1,4 @@
-import { QueryClient } from '@tanstack/react-query'
+import { QueryCache, QueryClient } from '@tanstack/react-query'
 import { appRouter } from '@/contract/appRouter'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
@@ -45,6 +45,12 @@ export const untilItSucceeds = ({ state }: { state: FailureState }) =>
 const MAX_RETRIES = 3
 
 export const queryClient = new QueryClient({
+  queryCache: new QueryCache({
+    // Otherwise the first pause after a later failure would be as long as the last one of this trouble.
+    onSuccess(_, query) {
+      if (query.state.errorUpdateCount > 0) query.setState({ errorUpdateCount: 0 })
+    },
+  }),
   defaultOptions: {
     queries: {
       gcTime: Number.POSITIVE_INFINITY,

@@ -1,6 +1,6 @@
 import type { Store } from '@reduxjs/toolkit'
-import { AppState } from 'react-native'
 import { isRecord, type Reader, wrong } from '@/contract/readers'
+import { createLateWriter } from './lateWriter'
 import { reportError } from './reportError'
 import type { RootState } from './slices'
 import { storageInstance } from './storage/localStorage'
@@ -54,36 +54,26 @@ export function restoreState(initialState: RootState): RootState {
 /** Writes a record whenever one of its slices has changed. */
 export function persistState(store: Store<RootState>) {
   let written = store.getState()
-  let pendingWrite: ReturnType<typeof setTimeout> | undefined
 
-  /** Gives the state that the records are compared with from now on. */
+  /** Gives the state that the records were compared with until now. */
   function settle() {
-    clearTimeout(pendingWrite)
-    pendingWrite = undefined
     const before = written
     written = store.getState()
     return before
   }
 
-  function writeChanges() {
+  const changes = createLateWriter(() => {
     const before = settle()
     for (const key of records) {
       if (slicesOf(key).some(([slice]) => written[slice] !== before[slice])) writeRecord(key, written)
     }
-  }
-
-  store.subscribe(() => {
-    // An app that isn't in view may be ended at any moment.
-    if (AppState.currentState === 'background') writeChanges()
-    else pendingWrite ??= setTimeout(writeChanges, WRITE_DELAY)
-  })
-  AppState.addEventListener('change', (appState) => {
-    if (appState !== 'active') writeChanges()
-  })
+  }, WRITE_DELAY)
+  store.subscribe(changes.call)
 
   return {
     /** Deletes the stored records and leaves the state in memory; the next change writes it again. */
     async purge() {
+      changes.drop()
       settle()
       for (const key of records) storageInstance.remove(key)
     },

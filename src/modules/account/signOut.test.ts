@@ -1,4 +1,5 @@
 import { signIn } from '@/client/signIn'
+import { iterableInitializer } from '@/modules/crm'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { setQueuedDeeplinkPendingConsent } from '@/state/slices/sessionSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
@@ -28,6 +29,8 @@ beforeEach(() => {
     if (!status) throw new TypeError('Failed to fetch')
     return new Response('', { status })
   })
+  // Otherwise the next viewer would get this one's messages.
+  jest.spyOn(iterableInitializer, 'disableDevice').mockImplementation(() => void steps.push('CRM'))
   jest.mocked(signIn.signOut).mockImplementation(async () => {
     steps.push(localStorage.get('bypassBackupUserId') ? 'provider' : 'provider too early')
   })
@@ -63,7 +66,7 @@ test.each([
 ])('$name leaves nobody behind', async ({ leave, request, ...answer }) => {
   status = answer.status
   await leave()
-  expect(steps).toEqual([request, 'provider'])
+  expect(steps).toEqual([request, 'provider', 'CRM'])
   expectNobody()
   expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBe(true)
 })
@@ -71,7 +74,8 @@ test.each([
 test.each([
   { name: 'a sign-out without an answer', leave: () => handleSignOut(), status: undefined },
   { name: 'a deletion without an answer', leave: deleteAccount, status: undefined },
-  { name: 'a refused deletion', leave: deleteAccount, status: 500 },
+  { name: 'a deletion that fails', leave: deleteAccount, status: 500 },
+  { name: 'a refused deletion', leave: deleteAccount, status: 404 },
 ])('$name changes nothing', async ({ leave, ...answer }) => {
   status = answer.status
   await expect(leave()).rejects.toBeInstanceOf(Error)

@@ -1,5 +1,4 @@
 import { createHash as mockHash } from 'node:crypto'
-import { waitFor } from '@testing-library/react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
@@ -41,6 +40,7 @@ let answers: Record<string, object | undefined>
 const requests: { path: string; body?: unknown }[] = []
 
 beforeEach(() => {
+  jest.useFakeTimers()
   jest.clearAllMocks()
   requests.length = 0
   answers = {
@@ -58,6 +58,7 @@ beforeEach(() => {
   service.trackAttributionEvent.mockReturnValue(true)
   service.readAdvertisingIds.mockResolvedValue({ adId: 'ad', googleAdId: 'google' })
   expectFirstScreen()
+  jest.runAllTimers()
   forgetViewer()
 })
 
@@ -68,7 +69,7 @@ function forgetViewer() {
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
 }
 
-const pass = (ms = 20) => new Promise((resolve) => setTimeout(resolve, ms))
+const pass = (ms = 20) => jest.advanceTimersByTimeAsync(ms)
 const paths = () => requests.map(({ path }) => path)
 const tracked = (name: string) =>
   jest.mocked(trackInfo).mock.calls.flatMap(([event, payload]) => (event === name ? [payload] : []))
@@ -243,7 +244,8 @@ test.each([
   requests.length = 0
   service.startAttribution.mock.calls[0]?.[0].onDeferredDeeplink('morvelatv://playlist?seriesId=7')
   expect(store.getState().session.deeplinkNavigation).toEqual(viewer.hop)
-  await waitFor(() => expect(paths().includes('7')).toBe(viewer.asked))
+  await pass()
+  expect(paths().includes('7')).toBe(viewer.asked)
 })
 
 test.each([
@@ -263,5 +265,5 @@ test.each([
   expect(tracked('adjust-attribution-received')).toHaveLength(1)
   expect(localStorage.get('adjustAttributionSeriesSlug')).toBe(kept)
   // The details of the series, with which it is put among those the viewer watches.
-  await waitFor(() => expect(paths().includes('7')).toBe(asked))
+  expect(paths().includes('7')).toBe(asked)
 })

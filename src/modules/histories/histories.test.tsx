@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { queryClient } from '@/client/serviceClient'
 import { setUser } from '@/state/slices/userSlice'
@@ -21,10 +21,12 @@ const later = () => {
 }
 
 beforeEach(() => {
+  jest.useFakeTimers()
   queryClient.clear()
   store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
   window.fetch = jest.fn(async (url: string) => answer(url)) as unknown as typeof fetch
 })
+const settle = () => act(() => jest.advanceTimersByTimeAsync(0))
 function show(screenToShow: React.ReactElement) {
   return render(
     <QueryClientProvider client={queryClient}>
@@ -54,7 +56,8 @@ it.each([
 it('tells a failure from an empty list, and keeps the languages once they were shown', async () => {
   answer = () => Response.json({}, { status: 500 })
   const container = show(<EpisodesUnlocked />)
-  await screen.findByText('Something went wrong')
+  await settle()
+  screen.getByText('Something went wrong')
 
   const list = (...languages: string[]) => {
     const episodesUnlocked = languages.map((language, episodeId) => ({
@@ -63,17 +66,18 @@ it('tells a failure from an empty list, and keeps the languages once they were s
       language,
     }))
     answer = () => Response.json({ episodesUnlocked })
-    return act(() => queryClient.refetchQueries())
+    void queryClient.refetchQueries()
+    return settle()
   }
   await list()
-  await screen.findByText('No episodes unlocked yet')
+  screen.getByText('No episodes unlocked yet')
   await list('en')
-  await screen.findByText('Episode 4')
+  screen.getByText('Episode 4')
   expect(container.textContent).not.toContain('EN - ')
   await list('en', 'de')
-  await screen.findByText('DE - Episode 4')
+  screen.getByText('DE - Episode 4')
   await list('en')
-  await waitFor(() => expect(screen.queryByText('DE - Episode 4')).toBeNull())
+  expect(screen.queryByText('DE - Episode 4')).toBeNull()
   expect(container.textContent).toContain('EN - Episode 4')
 })
 
@@ -88,11 +92,12 @@ it('a switch shows what was chosen until the service has decided, and other swit
   let sent = 0
   answer = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : list())
   show(<SeriesAutoUnlockSettings />)
-  await screen.findAllByRole('switch')
+  await settle()
   const choices = () => screen.getAllByRole<HTMLInputElement>('switch').map(({ checked }) => checked)
   const press = async (index: number) => {
     fireEvent.click(screen.getAllByRole('switch')[index] as HTMLElement)
-    await waitFor(() => expect(sent).toBe(index + 1))
+    await settle()
+    expect(sent).toBe(index + 1)
   }
   const saved = () =>
     [1, 2].map((seriesId) => store.getState().seriesProgress[seriesId]?.isAutoUnlock ?? null)
@@ -107,10 +112,12 @@ it('a switch shows what was chosen until the service has decided, and other swit
   answer = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : old.promise)
   void queryClient.refetchQueries()
   changes[1]?.resolve(Response.json('Saved', { status: 201 }))
-  await waitFor(() => expect(saved()).toEqual([null, true]))
+  await settle()
+  expect(saved()).toEqual([null, true])
   old.resolve(list())
   changes[0]?.resolve(Response.json({}, { status: 500 }))
-  await waitFor(() => expect(choices()).toEqual([false, true]))
+  await settle()
+  expect(choices()).toEqual([false, true])
   expect(saved()).toEqual([null, true])
 })
 
@@ -128,14 +135,18 @@ it('sends the choices for one series one after the other, and only the last one 
   const choices: unknown[] = []
   const stop = store.subscribe(() => choices.push(store.getState().seriesProgress[3]?.isAutoUnlock))
   show(<SeriesAutoUnlockSettings />)
-  fireEvent.click(await screen.findByRole('switch'))
-  await waitFor(() => expect(sent).toEqual([true]))
+  await settle()
+  fireEvent.click(screen.getByRole('switch'))
+  await settle()
+  expect(sent).toEqual([true])
   fireEvent.click(screen.getByRole('switch'))
   changes[0]?.resolve(Response.json('Saved', { status: 201 }))
-  await waitFor(() => expect(sent).toEqual([true, false]))
+  await settle()
+  expect(sent).toEqual([true, false])
   expect(screen.getByRole<HTMLInputElement>('switch').checked).toBe(false)
   changes[1]?.resolve(Response.json('Saved', { status: 201 }))
-  await waitFor(() => expect(choices).toContain(false))
+  await settle()
+  expect(choices).toContain(false)
   expect(choices).not.toContain(true)
   stop()
 })

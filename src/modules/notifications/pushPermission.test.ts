@@ -1,4 +1,3 @@
-import { waitFor } from '@testing-library/react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import * as permission from '@/platform/notificationPermission'
@@ -28,6 +27,7 @@ const registrations: object[] = []
 let status: number
 
 beforeEach(async () => {
+  jest.useFakeTimers()
   jest.clearAllMocks()
   registrations.length = 0
   status = 201
@@ -46,7 +46,7 @@ const isGranted = () => store.getState().persistedLocalData.notificationsPermiss
 
 async function refresh() {
   const outcome = await requestOrRefreshNotificationsPermission({ screen })
-  await new Promise((resolve) => setTimeout(resolve, 20))
+  await jest.advanceTimersByTimeAsync(20)
   return outcome
 }
 
@@ -99,7 +99,8 @@ test('nobody waits for a slow push service, and its failure is reported', async 
   system.readNotificationPermission.mockResolvedValue(granted)
   expect(await refresh()).toMatchObject({ existingStatusResult: granted })
   fail(new Error('no tokens'))
-  await waitFor(() => expect(reports()).toEqual(['NotificationsPermissionError']))
+  await jest.advanceTimersByTimeAsync(0)
+  expect(reports()).toEqual(['NotificationsPermissionError'])
   expect(isGranted()).toBe(true)
 })
 

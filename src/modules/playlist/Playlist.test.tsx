@@ -5,11 +5,13 @@ import { Provider } from 'react-redux'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { sendEvent } from '@/modules/crm'
 import { updateSeriesProgress } from '@/modules/series'
 import type { PagerProps } from '@/platform/pager.types'
 import type { VideoListeners, VideoPlayer } from '@/platform/video.types'
 import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
 import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
+import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { Playlist, type PlaylistProps } from './Playlist'
 import type { Controls } from './player/Controls'
@@ -272,14 +274,46 @@ test('leaving saves the last position, unless the series is finished', () => {
   second.unmount()
   expect(reports()).toEqual(['episode-position 6 0 completed'])
   expect(mockOfferNextSeries).toHaveBeenCalledTimes(1)
+  const dataFields = { seriesId: 7, storyTitle: 'Moonbound' }
+  expect(sendEvent).toHaveBeenLastCalledWith({ eventName: 'seriesFinished', dataFields })
 })
 
-test('an episode that ends leads to the next one', () => {
+test("one viewer's place isn't saved as another's", () => {
+  const signIn = (userId: string) => act(() => void store.dispatch(setUser({ userId } as UserRecord)))
+  signIn('anna')
+  const { unmount } = open()
+  watch(1, 8200)
+  jest.mocked(updateSeriesProgress).mockClear()
+  signIn('ben')
+  unmount()
+  expect(reports()).toEqual([])
+})
+
+test('an episode that ends leads to the next one, and both are told of', () => {
+  jest.mocked(trackInfo).mockClear()
   open()
   watch(1, 11_900)
+  act(() => playerOf(2).tell('ready'))
   act(() => playerOf(1).tell('end'))
   expect(mockJumps).toEqual([1])
   expect(store.getState().playlist.currentEpisodeForSieries).toEqual({ 7: { id: 102, number: 2 } })
+  const dataFields = { seriesId: 7, episodeId: 101, episodeNumber: 1, storyTitle: 'Moonbound' }
+  expect(sendEvent).toHaveBeenLastCalledWith({ eventName: 'episodeFinished', dataFields })
+  const starts = jest.mocked(trackInfo).mock.calls.filter(([name]) => name === 'episode-start_playing')
+  expect(starts.map(([, payload]) => payload)).toMatchObject([
+    { episodeNumber: 1, source: 'series_cover' },
+    { episodeNumber: 2, source: 'playback-next-episode' },
+  ])
+})
+
+test('an episode that ends in a small window leads on when the viewer is back', () => {
+  open()
+  watch(1, 11_900)
+  act(() => playerOf(1).tell('pictureInPicture', true))
+  act(() => playerOf(1).tell('end'))
+  expect(mockJumps).toEqual([])
+  act(() => playerOf(1).tell('pictureInPicture', false))
+  expect(mockJumps).toEqual([1])
 })
 
 test('a stream that fails twice goes on where it was', () => {

@@ -25,11 +25,12 @@ const report: SeriesProgressReport = {
 }
 
 const recordOf = (seriesId: number) => store.getState().seriesProgress[seriesId]
-const settle = () => new Promise((resolve) => setTimeout(resolve, 20))
+const settle = () => jest.advanceTimersByTimeAsync(20)
 const progressRoute = '/api/qnv/v3/series/7/progress/update'
 const positionRoute = '/api/qnv/v3/series/7/progress/position/update'
 
 beforeEach(() => {
+  jest.useFakeTimers()
   iterableInitializer.setTrackingEnabled(true)
   isOnline = true
   status = 200
@@ -72,7 +73,8 @@ it('overwrites what a later report names without a value, but keeps the last kno
 it('writes a time that can be read back', () => {
   const before = Date.now()
   updateSeriesProgress(report)
-  expect(Math.abs(Date.parse(recordOf(7)?.updatedAt ?? '') - before)).toBeLessThan(2000)
+  // It has no milliseconds.
+  expect(Math.floor(before / 1000) * 1000).toBe(Date.parse(recordOf(7)?.updatedAt ?? ''))
 })
 
 it('sends an episode that became current to the progress route and to the CRM, a position to its own route', async () => {

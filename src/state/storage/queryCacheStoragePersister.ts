@@ -1,18 +1,42 @@
-import { createSyncStoragePersister } from '@tanstack/query-sync-storage-persister'
-import { removeOldestQuery } from '@tanstack/react-query-persist-client'
+import { type PersistedClient, type Persister, removeOldestQuery } from '@tanstack/react-query-persist-client'
+import { createLateWriter } from '../lateWriter'
 import { storageInstance } from './localStorage'
 
-const options = {
-  storage: {
-    getItem: (key: string) => storageInstance.getString(key) ?? null,
-    setItem: (key: string, text: string) => storageInstance.set(key, text),
-    removeItem: (key: string) => storageInstance.remove(key),
-  },
-  // Where the device is full, older answers make room for newer ones.
-  retry: removeOldestQuery,
+const KEY = 'REACT_QUERY_OFFLINE_CACHE'
+/** The whole cache is one record, and a screen's answers come one after another. */
+const WRITE_DELAY = 1000
+
+let latest: PersistedClient | undefined
+
+function write() {
+  let client = latest
+  for (let errorCount = 1; client; errorCount++) {
+    try {
+      storageInstance.set(KEY, JSON.stringify(client))
+      return
+    } catch (error) {
+      // Where the device is full, older answers make room for newer ones.
+      client = removeOldestQuery({ persistedClient: client, error: error as Error, errorCount })
+    }
+  }
 }
 
-export const queryCacheStoragePersister = createSyncStoragePersister(options)
+const changes = createLateWriter(write, WRITE_DELAY)
 
-/** Writes the same record without the other's second of delay. */
-export const promptPersister = createSyncStoragePersister({ ...options, throttleTime: 0 })
+export const queryCacheStoragePersister = {
+  persistClient(client) {
+    latest = client
+    changes.call()
+  },
+  restoreClient(): PersistedClient | undefined {
+    const text = storageInstance.getString(KEY)
+    return text ? JSON.parse(text) : undefined
+  },
+  removeClient() {
+    changes.drop()
+    storageInstance.remove(KEY)
+  },
+} satisfies Persister
+
+/** For what mustn't be lost even where the app is cut short. */
+export const writeQueryCacheNow = changes.writeNow

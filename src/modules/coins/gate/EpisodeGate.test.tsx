@@ -178,12 +178,12 @@ describe('a press', () => {
     expect([button(), unlocks.length]).toEqual([null, 0])
   })
 
-  it('spends coins that came from another device', async () => {
+  it('spends coins and bonus that came from another device', async () => {
     service.coins = 0
     await open(2)
-    service.coins = 50
+    Object.assign(service, { coins: 20, bonus: 20 })
     await press()
-    expect(service).toMatchObject({ coins: 20, open: [1, 2] })
+    expect(service).toMatchObject({ coins: 10, bonus: 0, open: [1, 2] })
   })
 
   it('tells a new price once; the next press pays it', async () => {

@@ -65,7 +65,7 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
   try {
     const answer = await unlockAlone(unlock, user.userId)
     // Else the next start would show what is paid as locked.
-    if (answer.result === 'success') void saveQueryCache()
+    if (answer.result === 'success') saveQueryCache()
     return answer
   } finally {
     store.dispatch(setEpisodeIdBeingUnlocked(undefined))

@@ -24,7 +24,7 @@ export function useMigrations() {
     void queryClient.invalidateQueries({ queryKey: queryKeys.shelves._def })
     // The player would go on with the episodes of the old branch, also after a restart.
     void queryClient.invalidateQueries({ queryKey: queryKeys.series.playlistItems._def })
-    void saveQueryCache()
+    saveQueryCache()
     mark('complete')
   }
 

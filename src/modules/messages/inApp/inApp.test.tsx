@@ -38,6 +38,7 @@ const service = jest.mocked(crm)
 const message = (messageId: string) => ({ messageId, content: { html: `page ${messageId}` } })
 
 beforeEach(() => {
+  jest.useFakeTimers()
   jest.clearAllMocks()
   calls.length = 0
   for (const name of ['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume'] as const) {
@@ -53,7 +54,7 @@ beforeEach(() => {
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
 })
 
-const pass = (ms = 60) => act(() => new Promise((resolve) => setTimeout(resolve, ms)))
+const pass = (ms = 60) => act(() => jest.advanceTimersByTimeAsync(ms))
 const isMarkedVisible = () => store.getState().session.isIterableInAppMessageVisible
 async function tell(...texts: string[]) {
   act(() => texts.forEach((text) => void post(text)))

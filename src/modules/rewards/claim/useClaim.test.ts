@@ -1,7 +1,8 @@
 import { act, renderHook } from '@testing-library/react'
 import { createElement, type PropsWithChildren, StrictMode } from 'react'
 import { Provider } from 'react-redux'
-import { api } from '@/client/serviceClient'
+import { queryKeys } from '@/client/queryKeys'
+import { api, queryClient } from '@/client/serviceClient'
 import { finalizeAppStartup } from '@/state/slices/sessionSlice'
 import { setUser } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -41,6 +42,7 @@ it('claims once for each viewer, when they are known, and shows the answer to th
   await answer(1, 25)
   await answer(0, 0)
   expect(result.current?.coinsAdded).toBe(25)
+  expect(queryClient.invalidateQueries).toHaveBeenCalledWith(queryKeys.wallet.get('second'))
 
   act(() => void signIn('third'))
   unmount()

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react'
 import { queryKeys } from '@/client/queryKeys'
 import { api, untilItSucceeds } from '@/client/serviceClient'
 import type { RewardEntry } from '@/contract/records/rewards'
@@ -8,6 +9,8 @@ import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { createBookingLink, useUserCallsUrl } from '../userCall/bookingLink'
 import { useUpdatesUserCallsConfig } from '../userCall/useUpdatesUserCallsConfig'
+
+const LONGEST_WAIT = 3000
 
 /** The app's own entry, which leads to the verification of the e-mail address. */
 function useEmailReward(): RewardEntry {
@@ -40,14 +43,26 @@ export function useRewards() {
     refetchInterval: untilItSucceeds,
   })
   const emailReward = useEmailReward()
-  const { isVariant: hasEmailReward } = useSafeABTest('testEmailVerificationV3')
+  const { isReady: areFlagsKnown, isVariant: hasEmailReward } = useSafeABTest('testEmailVerificationV3')
   const { canItBeApplied: isCallOffered } = useUpdatesUserCallsConfig()
   const address = useUserCallsUrl()
+
+  // The flags add a card at the top, which would push the others away from under a thumb.
+  const [hasWaited, setHasWaited] = useState(false)
+  useEffect(() => {
+    if (areFlagsKnown) return
+    const timer = setTimeout(() => setHasWaited(true), LONGEST_WAIT)
+    return () => clearTimeout(timer)
+  }, [areFlagsKnown])
 
   const offered = (data?.body ?? []).map((entry): RewardEntry => {
     if (entry.id !== 'user-calls' || !isCallOffered) return entry
     const link = createBookingLink(address, { userId, email, campaign: 'rewards_screen' })
     return { ...entry, coins: 0, bonus: 0, autoClaim: false, link }
   })
-  return { rewards: hasEmailReward ? [emailReward, ...offered] : offered, isAwaited: !data, queryKey }
+  return {
+    rewards: hasEmailReward ? [emailReward, ...offered] : offered,
+    isAwaited: !data || !(areFlagsKnown || hasWaited),
+    queryKey,
+  }
 }

@@ -217,6 +217,10 @@ const config: ExpoConfig = {
       { userTrackingPermission: 'This tells us which advertisements bring viewers to their series.' },
     ],
     ['expo-video', { supportsPictureInPicture: extra.hasPictureInPicture }],
+    [
+      'expo-widgets',
+      { bundleIdentifier: `${flavour.appId}.widgets`, groupIdentifier: `group.${flavour.appId}` },
+    ],
     ...errorService,
   ],
   experiments: { typedRoutes: true },
@@ -248,6 +252,15 @@ const configForAndroid = withAndroidManifest(config, (project) => {
     $: { 'android:name': name, 'tools:node': 'remove' },
   }))
   application.service = [...(application.service ?? []), ...removed]
+  // The CRM's pushes look like the app's own.
+  const { addMetaDataItemToMainApplication } = AndroidConfig.Manifest
+  const look = {
+    icon: ['@drawable/notification_icon', 'resource'],
+    color: ['@color/notification_icon_color', 'resource'],
+    channel_name: [flavour.displayName, 'value'],
+  } as const
+  for (const [part, [value, kind]] of Object.entries(look))
+    addMetaDataItemToMainApplication(application, `iterable_notification_${part}`, value, kind)
   // Android 16 turns the app on tablets in spite of its locks, unless it is asked not to; 17 no longer listens.
   const name = 'android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY'
   application.property = [{ $: { 'android:name': name, 'android:value': 'true' } }]

@@ -31,7 +31,7 @@ const compiler = join(
 async function useBundle(platform: Platform, bundle: string, config: ExpoConfig) {
   const phone = startPhone(platform, bundle, config)
   try {
-    await walk(phone)
+    await walk(phone, platform)
   } finally {
     phone.stop()
   }
@@ -51,7 +51,12 @@ async function report(name: string, work: Promise<unknown>) {
 async function main() {
   const service = await startLocalService()
   // Everything that the app may use is on.
-  await service.setFlags({ featureOneTrust: {}, testDailyPuzzle: { variant: 'with_puzzle' } })
+  await service.setFlags({
+    featureOneTrust: {},
+    featureAirPlay: {},
+    testDailyPuzzle: { variant: 'with_puzzle' },
+    testCountdownWidget: { variant: 'live_activities_countdown_widget' },
+  })
   const { exp } = getConfig(root)
   const sentryDsn = `${service.url.replace('//', '//key@')}/1`
   const adjust = { ...exp.extra?.adjust, appToken: 'phone' }

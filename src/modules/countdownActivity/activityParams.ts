@@ -1,37 +1,10 @@
 import { api } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { fetchSeriesDetails } from '@/modules/series'
+import type { ActivityParams } from '@/platform/liveActivity.types'
 import { appConfigVariables } from '@/state/configuration'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
-
-interface LinkButton {
-  label: string
-  link: string
-}
-
-/** All that the native half draws. Its names are the ones that it reads. */
-export interface ActivityParams {
-  series: {
-    title: string
-    /** An address, and once the picture is saved the path of its file. */
-    cover: string
-    /** When the countdown ends, in ms since the epoch. */
-    nextReleaseTs: number
-    /** The number of the episode that unlocks. */
-    episodeId: number
-    /** The slug. */
-    seriesId: string
-    currentEpisodeId: number
-  }
-  continueButton: LinkButton
-  startAnotherStoryButton: LinkButton
-  unlockedButton: LinkButton
-  translation: Record<
-    'chapter_id' | 'next_chapter' | 'unlocked' | 'unlocks_in' | 'next_chapter_in' | 'read',
-    string
-  >
-}
 
 export const deepLinkSource = appConfigVariables.pages.liveActivityLink
 

@@ -3,6 +3,8 @@ import { useState } from 'react'
 import { StatusBar, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { CloseIcon } from '@/components/CloseIcon'
+import { closeScreen } from '@/components/closeScreen'
 import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
 import { WebPage } from '@/platform/webPage'
 import { readerOrigin, toPageAddress } from './addresses'
@@ -36,6 +38,8 @@ function Story(story: Parameters<typeof useReader>[0]) {
   const { episode, isLastEpisode, obey } = useReader(story)
   const url = toPageAddress({ seriesId, episode }, top, isLastEpisode)
   const [loadedUrl, setLoadedUrl] = useState<string>()
+  const [failedUrl, setFailedUrl] = useState<string>()
+  const isLoading = loadedUrl !== url
 
   return (
     <View style={styles.screen}>
@@ -47,18 +51,24 @@ function Story(story: Parameters<typeof useReader>[0]) {
         onMessage={(text, origin) => {
           if (origin === readerOrigin) obey(text)
         }}
-        onErrorStatus={(status) =>
+        onFail={() => setFailedUrl(url)}
+        onErrorStatus={(status) => {
+          setFailedUrl(url)
           sendErrorToSentry({
             name: 'MorvelaReaderWebView',
             error: `The page answered with status ${status}`,
             context: { extra: { uri: url, seriesId, currentEpisode: episode, maxAllowedEpisodes } },
           })
-        }
+        }}
       />
-      {loadedUrl !== url && (
+      {isLoading && (
         <View style={[StyleSheet.absoluteFill, styles.screen]}>
           <LoadingSpinnerFullScreen />
         </View>
+      )}
+      {/* Else the way out is the page's own. */}
+      {(isLoading || failedUrl === url) && (
+        <CloseIcon color="black" top={top + 16} right={16} onPress={closeScreen} />
       )}
     </View>
   )

@@ -165,12 +165,13 @@ const config: ExpoConfig = {
     package: flavour.appId,
     adaptiveIcon: { foregroundImage: './src/assets/images/adaptive-icon.png', backgroundColor: background },
     versionCode: Number(buildNumber),
-    // The template asks for them in every build, and the package that feels a shake for the last one.
+    // The template and some packages ask for them in every build.
     blockedPermissions: [
       'android.permission.SYSTEM_ALERT_WINDOW',
       'android.permission.READ_EXTERNAL_STORAGE',
       'android.permission.WRITE_EXTERNAL_STORAGE',
       'android.permission.ACTIVITY_RECOGNITION',
+      'android.permission.WRITE_SETTINGS',
     ],
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
     intentFilters: [

@@ -1,31 +1,33 @@
-import { HStack, Image, Link, Spacer, Text, VStack } from '@expo/ui/swift-ui'
-import {
-  activityBackgroundTint,
-  aspectRatio,
-  background,
-  clipShape,
-  font,
-  foregroundStyle,
-  frame,
-  lineLimit,
-  minimumScaleFactor,
-  monospacedDigit,
-  multilineTextAlignment,
-  padding,
-  resizable,
-} from '@expo/ui/swift-ui/modifiers'
+import type * as swiftUi from '@expo/ui/swift-ui'
+import type * as swiftUiModifiers from '@expo/ui/swift-ui/modifiers'
 import type { LiveActivityEnvironment } from 'expo-widgets'
 import type { ActivityParams } from './liveActivity.types'
 
 /**
  * The wait for an episode on the lock screen and in the Dynamic Island. It runs there as a text, without this module:
- * it knows only its arguments and what the two packages above export.
+ * it knows only its arguments and what stands in the global object there.
  */
 export function countdownLayout(
   { series, startAnotherStoryButton, unlockedButton, translation }: ActivityParams,
   { isStale }: LiveActivityEnvironment,
 ) {
   'widget'
+  const { HStack, Image, Link, Spacer, Text, VStack } = globalThis as unknown as typeof swiftUi
+  const {
+    activityBackgroundTint,
+    aspectRatio,
+    background,
+    clipShape,
+    font,
+    foregroundStyle,
+    frame,
+    lineLimit,
+    minimumScaleFactor,
+    monospacedDigit,
+    multilineTextAlignment,
+    padding,
+    resizable,
+  } = globalThis as unknown as typeof swiftUiModifiers
   const accent = '#8251EC'
   const muted = '#B8B8BD'
   const now = new Date()

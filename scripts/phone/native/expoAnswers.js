@@ -170,9 +170,10 @@ module.exports = (
     const scope = new Proxy(
       { _jsx: element, _jsxs: element },
       {
-        has: (_, name) => !(name in globalThis),
+        has: (_, name) => name === 'globalThis' || !(name in globalThis),
         get(own, name) {
           if (name === Symbol.unscopables) return undefined
+          if (name === 'globalThis') return scope
           if (!own[name] && !interfaces.widgetNames.has(name)) fail(`The lock screen knows no ${name}`)
           return own[name] ?? ((...values) => ({ [name]: values }))
         },

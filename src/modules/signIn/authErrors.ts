@@ -1,4 +1,5 @@
 import { i18n } from '@/texts/i18n'
+import type { TextKey } from '@/texts/keys'
 
 /** The identity provider's codes. */
 const firebaseAuthErrorKeysLiterals = new Set(
@@ -34,7 +35,7 @@ export function toPlainError(error: unknown): AuthError {
 /** What the viewer reads, in the language of the moment. */
 export function mapFirebaseAuthErrorToTranslationMessage({ code = '', name, message }: AuthError) {
   if (!firebaseAuthErrorKeysLiterals.has(code)) return `${name} // ${message}`
-  const text = i18n.t(`profile:${code}`)
+  const text = i18n.t(`profile:${code}` as TextKey)
   // A key without a text comes back as it is.
   return text === code ? i18n.t('errors:something_went_wrong') : text
 }

@@ -56,6 +56,9 @@ export async function walk(phone: Phone, platform: Platform) {
   phone.comeBack()
   await phone.watch('moonbound_qnv/trailer')
 
-  phone.openLink('https://www.morvelatv.example/?slug=the_wrong_groom_qnv&episodeNumber=4')
-  if (platform === 'ios') await phone.seeActivity('The Wrong Groom')
+  phone.openLink('https://www.morvelatv.example/?slug=the_wrong_groom_qnv&episodeNumber=3')
+  await phone.watch('the_wrong_groom_qnv/episode-03')
+  await phone.swipe()
+  await phone.tap('Notify me')
+  if (platform === 'ios') await phone.seeActivity('Episode 4')
 }

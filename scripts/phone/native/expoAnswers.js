@@ -179,7 +179,7 @@ module.exports = (
         },
       },
     )
-    return new Function('scope', 'props', `with (scope) return (${layout})(props, {})`)(scope, props)
+    return new Function('scope', `with (scope) return ${layout}`)(scope)(props, {})
   }
 
   return { answers, notifications, stopClips: () => players.forEach(stop) }

@@ -31,10 +31,14 @@ export async function getActivityParams(seriesId?: number): Promise<ActivityPara
   const { status, body } = await api.v4.series.seriesPlaylist.query({ params: { seriesId } })
   if (status !== 200 || !body) return undefined
   const { currentEpisodeId } = progress
-  const item = body.playlistItems.find(({ type, data }) => type === 'episode' && data.id === currentEpisodeId)
-  if (!item) return undefined
+  const episodes = body.playlistItems.filter(({ type }) => type === 'episode').map(({ data }) => data)
+  const current = episodes.findIndex(({ id }) => id === currentEpisodeId)
+  // The viewer's progress stays at the last episode that they could watch.
+  const locked = episodes.slice(current).find(({ protectedStreamUrl }) => !protectedStreamUrl)
+  const episode = locked ?? episodes[current]
+  if (current === -1 || !episode) return undefined
 
-  const { number } = item.data
+  const { number } = episode
   return {
     series: {
       title: details.title,

@@ -108,7 +108,7 @@ it('shows the wait that began last, and follows it', async () => {
   })
 
   // What is shown already isn't started anew.
-  await waitAt(1, 4)
+  await waitAt(1, 3)
   expect(bridge.start).toHaveBeenCalledTimes(1)
   await waitAt(2, 4)
   expect(shown()).toEqual(['series-2 4'])

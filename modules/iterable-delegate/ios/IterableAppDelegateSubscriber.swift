@@ -1,6 +1,7 @@
 import ExpoModulesCore
 import IterableSDK
 import UIKit
+import UserNotifications
 
 public final class IterableAppDelegateSubscriber: ExpoAppDelegateSubscriber {
   public func application(

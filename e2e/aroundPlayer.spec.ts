@@ -2,7 +2,10 @@ import { expect, expectTouchable, openHome, readUserId, test } from './app'
 import { clipInView, expectPlaying } from './clips'
 import { openEpisode } from './gate'
 
-test('touches go through the watermark, and may miss a small button by a little', async ({ page, service }) => {
+test('touches go through the watermark, and may miss a small button by a little', async ({
+  page,
+  service,
+}) => {
   await service.setFlags({
     testVideoWatermark: { variant: 'with_watermark', payload: { watermarkEnabled: true } },
   })

@@ -9,11 +9,10 @@ import type { Accounts } from '../accounts'
 import { addCoins } from '../coins/wallet'
 import { serveContract } from '../contractServer'
 import { openForTests, type TestDatabase } from '../database/openForTests'
-import { createEmailLinkTable } from '../emailLinks'
 import { answerFailures } from '../failures'
 import { createFlags } from '../flags'
-import { createCrmTables } from '../messaging/crm'
 import { createOutbox } from '../outbox'
+import type { PasswordResets } from '../passwordResets'
 import { handlers } from './all'
 
 const now = new Date('2026-12-01T12:00:00Z')
@@ -28,8 +27,6 @@ let address: string
 // The routes without the sign-in emulator: every token is good.
 beforeAll(async () => {
   test = await openForTests()
-  await createCrmTables(test.db)
-  await createEmailLinkTable(test.db)
   answerFailures(server)
   const service = {
     url: 'http://service',
@@ -43,9 +40,10 @@ beforeAll(async () => {
     } as unknown as Accounts,
     flags,
     outbox: createOutbox(),
+    passwordResets: {} as PasswordResets,
     viewers: new Map(),
     now: () => now,
-    isDeveloperCode: (code: unknown) => code === 'open sesame',
+    isDeveloperCode: async (code: unknown) => code === 'open sesame',
   }
   serveContract(server, service, handlers)
   address = await server.listen({ host: '127.0.0.1', port: 0 })
@@ -242,7 +240,15 @@ it('grants a reward once, in the language asked for', async () => {
   const added = (await Promise.all(claims)).map(({ body }) => body.coinsAdded)
   expect(added.sort()).toEqual([0, 0, 0, 0, 10])
   expect(await call('POST /v1/rewards/claim', { name: 'follow-tiktok' })).toMatchObject({ status: 200 })
-  expect(await call('POST /v2/rewards/claim', { name: 'a-million' })).toMatchObject({ status: 404 })
+  // Unlike a gift, a call has to be made first. Nobody is thanked for booking one.
+  const { content } = (await list()).find(({ id }) => id === 'user-calls') ?? {}
+  expect(content).toMatchObject({ actionName: 'Termin buchen' })
+  expect(content).not.toHaveProperty('afterClaimMessageTitle')
+  for (const name of ['a-million', 'user-calls']) {
+    for (const version of ['v1', 'v2']) {
+      expect(await call(`POST /${version}/rewards/claim`, { name })).toMatchObject({ status: 404 })
+    }
+  }
   const claimed = (await list()).filter((reward) => reward.claimed).map(({ id }) => id)
   expect(claimed).toEqual(['follow-instagram', 'follow-tiktok'])
 

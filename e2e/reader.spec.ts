@@ -73,7 +73,7 @@ test('a link cannot lead to another page of the site, nor another site speak for
 })
 
 test('a story whose site hangs can be left', async ({ page }) => {
-  await page.route(`${site}/**`, () => {})
+  await page.route(/\/reader\/en\//, () => {})
   await openHome(page, '/morvela-reader?seriesId=42')
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()

@@ -1,6 +1,13 @@
 import { readFileSync, renameSync, writeFileSync } from 'node:fs'
 import type { ExpoConfig } from 'expo/config'
-import { type Mod, withAppBuildGradle, withDangerousMod, withProjectBuildGradle } from 'expo/config-plugins'
+import {
+  AndroidConfig,
+  type Mod,
+  withAndroidManifest,
+  withAppBuildGradle,
+  withDangerousMod,
+  withProjectBuildGradle,
+} from 'expo/config-plugins'
 import type { BuildSettings, PerStage } from './src/platform/manifest'
 
 // Every setting is an environment variable. With none set, the build talks to the local service alone.
@@ -28,6 +35,7 @@ const extra: BuildSettings = {
   buildNumber,
   environment,
   isGptDriver: setting('GPT_DRIVER') === 'true',
+  hasPictureInPicture: setting('PICTURE_IN_PICTURE', 'true') === 'true',
   overrideOrvaneEndpoint: process.env.ORVANE_ENDPOINT,
   localService: setting('LOCAL_SERVICE', 'http://localhost:8787'),
   orvaneServer: perStage('ORVANE_SERVER'),
@@ -110,6 +118,14 @@ const branchHost = new URL(extra.flavours[appName].links).host
 /** The hosts of web links that open the app. */
 const linkHosts = [branchHost, extra.adjust.shortLinkHost, extra.iterable.trackedLinkHost]
 
+/** What the app itself collects, for Apple; the SDKs of other services tell their own share. */
+const collectedData = (type: string, ...purposes: string[]) => ({
+  NSPrivacyCollectedDataType: `NSPrivacyCollectedDataType${type}`,
+  NSPrivacyCollectedDataTypeLinked: true,
+  NSPrivacyCollectedDataTypeTracking: false,
+  NSPrivacyCollectedDataTypePurposes: purposes.map((name) => `NSPrivacyCollectedDataTypePurpose${name}`),
+})
+
 const config: ExpoConfig = {
   name: flavour.displayName,
   slug: appName,
@@ -128,16 +144,34 @@ const config: ExpoConfig = {
     requireFullScreen: true,
     usesAppleSignIn: true,
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
+    // Nothing but the system's own TLS.
+    config: { usesNonExemptEncryption: false },
+    privacyManifests: {
+      NSPrivacyTracking: false,
+      NSPrivacyCollectedDataTypes: [
+        collectedData('Name', 'AppFunctionality'),
+        collectedData('EmailAddress', 'AppFunctionality', 'DeveloperAdvertising'),
+        collectedData('UserID', 'AppFunctionality', 'Analytics'),
+        collectedData('DeviceID', 'AppFunctionality', 'Analytics', 'DeveloperAdvertising'),
+        collectedData('CoarseLocation', 'AppFunctionality', 'Analytics'),
+        collectedData('SearchHistory', 'Analytics'),
+        collectedData('ProductInteraction', 'AppFunctionality', 'Analytics', 'ProductPersonalization'),
+        collectedData('CrashData', 'AppFunctionality'),
+        collectedData('PerformanceData', 'Analytics'),
+      ],
+    },
   },
   android: {
     package: flavour.appId,
     adaptiveIcon: { foregroundImage: './src/assets/images/adaptive-icon.png', backgroundColor: background },
     versionCode: Number(buildNumber),
-    // The template asks for them in every build.
+    // The template and some packages ask for them in every build.
     blockedPermissions: [
       'android.permission.SYSTEM_ALERT_WINDOW',
       'android.permission.READ_EXTERNAL_STORAGE',
       'android.permission.WRITE_EXTERNAL_STORAGE',
+      'android.permission.ACTIVITY_RECOGNITION',
+      'android.permission.WRITE_SETTINGS',
     ],
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
     intentFilters: [
@@ -167,13 +201,13 @@ const config: ExpoConfig = {
       {
         icon: './src/assets/images/notification-icon.png',
         color: '#ea3694',
+        defaultChannel: 'default',
         enableBackgroundRemoteNotifications: true,
         mode: environment === 'local' ? 'development' : 'production',
       },
     ],
     ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
-    // Apple wants a reason for reading the phone's motion, though no viewer is ever asked for a mere shake.
-    'expo-sensors',
+    ['expo-sensors', { motionPermission: false }],
     ['expo-secure-store', { faceIDPermission: false }],
     [
       'expo-splash-screen',
@@ -183,7 +217,11 @@ const config: ExpoConfig = {
       'expo-tracking-transparency',
       { userTrackingPermission: 'This tells us which advertisements bring viewers to their series.' },
     ],
-    ['expo-video', { supportsPictureInPicture: true }],
+    ['expo-video', { supportsPictureInPicture: extra.hasPictureInPicture }],
+    [
+      'expo-widgets',
+      { bundleIdentifier: `${flavour.appId}.widgets`, groupIdentifier: `group.${flavour.appId}` },
+    ],
     ...errorService,
   ],
   experiments: { typedRoutes: true },
@@ -202,16 +240,56 @@ if (extra.branchKey) {
   config.plugins?.push(['@config-plugins/react-native-branch', settings])
 }
 
-// With it the attribution service can read Google's advertising id.
-const configWithAdId = withAppBuildGradle(config, (project) => {
+/** Android gives each push to one service alone: `modules/iterable-delegate` has the one for all. */
+const otherMessagingServices = [
+  'com.iterable.iterableapi.IterableFirebaseMessagingService',
+  'expo.modules.notifications.service.ExpoFirebaseMessagingService',
+]
+
+const configForAndroid = withAndroidManifest(config, (project) => {
+  const application: AndroidConfig.Manifest.ManifestApplication & { property?: object[] } =
+    AndroidConfig.Manifest.getMainApplicationOrThrow(project.modResults)
+  const removed = otherMessagingServices.map((name) => ({
+    $: { 'android:name': name, 'tools:node': 'remove' },
+  }))
+  application.service = [...(application.service ?? []), ...removed]
+  // The CRM's pushes look like the app's own.
+  const { addMetaDataItemToMainApplication } = AndroidConfig.Manifest
+  const look = {
+    icon: ['@drawable/notification_icon', 'resource'],
+    color: ['@color/notification_icon_color', 'resource'],
+    channel_name: [flavour.displayName, 'value'],
+  } as const
+  for (const [part, [value, kind]] of Object.entries(look))
+    addMetaDataItemToMainApplication(application, `iterable_notification_${part}`, value, kind)
+  // Android 16 turns the app on tablets in spite of its locks, unless it is asked not to; 17 no longer listens.
+  const name = 'android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY'
+  application.property = [{ $: { 'android:name': name, 'android:value': 'true' } }]
+  return project
+})
+
+// With the first line the attribution service can read Google's advertising id. The key's secrets stay out of the project.
+const configForApp = withAppBuildGradle(configForAndroid, (project) => {
   project.modResults.contents += `
 dependencies { implementation("com.google.android.gms:play-services-ads-identifier:18.1.0") }
+
+if (System.getenv("ANDROID_KEYSTORE")) {
+  android.signingConfigs {
+    release {
+      storeFile file(System.getenv("ANDROID_KEYSTORE"))
+      storePassword System.getenv("ANDROID_KEYSTORE_PASSWORD")
+      keyAlias System.getenv("ANDROID_KEY_ALIAS")
+      keyPassword System.getenv("ANDROID_KEY_PASSWORD") ?: System.getenv("ANDROID_KEYSTORE_PASSWORD")
+    }
+  }
+  android.buildTypes.release.signingConfig = android.signingConfigs.release
+}
 `
   return project
 })
 
 // react-native-onetrust-cmp's build file reads a property that Gradle 9 took away, with which no build would begin.
-const configForGradle = withProjectBuildGradle(configWithAdId, (project) => {
+const configForGradle = withProjectBuildGradle(configForApp, (project) => {
   project.modResults.contents += `
 subprojects {
   tasks.withType(JavaCompile).configureEach { ext.destinationDir = destinationDirectory }

@@ -72,6 +72,13 @@ test('a link cannot lead to another page of the site, nor another site speak for
   await expect(page).toHaveURL(/morvela-reader/)
 })
 
+test('a story whose site hangs can be left', async ({ page }) => {
+  await page.route(/\/reader\/en\//, () => {})
+  await openHome(page, '/morvela-reader?seriesId=42')
+  await page.getByRole('button', { name: 'Dismiss' }).click()
+  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+})
+
 test('a link without a story says so', async ({ page }) => {
   await openHome(page, '/morvela-reader')
   await expect(page.getByText('seriesId is required')).toBeVisible()

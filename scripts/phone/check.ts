@@ -6,7 +6,8 @@
 // - text outside of `Text`;
 // - a bold weight of a face, which Android would replace by its own;
 // - a step that doesn't come;
-// - whatever the phones' engine can't compile.
+// - whatever the phones' engine can't compile;
+// - a permission that the app doesn't need, or a second receiver of pushes.
 import { execFile } from 'node:child_process'
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
@@ -14,6 +15,7 @@ import { promisify } from 'node:util'
 import { type ExpoConfig, getConfig } from 'expo/config'
 import { startLocalService } from '../../e2e/localService'
 import type { Platform } from './interfaces/reactModules'
+import { checkManifests } from './manifests'
 import { startPhone } from './startPhone'
 import { walk } from './walk'
 
@@ -29,7 +31,7 @@ const compiler = join(
 async function useBundle(platform: Platform, bundle: string, config: ExpoConfig) {
   const phone = startPhone(platform, bundle, config)
   try {
-    await walk(phone)
+    await walk(phone, platform)
   } finally {
     phone.stop()
   }
@@ -49,7 +51,12 @@ async function report(name: string, work: Promise<unknown>) {
 async function main() {
   const service = await startLocalService()
   // Everything that the app may use is on.
-  await service.setFlags({ featureOneTrust: {}, testDailyPuzzle: { variant: 'with_puzzle' } })
+  await service.setFlags({
+    featureOneTrust: {},
+    featureAirPlay: {},
+    testDailyPuzzle: { variant: 'with_puzzle' },
+    testCountdownWidget: { variant: 'live_activities_countdown_widget' },
+  })
   const { exp } = getConfig(root)
   const sentryDsn = `${service.url.replace('//', '//key@')}/1`
   const adjust = { ...exp.extra?.adjust, appToken: 'phone' }
@@ -57,8 +64,9 @@ async function main() {
   const keys = { sentryDsn, adjust, iterable, branchKey: 'phone' }
   const extra = { ...exp.extra, localService: service.url, ...keys }
   const config = { ...exp, extra }
-  const results = await Promise.all(
-    (['android', 'ios'] as const).flatMap((platform) => {
+  const results = await Promise.all([
+    report('manifests', checkManifests()),
+    ...(['android', 'ios'] as const).flatMap((platform) => {
       const folder = join(root, 'node_modules/.cache/phones/_expo/static/js', platform)
       const bundle = join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '')
       const compiled = join(folder, 'compiled')
@@ -70,7 +78,7 @@ async function main() {
         report(`${platform}: used`, useBundle(platform, bundle, config)),
       ]
     }),
-  )
+  ])
   await service.close()
   process.exit(results.every(Boolean) ? 0 : 1)
 }

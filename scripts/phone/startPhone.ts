@@ -5,6 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import type { ExpoConfig } from 'expo/config'
 import { type ExpoModules, readExpoModules } from './interfaces/expoModules'
 import { type Platform, readReactModules } from './interfaces/reactModules'
+import { listFiles } from './interfaces/sources'
 import { createRealm } from './realm'
 
 const TIME_LIMIT = 60_000
@@ -18,7 +19,12 @@ interface Screen {
   swipe(): boolean
   texts(): string[]
   openLink(url: string): void
-  tapNotification(data: object): void
+  isPictureShown(player: number): boolean
+  hasView(name: string): boolean
+  leave(): void
+  comeBack(): void
+  receiveCrmPush(message: object): void
+  tapNotification(): boolean
 }
 
 interface Request {
@@ -32,7 +38,8 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
   const realm = createRealm()
   const uiThread = createRealm()
   const failures = new Set<string>()
-  const played: string[] = []
+  const played: { clip: string; player: number }[] = []
+  const activities: string[] = []
   const timers = new Map<number, NodeJS.Timeout>()
   let lastTimer = 0
   const started = performance.now()
@@ -66,6 +73,7 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
       reactModules: readReactModules(platform),
       expoModules: readExpoModules(platform),
       expoViews: readViews(),
+      widgetNames: readWidgetNames(),
     },
     ui: {
       ...uiThread,
@@ -76,6 +84,7 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     randomUUID,
     fail,
     played,
+    activities,
     startTimer(run: () => void, ms = 0, repeats = false) {
       const id = ++lastTimer
       const fire = () => guard(run)
@@ -114,13 +123,25 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     /** Keeps the finger there. */
     hold: (label: string, ms: number) => until(`"${label}"`, () => screen.press(label, ms)),
     type: (label: string, text: string) => until(`The field "${label}"`, () => screen.type(label, text)),
-    tapNotification: (uri: string) => guard(() => screen.tapNotification({ uri })),
+    leave: () => guard(screen.leave),
+    comeBack: () => guard(screen.comeBack),
+    /** A push of the CRM's, while the app is in front. */
+    receivePush: (uri: string) =>
+      guard(() => screen.receiveCrmPush({ title: 'Title', body: 'Text', data: { uri } })),
+    tapNotification: () => until('A notification', screen.tapNotification),
+    /** One of the system's own. */
+    seeView: (name: string) => until(`The view ${name}`, () => screen.hasView(name)),
+    /** On the lock screen. */
+    seeActivity: (text: string) =>
+      until(`"${text}" on the lock screen`, () => activities.some((all) => all.includes(text))),
     swipe: () => until('A pager', screen.swipe),
     /** As from another app. */
     openLink: (url: string) => guard(() => screen.openLink(url)),
-    /** Waits for a clip of this name to start anew. */
-    async watch(clip: string) {
-      await until(`The clip ${clip}`, () => played.some((url) => url.includes(clip)))
+    /** Waits for a clip of this name to start anew, and to be seen. */
+    async watch(name: string) {
+      await until(`The clip ${name}`, () =>
+        played.some(({ clip, player }) => clip.includes(name) && screen.isPictureShown(player)),
+      )
       played.length = 0
     },
     stop() {
@@ -133,6 +154,14 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
 const readViews = () =>
   Object.fromEntries(
     Object.entries<ExpoModules[string]>(readExpoModules('ios')).map(([name, { views }]) => [name, views]),
+  )
+
+/** What the extension on the lock screen finds beside the app's own text. */
+const readWidgetNames = () =>
+  new Set(
+    listFiles(join(__dirname, '../../node_modules/@expo/ui/src/swift-ui'), /\.tsx?$/).flatMap((file) =>
+      [...readFileSync(file, 'utf8').matchAll(/^export (?:function|const) (\w+)/gm)].map(([, name]) => name),
+    ),
   )
 
 export type Phone = ReturnType<typeof startPhone>

@@ -1,7 +1,8 @@
+import type { Platform } from './interfaces/reactModules'
 import type { Phone } from './startPhone'
 
 /** The way of a viewer who has just installed the app. A feature adds the steps that use what is native in it. */
-export async function walk(phone: Phone) {
+export async function walk(phone: Phone, platform: Platform) {
   await phone.tap('Accept All')
   await phone.tap('Get Started')
   await phone.tap('Fake Dating')
@@ -26,7 +27,8 @@ export async function walk(phone: Phone) {
   await phone.tap('Dismiss')
   await phone.tap('Notifications')
   await phone.tap('Push Notifications')
-  phone.tapNotification('morvelatv://more/language')
+  phone.receivePush('morvelatv://more/language')
+  await phone.tapNotification()
   await phone.tap('Deutsch')
 
   await phone.tap('For You')
@@ -44,9 +46,19 @@ export async function walk(phone: Phone) {
   await phone.watch('bride_of_the_winter_king_qnv/trailer')
   await phone.tap('Pause')
   await phone.tap('Movie mode')
+  if (platform === 'ios') await phone.seeView('VideoAirPlayButton')
   await phone.tap('Back')
   await phone.tap('Search')
 
   phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')
   await phone.watch('moonbound_qnv/trailer')
+  phone.leave()
+  phone.comeBack()
+  await phone.watch('moonbound_qnv/trailer')
+
+  phone.openLink('https://www.morvelatv.example/?slug=the_wrong_groom_qnv&episodeNumber=3')
+  await phone.watch('the_wrong_groom_qnv/episode-03')
+  await phone.swipe()
+  await phone.tap('Notify me')
+  if (platform === 'ios') await phone.seeActivity('Episode 4')
 }

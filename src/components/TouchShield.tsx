@@ -8,11 +8,20 @@ const HASTE = 500
 const TAP_SIZE = 10
 
 let lastTap = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 }
+let handleNextTouch = () => {}
+
+/** Called once, when the app is touched again: nothing lies over it by then. */
+export function onNextTouch(callback: () => void) {
+  handleNextTouch = callback
+}
 
 /** For the root of the app, which is asked about every touch: takes none, but remembers the last tap. */
 export const tapWatch = {
   onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
     lastTap = { at: performance.now(), x: nativeEvent.pageX, y: nativeEvent.pageY }
+    const handle = handleNextTouch
+    handleNextTouch = () => {}
+    handle()
     return false
   },
   onMoveShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {

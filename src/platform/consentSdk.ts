@@ -12,7 +12,7 @@ export async function initializeOneTrustSDK({ storageLocation, appId, language }
 const actionListeners = new Set<(action: string) => void>()
 let wasPreferenceCenterOpened = false
 
-/** Tells each change that the viewer makes; gives a function that ends it. */
+/** Tells each change that the viewer makes; gives a function that ends it, for one can listen at a time. */
 export function subscribeToConsentChanges(
   categoryIds: string[],
   callback: (categoryId: string, isConsented: boolean) => void,
@@ -26,6 +26,8 @@ export function subscribeToConsentChanges(
   )
   return () => {
     for (const subscription of subscriptions) subscription.remove()
+    // Their native receiver would stay.
+    OneTrust.stopListeningForConsentChanges()
   }
 }
 

@@ -1,5 +1,5 @@
 import { Iterable, IterableConfig, IterableInAppShowResponse } from '@iterable/react-native-sdk'
-import { NativeEventEmitter, NativeModules } from 'react-native'
+import { NativeModule, requireOptionalNativeModule } from 'expo'
 import type { CrmPush, CrmSdkSettings } from './crmSdk.types'
 
 let markStarted = () => {}
@@ -31,11 +31,13 @@ export async function openCrmLink(url: string) {
   await Iterable.handleAppLink(url)
 }
 
-const delegate = NativeModules.IterableDelegate
+declare class IterableDelegate extends NativeModule<{ onForegroundMessage: (push: CrmPush) => void }> {}
 
-/** Called for the CRM's pushes that come while the app is in front, where the build has the native half for it. */
+/** The app's own, in `modules`. */
+const delegate = requireOptionalNativeModule<IterableDelegate>('IterableDelegate')
+
+/** Called for the CRM's pushes that come while the app is in front: whoever listens draws them. */
 export function addForegroundMessageListener(listener: (push: CrmPush) => void) {
-  if (!delegate) return () => {}
-  const subscription = new NativeEventEmitter(delegate).addListener('onForegroundMessage', listener)
-  return () => subscription.remove()
+  const subscription = delegate?.addListener('onForegroundMessage', listener)
+  return () => subscription?.remove()
 }

@@ -23,6 +23,8 @@ export interface BuildSettings {
   buildNumber: string
   environment: string
   isGptDriver: boolean
+  /** A release without it may not play in the background at all. */
+  hasPictureInPicture: boolean
   overrideOrvaneEndpoint?: string
   localService: string
   orvaneServer: PerStage

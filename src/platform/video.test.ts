@@ -1,4 +1,6 @@
+import { AppState, type AppStateStatus } from 'react-native'
 import type { VideoPlayer } from './video.types'
+import type { ListenerSet } from './videoListeners'
 
 type Status = { status: string; error?: { message: string } }
 
@@ -8,9 +10,19 @@ const native = {
   isOn: false,
   heard: [] as string[],
   arrive: () => {},
+  status: 'readyToPlay',
   tellStatus: (_: Status) => {},
-  addListener(event: string, listener: (status: Status) => void) {
+  tellPlaying: (_: { isPlaying: boolean }) => {},
+  addListener(event: string, listener: () => void) {
     if (event === 'statusChange') native.tellStatus = listener
+    if (event === 'playingChange') native.tellPlaying = listener
+  },
+  get playing() {
+    return native.isOn
+  },
+  stopBySystem() {
+    native.isOn = false
+    native.tellPlaying({ isPlaying: false })
   },
   play() {
     native.isOn = true
@@ -61,4 +73,68 @@ it('tells a failure once', () => {
   // What went wrong is told until the next clip has come.
   native.tellStatus({ status: 'loading', error: { message: 'offline' } })
   expect(onError).toHaveBeenCalledTimes(1)
+})
+
+const leaveByAndroid = (leave: () => void) => {
+  native.stopBySystem()
+  leave()
+}
+const leaveByIos = (leave: () => void) => {
+  leave()
+  native.stopBySystem()
+}
+const waitLong = () => jest.advanceTimersByTime(60_000)
+
+it.each<[string, boolean, (leave: () => void, listeners: ListenerSet) => void]>([
+  ['goes on with a clip that played on Android', true, leaveByAndroid],
+  ['goes on with a clip that played on an iPhone', true, leaveByIos],
+  [
+    'goes on with a clip that was loading',
+    true,
+    (leave) => {
+      native.stopBySystem()
+      native.status = 'loading'
+      waitLong()
+      leave()
+    },
+  ],
+  [
+    'keeps quiet after the headphones were pulled out',
+    false,
+    (leave) => {
+      native.stopBySystem()
+      waitLong()
+      leave()
+    },
+  ],
+  [
+    'keeps quiet after a pause in the small window',
+    false,
+    (leave, listeners) => {
+      listeners.tell('pictureInPicture', true)
+      leave()
+      waitLong()
+      native.stopBySystem()
+      listeners.tell('pictureInPicture', false)
+    },
+  ],
+])('%s, when the app is back', async (_, isPlaying, leave) => {
+  jest.useFakeTimers()
+  native.status = 'readyToPlay'
+  let changeAppState = (_: AppStateStatus) => {}
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    changeAppState = listener as typeof changeAppState
+    return { remove() {} }
+  })
+  const player = createVideoPlayer() as VideoPlayer & { listeners: ListenerSet }
+  player.load('clip', 0)
+  await arrive()
+  player.play()
+
+  waitLong()
+  leave(() => changeAppState('background'), player.listeners)
+  waitLong()
+  changeAppState('active')
+  expect(native.isOn).toBe(isPlaying)
+  jest.useRealTimers()
 })

@@ -5,11 +5,14 @@ import {
 } from 'expo-video'
 import { useEffect, useState } from 'react'
 import { AppState } from 'react-native'
+import { buildSettings } from './manifest'
 import type { VideoPlayer, VideoPlayerOptions, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
 const TIME_REPORTS_SECONDS = 0.25
 const RESERVE_SECONDS = 8
+/** Android stops a clip just before it tells that the app is left. */
+const LEAVING_MILLIS = 500
 
 const toMillis = (seconds: number) => (Number.isFinite(seconds) ? seconds * 1000 : 0)
 
@@ -22,15 +25,31 @@ class PhoneVideoPlayer implements VideoPlayer {
   private isReplacing = false
   private isPlayWanted = false
   private isReleased = false
-  /** The system stops a clip when the app is left; iOS doesn't let it go on afterwards. */
+  private isInSmallWindow = false
+  private stoppedAt = 0
+  private isAppInFront = true
+  /** The system stops a clip when the app is left, and doesn't let it go on afterwards. */
   private readonly appState = AppState.addEventListener('change', (state) => {
-    if (state === 'active' && this.isPlayWanted && !this.isReplacing) this.player.play()
+    const wasInFront = this.isAppInFront
+    this.isAppInFront = state === 'active'
+    if (wasInFront && !this.isAppInFront && this.isStoppedOutside()) this.isPlayWanted = false
+    if (this.isAppInFront && this.isPlayWanted && !this.isReplacing) this.player.play()
   })
 
   constructor({ isLooping = false }: VideoPlayerOptions) {
     const { player, listeners } = this
     player.loop = isLooping
-    player.addListener('playingChange', ({ isPlaying }) => listeners.tell('playing', isPlaying))
+    player.addListener('playingChange', ({ isPlaying }) => {
+      if (!isPlaying) this.stoppedAt = performance.now()
+      // There the viewer plays and pauses with the system's buttons.
+      if (this.isInSmallWindow) this.isPlayWanted = isPlaying
+      listeners.tell('playing', isPlaying)
+    })
+    listeners.add({
+      pictureInPicture: (isActive) => {
+        this.isInSmallWindow = isActive
+      },
+    })
     player.addListener('timeUpdate', ({ currentTime }) => listeners.tell('time', toMillis(currentTime)))
     player.addListener('playToEnd', () => isLooping || listeners.tell('end'))
     player.addListener('statusChange', ({ status, error }) => {
@@ -122,6 +141,12 @@ class PhoneVideoPlayer implements VideoPlayer {
     }
   }
 
+  /** The headphones were pulled out, or another app speaks. */
+  private isStoppedOutside() {
+    const { playing, status } = this.player
+    return !playing && status === 'readyToPlay' && performance.now() - this.stoppedAt > LEAVING_MILLIS
+  }
+
   private handleReady() {
     // The clip before may still tell that it is.
     if (this.isReplacing) return
@@ -135,6 +160,7 @@ export const createVideoPlayer = (options: VideoPlayerOptions = {}): VideoPlayer
 
 export function VideoView({ player, style, isPictureInPictureEnabled = false }: VideoViewProps) {
   const { player: source, listeners } = player as PhoneVideoPlayer
+  const hasSmallWindow = isPictureInPictureEnabled && buildSettings.hasPictureInPicture
   const [isPlaying, setIsPlaying] = useState(false)
   useEffect(() => listeners.add({ playing: setIsPlaying }), [listeners])
 
@@ -146,8 +172,8 @@ export function VideoView({ player, style, isPictureInPictureEnabled = false }: 
       contentFit="contain"
       // Android draws neighbouring surfaces wrongly otherwise.
       surfaceType="textureView"
-      allowsPictureInPicture={isPictureInPictureEnabled}
-      startsPictureInPictureAutomatically={isPictureInPictureEnabled && isPlaying}
+      allowsPictureInPicture={hasSmallWindow}
+      startsPictureInPictureAutomatically={hasSmallWindow && isPlaying}
       onFirstFrameRender={() => listeners.tell('frame')}
       onPictureInPictureStart={() => listeners.tell('pictureInPicture', true)}
       onPictureInPictureStop={() => listeners.tell('pictureInPicture', false)}

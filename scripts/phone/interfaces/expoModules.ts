@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import type { Platform } from './reactModules'
-import { listFiles, listPackages, readBlock } from './sources'
+import { listFiles, listOwnModules, listPackages, readBlock } from './sources'
 
 interface Definition {
   name?: string
@@ -87,7 +87,8 @@ const nameInPlace = (text: string) =>
 export function readExpoModules(platform: Platform) {
   const { folders, name, start } = sources[platform]
   const modules: ExpoModules = {}
-  for (const owner of listPackages().filter((path) => /^expo(-|$)/.test(basename(path)))) {
+  const packages = listPackages().filter((path) => /^expo(-|$)/.test(basename(path)))
+  for (const owner of [...packages, ...listOwnModules()]) {
     for (const file of folders.flatMap((folder) => listFiles(join(owner, folder), name))) {
       const text = nameInPlace(readFileSync(file, 'utf8'))
       const found = start.exec(text)

@@ -2,6 +2,7 @@ import { existsSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 
 const packages = join(__dirname, '../../../node_modules')
+const ownModules = join(__dirname, '../../../modules')
 
 /** The folders of all installed packages. */
 export const listPackages = () =>
@@ -11,6 +12,9 @@ export const listPackages = () =>
     )
     .map((name) => join(packages, name))
     .filter((folder) => existsSync(join(folder, 'package.json')))
+
+/** The folders of the app's own native modules. */
+export const listOwnModules = () => readdirSync(ownModules).map((name) => join(ownModules, name))
 
 export const listFiles = (folder: string, name: RegExp) =>
   existsSync(folder)

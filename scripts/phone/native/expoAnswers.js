@@ -1,14 +1,30 @@
+/** The locks after it are its kinds. */
+const LANDSCAPE = 5
+
 const random = (array) => array.map(() => Math.random() * 256)
 
 /**
  * What the members of Expo's modules answer; those that aren't here answer nothing. A class has a `create` for its
  * new objects, and its properties are functions of the object.
  */
-module.exports = ({ config, fail, fetch, isIos, played, randomUUID, startTimer }) => {
+module.exports = (
+  { activities, config, fail, fetch, interfaces, isIos, played, randomUUID, startTimer },
+  screen,
+  emit,
+) => {
   const secrets = new Map()
   const files = new Map()
+  const players = new Set()
+  const notifications = []
+  const running = new Set()
 
-  return {
+  function stop(player) {
+    if (!player.isOn) return
+    player.isOn = false
+    player.emit('playingChange', { isPlaying: false })
+  }
+
+  const answers = {
     ExpoApplication: {
       androidId: randomUUID(),
       applicationId: 'app',
@@ -57,9 +73,21 @@ module.exports = ({ config, fail, fetch, isIos, played, randomUUID, startTimer }
       getCalendars: () => [{ timeZone: 'UTC' }],
     },
     ExponentConstants: { manifest: JSON.stringify(config), executionEnvironment: 'bare' },
+    ExpoNotificationScheduler: {
+      scheduleNotificationAsync(identifier, content) {
+        notifications.push({ identifier, content, trigger: null })
+        return identifier
+      },
+    },
     ExpoNotificationPermissionsModule: {
       getPermissionsAsync: () => ({ granted: false, canAskAgain: true }),
       requestPermissionsAsync: () => ({ granted: false }),
+    },
+    ExpoScreenOrientation: {
+      lockAsync(lock) {
+        screen.turn(lock >= LANDSCAPE)
+        emit('didUpdateDimensions', screen.readDimensions())
+      },
     },
     ExpoSecureStore: {
       getValueWithKeyAsync: (key) => secrets.get(key) ?? null,
@@ -70,12 +98,13 @@ module.exports = ({ config, fail, fetch, isIos, played, randomUUID, startTimer }
     },
     ExpoVideo: {
       VideoPlayer: {
-        create: (player) => Object.assign(player, { isOn: false, clip: null }),
+        create: (player) => players.add(Object.assign(player, { isOn: false, clip: null })),
         playing: ({ isOn }) => isOn,
         currentTime: () => 0,
         duration: ({ clip }) => (clip ? 60 : 0),
         play() {
-          if (!this.isOn && this.clip) played.push(this.clip)
+          if (!this.isOn && this.clip)
+            played.push({ clip: this.clip, player: this.__expo_shared_object_id__ })
           this.isOn = true
           startTimer(() => this.emit('playingChange', { isPlaying: true }))
         },
@@ -85,7 +114,32 @@ module.exports = ({ config, fail, fetch, isIos, played, randomUUID, startTimer }
         replaceAsync(source) {
           this.clip = source?.uri ?? source
           startTimer(() => this.emit('statusChange', { status: 'loading' }))
-          startTimer(() => this.emit('statusChange', { status: 'readyToPlay' }), 30)
+          startTimer(() => {
+            this.emit('statusChange', { status: 'readyToPlay' })
+            screen.showFirstPicture(this.__expo_shared_object_id__)
+          }, 30)
+        },
+      },
+    },
+    ExpoWidgets: {
+      widgetsDirectory: 'file:///shared/',
+      LiveActivityFactory: {
+        create: (factory, _, layout) => Object.assign(factory, { layout }),
+        start(text) {
+          activities.push(JSON.stringify(drawActivity(this.layout, JSON.parse(text))))
+          const activity = new globalThis.expo.modules.ExpoWidgets.LiveActivity()
+          running.add(activity)
+          return activity
+        },
+        getInstances: () => [...running],
+      },
+      LiveActivity: {
+        create: (activity) => Object.assign(activity, { id: randomUUID() }),
+        getId() {
+          return this.id
+        },
+        end() {
+          running.delete(this)
         },
       },
     },
@@ -109,4 +163,24 @@ module.exports = ({ config, fail, fetch, isIos, played, randomUUID, startTimer }
       },
     },
   }
+
+  /** It runs outside the app: all that it finds there are its arguments and what the widgets' packages export. */
+  function drawActivity(layout, props) {
+    const element = (type, props) => ({ type, props })
+    const scope = new Proxy(
+      { _jsx: element, _jsxs: element },
+      {
+        has: (_, name) => name === 'globalThis' || !(name in globalThis),
+        get(own, name) {
+          if (name === Symbol.unscopables) return undefined
+          if (name === 'globalThis') return scope
+          if (!own[name] && !interfaces.widgetNames.has(name)) fail(`The lock screen knows no ${name}`)
+          return own[name] ?? ((...values) => ({ [name]: values }))
+        },
+      },
+    )
+    return new Function('scope', `with (scope) return ${layout}`)(scope)(props, {})
+  }
+
+  return { answers, notifications, stopClips: () => players.forEach(stop) }
 }

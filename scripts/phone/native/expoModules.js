@@ -88,8 +88,9 @@ module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, 
     SharedRef: SharedObject,
     uuidv4: randomUUID,
     installOnUIRuntime() {},
-    getViewConfig(name) {
-      const [{ values = [], events = [] } = {}] = Object.values(expoViews[name] ?? {})
+    getViewConfig(name, view) {
+      const views = expoViews[name] ?? {}
+      const { values = [], events = [] } = views[view] ?? Object.values(views)[0] ?? {}
       return {
         validAttributes: Object.fromEntries(values.map((value) => [value, true])),
         directEventTypes: Object.fromEntries(

@@ -14,6 +14,7 @@ module.exports = () => {
       getAllKeys: () => [...items.keys()],
       remove: (key) => items.delete(key),
       clearAll: () => items.clear(),
+      checkContentChanged() {},
     }
   }
   const objects = {

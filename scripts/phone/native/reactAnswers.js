@@ -5,14 +5,8 @@ const { installReanimated, installWorklets } = require('./worklets.js')
 const settled = Promise.resolve()
 
 /** What the methods of React Native's modules and their kin answer; those that aren't here answer nothing. */
-module.exports = (phone, { measure, measureInWindow }) => {
-  const { fail, insets, isIos, now, startTimer, versions, window } = phone
-  const pixels = {
-    ...window,
-    width: window.width * window.scale,
-    height: window.height * window.scale,
-    densityDpi: window.scale * 160,
-  }
+module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
+  const { fail, insets, now, startTimer, versions, window } = phone
   const constants = (values) => ({ getConstants: () => values })
 
   return {
@@ -26,11 +20,7 @@ module.exports = (phone, { measure, measureInWindow }) => {
     Appearance: { getColorScheme: () => 'dark' },
     AppState: constants({ initialAppState: 'active' }),
     BlobModule: constants({ BLOB_URI_SCHEME: 'blob', BLOB_URI_HOST: null }),
-    DeviceInfo: constants({
-      Dimensions: isIos
-        ? { window, screen: window }
-        : { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels },
-    }),
+    DeviceInfo: constants({ Dimensions: readDimensions() }),
     ExceptionsManager: { reportException: ({ message, stack }) => fail(message, stack) },
     I18nManager: constants({ isRTL: false, doLeftAndRightSwapInRTL: true }),
     NativeDOMCxx: { linkRootNode: () => ({}), measure, measureInWindow },

@@ -92,9 +92,23 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
   const readText = ({ name, props, children }) =>
     name === 'RCTRawText' ? props.text : children.map(readText).join('')
 
+  function readDimensions() {
+    if (isIos) return { window: { ...window }, screen: { ...window } }
+    const pixels = { ...window, densityDpi: window.scale * 160 }
+    pixels.width *= window.scale
+    pixels.height *= window.scale
+    return { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels }
+  }
+
   return {
     measure,
     measureInWindow,
+    readDimensions,
+    turn(isSideways) {
+      const sides = [window.width, window.height].sort((a, b) => a - b)
+      ;[window.width, window.height] = isSideways ? sides.reverse() : sides
+    },
+    hasView: (name) => [...nodes.values()].some((node) => node.name.includes(name)),
     texts: () => [...nodes.values()].filter(({ name }) => name === 'RCTText').map(readText),
     /** Puts a finger for so many ms on what has this label, or else this text; false when nothing has. */
     press(label, ms) {
@@ -118,6 +132,18 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
       if (!field) return false
       emit(field, 'topChange', { text, eventCount: 1 })
       return true
+    },
+    /** The video view of this player has something to show. */
+    showFirstPicture(player) {
+      const view = [...nodes.values()].find(({ props }) => props.player === player)
+      if (view) emit(view, 'toponFirstFrameRender', {})
+    },
+    /** The poster over this player's clip has gone. */
+    isPictureShown(player) {
+      const page = [...nodes.values()].find(({ children }) =>
+        children.some(({ props }) => props.player === player),
+      )
+      return page?.children.find(({ props }) => props.testID === 'video-poster')?.props.opacity === 0
     },
     /** Brings the next page of a pager under the eye. */
     swipe() {

@@ -9,7 +9,7 @@ import { openOutside } from '@/components/openOutside'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
-import { TouchShield, tapWatch } from '@/components/TouchShield'
+import { onNextTouch, TouchShield, tapWatch } from '@/components/TouchShield'
 import {
   acceptAllConsent,
   declineAllConsent,
@@ -31,6 +31,8 @@ import { getOneTrustBannerStyles } from './bannerStyles'
 
 /** The banner fades first. */
 const PREFERENCE_CENTER_DELAY = 200
+/** By then the preference centre covers the app. */
+const COVERED_DELAY = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
 
@@ -44,11 +46,14 @@ async function acceptAll() {
 async function customize() {
   await declineAllConsent()
   store.dispatch(dismissConsentBanner())
-  const unsubscribe = subscribePreferenceCenterActions(() => {
+  const finish = () => {
     unsubscribe()
     store.dispatch(setConsentFlowCompleted(true))
-  })
+  }
+  const unsubscribe = subscribePreferenceCenterActions(finish)
   setTimeout(showPreferenceCenterUI, PREFERENCE_CENTER_DELAY)
+  // Who leaves it with everything still refused may have told nothing.
+  setTimeout(() => onNextTouch(finish), COVERED_DELAY)
 }
 
 /** Asks for the viewer's consent, over the whole app, until they answer. */

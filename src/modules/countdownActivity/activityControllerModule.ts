@@ -1,9 +1,8 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { activityBridge, hasDynamicIsland } from '@/platform/liveActivity'
-import type { ActivityBridge } from '@/platform/liveActivity.types'
+import type { ActivityBridge, ActivityParams } from '@/platform/liveActivity.types'
 import { isIos } from '@/state/platformFacts'
 import {
-  type ActivityParams,
   createsActivityCoverURL,
   deepLinkSource,
   getActivityParams,

@@ -1,37 +1,10 @@
 import { api } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { fetchSeriesDetails } from '@/modules/series'
+import type { ActivityParams } from '@/platform/liveActivity.types'
 import { appConfigVariables } from '@/state/configuration'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
-
-interface LinkButton {
-  label: string
-  link: string
-}
-
-/** All that the native half draws. Its names are the ones that it reads. */
-export interface ActivityParams {
-  series: {
-    title: string
-    /** An address, and once the picture is saved the path of its file. */
-    cover: string
-    /** When the countdown ends, in ms since the epoch. */
-    nextReleaseTs: number
-    /** The number of the episode that unlocks. */
-    episodeId: number
-    /** The slug. */
-    seriesId: string
-    currentEpisodeId: number
-  }
-  continueButton: LinkButton
-  startAnotherStoryButton: LinkButton
-  unlockedButton: LinkButton
-  translation: Record<
-    'chapter_id' | 'next_chapter' | 'unlocked' | 'unlocks_in' | 'next_chapter_in' | 'read',
-    string
-  >
-}
 
 export const deepLinkSource = appConfigVariables.pages.liveActivityLink
 
@@ -58,10 +31,14 @@ export async function getActivityParams(seriesId?: number): Promise<ActivityPara
   const { status, body } = await api.v4.series.seriesPlaylist.query({ params: { seriesId } })
   if (status !== 200 || !body) return undefined
   const { currentEpisodeId } = progress
-  const item = body.playlistItems.find(({ type, data }) => type === 'episode' && data.id === currentEpisodeId)
-  if (!item) return undefined
+  const episodes = body.playlistItems.filter(({ type }) => type === 'episode').map(({ data }) => data)
+  const current = episodes.findIndex(({ id }) => id === currentEpisodeId)
+  // The viewer's progress stays at the last episode that they could watch.
+  const locked = episodes.slice(current).find(({ protectedStreamUrl }) => !protectedStreamUrl)
+  const episode = locked ?? episodes[current]
+  if (current === -1 || !episode) return undefined
 
-  const { number } = item.data
+  const { number } = episode
   return {
     series: {
       title: details.title,

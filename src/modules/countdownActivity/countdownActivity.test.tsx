@@ -81,9 +81,9 @@ beforeEach(() => {
   playlist.mockImplementation(async ({ params: { seriesId } }) => ({
     status: 200,
     body: {
-      playlistItems: [4, 5].map((number) => ({
+      playlistItems: [3, 4, 5].map((number) => ({
         type: 'episode',
-        data: { id: seriesId * 100 + number, number },
+        data: { id: seriesId * 100 + number, number, protectedStreamUrl: number === 3 ? 'free' : '' },
       })),
     },
   }))
@@ -92,14 +92,14 @@ afterEach(() => jest.useRealTimers())
 
 it('shows the wait that began last, and follows it', async () => {
   const { rerender } = render(app)
-  await waitAt(1, 4)
+  await waitAt(1, 3)
   expect(shown()).toEqual(['series-1 4'])
   expect(bridge.saveImageToSharedGroup).toHaveBeenCalledWith(
     'https://covers.example/1.webp?v=2&width=200&quality=100',
   )
   const [params = ''] = mockRunning.values()
   expect(JSON.parse(params)).toMatchObject({
-    series: { cover: '/shared/cover', currentEpisodeId: 104 },
+    series: { cover: '/shared/cover', currentEpisodeId: 103 },
     unlockedButton: {
       label: 'Watch Now',
       link: expect.stringMatching(/\?seriesId=1&event_source=widget&event_key=widget_watch_now$/),
@@ -108,7 +108,7 @@ it('shows the wait that began last, and follows it', async () => {
   })
 
   // What is shown already isn't started anew.
-  await waitAt(1, 4)
+  await waitAt(1, 3)
   expect(bridge.start).toHaveBeenCalledTimes(1)
   await waitAt(2, 4)
   expect(shown()).toEqual(['series-2 4'])

@@ -1,4 +1,7 @@
 export { EnableNotificationsGuide } from './EnableNotificationsGuide'
 export { marketingChannelSubscribeStatus, useSubscribeToMarketingEmailsMutation } from './marketingEmails'
 export { Notifications } from './Notifications'
-export { requestOrRefreshNotificationsPermission } from './requestOrRefreshNotificationsPermission'
+export {
+  refreshPermissionAfterReturn,
+  requestOrRefreshNotificationsPermission,
+} from './requestOrRefreshNotificationsPermission'

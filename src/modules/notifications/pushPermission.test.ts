@@ -1,3 +1,5 @@
+import { waitFor } from '@testing-library/react'
+import { AppState } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import * as permission from '@/platform/notificationPermission'
@@ -6,7 +8,10 @@ import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
-import { requestOrRefreshNotificationsPermission } from './requestOrRefreshNotificationsPermission'
+import {
+  refreshPermissionAfterReturn,
+  requestOrRefreshNotificationsPermission,
+} from './requestOrRefreshNotificationsPermission'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
@@ -63,6 +68,24 @@ test('who was never asked is asked once, and the device is registered with its t
   ])
   expect(localStorage.get('notificationsGranted')).toBe(true)
   expect(JSON.stringify(jest.mocked(trackInfo).mock.calls)).not.toMatch(/"new"|"phone"/)
+})
+
+test("the return from the system's own dialog brings no question", async () => {
+  let answer = (_: typeof open) => {}
+  system.readNotificationPermission.mockResolvedValue(open)
+  system.askForNotifications.mockImplementation(() => new Promise((resolve) => (answer = resolve)))
+  const asking = refresh()
+  await waitFor(() => expect(system.askForNotifications).toHaveBeenCalled())
+  // Some phones are back before the answer, others after it.
+  refreshPermissionAfterReturn()
+  jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
+  answer(open)
+  await asking
+  refreshPermissionAfterReturn()
+  expect(system.readNotificationPermission).toHaveBeenCalledTimes(1)
+
+  refreshPermissionAfterReturn()
+  expect(system.readNotificationPermission).toHaveBeenCalledTimes(2)
 })
 
 test('a permission that was taken back is registered without tokens', async () => {

@@ -1,3 +1,4 @@
+import { AppState } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { colors } from '@/components/colors'
@@ -27,9 +28,17 @@ const unknown: NotificationPermission = {
   canAskAgain: true,
 }
 
+let isAsking = false
+/** The viewer has answered the system's dialog, and the app isn't back in front yet. */
+let isReturnDue = false
+
 async function ask(screen: string, permissionStatus: string) {
   trackInfo('native_notification_permission_popup-requested', { screen, permissionStatus })
-  const answer = await askForNotifications()
+  isAsking = true
+  const answer = await askForNotifications().finally(() => {
+    isAsking = false
+    isReturnDue = AppState.currentState !== 'active'
+  })
   const { granted } = answer
   trackInfo('native_notification_permission_popup-result', { screen, granted, permissionStatus: answer })
   return answer
@@ -62,4 +71,11 @@ export async function requestOrRefreshNotificationsPermission({
     report(error)
     return { existingStatusResult: unknown }
   }
+}
+
+/** The system's dialog takes the app out of the front: the return from it would bring the question again at once. */
+export function refreshPermissionAfterReturn() {
+  const isFromDialog = isAsking || isReturnDue
+  isReturnDue = false
+  if (!isFromDialog) void requestOrRefreshNotificationsPermission({ screen: 'app-state-change' })
 }

@@ -41,6 +41,7 @@ function Story(story: Parameters<typeof useReader>[0]) {
   const url = toPageAddress({ seriesId, episode }, top, isLastEpisode)
   const [loadedUrl, setLoadedUrl] = useState<string>()
   const [failedUrl, setFailedUrl] = useState<string>()
+  const isLoading = loadedUrl !== url
 
   return (
     <View style={styles.screen}>
@@ -53,21 +54,22 @@ function Story(story: Parameters<typeof useReader>[0]) {
         onMessage={(text, origin) => {
           if (origin === readerOrigin) obey(text)
         }}
-        onErrorStatus={(status) =>
+        onErrorStatus={(status) => {
+          setFailedUrl(url)
           sendErrorToSentry({
             name: 'MorvelaReaderWebView',
             error: `The page answered with status ${status}`,
             context: { extra: { uri: url, seriesId, currentEpisode: episode, maxAllowedEpisodes } },
           })
-        }
+        }}
       />
-      {loadedUrl !== url && (
+      {isLoading && (
         <View style={[StyleSheet.absoluteFill, styles.screen]}>
           <LoadingSpinnerFullScreen />
         </View>
       )}
       {/* The page brings its own way back, once it has come. */}
-      {(loadedUrl !== url || failedUrl === url) && (
+      {(isLoading || failedUrl === url) && (
         <Late style={StyleSheet.absoluteFill}>
           <RoundCloseIcon top={top + 6} right={SCREEN_PADDING} onPress={closeScreen} />
         </Late>

@@ -6,7 +6,7 @@ import { registerNewVisit } from '@/analytics/visits'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
-import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
+import { refreshPermissionAfterReturn } from '@/modules/notifications'
 import { clearBadge } from '@/platform/badge'
 import { onNetworkChange } from '@/platform/network'
 import { setNetworkState } from '@/state/slices/networkSlice'
@@ -18,7 +18,7 @@ function refreshAfterReturn() {
   if (store.getState().session.currentScreen?.includes('onboarding')) return
   clearBadge()
   registerNewVisit()
-  void requestOrRefreshNotificationsPermission({ screen: 'app-state-change' })
+  refreshPermissionAfterReturn()
   updateUserDeviceTimezone().catch(() => {
     // Told again at the next return.
   })

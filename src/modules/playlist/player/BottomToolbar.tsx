@@ -4,7 +4,9 @@ import { Box } from '@/components/Box'
 import { Icon } from '@/components/Icon'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { useIsSideways } from '@/components/window'
+import { useSafeFlag } from '@/flags/useSafeFlag'
 import { Fade, type Playback, usePlayback } from '@/modules/reel'
+import { AirPlayButton } from '@/platform/airPlayButton'
 import { useTranslation } from '@/texts/useTranslation'
 import { getMovieDuration } from '../movie/timeline'
 import type { Movie } from '../movie/useMovie'
@@ -41,7 +43,9 @@ export function BottomToolbar({
   const { t } = useTranslation()
   const insets = useSafeAreaInsets()
   const isPlaying = usePlayback(playback, (info) => info.isPlaying)
-  const barHeight = useIsSideways() ? SIDEWAYS_TOOLBAR_HEIGHT : BOTTOM_TOOLBAR_HEIGHT
+  const isSideways = useIsSideways()
+  const isAirPlayEnabled = useSafeFlag('featureAirPlay')
+  const barHeight = isSideways ? SIDEWAYS_TOOLBAR_HEIGHT : BOTTOM_TOOLBAR_HEIGHT
   const isMovieMode = movie?.isMovieMode ?? false
   const stamp = <ProgressStamp playback={playback} isMovieMode={isMovieMode} />
   return (
@@ -78,7 +82,14 @@ export function BottomToolbar({
             <Icon name={isPlaying ? 'pause' : 'play'} size={22} />
             {movie && stamp}
           </PressableOpacity>
-          {movie ? <OrientationActionButton seriesId={seriesId} /> : stamp}
+          {movie ? (
+            <Box flexDirection="row" alignItems="center" gap={12}>
+              {isAirPlayEnabled && isMovieMode && isSideways && <AirPlayButton />}
+              <OrientationActionButton seriesId={seriesId} />
+            </Box>
+          ) : (
+            stamp
+          )}
         </Box>
       </Fade>
       <Box position="absolute" left={0} right={0} top={-SLIDER_HEIGHT / 2}>

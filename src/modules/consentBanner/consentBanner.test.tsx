@@ -1,0 +1,43 @@
+import { act, fireEvent, render, screen } from '@testing-library/react'
+import { View } from 'react-native'
+import { Provider } from 'react-redux'
+import { tapWatch } from '@/components/TouchShield'
+import { markAsInitialized, setOneTrustEnabled } from '@/state/slices/oneTrustSlice'
+import { store } from '@/state/store'
+import { OneTrustConsentBanner } from './OneTrustConsentBanner'
+
+jest.mock('@/platform/consentSdk', () => ({
+  declineAllConsent: async () => {},
+  showPreferenceCenterUI: jest.fn(),
+  // As the phones' SDK does when nothing was changed there.
+  subscribePreferenceCenterActions: () => () => {},
+}))
+
+test('who leaves the preference centre without a word has answered all the same', async () => {
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(setOneTrustEnabled(true))
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
+  render(
+    <Provider store={store}>
+      <View testID="app" {...tapWatch}>
+        <OneTrustConsentBanner />
+      </View>
+    </Provider>,
+  )
+  const isAnswered = () => store.getState().oneTrust.consentFlowCompleted
+  const touchApp = () => {
+    fireEvent.mouseDown(screen.getByTestId('app'))
+    fireEvent.mouseUp(screen.getByTestId('app'))
+  }
+
+  jest.useFakeTimers({ doNotFake: ['performance'] })
+  fireEvent.click(screen.getByRole('button', { name: 'Customize' }))
+  await act(() => jest.advanceTimersByTimeAsync(300))
+  touchApp()
+  expect(isAnswered()).toBe(false)
+  await act(() => jest.advanceTimersByTimeAsync(5000))
+  expect(isAnswered()).toBe(false)
+  touchApp()
+  expect(isAnswered()).toBe(true)
+  jest.useRealTimers()
+})

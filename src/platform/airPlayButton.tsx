@@ -1,0 +1,2 @@
+/** Only iPhones and iPads have it. */
+export const AirPlayButton = () => null

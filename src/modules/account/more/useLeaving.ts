@@ -17,8 +17,11 @@ const tellFailure = (error: unknown) =>
 export function useLeaving() {
   const [isSigningOut, setIsSigningOut] = useState(false)
   const [isDeleting, setIsDeleting] = useState(false)
+  // A second "yes" meanwhile would send the next viewer away.
+  const isLeaving = isSigningOut || isDeleting
 
   async function signOut() {
+    if (isLeaving) return
     setIsSigningOut(true)
     try {
       await handleSignOut()
@@ -31,6 +34,7 @@ export function useLeaving() {
   }
 
   async function removeAccount() {
+    if (isLeaving) return
     setIsDeleting(true)
     try {
       await deleteAccount()

@@ -2,7 +2,10 @@ import { expect, expectTouchable, openHome, readUserId, test } from './app'
 import { clipInView, expectPlaying } from './clips'
 import { openEpisode } from './gate'
 
-test('the watermark lies over the clip, and touches go through it', async ({ page, service }) => {
+test('touches go through the watermark, and may miss a small button by a little', async ({
+  page,
+  service,
+}) => {
   await service.setFlags({
     testVideoWatermark: { variant: 'with_watermark', payload: { watermarkEnabled: true } },
   })
@@ -16,6 +19,12 @@ test('the watermark lies over the clip, and touches go through it', async ({ pag
 
   await page.touchscreen.tap(390 - 28 - 40, 40 + 80 + 20)
   await expect(clipInView(page)).toHaveAccessibleName('Play')
+
+  // Small buttons take a thumb that lands somewhat beside them.
+  const back = await page.getByTestId('player-back').and(page.locator(':not([inert] *)')).boundingBox()
+  if (!back) throw new Error('There is no way back')
+  await page.touchscreen.tap(back.x + back.width + 6, back.y + back.height / 2)
+  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
 })
 
 test('a shake shows what the support needs to know, and copies it', async ({ page, context }) => {

@@ -62,6 +62,31 @@ function resolveInside(from: string, specifier: string): string | undefined {
 /** Folders of this name hold what no screen needs: an import from outside would put it into the app's bundles. */
 const isUnbundled = (name: string) => name.split(sep).includes('unbundled')
 
+interface Import {
+  specifier: string
+  typeOnly: boolean
+}
+
+/** What a file imports and re-exports, at its top or later by a call of `import()`. */
+function findImports(source: ts.SourceFile): Import[] {
+  const found: Import[] = []
+  const add = (specifier: ts.Node | undefined, typeOnly: boolean) => {
+    if (specifier && ts.isStringLiteral(specifier)) found.push({ specifier: specifier.text, typeOnly })
+  }
+  const visit = (node: ts.Node) => {
+    if (ts.isImportDeclaration(node)) {
+      add(node.moduleSpecifier, node.importClause?.phaseModifier === ts.SyntaxKind.TypeKeyword)
+    } else if (ts.isExportDeclaration(node)) {
+      add(node.moduleSpecifier, node.isTypeOnly)
+    } else if (ts.isCallExpression(node) && node.expression.kind === ts.SyntaxKind.ImportKeyword) {
+      add(node.arguments[0], false)
+    }
+    ts.forEachChild(node, visit)
+  }
+  visit(source)
+  return found
+}
+
 const faults: string[] = []
 /** Imports that remain at run time; types alone make no circle. */
 const graph = new Map<string, string[]>()
@@ -73,14 +98,12 @@ for (const file of sourceFiles(src)) {
   const targets: string[] = []
   graph.set(file, targets)
 
-  for (const statement of source.statements) {
-    if (!ts.isImportDeclaration(statement) && !ts.isExportDeclaration(statement)) continue
-    if (!statement.moduleSpecifier || !ts.isStringLiteral(statement.moduleSpecifier)) continue
-    const specifier = statement.moduleSpecifier.text
-    const typeOnly = ts.isImportDeclaration(statement)
-      ? statement.importClause?.phaseModifier === ts.SyntaxKind.TypeKeyword
-      : statement.isTypeOnly
+  const [, phoneModule, ending] = /^(.*)\.web(\.tsx?)$/.exec(file) ?? []
+  if (phoneModule && !isFile(phoneModule + ending)) {
+    faults.push(`${name}: the bundler finds a browser's twin only beside a module with the same ending`)
+  }
 
+  for (const { specifier, typeOnly } of findImports(source)) {
     if (!specifier.startsWith('.') && !specifier.startsWith('@/')) {
       const packageName = specifier.split('/', specifier.startsWith('@') ? 2 : 1).join('/')
       if (layer !== 'platform' && !typeOnly && isNativePackage(packageName)) {

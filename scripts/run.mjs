@@ -37,7 +37,7 @@ export async function runSteps(steps) {
   return results
 }
 
-const types = { name: 'types', command: ['typescript/bin/tsc', '--noEmit'] }
+const types = { name: 'types', command: ['tsx/dist/cli.mjs', 'scripts/check-types.ts'] }
 const lint = { name: 'lint', command: ['@biomejs/biome/bin/biome', 'check', '--error-on-warnings'] }
 const imports = { name: 'imports', command: ['tsx/dist/cli.mjs', 'scripts/check-imports.ts'] }
 const unitTests = { name: 'unit tests', command: ['jest/bin/jest.js'], show: true }

@@ -25,7 +25,16 @@ export function installPackages() {
 
 const browserNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
-/** The full path of a Chromium: the setting CHROMIUM_PATH, else the first one on the PATH. */
+/** Where Chrome's installers put it on a Mac and on Windows: it is never on the PATH there. */
+const { PROGRAMFILES, LOCALAPPDATA } = process.env
+const usualPlaces = [
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  ...[PROGRAMFILES, LOCALAPPDATA].flatMap((folder) =>
+    folder ? [join(folder, 'Google/Chrome/Application/chrome.exe')] : [],
+  ),
+]
+
+/** The full path of a Chromium: the setting CHROMIUM_PATH, else the first one on the PATH, else Chrome's own place. */
 export function findBrowser() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH
   for (const folder of (process.env.PATH ?? '').split(delimiter)) {
@@ -34,7 +43,7 @@ export function findBrowser() {
       if (existsSync(path)) return path
     }
   }
-  return undefined
+  return usualPlaces.find((path) => existsSync(path))
 }
 
 export function ensureBrowser() {

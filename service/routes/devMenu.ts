@@ -1,7 +1,7 @@
 import { flagNames, isABTest } from '@/contract/flagDefinitions'
 import type { Handlers } from '../contractServer'
-import { isFlag, listVariants } from '../devMenu/flagVariants'
 import { migrateToBranch } from '../devMenu/migrateToBranch'
+import { isFlag, listVariants } from '../flagVariants'
 
 export const devMenu = {
   'v1.devMenu.unlock': ({ body }, { isDeveloperCode }) =>

@@ -5,12 +5,8 @@ import type { SeriesProgress } from '@/contract/records/progress'
 import type { DiscoverySeries, DiscoveryShelf, SeriesLookup } from '@/contract/records/series'
 import { type Catalogue, type CatalogueSeries, findEpisode } from '../catalogue'
 import type { Handlers } from '../contractServer'
-import { seedShelves } from '../seed/shelves'
 import type { Service } from '../service'
 import { branchOf, type ProgressRow } from '../viewing'
-
-/** No column of the shelves says how they are drawn. */
-const verticalShelves = new Set(seedShelves.filter(({ vertical }) => vertical).map(({ slug }) => slug))
 
 const notFound = { status: 404, body: 'Series not found' } as const
 
@@ -49,7 +45,7 @@ const toDiscoverySeries = (
 
 const toShelf = (shelf: Catalogue['shelves'][number], viewing: Viewing): DiscoveryShelf => ({
   title: shelf.titleTranslations?.[viewing.language] ?? shelf.internalName,
-  vertical: verticalShelves.has(shelf.slug),
+  vertical: false,
   data: shelf.series.map((series) => toDiscoverySeries(series, viewing)),
 })
 

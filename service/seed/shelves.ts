@@ -3,8 +3,6 @@ import type { Translated } from './catalogue'
 type SeedShelf = {
   slug: string
   title: Translated
-  /** Rows with title and summary in place of a row of covers. */
-  vertical?: true
   series: string[]
 }
 
@@ -165,7 +163,6 @@ export const seedShelves: SeedShelf[] = [
       ru: 'На один вечер',
       tr: 'Bir akşamda biter',
     },
-    vertical: true,
     series: [
       'boyfriend_by_contract_qnv',
       'a_governess_for_the_duke_qnv',

@@ -1,9 +1,10 @@
+import type { TextKey } from '@/texts/keys'
 import type { TextValues } from '@/texts/lookup'
 import { Trans } from '@/texts/Trans'
 import { colors } from './colors'
 import { Text, type TextProps } from './Text'
 
-type HighlightedTextProps = Omit<TextProps, 'children'> & { i18nKey: string; values?: TextValues }
+type HighlightedTextProps = Omit<TextProps, 'children'> & { i18nKey: TextKey; values?: TextValues }
 
 /** A text whose part between <0> and </0>, or <2> and </2>, stands out in pink. */
 export function HighlightedText({ i18nKey, values, ...style }: HighlightedTextProps) {

@@ -1,13 +1,14 @@
 import { Stack } from 'expo-router'
 import type { ReactNode } from 'react'
 import type { ViewStyle } from 'react-native'
+import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 import { shieldedScreen } from './TouchShield'
 import { useCommonScreenOptions } from './useCommonScreenOptions'
 
 interface NestedStackProps {
   /** Text key of the title of all screens that have none of their own. */
-  titleKey?: string
+  titleKey?: TextKey
   hidesHeader?: boolean
   /** In place of the usual distances and border. */
   contentStyle?: ViewStyle

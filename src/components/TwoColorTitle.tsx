@@ -1,9 +1,10 @@
 import { runtimeEnvVariables } from '@/state/configuration'
+import type { TextKey } from '@/texts/keys'
 import { HighlightedText } from './HighlightedText'
 import type { TypographySize, TypographyWeight } from './typography'
 
 type TwoColorTitleProps = {
-  translationKey?: string
+  translationKey?: TextKey
   fontSize?: TypographySize
   fontWeight?: TypographyWeight
 }

@@ -3,6 +3,7 @@ import { useMemo } from 'react'
 import { withFallback } from '@/platform/fonts'
 import { FONT_FAMILY, SCREEN_PADDING } from '@/state/appConstants'
 import { colors } from './colors'
+import { typography } from './typography'
 
 /** How the screens of the nested stacks look unless they say otherwise. */
 export function useCommonScreenOptions() {
@@ -13,7 +14,11 @@ export function useCommonScreenOptions() {
       ({
         headerStyle: { backgroundColor: theme.colors.background },
         headerTintColor: theme.colors.text,
-        headerTitleStyle: { fontFamily: withFallback(FONT_FAMILY.SemiBold) },
+        headerTitleStyle: {
+          fontFamily: withFallback(FONT_FAMILY.SemiBold),
+          // For alphabets that the face lacks.
+          fontWeight: typography.md.semibold.fontWeight,
+        },
         headerBackButtonDisplayMode: 'minimal',
         contentStyle: {
           padding: SCREEN_PADDING,

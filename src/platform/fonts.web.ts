@@ -61,7 +61,7 @@ export function useTextFonts(): [boolean, Error | null] {
 /** A browser loads a registered face when it is first drawn, and draws again by itself. */
 export const useIconFont = () => true
 
-export const loadIconFonts = () => loadIconFaces().catch(() => {})
+export const loadIconFonts = async () => void (await loadIconFaces().catch(() => {}))
 
 /** The faces hold no Cyrillic letters; without a name to go on to, a browser draws those in its serif face. */
 export const withFallback = (face?: string) => (face ? `${face}, system-ui, sans-serif` : face)

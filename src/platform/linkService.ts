@@ -4,7 +4,9 @@ import { buildSettings } from './manifest'
 
 export const hasLinkService = () => buildSettings.branchKey !== ''
 
-export const followLinkOpenings = (openings: LinkOpenings) => void branch.subscribe(openings)
+export function followLinkOpenings(openings: LinkOpenings) {
+  branch.subscribe(openings)
+}
 
 export const readLatestLinkFacts = (): Promise<LinkFacts | null> => branch.getLatestReferringParams()
 

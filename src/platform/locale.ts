@@ -1,7 +1,9 @@
-import { getCalendars, getLocales } from 'expo-localization'
+import { getCalendars, getLocales, type Locale } from 'expo-localization'
+
+type PreferredLocale = Pick<Locale, 'languageTag' | 'languageCode' | 'regionCode'>
 
 /** The device's first preferred locale; a device may list none. */
-export const getPreferredLocale = () => getLocales()[0]
+export const getPreferredLocale = (): PreferredLocale | undefined => getLocales()[0]
 
 /** A phone's screen reader goes by the device's language. */
 export function tellLanguage(_language: string) {}

@@ -54,5 +54,10 @@ export const getLaunchTap = () => getLastNotificationResponse() as NotificationR
 export const forgetLaunchTap = () => clearLastNotificationResponse()
 
 /** It comes in like any other. */
-export const postNotification = ({ identifier, ...content }: LocalNotification) =>
-  scheduleNotificationAsync({ identifier, content: { ...content, data: content.data ?? {} }, trigger: null })
+export async function postNotification({ identifier, ...content }: LocalNotification) {
+  await scheduleNotificationAsync({
+    identifier,
+    content: { ...content, data: content.data ?? {} },
+    trigger: null,
+  })
+}

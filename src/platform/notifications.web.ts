@@ -13,7 +13,7 @@ export const onNotification = (callback: (notification: NotificationRequest) => 
 export const onNotificationTap = (callback: (response: NotificationResponse) => void) =>
   onTestDeviceEvent('tap', callback)
 
-export const getLaunchTap = () => testDevice().launchTap
+export const getLaunchTap = () => testDevice().launchTap ?? null
 
 export function forgetLaunchTap() {
   delete testDevice().launchTap

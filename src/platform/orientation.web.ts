@@ -1,2 +1,3 @@
-/** A page follows its window. */
+// A page follows its window.
 export async function lockPortrait() {}
+export async function lockLandscape() {}

@@ -15,6 +15,14 @@ test('the tagged part becomes the element of its number, and a value stays plain
   expect(container.querySelector('b')?.textContent).toBe('<2>A&B’s</2>')
 })
 
+test('the blanks within a tagged part stand around it, and none at the end', () => {
+  i18n.changeLanguage('de')
+  const { container } = render(
+    <Trans i18nKey="profile:sign_in_to_v2" values={{ appName: 'MorvelaTV' }} components={{ 2: <b /> }} />,
+  )
+  expect(container.innerHTML).toBe('Melde dich bei <b>MorvelaTV an</b>')
+})
+
 test('a tag without an element shows its words alone', () => {
   const { container } = render(<Trans i18nKey="profile:reset_password" components={[]} />)
   expect(container.textContent).toBe('Reset password')

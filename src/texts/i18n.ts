@@ -1,4 +1,5 @@
 import { DEFAULT_LANGUAGE, type LanguageCode } from '@/contract/languages'
+import type { TextKey } from './keys'
 import { type TextValues, translate } from './lookup'
 
 let language: LanguageCode = DEFAULT_LANGUAGE
@@ -13,7 +14,7 @@ export const i18n = {
    * Looks up "namespace:key", or a key of "ui" without one. A key that ends in "_interval" gives the text for
    * the range that holds `count`.
    */
-  t: (key: string, values?: TextValues) => translate(language, key, values),
+  t: (key: TextKey, values?: TextValues) => translate(language, key, values),
   changeLanguage(newLanguage: LanguageCode) {
     if (newLanguage === language) return
     language = newLanguage

@@ -1,54 +1,36 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import type { LanguageCode } from '@/contract/languages'
 import { catalogs } from './catalogs'
 
-const convention = `
-These lookups have no English text. Write a key whole and in quotes where it is looked up. A key that is chosen
-(from a table, by a condition) stands in quotes with its namespace, "ui:ok", wherever it is written. In a template
-such as \`profile:auth/\${code}\` at least one English key must fit.`
-
 const namespaces = Object.keys(catalogs.en).join('|')
-const lookups = [
-  /(?:\bt\(|\bi18nKey=\{?)\s*(['"`])(.+?)\1/g,
-  new RegExp(`(['"\`])((?:${namespaces}):\\S+?)\\1`, 'g'),
-]
+const namedKeys = new RegExp(`'((?:${namespaces}):[^'\\s]+)'|\\bt\\('([^':]+)'`, 'g')
 
-const literally = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
+/** Latin-American Spanish takes the other Spanish texts where it has none. */
+const hasText = (language: LanguageCode, namespace: string, key: string): boolean =>
+  catalogs[language][namespace]?.()[key] !== undefined ||
+  (language === 'es-419' && hasText('es', namespace, key))
 
-function existsInEnglish(lookup: string) {
-  const [key = '', namespace = 'ui'] = lookup.split(/:(.*)/s, 2).reverse()
-  const pattern = new RegExp(
-    `^${key
-      .split(/\$\{.*?\}/)
-      .map(literally)
-      .join('.+')}$`,
-  )
-  return Object.keys(catalogs.en[namespace]?.() ?? {}).some((known) => pattern.test(known))
-}
+/** The sheet that has these opens on Android alone. */
+const neverShown = /^playlist:screencast_instructions_ios_/
 
-const findMissing = (code: string) => {
-  const found = lookups.flatMap((lookup) => [...code.matchAll(lookup)].map((match) => match[2] ?? ''))
-  return [...new Set(found)].filter((lookup) => !existsInEnglish(lookup))
-}
-
-test('every text that the code looks up exists in English', () => {
+test('whatever a screen says, it says in every language', () => {
   const src = join(__dirname, '..')
   const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter(
     (path) => /\.tsx?$/.test(path) && !/\.test\.tsx?$/.test(path),
   )
-  const missing = files.flatMap((path) =>
-    findMissing(readFileSync(join(src, path), 'utf8')).map((lookup) => `${path}: ${lookup}`),
-  )
-  if (missing.length > 0) throw new Error(`${convention}\n\n${missing.join('\n')}`)
-})
+  const code = files.map((path) => readFileSync(join(src, path), 'utf8')).join('\n')
+  const keys = new Set([...code.matchAll(namedKeys)].map(([, whole, short]) => whole ?? `ui:${short}`))
+  expect(keys.size).toBeGreaterThan(100)
 
-test.each([
-  ["t('ok') + i18n.t('more:daily_puzzle.title')", []],
-  [`t(\`profile:auth/\${code}\`)`, []],
-  ["t(\n  'nowhere', { count })", ['nowhere']],
-  ['<Trans i18nKey="profile:ok" />', ['profile:ok']],
-  ["const labels = { a: 'ui:ok', b: 'ui:nowhere' }", ['ui:nowhere']],
-  [`t(\`profile:nothing/\${code}\`)`, [`profile:nothing/\${code}`]],
-])('in %j the missing keys are %j', (code, missing) => {
-  expect(findMissing(code)).toEqual(missing)
+  const missing = [...keys]
+    .filter((key) => !neverShown.test(key))
+    .flatMap((key) => {
+      const [namespace = '', name = ''] = key.split(/:(.*)/s)
+      const without = (Object.keys(catalogs) as LanguageCode[]).filter(
+        (language) => !hasText(language, namespace, name),
+      )
+      return without.length > 0 ? [`${key}: ${without.join(', ')}`] : []
+    })
+  expect(missing).toEqual([])
 })

@@ -11,13 +11,13 @@ const cases: Case[] = [
   ['en', 'episode_count', { count: 1 }, '1 Episode'],
   ['en', 'episode_count', { count: 0 }, '0 Episodes'],
   ['en', 'ui:episode_count', { count: 5 }, '5 Episodes'],
-  ['fr', 'ui:episode_count', { count: 0 }, '0Épisode'],
-  ['fr', 'ui:episode_count', { count: 1 }, '1Épisode'],
-  ['fr', 'ui:episode_count', { count: 2 }, '2Épisodes'],
+  ['fr', 'ui:episode_count', { count: 0 }, '0 Épisode'],
+  ['fr', 'ui:episode_count', { count: 1 }, '1 Épisode'],
+  ['fr', 'ui:episode_count', { count: 2 }, '2 Épisodes'],
   ['pt-BR', 'ui:episode_count', { count: 0 }, '0 episódio'],
   ['pl', 'ui:episode_count', { count: 5 }, 'Odcinki: 5'],
-  ['ru', 'ui:episode_count', { count: 1 }, '1 Episode'],
-  ['ru', 'ui:episode_count', { count: 5 }, '5 Episodes'],
+  ['ru', 'ui:episode_count', { count: 1 }, 'Серий: 1'],
+  ['ru', 'ui:episode_count', { count: 5 }, 'Серий: 5'],
   // Without a plural form the key itself serves
   ['en', 'ui:coins_amount', { count: 2, amount: 7 }, '7 Coins'],
   // Intervals
@@ -41,7 +41,7 @@ const cases: Case[] = [
     "Please submit a ticket at https://a.example/?q='$&'<0>",
   ],
   // Languages that lack a text
-  ['de', 'common:transfer', {}, 'Transfer'],
+  ['de', 'common:cancel', {}, 'Cancel'],
   ['es-419', 'authentication:cancel', {}, catalogs.es.authentication?.().cancel ?? ''],
 ]
 

@@ -1,5 +1,6 @@
 import { useCallback, useSyncExternalStore } from 'react'
 import { i18n } from './i18n'
+import type { TextKey } from './keys'
 import { type TextValues, translate } from './lookup'
 
 const getLanguage = () => i18n.language
@@ -7,6 +8,6 @@ const getLanguage = () => i18n.language
 /** `t` as in `i18n`; it is a new function after each change of the language. */
 export function useTranslation() {
   const language = useSyncExternalStore(i18n.subscribe, getLanguage)
-  const t = useCallback((key: string, values?: TextValues) => translate(language, key, values), [language])
+  const t = useCallback((key: TextKey, values?: TextValues) => translate(language, key, values), [language])
   return { t, language }
 }

@@ -37,10 +37,13 @@ function resolveValue(property: string, value: unknown) {
 }
 
 /** The platform's style for props that may name tokens. */
-export const resolveStyle = (style: KitViewStyle | KitTextStyle): TextStyle =>
-  Object.fromEntries(
+export function resolveStyle(style: KitViewStyle): ViewStyle
+export function resolveStyle(style: KitTextStyle): TextStyle
+export function resolveStyle(style: KitViewStyle | KitTextStyle) {
+  return Object.fromEntries(
     Object.entries(style).map(([name, value]) => {
       const property = find(shorthands, name) ?? name
       return [property, resolveValue(property, value)]
     }),
   )
+}

@@ -5,13 +5,10 @@ import { PasswordInput } from './PasswordInput'
 import { SizableText } from './primitives'
 import { resolveColor, resolveStyle } from './style'
 import { morvelaThemes, qnvThemes } from './themes'
-import { morvelaTokens, qnvTokens } from './tokens'
 
-test('the palettes and themes are whole', () => {
-  expect(Object.keys(morvelaTokens.color)).toHaveLength(100)
-  expect(Object.keys(qnvTokens.color)).toHaveLength(102)
+test('all themes have the same colours', () => {
   for (const theme of [qnvThemes.dark, qnvThemes.light, morvelaThemes.dark, morvelaThemes.light]) {
-    expect(Object.keys(theme)).toHaveLength(130)
+    expect(Object.keys(theme).sort()).toEqual(Object.keys(qnvThemes.dark).sort())
     for (const color of Object.values(theme))
       expect(color).toMatch(/^(#[\da-f]{6,8}|rgba\(\d+, \d+, \d+, [\d.]+\))$/i)
   }

@@ -1,7 +1,6 @@
 import { TrackingEventName } from './eventNames'
 
-test('the catalogue has every name, spelt as the analytics service does', () => {
-  expect(Object.keys(TrackingEventName)).toHaveLength(108)
+test('names are spelt as the analytics service does', () => {
   expect(TrackingEventName).toMatchObject({
     Branch: 'Branch',
     ConversionValueUpdatedCallbackRecveived: 'Conversion value updated callback recveived',

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { Text } from '@/components/Text'
+import { useTranslation } from '@/texts/useTranslation'
 
 /** A summary of this many characters is shortened to them. */
 export const SUMMARY_CUTOFF = 80
@@ -16,6 +17,7 @@ interface ExpandableSummaryProps {
 }
 
 export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay }: ExpandableSummaryProps) {
+  const { t } = useTranslation()
   const { height } = useWindowDimensions()
   const [heights, setHeights] = useState({ short: 40, whole: 40 })
 
@@ -71,14 +73,14 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
               {summary}
             </Text>
             <Text size="xs" weight="semibold" textAlign="right" selectable={false}>
-              Less
+              {t('summary:read_less')}
             </Text>
           </Animated.View>
           <Animated.View style={layer(!isExpanded)} aria-hidden={isExpanded} {...measure('short')}>
             <Text size="xs" selectable={false}>
               {summary.slice(0, SUMMARY_CUTOFF)}{' '}
               <Text size="xs" weight="semibold">
-                ... more
+                {t('summary:read_more')}
               </Text>
             </Text>
           </Animated.View>

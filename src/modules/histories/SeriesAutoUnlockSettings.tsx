@@ -60,5 +60,3 @@ function SeriesRow({ series }: { series: SeriesAutoUnlockSetting }) {
     </Box>
   )
 }
-
-/** The browser's switch has a colour of its own for the knob when it is on. */

@@ -47,7 +47,7 @@ export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
           autoCorrect={false}
           returnKeyType="search"
           numberOfLines={1}
-          style={styles.input}
+          style={[styles.input, text !== '' && styles.besideClear]}
         />
         {text !== '' && (
           <PressableOpacity
@@ -97,10 +97,12 @@ const styles = StyleSheet.create({
   input: {
     borderColor: '#443F3C',
     paddingVertical: 11,
-    paddingLeft: 14,
-    paddingRight: 32,
+    paddingHorizontal: 14,
     fontSize: 14,
+    // A browser would cut the hint in the middle of a letter.
+    textOverflow: 'ellipsis',
   },
+  besideClear: { paddingRight: 32 },
   clear: { position: 'absolute', right: 6 },
   cancelRoom: { height: 44, overflow: 'hidden' },
   // Measured at its own width, whatever room it has.

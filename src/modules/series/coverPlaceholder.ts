@@ -1,2 +1,8 @@
+import type { ImageSource } from 'expo-image'
+
 /** Shows until a cover has loaded. */
-export const coverPlaceholder = { blurhash: 'LEHLh[WB2yk8pyoJadR*.7kCMdnj', width: 30, height: 20 }
+export const coverPlaceholder: ImageSource = {
+  blurhash: 'LEHLh[WB2yk8pyoJadR*.7kCMdnj',
+  width: 30,
+  height: 20,
+}

@@ -2,10 +2,11 @@ import { Box } from '@/components/Box'
 import { LogoSvg } from '@/components/LogoSvg'
 import { Text } from '@/components/Text'
 import { TwoColorTitle } from '@/components/TwoColorTitle'
+import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 import type { SignInView } from './useAuthSectionsViewStack'
 
-const texts: Record<SignInView, { title: string; subtitle: string }> = {
+const texts: Record<SignInView, { title: TextKey; subtitle: TextKey }> = {
   choice: { title: 'profile:sign_in_to_v2', subtitle: 'profile:create_account_or_log_in_text' },
   login: { title: 'profile:enter_your_email', subtitle: 'profile:create_account_or_log_in_text' },
   forget: { title: 'profile:reset_password', subtitle: 'profile:forgot_message' },

@@ -1,4 +1,5 @@
 import { i18n } from '@/texts/i18n'
+import type { TextKey } from '@/texts/keys'
 
 export interface AuthError {
   code?: string
@@ -15,7 +16,7 @@ export function toPlainError(error: unknown): AuthError {
 
 /** What the viewer reads, in the language of the moment. Most of the provider's codes would tell them nothing. */
 export function mapFirebaseAuthErrorToTranslationMessage({ code }: AuthError) {
-  const text = code && i18n.t(`profile:${code}`)
+  const text = code && i18n.t(`profile:${code}` as TextKey)
   // A key without a text comes back as it is.
   return !text || text === code ? i18n.t('errors:something_went_wrong') : text
 }

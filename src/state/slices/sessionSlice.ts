@@ -35,7 +35,7 @@ type SessionState = {
   deeplinkNavigation?: DeeplinkNavigation
   /** The newest link that arrived before consent was resolved. */
   queuedDeeplinkPendingConsent?: QueuedDeeplink
-  /** Its series is the first that onboarding opens. */
+  /** A series that onboarding would open first; nothing sets or reads it yet. */
   deferredDeeplink?: DeferredDeeplink
   /** The service accepts the device's clock. */
   isValidDeviceTime: boolean

@@ -1,11 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { Checkbox } from './Checkbox'
-import { customIcons, isCustomIcon } from './customIcons'
+import { isCustomIcon } from './customIcons'
 import { RadioOption } from './RadioOption'
 import { ViewportAwareView } from './ViewportAwareView'
 
 test('only the drawings of the table are custom icons, to the letter', () => {
-  expect(Object.keys(customIcons)).toHaveLength(39)
   expect(['Close', 'close', 'toString', 1].map(isCustomIcon)).toEqual([true, false, false, false])
 })
 

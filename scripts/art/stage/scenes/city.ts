@@ -58,52 +58,38 @@ export const signedByTheBillionaire: Scene = {
   },
 }
 
-/** Sunday colours and people in full light: the comedies. */
-const daylight: Scene['light'] = {
-  key: [-0.5, 0.6, 0.7],
-  keyLight: [1.2, 1.05, 0.95],
-  rim: [0.8, 0.5, -0.5],
-  rimLight: [1.5, 1.1, 0.8],
-  fill: [0.3, 0.26, 0.28],
-}
-
 export const mrsHaleForThirtyDays: Scene = {
   back: `
-    vec3 c = mix(vec3(.98, .62, .42), vec3(.99, .80, .62), smoothstep(-1., 1.4, p.y));
-    c = mix(c, vec3(1., .91, .74), disc(p, vec2(0., -.02), .80));
-    float a = atan(p.x, p.y + .02); c = mix(c, vec3(1., .90, .74), .35 * step(.5, fract(a * 3.8197)) * step(.80, length(p - vec2(0., -.02))));
+    vec3 c = ramp((p.y + 1.2) / 2.6, vec3(.30, .13, .10), vec3(.07, .20, .25), vec3(.01, .05, .10));
+    c += vec3(1., .50, .20) * .75 * glow(p, vec2(0., .02), .95); c = mix(c, mix(vec3(1., .60, .26), vec3(1., .84, .52), smoothstep(-.6, .6, p.y)), disc(p, vec2(0., .02), .72));
+    float a = atan(p.x, p.y - .02); c += vec3(1., .62, .30) * .05 * step(.5, fract(a * 3.8197)) * step(.72, length(p - vec2(0., .02)));
     // One bed, two pillows.
-    c = mix(c, vec3(.60, .27, .17), max(box(p, vec2(0., -.72), vec2(.86, .34)), disc(vec2(p.x * .40, p.y), vec2(0., -.50), .335)) * step(-1.2, p.y));
-    for (int i = 0; i < 2; i++) { vec2 q = abs(p - vec2(i == 0 ? -.42 : .42, -.62)) / vec2(.36, .19); c = mix(c, vec3(1., .95, .88) * (.88 + .12 * smoothstep(-.8, -.45, p.y)), smoothstep(1.03, .97, pow(q.x, 3.6) + pow(q.y, 3.6))); }
-    vec3 sheet = mix(vec3(.09, .42, .44), vec3(.03, .22, .26), smoothstep(-.8, -1.4, p.y)) * (.94 + .06 * cloth(p, 8., 2.));
+    c = mix(c, vec3(.10, .035, .03), max(box(p, vec2(0., -.72), vec2(.86, .34)), disc(vec2(p.x * .40, p.y), vec2(0., -.50), .335)) * step(-1.2, p.y));
+    for (int i = 0; i < 2; i++) { vec2 q = abs(p - vec2(i == 0 ? -.42 : .42, -.62)) / vec2(.36, .19); c = mix(c, mix(vec3(.10, .16, .19), vec3(.62, .40, .28), smoothstep(-.66, -.42, p.y)), smoothstep(1.03, .97, pow(q.x, 3.6) + pow(q.y, 3.6))); }
+    vec3 sheet = mix(vec3(.04, .20, .23), vec3(.005, .05, .08), smoothstep(-.8, -1.3, p.y)) * (.92 + .08 * cloth(p, 8., 2.));
     return mix(c, sheet, smoothstep(.004, -.004, p.y + .78 - .035 * cos(p.x * 2.4)));`,
   people: [
     {
-      x: 0.16,
+      x: 0.17,
       y: 0.42,
       size: 0.075,
       male: true,
       yaw: 1.15,
       hair: 'tousled',
-      hairColor: [0.16, 0.08, 0.04],
       outfit: 'suit',
-      cloth: [0.03, 0.22, 0.24],
-      cloth2: [0.85, 0.8, 0.72],
-      tie: [0.7, 0.2, 0.08],
+      cloth: [0.02, 0.1, 0.12],
+      cloth2: [0.4, 0.36, 0.32],
     },
-    {
-      x: -0.15,
-      y: 0.36,
-      size: 0.071,
-      yaw: -1.15,
-      hair: 'bob',
-      hairColor: [0.3, 0.08, 0.03],
-      outfit: 'dress',
-      cloth: [0.85, 0.28, 0.1],
-    },
+    { x: -0.16, y: 0.36, size: 0.071, yaw: -1.15, hair: 'bob', outfit: 'dress', cloth: [0.45, 0.12, 0.04] },
   ],
-  light: daylight,
-  shade: '#0d3a3c',
+  light: {
+    key: [-0.85, 0.25, -0.5],
+    keyLight: [2.6, 1.4, 0.6],
+    rim: [0.85, 0.25, -0.5],
+    rimLight: [2.6, 1.4, 0.6],
+    fill: [0.03, 0.035, 0.045],
+  },
+  shade: '#02161c',
   details: [
     { x: 0, y: 0.12, half: 0.5 },
     { x: 0, y: -0.3, half: 0.5 },
@@ -111,21 +97,24 @@ export const mrsHaleForThirtyDays: Scene = {
   lettering: {
     font: 'Fraunces',
     cyrillic: 'Playfair Display',
-    colors: ['#127074', '#0a3f42'],
-    from: 0.66,
-    to: 1.32,
-    glow: 'rgba(255,244,222,.9)',
+    colors: ['#fff3dc', '#ffc98a'],
+    from: -1.34,
+    to: -0.84,
+    glow: 'rgba(2,22,28,.9)',
   },
 }
 
+/** A neon heart, and behind it the terms. */
 export const boyfriendByContract: Scene = {
   back: `
-    vec3 c = mix(vec3(.90, .10, .38), vec3(1., .42, .60), smoothstep(-1.2, 1.3, p.y + p.x * .3));
-    vec2 q = mat2(.985, .17, -.17, .985) * (p - vec2(0., .42)); float sheet = box(q, vec2(0.), vec2(.78, 1.14));
-    c *= 1. - .35 * smoothstep(.14, 0., max(abs(q.x + .05) - .78, abs(q.y + .06) - 1.14));
-    float row = floor(q.y * 10.), line = step(.66, fract(q.y * 10.)) * step(abs(q.x), .56 - .35 * step(.72, hash(vec2(row, 3.)))) * step(-.35, q.y) * step(q.y, .92);
-    c = mix(c, mix(vec3(1., .98, .95), vec3(.82, .74, .80), line * .6), sheet);
-    vec2 h = (p - vec2(0., .88)) / .30; h.y -= .62 * sqrt(abs(h.x)); return mix(c, vec3(.93, .10, .32), smoothstep(.02, -.02, dot(h, h) - .8));`,
+    vec3 c = ramp((p.y + .75) / 2.1, vec3(.34, .03, .20), vec3(.17, .02, .17), vec3(.03, .01, .07));
+    vec2 q = mat2(.985, .17, -.17, .985) * (p - vec2(.05, .40)); float sheet = box(q, vec2(0.), vec2(.74, .98));
+    float row = floor(q.y * 10.), line = step(.72, fract(q.y * 10.)) * step(abs(q.x), .56 - .35 * step(.72, hash(vec2(row, 3.))));
+    c = mix(c, mix(vec3(.36, .07, .26), vec3(.16, .02, .15), line), sheet * .55);
+    vec2 h = (p - vec2(0., .32)) / .66; h.y -= .62 * sqrt(abs(h.x) + .002); float d = dot(h, h) - .8;
+    c += vec3(1., .10, .36) * (.85 * exp(-abs(d) * 2.6) + .22 * smoothstep(.1, -.7, d)) + vec3(1., .72, .84) * exp(-d * d * 700.);
+    float floorAt = step(p.y, -.71); vec3 wet = vec3(.04, .005, .035) + vec3(1., .12, .38) * .42 * glow(vec2(p.x * .8, (p.y + .71) * .9), vec2(0.), .34);
+    return mix(c, wet, floorAt);`,
   people: [
     {
       x: 0.17,
@@ -135,9 +124,9 @@ export const boyfriendByContract: Scene = {
       yaw: -1.2,
       hair: 'short',
       outfit: 'suit',
-      cloth: [0.05, 0.07, 0.2],
-      cloth2: [0.85, 0.85, 0.9],
-      tie: [0.8, 0.08, 0.25],
+      cloth: [0.02, 0.02, 0.05],
+      cloth2: [0.4, 0.35, 0.4],
+      floor: -0.71,
     },
     {
       x: -0.15,
@@ -145,23 +134,30 @@ export const boyfriendByContract: Scene = {
       size: 0.068,
       yaw: 1.2,
       hair: 'bob',
-      outfit: 'pullover',
-      cloth: [0.95, 0.62, 0.06],
+      outfit: 'dress',
+      cloth: [0.4, 0.2, 0.02],
+      floor: -0.71,
     },
   ],
-  light: daylight,
-  shade: '#b80f48',
+  light: {
+    key: [-0.85, 0.2, -0.5],
+    keyLight: [2.8, 0.7, 1.4],
+    rim: [0.85, 0.2, -0.5],
+    rimLight: [2.8, 0.7, 1.4],
+    fill: [0.035, 0.02, 0.04],
+  },
+  shade: '#12020f',
   details: [
     { x: 0, y: 0.3, half: 0.46 },
-    { x: 0, y: 0.85, half: 0.5 },
+    { x: 0, y: 0.6, half: 0.6 },
   ],
   lettering: {
     font: 'Jakarta',
     cyrillic: 'Oswald',
     upper: true,
-    colors: ['#ffffff', '#fff3a8'],
+    colors: ['#ffffff', '#ffc2d8'],
     from: -1.34,
-    to: -0.78,
+    to: -0.8,
     tracking: -0.02,
     glow: 'rgba(120,0,50,.6)',
   },

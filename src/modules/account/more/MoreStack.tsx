@@ -2,15 +2,16 @@ import { Stack } from 'expo-router'
 import { typography } from '@/components/typography'
 import { useCommonScreenOptions } from '@/components/useCommonScreenOptions'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 
-const settings = [
+const settings: { name: string; titleKey: TextKey }[] = [
   { name: 'legal', titleKey: 'profile:legal' },
   { name: 'notifications', titleKey: 'profile:notifications' },
   { name: 'wallet', titleKey: 'profile:my_wallet' },
   { name: 'language', titleKey: 'profile:language' },
 ]
-const histories = [
+const histories: typeof settings = [
   { name: 'transaction-history', titleKey: 'profile:transaction_history' },
   { name: 'bonus-history', titleKey: 'profile:rewards_history' },
   { name: 'episodes-unlocked', titleKey: 'profile:episodes_unlocked' },

@@ -2,9 +2,10 @@ import { useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { alert } from '@/platform/dialogs'
 import { i18n } from '@/texts/i18n'
+import type { TextKey } from '@/texts/keys'
 import { deleteAccount, handleSignOut } from '../signOut'
 
-const confirm = (titleKey: string, onYes: () => void) =>
+const confirm = (titleKey: TextKey, onYes: () => void) =>
   alert(i18n.t(titleKey), '', [
     { text: i18n.t('common:yes'), onPress: onYes },
     { text: i18n.t('common:no'), style: 'cancel' },

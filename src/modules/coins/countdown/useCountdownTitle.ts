@@ -1,5 +1,6 @@
 import type { PayloadOf } from '@/contract/flagDefinitions'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 
 /** A countdown that ends somewhat late is still one until seven o'clock. */
@@ -12,8 +13,8 @@ type UnlockingType = PayloadOf<'testWaitTimerMetadata'>['type']
 export function findCountdownTitleKey(
   type: UnlockingType,
   endTime: Date | null | undefined,
-  defaultTitleKey: string,
-) {
+  defaultTitleKey: TextKey,
+): TextKey | undefined {
   if (!type) return defaultTitleKey
   if (!endTime) return undefined
   const hour = endTime.getHours()
@@ -26,7 +27,7 @@ export function findCountdownTitleKey(
 
 interface CountdownTitleProps {
   endTime: Date | null | undefined
-  defaultTitleKey: string
+  defaultTitleKey: TextKey
 }
 
 export function useCountdownTitle({ endTime, defaultTitleKey }: CountdownTitleProps) {

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet } from 'react-native'
 import { BackupBackButton } from '@/components/BackupBackButton'
 import { Divider } from '@/components/Divider'
 import { MenuOption } from '@/components/MenuOption'
+import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 import { BrokenDownBalance } from './BrokenDownBalance'
 import { useIsUserInEpisodePricing } from './episodePricing'
@@ -11,7 +12,7 @@ import { useIsUserInEpisodePricing } from './episodePricing'
 export function Wallet() {
   const { t } = useTranslation()
   const isInEpisodePricing = useIsUserInEpisodePricing()
-  const option = (titleKey: string, href: Href) => (
+  const option = (titleKey: TextKey, href: Href) => (
     <MenuOption label={t(titleKey)} size="lg" hasRightChevron onPress={() => router.push(href)} />
   )
   return (

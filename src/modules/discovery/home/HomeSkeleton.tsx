@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import Animated, { type CSSAnimationProperties, useReducedMotion } from 'react-native-reanimated'
+import Animated, { useReducedMotion } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { colors } from '@/components/colors'
 import { SCREEN_PADDING } from '@/state/appConstants'
@@ -11,7 +11,7 @@ import { defaultCoverSize } from './coverSize'
 const FADE_MS = 200
 
 const { from: grey } = colors.dark.shimmerPlaceholder
-const shine: CSSAnimationProperties = {
+const shine = {
   animationName: {
     from: { transform: [{ translateX: '-100%' }] },
     to: { transform: [{ translateX: '100%' }] },
@@ -19,7 +19,7 @@ const shine: CSSAnimationProperties = {
   animationDuration: 1200,
   animationIterationCount: 'infinite',
   animationTimingFunction: 'linear',
-}
+} as const
 
 /**
  * Stands where carousel and shelves will be, and over them until their pictures are there. One shine passes over

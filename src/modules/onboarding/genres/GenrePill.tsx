@@ -3,12 +3,13 @@ import { StyleSheet, View } from 'react-native'
 import { colors } from '@/components/colors'
 import { Picture } from '@/components/Picture'
 import { Text, type TextProps } from '@/components/Text'
+import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 
 interface PillProps {
   img?: number
   /** Key of the label. */
-  name: string
+  name: TextKey
 }
 
 const PILL_HEIGHT = 96

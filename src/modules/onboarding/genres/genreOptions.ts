@@ -1,6 +1,6 @@
-const genre = (id: string, text: string, img: string) => ({
+const genre = <Text extends string>(id: string, text: Text, img: string) => ({
   id,
-  name: `onboarding:genre_selection_${text}`,
+  name: `onboarding:genre_selection_${text}` as const,
   img,
 })
 

@@ -48,7 +48,9 @@ export function OnboardingLoadingSeriesScreen() {
         textColor={colors.dark.white}
         iconColor={colors.dark.accent.pink}
         titleTranslation={t(`onboarding:loading_browsing_${isTablet ? '' : 'mobile_'}v2`)}
-        loaderBulletpointsTranslations={[1, 2, 3].map((step) => t(`onboarding:loading_text${step}`))}
+        loaderBulletpointsTranslations={([1, 2, 3] as const).map((step) =>
+          t(`onboarding:loading_text${step}`),
+        )}
         titleFontSize={18}
         stepsFontSize={15}
         autoWidth={isAndroid}

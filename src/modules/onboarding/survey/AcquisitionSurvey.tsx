@@ -11,6 +11,7 @@ import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useAppDispatch } from '@/state/hooks'
 import { setHasSeenAcquisitionSurvey } from '@/state/slices/persistedLocalDataSlice'
+import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 import { isTablet } from '../deviceShape'
 import { QuestionScreen } from '../QuestionScreen'
@@ -71,7 +72,7 @@ export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProp
         {...titleSize}
       />
       <ScrollView contentContainerStyle={styles.entries} role="radiogroup">
-        {entries.map(({ key, label = t(`onboarding:acquisition_survey_option_${key}`) }) => (
+        {entries.map(({ key, label = t(`onboarding:acquisition_survey_option_${key}` as TextKey) }) => (
           <SurveyOption
             key={key}
             label={label}

@@ -1,3 +1,4 @@
+import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
@@ -57,6 +58,10 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
 
   return (
     <>
+      {episode.subtitlesUrl && (
+        // White lines would vanish on a bright clip. It stays between them: nothing flickers.
+        <LinearGradient colors={shade} locations={[0, 0.45, 1]} style={styles.subtitlesGround} />
+      )}
       <EpisodeWatermark clip={clip} episodeNumber={episode.number} />
       <Pressable
         testID="video-tap-area"
@@ -101,3 +106,16 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
     </>
   )
 }
+
+const shade = ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.42)', 'rgba(0, 0, 0, 0.55)'] as const
+
+const styles = StyleSheet.create({
+  subtitlesGround: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: '42%',
+    pointerEvents: 'none',
+  },
+})

@@ -9,6 +9,7 @@ import { ShadowVerticalBoundary } from '@/components/ShadowVerticalBoundary'
 import { Text } from '@/components/Text'
 import type { RewardClaimResult } from '@/contract/records/rewards'
 import { SCREEN_PADDING } from '@/state/appConstants'
+import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 import { CoinsAndChest } from '../art/CoinsAndChest'
 import { useClaim } from './useClaim'
@@ -29,7 +30,7 @@ export function ClaimReward() {
 
 function Gift({ coinsAdded, content }: RewardClaimResult) {
   const { t } = useTranslation()
-  const [title, body] =
+  const [title, body]: [TextKey, TextKey] =
     coinsAdded === 0
       ? ['rewards:alert_promo_code_not_claimed_title', 'rewards:alert_promo_code_not_claimed_body']
       : ['rewards:gift_claimed_title', 'rewards:gift_claimed_body']

@@ -1,5 +1,5 @@
 import { type FlagName, type PayloadOf, qnvFlags } from '@/contract/flagDefinitions'
-import type { Flags } from '../flags'
+import type { Flags } from './flags'
 
 /** What a tester can choose beside the names that a flag declares, and the payloads that a variant needs to work. */
 const payloads: { [Name in FlagName]?: Record<string, PayloadOf<Name> | undefined> } = {

@@ -80,6 +80,7 @@ export async function handleAuthState(
 
   if (user) return recordUser(user, onRecorded)
 
+  // Without a user the app can't start, and a wrong one would cost the old account: somebody must answer.
   if (!localStorage.get('bypassBackupUserId')) {
     const outcome = await untilReachable(signInAsBackupUser, isOvertaken)
     if (outcome !== 'refused') return

@@ -58,6 +58,33 @@ test('auto-unlock buys the next episode ahead, until it is turned off in the gat
   await expect.poll(() => unlocksOf(service)).toBe(3)
 })
 
+test('auto-unlock that was turned off again buys nothing, though the first answer is late', async ({
+  page,
+  service,
+}) => {
+  const changeRoute = 'v1.series.updateAutoUnlock'
+  await service.setFlags(noCountdown)
+  await openGate(page, service, { coins: 200 })
+  await openEpisode(page, 3)
+  await expect.poll(() => service.requestsTo('v3.series.progress.update')).not.toHaveLength(0)
+
+  await page.goto('/more/series-auto-unlock')
+  const choice = page.getByRole('switch', { name: 'The Wrong Groom' })
+  await service.planAnswer({ route: changeRoute, delayMs: 1500 })
+  await choice.click()
+  await expect(choice).toBeChecked()
+  await choice.click()
+  const choices = async () => (await service.requestsTo(changeRoute)).map(({ body }) => body?.autoUnlock)
+  await expect.poll(choices).toHaveLength(2)
+  expect(await choices()).toEqual([true, false])
+  await expect(choice).not.toBeChecked()
+
+  await openEpisode(page, 4)
+  await expect(unlockButton(page)).toBeVisible()
+  await expect(autoUnlock(page)).not.toBeChecked()
+  expect(await unlocksOf(service)).toBe(0)
+})
+
 test('a new price is told once, and the next press pays it', async ({ page, service }) => {
   await service.setFlags(noCountdown)
   // The playlist was fetched before the price went up.

@@ -1,6 +1,7 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
+import { expectPlaying } from './clips'
 import { expectStarted, openEpisode } from './gate'
 import type { LocalService } from './localService'
 
@@ -72,6 +73,67 @@ test('what "Customize" leaves out is never tracked, also while the consent servi
   await expect.poll(async () => (await readTracking(service)).mayMeasure).toBe(false)
   await openEpisode(page, 3)
   await expectStarted(service, 3)
+  await expect.poll(async () => (await readTracking(service)).crm).toBeGreaterThan(0)
+})
+
+test('a consent service that answers late still asks, and nobody tracks meanwhile', async ({
+  page,
+  service,
+}) => {
+  await service.planAnswer({ route: '/api/consent', delayMs: 7000 })
+  await openHome(page)
+  await expect(home(page)).toBeVisible()
+  await expect(banner(page)).toBeVisible()
+  expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: undefined })
+  await banner(page).getByRole('button', { name: 'Accept All' }).click()
+  await expect.poll(() => readTracking(service)).toEqual({ crm: expect.any(Number), mayMeasure: true })
+})
+
+/** The app's files, its service, flags, accounts and analytics, and the consent service. Nothing for anybody else. */
+const own = [
+  /^\/(playlist|more\/legal)?$/,
+  /^\/(_expo|assets|fonts|media)\//,
+  /^\/api\/qnv\/v\d\/(discovery|feature-flags|for-you|profile|rewards|series)\b/,
+  /^\/api\/qnv\/v\d\/user\/(?!geolocation|facebook-ids)/,
+  /^\/api\/(1\/ahoy|consent|frontend)\b/,
+  /^\/(identitytoolkit|securetoken)\.googleapis\.com\//,
+]
+
+test('who refuses gets where they wanted to go, and from then on nobody but the app hears of them', async ({
+  page,
+  service,
+}) => {
+  test.slow()
+  await page.addInitScript(() => {
+    const launchLink = 'https://www.morvelatv.example/?slug=moonbound_qnv'
+    window.testDevice = { attribution: { network: 'Organic' }, launchLink }
+  })
+  await openHome(page)
+  await banner(page).getByRole('button', { name: 'Customize' }).click()
+  const requests = new Set<string>()
+  page.on('request', (request) => requests.add(request.url().replace(service.url, '').replace(/\?.*/, '')))
+  await center(page).getByRole('button', { name: 'Close' }).click()
+
+  const count = async (name: RegExp) => (await service.eventNames()).filter((each) => name.test(each)).length
+  const told = /^adjust-(event-tracked|global_partner)/
+  for (const start of [1, 2]) {
+    if (start === 2) await page.goto('/')
+    await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
+    await expectPlaying(page, 'episode-01')
+    await expect.poll(() => count(/^adjust-init-complete$/)).toBe(start)
+  }
+  expect([...requests].filter((path) => !own.some((pattern) => pattern.test(path)))).toEqual([])
+  expect(requests).toContain('/api/1/ahoy/events_batch')
+  expect(await count(told)).toBe(0)
+  expect((await readTracking(service)).mayMeasure).toBe(false)
+
+  await page.evaluate(() =>
+    dispatchEvent(new CustomEvent('device-link', { detail: 'morvelatv://more/legal' })),
+  )
+  await page.getByRole('button', { name: 'Your Privacy Matters' }).click()
+  await center(page).getByRole('button', { name: 'Allow All' }).click()
+  await expect.poll(() => count(told)).toBeGreaterThan(0)
+  await page.getByRole('link', { name: /back/i }).click()
   await expect.poll(async () => (await readTracking(service)).crm).toBeGreaterThan(0)
 })
 

@@ -4,7 +4,8 @@ import { expect, openHome, test } from './app'
 import { clipInView, expectPlaying } from './clips'
 
 const tabs = (page: Page) => page.getByRole('tablist').first()
-const pathOf = (page: Page) => new URL(page.url()).pathname
+/** With its query. */
+const addressOf = (page: Page) => page.url().replace(/^https?:\/\/[^/]+/, '')
 const lookUps = 'v2.series.details'
 const site = 'https://www.morvelatv.example'
 
@@ -27,6 +28,7 @@ for (const { name, link, facts } of [
   { name: "the app's own link", link: 'morvelatv://playlist?slug=moonbound_qnv&episodeNumber=3' },
   { name: 'a web link', link: `${site}/watch?slug=moonbound_qnv&episodeNumber=3` },
   { name: 'a link of the link service', link: 'https://morvelatv.app.links.example/abc', facts: opened },
+  { name: 'the link service itself', link: 'morvelatv://open?link_click_id=1', facts: opened },
 ]) {
   test(`a first start from ${name} plays its episode`, async ({ page, service }) => {
     await startFromLink(page, link, facts)
@@ -36,6 +38,7 @@ for (const { name, link, facts } of [
     await expect(page.getByText('Get Started')).toHaveCount(0)
     expect(await service.requestsTo('v3.user.finalizeOnboarding')).toHaveLength(1)
 
+    expect(addressOf(page)).toMatch(/^\/playlist/)
     await clipInView(page).click()
     await page.getByRole('button', { name: 'Dismiss' }).click()
     await expect(tabs(page)).toBeVisible()
@@ -72,19 +75,43 @@ test('of links in a burst only the last is followed', async ({ page, service }) 
   expect(asked.map(({ path }) => path)).toEqual([expect.stringContaining('slug=moonbound_qnv')])
 })
 
-test('links lead to screens, with a way back, and not past a lock', async ({ page }) => {
+test('links lead to screens, with their address and a way back, and not past a lock', async ({ page }) => {
+  const errors: string[] = []
+  page.on('pageerror', (error) => errors.push(String(error)))
   await openHome(page)
   await expect(tabs(page)).toBeVisible()
-  await openLinks(page, 'morvelatv://more/wallet')
-  await expect.poll(() => pathOf(page)).toBe('/more/wallet')
+  await openLinks(page, 'morvelatv://more/notifications')
+  await expect.poll(() => addressOf(page)).toBe('/more/notifications')
+  await page.getByRole('switch', { name: 'Push Notifications' }).click()
+  await expect.poll(() => addressOf(page)).toBe('/enable-notifications-guide')
+  await page.goBack()
+  await expect.poll(() => addressOf(page)).toBe('/more/notifications')
   await page.getByRole('link', { name: /back/i }).click()
-  await expect.poll(() => pathOf(page)).toBe('/more')
+  await expect.poll(() => addressOf(page)).toBe('/more')
   await openLinks(page, `${site}/?path=more/legal`)
-  await expect.poll(() => pathOf(page)).toBe('/more/legal')
+  await expect.poll(() => addressOf(page)).toBe('/more/legal')
+  // The link service has nothing to tell.
+  await page.evaluate(() => dispatchEvent(new CustomEvent('device-linkFacts', { detail: null })))
   await openLinks(page, 'morvelatv://dev-menu/developer')
-  await page.waitForTimeout(1000)
+  await expect.poll(() => addressOf(page)).toBe('/')
   await expect(tabs(page)).toBeVisible()
-  expect(pathOf(page)).toBe('/')
+  expect(errors).toEqual([])
+})
+
+test("a stranger's page goes by its host, whatever title a link gives it", async ({ page }) => {
+  await page.route('https://evil.example/', (route) =>
+    route.fulfill({ contentType: 'text/html', body: 'Your password, please' }),
+  )
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  for (const screen of ['web-view-with-header', 'web-view']) {
+    await openLinks(page, `morvelatv://${screen}?url=https://evil.example/&title=Sign%20in`)
+    await expect(page.frameLocator('iframe').getByText('Your password')).toBeVisible()
+    await expect(page.getByRole('heading', { name: 'evil.example' })).toBeVisible()
+    await expect(page.getByText('Sign in')).toHaveCount(0)
+    await page.getByRole('button', { name: 'Dismiss' }).click()
+    await expect(page.locator('iframe')).toHaveCount(0)
+  }
 })
 
 test('links wait for the answer on consent, and the newest wins', async ({ page, service }) => {
@@ -96,7 +123,7 @@ test('links wait for the answer on consent, and the newest wins', async ({ page,
   await expect.poll(() => service.eventNames()).toContain('deeplink-queued-pending-consent')
   await openLinks(page, `${site}/?slug=moonbound_qnv&token=hush`)
   await page.waitForTimeout(1500)
-  expect(pathOf(page)).toBe('/')
+  expect(addressOf(page)).toBe('/')
 
   await accept.click()
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)

@@ -57,35 +57,45 @@ test('a tapped notification opens its series and episode, once', async ({ page, 
   expect(events.filter(({ name }) => name === 'push_notification-clicked')).toHaveLength(1)
 })
 
-const message = {
-  messageId: 'm1',
+const createMessage = (messageId: string, href: string) => ({
+  messageId,
   campaignId: 7,
   content: {
     html: `<body style="margin: 0; background: #171717; color: white; font: 20px sans-serif; text-align: center">
       <h1>Coins for you</h1>
-      <a class="action-btn" href="morvelatv://more/wallet" style="color: #ea3694">To the wallet</a>
+      <a class="action-btn" href="${href}" style="color: #ea3694">To the wallet</a>
       <p><a class="close-btn" href="#">Not now</a></p></body>`,
   },
-}
+})
 
 const toldToCrm = async (service: LocalService) =>
   (await service.log()).requests.flatMap(({ path }) => /\/api\/events\/(\w+)/.exec(path)?.[1] ?? [])
 
-test('a message of the CRM leads to the wallet, and the CRM hears how it went', async ({ page, service }) => {
-  await service.planAnswer({
-    route: '/api/inApp/getMessages',
-    status: 200,
-    body: { inAppMessages: [message] },
-  })
-  await openHome(page)
+test('messages of the CRM lead to the wallet and not out of the app, and the CRM hears how it went', async ({
+  page,
+  service,
+}) => {
+  const bringMessage = (id: string, href: string) =>
+    service.planAnswer({
+      route: '/api/inApp/getMessages',
+      status: 200,
+      body: { inAppMessages: [createMessage(id, href)] },
+    })
   const link = page.frameLocator('iframe').getByText('To the wallet')
-  await expect(link).toBeVisible()
+  await bringMessage('m1', 'morvelatv://more/wallet')
+  await openHome(page)
   await link.click()
-  await expect(page).toHaveURL(/more\/wallet/)
+  await expect(page).toHaveURL(/more\/wallet$/)
   await expect(page.locator('iframe')).toHaveCount(0)
-  await expect
-    .poll(() => toldToCrm(service))
-    .toEqual(['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume'])
+  const whole = ['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume']
+  await expect.poll(() => toldToCrm(service)).toEqual(whole)
+
+  await bringMessage('m2', 'https://www.morvelatv.example/?view=//evil.example')
+  await leaveAndReturn(page)
+  await link.click()
+  await expect.poll(() => toldToCrm(service)).toEqual([...whole, ...whole])
+  await expect(page).toHaveURL(`${service.url}/`)
+  await expect(tabs(page)).toBeVisible()
 })
 
 test('who allows the CRM nothing gets none of its messages, and it hears nothing', async ({

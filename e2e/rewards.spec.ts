@@ -36,17 +36,19 @@ test('a claimed reward opens its page, and is thanked for once when the viewer i
 })
 
 for (const isAnswered of [true, false]) {
-  test(`a claim that ${isAnswered ? 'fails' : 'nobody answers'} opens the page, but earns no thanks`, async ({
+  test(`a claim that ${isAnswered ? 'fails opens the page' : 'nobody answers opens none'}, and earns no thanks`, async ({
     page,
     service,
   }) => {
     if (isAnswered) await service.planAnswer({ route: claimRoute, status: 500 })
     else await page.route('**/v1/rewards/claim', (route) => route.abort())
     await openHome(page, '/rewards')
-    expect(await follow(page)).toMatch(/instagram$/)
-    if (!isAnswered) {
+    if (isAnswered) expect(await follow(page)).toMatch(/instagram$/)
+    else {
+      await page.getByRole('button', { name: 'Follow' }).first().click()
       await expect(dialog(page)).toContainText('Something went wrong')
       await dialog(page).getByRole('button', { name: 'OK' }).click()
+      expect(page.context().pages()).toHaveLength(1)
     }
     await leaveAndReturn(page)
     await expect.poll(() => service.requestsTo('v1.reward.getRewards')).not.toHaveLength(1)
@@ -71,7 +73,7 @@ test('while the service fails the last balance stays, and the tab comes back by 
   // Answers are kept a second after they have come.
   await page.waitForTimeout(1500)
   for (const route of ['v2.profile.wallet', 'v1.reward.getRewards']) {
-    await service.planAnswer({ route, status: 500, times: 3 })
+    await service.planAnswer({ route, status: 500, times: 2 })
   }
   await service.grant(await readUserId(page), { coins: 100 })
   await page.reload()

@@ -109,6 +109,17 @@ test('who closes the app in the middle of an episode loses nothing of it', async
   await continueWatching(page).click()
   await expectPlaying(page, 'trailer')
   expect((await readClip(page)).seconds).toBeGreaterThan(8.2)
+
+  // Nor does a browser that has forgotten all but who it is: the service knows. No page of the app runs meanwhile.
+  await page.goto('/test/mails')
+  await page.evaluate(() => {
+    for (const key of Object.keys(localStorage)) {
+      if (!/^(secure|firebase):/.test(key)) localStorage.removeItem(key)
+    }
+  })
+  await page.goto(`/playlist?slug=${moonbound}`)
+  await expectPlaying(page, 'trailer')
+  expect((await readClip(page)).seconds).toBeGreaterThan(8.2)
 })
 
 test('what was watched while the line was away is told once it is back, and stays the place to go on', async ({

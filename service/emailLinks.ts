@@ -3,9 +3,9 @@ import { and, eq, gt, or, sql } from 'drizzle-orm'
 import { pgTable, text } from 'drizzle-orm/pg-core'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 import { time } from '@/contract/database/base'
-import { claimedReward } from '@/contract/database/rewards'
 import { user } from '@/contract/database/users'
-import { addCoins } from './coins/wallet'
+import { coinsPurchase } from '@/contract/database/wallet'
+import { grantReward } from './coins/rewards'
 import type { Database } from './database/open'
 
 const lifeInMs = 24 * 60 * 60 * 1000
@@ -44,7 +44,7 @@ export const createEmailToken = (
     return token
   })
 
-/** Uses the token up; false when it is unknown, used or too old. The coins come once per user. */
+/** Uses the token up; false when it is unknown, used or too old. The coins come once per viewer and address. */
 export const redeemEmailToken = (database: Database, token: string, now: Date) =>
   database.transaction(async (db) => {
     const isValid = and(eq(emailLink.tokenHash, hash(token)), gt(emailLink.expires, now))
@@ -52,12 +52,11 @@ export const redeemEmailToken = (database: Database, token: string, now: Date) =
     if (!link) return false
     const { userId, email } = link
     await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
-    const coins = VERIFIED_EMAIL_COINS_REWARD
-    const [claim] = await db
-      .insert(claimedReward)
-      .values({ userId, name: 'email-verification', coins, claimedAt: now })
-      .onConflictDoNothing()
-      .returning()
-    if (claim) await addCoins({ db, now, userId }, coins)
+
+    const transactionId = `email-${hash(email.toLowerCase())}`
+    const isPaid = eq(coinsPurchase.storeTransactionId, transactionId)
+    const [paid] = await db.select({ id: coinsPurchase.id }).from(coinsPurchase).where(isPaid).limit(1)
+    const verification = { name: 'email-verification', coins: VERIFIED_EMAIL_COINS_REWARD, transactionId }
+    if (!paid) await grantReward({ db, now, userId }, verification)
     return true
   })

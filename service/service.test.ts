@@ -305,6 +305,51 @@ describe('a device and its viewers', () => {
     expect(await claim(member, 'follow-instagram')).toBe(0)
   })
 
+  it('leaves behind what repeated rewards have bought, and no more', async () => {
+    const member = await signUp(undefined, `${crypto.randomUUID()}@example.com`)
+    const seriesId = await findSeries(member, 'the_wrong_groom_qnv')
+    const openEpisodes = async (caller: Caller) =>
+      (await getPlaylist(caller, seriesId)).playlistItems.flatMap(({ data }) =>
+        data.protectedStreamUrl ? data.number : [],
+      )
+    async function unlockNext(caller: Caller) {
+      const playlist = await getPlaylist(caller, seriesId)
+      const { id, number, cost } = playlist.playlistItems.at(-1)?.data ?? {}
+      const answer = await call(caller, `PUT /v5/series/${seriesId}/episode/${id}/unlock`, {
+        branchId: playlist.branchData.id,
+        branchName: '',
+        episodeNumber: number,
+        cost,
+        autoUnlocked: false,
+        autoUnlockNextEpisode: false,
+        deviceUnixTime: Date.now(),
+      })
+      expect(answer).toMatchObject({ status: 200 })
+      await watch(caller, seriesId, playlist, -1)
+    }
+
+    // An episode costs 30 coins; the rewards bring 50 to each guest.
+    const rounds = [
+      { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
+      { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
+      // Of the 60 coins that the second episode and the one that the member has already were worth, 10 were theirs.
+      { own: 10, bought: 2, member: { coins: 30, open: [0, 1, 2, 3, 4], at: 4 } },
+      { own: 60, bought: 3, member: { coins: 30, open: [0, 1, 2, 3, 4, 5, 6], at: 6 } },
+    ]
+    for (const { own, bought, member: expected } of rounds) {
+      const guest = await signUp(member.device)
+      for (const name of ['turn-on-notifications', 'follow-instagram', 'follow-tiktok', 'follow-facebook']) {
+        await call(guest, 'POST /v2/rewards/claim', { name })
+      }
+      if (own) await arrange('coins', { userId: guest.id, coins: own })
+      for (let left = bought; left > 0; left--) await unlockNext(guest)
+      await call(member, 'POST /v3/user/transfer', { fromUserId: guest.id })
+      const { coinsBalance: coins } = (await call(member, 'GET /v2/profile/wallet')).body
+      const at = (await getProgress(member))?.[seriesId]?.currentEpisodeNumber
+      expect({ coins, open: await openEpisodes(member), at }).toEqual(expected)
+    }
+  })
+
   it('verifies an address by the link of its mail, which works once, and pays once', async () => {
     const email = `${crypto.randomUUID()}@example.com`
     const viewer = await signUp(undefined, email)
@@ -329,7 +374,18 @@ describe('a device and its viewers', () => {
     expect(await send('GET', first)).toMatchObject({ status: 400 })
     expect(await send('GET', second)).toMatchObject({ status: 302 })
     expect((await call(viewer, 'GET /v3/user/client-db-metadata')).body.emailVerifiedAt).toBeTruthy()
-    expect((await call(viewer, 'GET /v2/profile/wallet')).body.coinsBalance).toBe(50)
+    const getCoins = async (caller: Caller) => {
+      const { body: wallet } = await call(caller, 'GET /v2/profile/wallet')
+      const { body } = await call(caller, `GET /v1/purchase/purchase-history?userId=${caller.id}`)
+      return [wallet.coinsBalance, ...body.purchaseHistory.map(({ coins }: { coins: number }) => coins)]
+    }
+    expect(await getCoins(viewer)).toEqual([50, 50])
+
+    await arrange('clock', { offsetMs: 120_000 })
+    await call(stranger, 'POST /v3/user/handle-email-verification', inCapitals)
+    const [{ text }] = (await send('GET', '/test/mails')).body.slice(-1)
+    expect(await send('GET', text.match(/\/api\S+/)?.[0])).toMatchObject({ status: 302 })
+    expect(await getCoins(stranger)).toEqual([0])
   })
 })
 

@@ -60,6 +60,12 @@ export function reachableEpisodes(branch: CatalogueBranch, unlocked: ReadonlySet
   return firstLocked < 0 ? episodes : episodes.slice(0, firstLocked + 1)
 }
 
+/** The episode up to a number from which a viewer may go on. */
+export const findLastOpen = (branch: CatalogueBranch, unlocked: ReadonlySet<number>, number: number) =>
+  reachableEpisodes(branch, unlocked).findLast(
+    (episode) => episode.number <= number && !isLocked(episode, unlocked),
+  )
+
 export function toPlaylistEpisode(
   episode: CatalogueEpisode,
   {

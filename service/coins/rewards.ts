@@ -1,8 +1,9 @@
-import { and, asc, eq } from 'drizzle-orm'
+import { and, asc, eq, exists, not, or } from 'drizzle-orm'
 import { claimedReward, reward, rewardLocalization } from '@/contract/database/rewards'
 import { coinsPurchase } from '@/contract/database/wallet'
 import type { LanguageCode } from '@/contract/languageCodes'
 import type { RewardClaimResult, RewardEntry } from '@/contract/records/rewards'
+import type { Connection } from '../database/connection'
 import type { Database } from '../database/open'
 import { addBonus, addCoins } from './wallet'
 
@@ -50,7 +51,45 @@ export async function listRewards({ db, userId, language, url }: Claimant & { ur
   )
 }
 
-/** Grants a reward once; undefined when there is none of that name. */
+interface Grant {
+  name: string
+  coins: number
+  bonus?: number
+  bonusLastsMs?: number
+  /** Names what the coins are for, where it isn't the claim: for one thing nobody else is paid again. */
+  transactionId?: string
+}
+
+/** The one way in which rewards bring coins: once for each viewer, and never without their row in the histories. */
+export async function grantReward(
+  { db, now, userId }: { db: Connection; now: Date; userId: string },
+  { name, coins, bonus = 0, bonusLastsMs = 0, transactionId }: Grant,
+) {
+  const [claim] = await db
+    .insert(claimedReward)
+    .values({ userId, name, coins, bonus, claimedAt: now })
+    .onConflictDoNothing()
+    .returning()
+  if (!claim) return false
+  if (coins) {
+    await addCoins({ db, now, userId }, coins)
+    await db.insert(coinsPurchase).values({
+      userId,
+      storeTransactionId: transactionId ?? `reward-${claim.id}`,
+      coins,
+      priceString: '',
+      store: 'reward',
+      purchaseDate: now,
+    })
+  }
+  if (bonus) await addBonus({ db, now, userId }, { bonus, lastsMs: bonusLastsMs, source: name })
+  return true
+}
+
+/**
+ * Grants a reward once; undefined when there is none of that name to be claimed. What is listed without being
+ * claimed by its button is earned elsewhere: naming it isn't enough.
+ */
 export const claimReward = ({
   db: database,
   userId,
@@ -59,50 +98,30 @@ export const claimReward = ({
   name,
 }: Claimant & { now: Date; name: string }) =>
   database.transaction(async (db): Promise<RewardClaimResult | undefined> => {
+    const isListed = exists(
+      db
+        .select()
+        .from(rewardLocalization)
+        .where(and(eq(rewardLocalization.rewardId, reward.id), eq(rewardLocalization.isActive, true))),
+    )
     const [found] = await db
       .select()
       .from(reward)
       .leftJoin(rewardLocalization, textsIn(language))
-      .where(eq(reward.humanReadableKey, name))
+      .where(and(eq(reward.humanReadableKey, name), or(eq(reward.autoClaim, true), not(isListed))))
     if (!found) return undefined
-    const { coins, bonus, bonusExpires } = found.reward
+    const { coins, bonus, bonusExpires: bonusLastsMs } = found.reward
     const texts = found.reward_localization?.content
-    const [claim] = await db
-      .insert(claimedReward)
-      .values({ userId, name, coins, bonus, claimedAt: now })
-      .onConflictDoNothing()
-      .returning()
-    if (!claim) {
-      return {
-        coinsAdded: 0,
-        content: {
-          title: texts?.unavailable_claim_title ?? '',
-          body: texts?.unavailable_claim_body ?? '',
-          graphic: texts?.unavailable_claim_graphic_url ?? '',
-          cta: texts?.unavailable_claim_cta ?? '',
-        },
-      }
-    }
-    if (coins) {
-      await addCoins({ db, now, userId }, coins)
-      await db.insert(coinsPurchase).values({
-        userId,
-        storeTransactionId: `reward-${claim.id}`,
-        coins,
-        priceString: '',
-        store: 'reward',
-        purchaseDate: now,
-      })
-    }
-    if (bonus) await addBonus({ db, now, userId }, { bonus, lastsMs: bonusExpires, source: name })
+    const isGranted = await grantReward({ db, now, userId }, { name, coins, bonus, bonusLastsMs })
+    const event = isGranted ? 'after' : 'unavailable'
     return {
       // The app takes 0 for a claim that brought nothing.
-      coinsAdded: coins + bonus,
+      coinsAdded: isGranted ? coins + bonus : 0,
       content: {
-        title: texts?.after_claim_title ?? '',
-        body: texts?.after_claim_body ?? '',
-        graphic: texts?.after_claim_graphic_url ?? '',
-        cta: texts?.after_claim_cta ?? '',
+        title: texts?.[`${event}_claim_title`] ?? '',
+        body: texts?.[`${event}_claim_body`] ?? '',
+        graphic: texts?.[`${event}_claim_graphic_url`] ?? '',
+        cta: texts?.[`${event}_claim_cta`] ?? '',
       },
     }
   })

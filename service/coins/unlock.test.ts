@@ -3,6 +3,7 @@ import { episodeUnlock } from '@/contract/database/wallet'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
 import { openForTests, type TestDatabase } from '../database/openForTests'
 import { findProgress } from '../viewing'
+import { saveAutoUnlock } from './autoUnlock'
 import { startCountdown } from './countdown'
 import { listUnlockedEpisodes } from './histories'
 import { unlockEpisode } from './unlock'
@@ -142,6 +143,21 @@ it.each(refusals)('refuses because of %s and takes nothing', async (_reason, num
   await viewer.give(30, 19)
   expect(await viewer.unlock(number, fields)).toEqual(answer)
   expect(await viewer.wallet()).toEqual({ coinsBalance: 30, bonus: 19 })
+})
+
+it('buys nothing by itself for a viewer who has turned that off', async () => {
+  const viewer = viewerOf('decided')
+  const byItself = { autoUnlocked: true }
+  await viewer.give(500)
+  expect(await viewer.unlock(5, byItself)).toMatchObject({ status: 200 })
+  const choice = { userId: 'decided', seriesId: viewer.series.id, isAutoUnlock: false }
+  await saveAutoUnlock(test.db, choice)
+  expect(await viewer.unlock(6, byItself)).toMatchObject({ status: 403, body: { isAutoUnlockOff: true } })
+  // Its answer was lost: it was paid before.
+  expect(await viewer.unlock(5, byItself)).toMatchObject({ status: 200 })
+  expect(await findProgress(test.db, 'decided', viewer.series.id)).toMatchObject({ isAutoUnlock: false })
+  expect(await viewer.unlock(6)).toMatchObject({ status: 200 })
+  expect(await viewer.wallet()).toEqual({ coinsBalance: 400, bonus: 0 })
 })
 
 it("refuses an episode of a branch that the viewer isn't on", async () => {

@@ -54,6 +54,12 @@ export const unlockEpisode = ({ db: database, episodeId, body, timer, ...request
       if (!reachableEpisodes(branch, unlocked).includes(episode)) {
         return answer(402, { reason: 'An earlier episode is still locked.' })
       }
+      if (body.autoUnlocked && progress?.isAutoUnlock === false) {
+        return answer(403, {
+          isAutoUnlockOff: true,
+          reason: "The viewer doesn't want this series to unlock by itself.",
+        })
+      }
       const isFree = body.isCountdownUnlocked ?? false
       if (isFree) {
         const refusal = judgeCountdown(progress, body, now)

@@ -1,7 +1,7 @@
 import { branchMigration } from '@/contract/database/progress'
 import { findEpisode } from '../catalogue'
 import { changeProgress, type SeriesRequest } from '../coins/changeProgress'
-import { branchOf, findProgress, findUnlocked, isLocked, reachableEpisodes } from '../viewing'
+import { branchOf, findLastOpen, findProgress, findUnlocked } from '../viewing'
 
 type Migration = SeriesRequest & { branchId: number }
 
@@ -15,9 +15,7 @@ export const migrateToBranch = ({ db: database, branchId, ...request }: Migratio
     const left = findEpisode(from, progress?.currentEpisodeId ?? 0) ?? from?.episodes[0]
     const branch = series.branches.find(({ id }) => id === branchId)
     if (!from || !left || !branch) return false
-    const episode = reachableEpisodes(branch, unlocked).findLast(
-      (candidate) => candidate.number <= left.number && !isLocked(candidate, unlocked),
-    )
+    const episode = findLastOpen(branch, unlocked, left.number)
     if (!episode) return false
 
     await changeProgress(

@@ -242,7 +242,15 @@ it('grants a reward once, in the language asked for', async () => {
   const added = (await Promise.all(claims)).map(({ body }) => body.coinsAdded)
   expect(added.sort()).toEqual([0, 0, 0, 0, 10])
   expect(await call('POST /v1/rewards/claim', { name: 'follow-tiktok' })).toMatchObject({ status: 200 })
-  expect(await call('POST /v2/rewards/claim', { name: 'a-million' })).toMatchObject({ status: 404 })
+  // Unlike a gift, a call has to be made first. Nobody is thanked for booking one.
+  const { content } = (await list()).find(({ id }) => id === 'user-calls') ?? {}
+  expect(content).toMatchObject({ actionName: 'Termin buchen' })
+  expect(content).not.toHaveProperty('afterClaimMessageTitle')
+  for (const name of ['a-million', 'user-calls']) {
+    for (const version of ['v1', 'v2']) {
+      expect(await call(`POST /${version}/rewards/claim`, { name })).toMatchObject({ status: 404 })
+    }
+  }
   const claimed = (await list()).filter((reward) => reward.claimed).map(({ id }) => id)
   expect(claimed).toEqual(['follow-instagram', 'follow-tiktok'])
 

@@ -282,7 +282,7 @@ async function insertRewards(tx: Transaction) {
     unavailable_claim_cta: '',
   }
   await tx.insert(rewardLocalization).values(
-    seedRewards.flatMap(({ link, headline, actionName }, index) =>
+    seedRewards.flatMap(({ autoClaim, link, headline, actionName }, index) =>
       languages.map((language) => ({
         rewardId: ids[index]?.id as number,
         language,
@@ -293,8 +293,9 @@ async function insertRewards(tx: Transaction) {
         disabledActionName: translate(rewardClaimedLabel, language),
         content: {
           ...noTexts,
-          after_claim_title: translate(rewardAfterClaim.title, language),
-          after_claim_body: translate(rewardAfterClaim.body, language),
+          // Its button brings no coins where the task has still to be done.
+          after_claim_title: autoClaim ? translate(rewardAfterClaim.title, language) : '',
+          after_claim_body: autoClaim ? translate(rewardAfterClaim.body, language) : '',
         },
       })),
     ),

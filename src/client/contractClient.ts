@@ -73,7 +73,7 @@ interface QueryOptions<R extends Route> {
 
 type MutationOptions<R extends Route> = Pick<
   UseMutationOptions<GoodAnswerOf<R>, CallFailure, RequestOf<R>, unknown>,
-  'onMutate' | 'onSuccess' | 'onError' | 'gcTime'
+  'onMutate' | 'onSuccess' | 'onError' | 'gcTime' | 'scope'
 >
 
 interface Reading<R extends Route> {

@@ -7,11 +7,9 @@ import {
   canInitializeAdjust,
   canInitializeBranch,
   canInitializeIterable,
+  isAsking,
   shouldTeardownBranch,
 } from './consentServiceRequirements'
-
-/** As long as the viewer is still being asked, links and attribution are told nothing. */
-const isAsking = ({ oneTrust }: RootState) => oneTrust.isOneTrustEnabled && !oneTrust.consentFlowCompleted
 
 function handleBranchConsentChange(state: RootState) {
   const branch = consentBasedServiceRegistry.getBranchInitializer()

@@ -20,5 +20,18 @@ export const shouldTeardownBranch = ({
 }: RootState) =>
   isOneTrustEnabled && isInitialized && preferences[BRANCH_REQUIRED_CATEGORY] === OneTrustConsentStatus.DENIED
 
+/** As long as the viewer is still being asked, links and attribution are told nothing. */
+export const isAsking = ({ oneTrust }: RootState) =>
+  oneTrust.isOneTrustEnabled && !oneTrust.consentFlowCompleted
+
+/** In this run: what an earlier one has left says nothing until consent has started. */
+export const isConsentKnown = (state: RootState) => state.oneTrust.isInitialized && !isAsking(state)
+
+/** Whether the CRM may hear of the viewer is decided: what is told once waits for it. */
+export const isIterableDecided = ({ oneTrust }: RootState) =>
+  oneTrust.isInitialized &&
+  (!oneTrust.isOneTrustEnabled ||
+    oneTrust.preferences[ITERABLE_REQUIRED_CATEGORY] !== OneTrustConsentStatus.NOT_YET_GATHERED)
+
 /** What incoming links wait for. */
 export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFlowCompleted

@@ -91,30 +91,39 @@ it.each([
   )
 })
 
-it('waits 5 seconds for the service, and does not change its mind afterwards', async () => {
+it.each([
+  ['the main service', { isOn: true, isAsked: true }],
+  ['the main service', { isOn: false, isAsked: false }],
+  ['the consent service', { isOn: true, isAsked: true }],
+])('opens after 5 seconds without %s, whose late answer counts: %j', async (who, { isOn, isAsked }) => {
+  const takeSixSeconds = () => new Promise<void>((resolve) => setTimeout(resolve, 6000))
   askFlags.mockImplementation(async () => {
-    await new Promise((resolve) => setTimeout(resolve, 6000))
-    return flagAnswer({ featureOneTrust: true })()
+    if (who === 'the main service') await takeSixSeconds()
+    return flagAnswer({ featureOneTrust: isOn })()
   })
-  store.dispatch(clearStore())
+  if (who === 'the consent service') sdk.initializeOneTrustSDK.mockImplementation(takeSixSeconds)
+  store.dispatch(resetConsent())
+  await pass()
+  store.dispatch(markStoreAsInitialized())
   await pass(4999)
   expect(consent().isInitialized).toBe(false)
   await pass(1)
-  expect(consent()).toEqual(everythingGiven)
-  await pass(5000)
-  expect(consent()).toEqual(everythingGiven)
+  expect(consent()).toMatchObject({ isInitialized: true, showConsentBanner: false })
+  // Nobody has said yet that they may.
+  expect(canInitializeIterable(store.getState())).toBe(false)
+  expect(canInitializeAdjust(store.getState())).toBe(false)
+  await pass(1000)
+  expect(consent().showConsentBanner).toBe(isAsked)
+  expect(canInitializeAdjust(store.getState())).toBe(!isAsked)
 })
 
 describe('with the consent service on', () => {
   beforeEach(() => askFlags.mockImplementation(flagAnswer({ featureOneTrust: true })))
 
-  it.each([
-    ['does not start', () => Promise.reject(new Error('no settings')), 0],
-    ['never answers', () => new Promise<void>(() => {}), 5000],
-  ])('allows everything when it %s', async (_, start, time) => {
-    sdk.initializeOneTrustSDK.mockImplementation(start)
+  it('allows everything when it does not start', async () => {
+    sdk.initializeOneTrustSDK.mockRejectedValue(new Error('no settings'))
     store.dispatch(clearStore())
-    await pass(time)
+    await pass()
     expect(consent()).toEqual(everythingGiven)
   })
 

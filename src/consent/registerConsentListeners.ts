@@ -7,7 +7,6 @@ import {
   initializeOneTrustSDK,
   shouldShowBanner,
 } from '@/platform/consentSdk'
-import { withTimeLimit } from '@/platform/timeLimit'
 import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
 import { isIos } from '@/state/platformFacts'
 import { markStoreAsInitialized } from '@/state/slices/coreSlice'
@@ -29,13 +28,18 @@ import { registerConsentServiceListeners } from './consentServiceListeners'
 import { consentCategories, toConsentStatus } from './consentStatus'
 import { followConsentChanges } from './followConsentChanges'
 
-/** The app stays hidden until consent is settled, so neither service may hold it up. */
-const TIME_LIMIT = 5000
+const { GIVEN, DENIED } = OneTrustConsentStatus
+
+/** The app stays hidden until consent is settled; after so long it opens without an answer. */
+const PATIENCE = 5000
 
 let stopFollowing: (() => void) | undefined
 
-/** What the viewer had refused when consent was last set going. */
-let refused: ConsentCategory[] = []
+/** What was known of the viewer's consent when it was last set going. */
+let known: ConsentPreferences
+
+/** The app has opened without the answer, which still counts when it comes. */
+let isAnswerLate = false
 
 /**
  * The consent service runs where the main service says so for this device, or where a tester does. Undefined when the
@@ -44,9 +48,7 @@ let refused: ConsentCategory[] = []
 async function isOneTrustWanted() {
   const { deviceId } = cachedDeviceInfo
   try {
-    const answer = await withTimeLimit(TIME_LIMIT, () =>
-      api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } }),
-    )
+    const answer = await api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } })
     if (answer.status !== 200) return undefined
     const isOn = answer.body.featureFlags.featureOneTrust === true
     return isOn || store.getState().devMenu.featureOneTrustEnabled === true
@@ -60,25 +62,39 @@ function followChanges() {
   stopFollowing = followConsentChanges((changes) => store.dispatch(updatePreferences(changes)))
 }
 
-/** Without the consent service everything counts as allowed. */
-function initializeOneTrustAsDisabled({ except = [] }: { except?: ConsentCategory[] } = {}) {
-  const { GIVEN, DENIED } = OneTrustConsentStatus
+const preferencesBy = (statusOf: (name: ConsentCategory) => OneTrustConsentStatus) =>
+  Object.fromEntries(consentCategories.map((name) => [name, statusOf(name)])) as ConsentPreferences
+
+/** Settles consent without the consent service. What isn't given stays so, and can be changed. */
+function settle(preferences: ConsentPreferences, { isLate = false } = {}) {
+  isAnswerLate = isLate
   stopFollowing?.()
-  const preferences = consentCategories.map((name) => [name, except.includes(name) ? DENIED : GIVEN])
-  store.dispatch(setOneTrustEnabled(except.length > 0))
-  store.dispatch(
-    markAsInitialized({
-      preferences: Object.fromEntries(preferences) as ConsentPreferences,
-      shouldShowBanner: false,
-    }),
-  )
+  const isAllGiven = consentCategories.every((name) => preferences[name] === GIVEN)
+  store.dispatch(setOneTrustEnabled(!isAllGiven))
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
   store.dispatch(setConsentFlowCompleted(true))
+  if (!isAllGiven) followChanges()
 }
 
-/** A service that fails must not undo what the viewer has refused: that stays in force, and can be changed. */
+/** Without the consent service everything counts as allowed. */
+const initializeOneTrustAsDisabled = () => settle(preferencesBy(() => GIVEN))
+
+/** A service that fails must not undo what the viewer has refused. */
 function settleAfterFailure() {
-  initializeOneTrustAsDisabled({ except: refused })
-  if (refused.length > 0) followChanges()
+  const { preferences } = store.getState().oneTrust
+  settle(preferencesBy((name) => ([known[name], preferences[name]].includes(DENIED) ? DENIED : GIVEN)))
+}
+
+/** Whoever waits too long gets into the app, where nobody may track without the consent that they gave before. */
+async function openMeanwhile<T>(signal: AbortSignal, answer: Promise<T>) {
+  const timer = setTimeout(() => {
+    if (!signal.aborted) settle(known, { isLate: true })
+  }, PATIENCE)
+  try {
+    return await answer
+  } finally {
+    clearTimeout(timer)
+  }
 }
 
 function startSDK() {
@@ -111,9 +127,9 @@ export function registerConsentListeners() {
     matcher: isAnyOf(markStoreAsInitialized, clearStore),
     effect: async (_, { cancelActiveListeners, signal, getOriginalState }) => {
       cancelActiveListeners()
-      const { preferences } = getOriginalState().oneTrust
-      refused = consentCategories.filter((name) => preferences[name] === OneTrustConsentStatus.DENIED)
-      const isWanted = await isOneTrustWanted()
+      isAnswerLate = false
+      known = getOriginalState().oneTrust.preferences
+      const isWanted = await openMeanwhile(signal, isOneTrustWanted())
       // A reset has started it anew.
       if (signal.aborted) return
       if (isWanted === undefined) return settleAfterFailure()
@@ -126,7 +142,7 @@ export function registerConsentListeners() {
   startAppListening({
     actionCreator: resetConsent,
     effect: () => {
-      refused = []
+      known = store.getState().oneTrust.preferences
       stopFollowing?.()
       clearOneTrustData()
       store.dispatch(initialize())
@@ -137,14 +153,17 @@ export function registerConsentListeners() {
     actionCreator: initialize,
     effect: async (_, { cancelActiveListeners, signal }) => {
       const { isInitialized, isOneTrustEnabled } = store.getState().oneTrust
-      if (isInitialized || !isOneTrustEnabled) return
+      if ((isInitialized && !isAnswerLate) || !isOneTrustEnabled) return
       cancelActiveListeners()
       try {
-        await withTimeLimit(TIME_LIMIT, startSDK)
+        await openMeanwhile(signal, startSDK())
         if (signal.aborted) return
         followChanges()
         const decisions = await readDecisions()
-        if (!signal.aborted) store.dispatch(markAsInitialized(decisions))
+        if (signal.aborted) return
+        isAnswerLate = false
+        store.dispatch(setOneTrustEnabled(true))
+        store.dispatch(markAsInitialized(decisions))
       } catch {
         if (!signal.aborted) settleAfterFailure()
       }

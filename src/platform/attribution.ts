@@ -10,7 +10,7 @@ export const hasAttribution = () => appToken !== ''
 export function startAttribution(settings: AttributionSettings) {
   const config = new AdjustConfig(appToken, AdjustConfig.EnvironmentProduction)
   config.setLogLevel(AdjustConfig.LogLevelError)
-  config.setExternalDeviceId(settings.userId)
+  if (settings.userId) config.setExternalDeviceId(settings.userId)
   config.setAttributionCallback(settings.onAttribution)
   config.setSessionTrackingSucceededCallback(settings.onSession)
   // The app leads there itself; the service would open the link once more.
@@ -33,10 +33,14 @@ export const requestTrackingAuthorization = () => new Promise<number>(Adjust.req
 /** Nothing of the service reaches the app any more. */
 export const stopAttribution = () => Adjust.componentWillUnmount()
 
+/** Before the start it counts from the start on. */
 export const setMeasurementConsent = (isGiven: boolean) => Adjust.trackMeasurementConsent(isGiven)
 
 export const addPartnerParameter = (key: string, value: string) =>
   Adjust.addGlobalPartnerParameter(key, value)
+
+/** The service keeps them from run to run. */
+export const forgetPartnerParameters = () => Adjust.removeGlobalPartnerParameters()
 
 const ask = (question: (answer: (id: string | null) => void) => void) =>
   new Promise<string | undefined>((resolve) => question((id) => resolve(id || undefined)))

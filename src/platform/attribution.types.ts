@@ -7,7 +7,8 @@ export interface Attribution {
 }
 
 export interface AttributionSettings {
-  userId: string
+  /** Absent without the viewer's consent. */
+  userId?: string
   onAttribution: (attribution: Attribution) => void
   onSession: (session: object) => void
   /** A link that the viewer had followed before the app was installed. */

@@ -20,6 +20,8 @@ export const setMeasurementConsent = (_isGiven: boolean) => {}
 
 export const addPartnerParameter = (_key: string, _value: string) => {}
 
+export const forgetPartnerParameters = () => {}
+
 export const readAdvertisingIds = async (): Promise<AdvertisingIds> => ({})
 
 export const resolveAttributionLink = async (url: string) => url

@@ -2,7 +2,8 @@
 export type LinkFacts = Record<string, unknown>
 
 export interface LinkOpening {
-  params?: LinkFacts
+  /** Null beside an error. */
+  params?: LinkFacts | null
   error?: string | null
   uri?: string
 }

@@ -4,7 +4,7 @@ import type { PreferenceCenter } from './consentSdk.types'
 
 interface Props extends PreferenceCenter {
   isChosen: (categoryId: string) => boolean
-  onAction: (action: 'choose' | 'save') => void
+  onAction: (action: 'choose' | 'save' | 'close') => void
   onSave: (isWanted: (categoryId: string) => boolean) => void
 }
 
@@ -15,6 +15,8 @@ export function openPreferenceCenter(props: Props) {
   dialog.setAttribute('aria-labelledby', 'preference-center-title')
   const root = createRoot(dialog)
   dialog.addEventListener('close', () => {
+    // By whatever way: what was saved before then is the viewer's answer.
+    props.onAction('close')
     root.unmount()
     dialog.remove()
   })

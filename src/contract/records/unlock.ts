@@ -34,7 +34,12 @@ export interface UnlockEpisodeResponse {
     nextEpisodes?: PlaylistEpisode[]
   }
   402: { reason?: string }
-  403: { invalidDeviceTime?: boolean; reason?: string }
+  403: {
+    invalidDeviceTime?: boolean
+    reason?: string
+    /** The viewer has turned it off, perhaps on another device. */
+    isAutoUnlockOff?: boolean
+  }
   /** The price is no longer the one that was sent. */
   412: { updatedCost: number }
 }

@@ -2,7 +2,9 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
+import { untilConsentIsKnown } from '@/consent/untilConsentIsKnown'
 import {
+  forgetPartnerParameters,
   hasAttribution,
   requestTrackingAuthorization,
   setMeasurementConsent,
@@ -18,6 +20,7 @@ import { store } from '@/state/store'
 import { readAdvertiserData, saveAdvertiserData } from './advertiserData'
 import { getSlugFromAttribution, isAttributionHasDeeplinkKeyword, saveStoryData } from './campaign'
 import { openDeferredDeeplink } from './deferredDeeplink'
+import { mayMeasure } from './mayMeasure'
 import {
   type AttributedUser,
   fetchAndSetFacebookPartnerParams,
@@ -34,8 +37,9 @@ const eventTokens = { user_registered: userRegistered, view_content: viewContent
 const attStatuses = ['NotDetermined', 'Restricted', 'Denied', 'Authorized']
 
 /**
- * Measures which campaigns bring viewers. In a build without the attribution service it never starts, and what waits
- * for the start does nothing.
+ * Measures which campaigns bring viewers. Who doesn't consent stays a stranger to the service: it starts with its
+ * measurement off, for the links that it knows, and hears of nobody and nothing. In a build without the service it never
+ * starts, and what waits for the start does nothing.
  */
 export class AdjustService {
   private initComplete = false
@@ -44,6 +48,9 @@ export class AdjustService {
     this.release = resolve
   })
   private setUp?: Promise<void>
+  private user?: AttributedUser
+  /** Whether the service was last told who the viewer is. */
+  private isIntroduced = false
 
   readonly setGlobalPartnerParams = setGlobalPartnerParams
 
@@ -55,6 +62,7 @@ export class AdjustService {
   async initialize(user: AttributedUser) {
     if (!hasAttribution()) return
     if (this.initComplete) {
+      this.user = user
       void this.getAdvertiserData({ saveAfterExtraction: true })
       return
     }
@@ -63,15 +71,13 @@ export class AdjustService {
   }
 
   private async start(user: AttributedUser) {
-    await firstScreen
+    await Promise.all([firstScreen, untilConsentIsKnown()])
+    this.user = user
+    await this.introduceViewer()
     try {
-      await fetchAndSetInitialPartnerParams(user)
-    } catch (error) {
-      sendErrorToSentry({ name: 'AdjustService-FailedToSetInitialPartnerParams', error })
-    }
-    try {
+      if (!this.isIntroduced) setMeasurementConsent(false)
       startAttribution({
-        userId: user.userId,
+        userId: this.isIntroduced ? user.userId : undefined,
         onAttribution: (attribution) => void this.handleAttribution(attribution),
         onSession: (sessionSuccess) => trackInfo('adjust-session_tracking-succeeded', { sessionSuccess }),
         onDeferredDeeplink: openDeferredDeeplink,
@@ -84,6 +90,26 @@ export class AdjustService {
       return
     }
     this.markInitComplete()
+    await this.recordDevice()
+  }
+
+  /** The service's partners learn who the viewer is, or forget it. */
+  private async introduceViewer() {
+    try {
+      const { email } = store.getState().user
+      if (this.user && mayMeasure()) {
+        this.isIntroduced = true
+        await fetchAndSetInitialPartnerParams({ ...this.user, userEmail: email || this.user.userEmail })
+      }
+      // They may have refused meanwhile.
+      this.isIntroduced = mayMeasure()
+      if (!this.isIntroduced) forgetPartnerParameters()
+    } catch (error) {
+      sendErrorToSentry({ name: 'AdjustService-FailedToSetInitialPartnerParams', error })
+    }
+  }
+
+  private async recordDevice() {
     try {
       const data = await this.getAdvertiserData({ saveAfterExtraction: true })
       if (data.adId) {
@@ -117,6 +143,7 @@ export class AdjustService {
     } catch (error) {
       sendErrorToSentry({ name: 'AdjustTrackingToggleError', error, level: 'warning' })
     }
+    if (enabled !== this.isIntroduced) void this.introduceViewer().then(() => this.recordDevice())
   }
 
   async getAdvertiserData({ saveAfterExtraction = false } = {}) {
@@ -128,6 +155,7 @@ export class AdjustService {
 
   async trackEvent(event: keyof typeof eventTokens) {
     await this.initPromise
+    if (!mayMeasure()) return
     const token = eventTokens[event]
     if (trackAttributionEvent(token)) trackInfo('adjust-event-tracked', { event, token })
   }

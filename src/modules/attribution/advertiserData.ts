@@ -6,14 +6,16 @@ import { readAdvertisingIds } from '@/platform/attribution'
 import type { AdvertisingIds } from '@/platform/attribution.types'
 import { setAdData } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
+import { mayMeasure } from './mayMeasure'
 
 export interface AdvertiserData extends AdvertisingIds {
   /** The phone system's own id for advertisers, or "unknown". */
   platformAdId: string
 }
 
+/** Without consent there are none, which also takes the place of those that were saved. */
 export async function readAdvertiserData(): Promise<AdvertiserData> {
-  const ids = await readAdvertisingIds()
+  const ids = mayMeasure() ? await readAdvertisingIds() : {}
   return { ...ids, platformAdId: ids.idfa ?? ids.googleAdId ?? 'unknown' }
 }
 

@@ -2,6 +2,8 @@ import { createHash as mockHash } from 'node:crypto'
 import { waitFor } from '@testing-library/react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
+import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
+import { registerConsentServiceListeners } from '@/consent/consentServiceListeners'
 import type { SeriesProgress } from '@/contract/records/progress'
 import * as platform from '@/platform/attribution'
 import type { Attribution } from '@/platform/attribution.types'
@@ -12,6 +14,7 @@ import {
   OneTrustConsentStatus,
   setConsentFlowCompleted,
   setOneTrustEnabled,
+  updatePreferences,
 } from '@/state/slices/oneTrustSlice'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { clearStore } from '@/state/slices/userSlice'
@@ -31,7 +34,7 @@ const anna = { userId: 'anna', userEmail: ' Anna@Example.com ' }
 /** Of "anna@example.com". */
 const annasDigest = 'f7d54c22dda5b1780276601cd005909b70543fc4a6ba72d735b4cb9bbb611f01'
 const service = jest.mocked(platform)
-const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
+const { GIVEN, DENIED } = OneTrustConsentStatus
 
 /** Answers by the end of the path; a route without one is cut off. */
 let answers: Record<string, object | undefined>
@@ -55,7 +58,15 @@ beforeEach(() => {
   service.trackAttributionEvent.mockReturnValue(true)
   service.readAdvertisingIds.mockResolvedValue({ adId: 'ad', googleAdId: 'google' })
   expectFirstScreen()
+  forgetViewer()
 })
+
+/** As somebody who needs no consent. */
+function forgetViewer() {
+  store.dispatch(clearStore())
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+}
 
 const pass = (ms = 20) => new Promise((resolve) => setTimeout(resolve, ms))
 const paths = () => requests.map(({ path }) => path)
@@ -134,18 +145,57 @@ test('a main service that is down keeps the attribution service from nothing', a
   expect(tracked('adjust-event-tracked')).toHaveLength(1)
 })
 
-test.each([
-  { socialMedia: GIVEN, isSettled: true, told: [[true]] },
-  { socialMedia: DENIED, isSettled: true, told: [[false]] },
-  { socialMedia: NOT_YET_GATHERED, isSettled: false, told: [] },
-])('it starts with what the viewer consents to: $socialMedia', async ({ socialMedia, isSettled, told }) => {
-  const preferences = { ...store.getState().oneTrust.preferences, socialMedia }
-  store.dispatch(setOneTrustEnabled(true))
-  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: !isSettled }))
-  store.dispatch(setConsentFlowCompleted(isSettled))
-  await new AdjustService().initialize(anna)
-  expect(service.setMeasurementConsent.mock.calls).toEqual(told)
+const choose = (socialMedia: OneTrustConsentStatus) => store.dispatch(updatePreferences({ socialMedia }))
+
+test('nobody is told of a viewer before they allow it, nor after they have refused', async () => {
+  registerConsentServiceListeners()
+  const adjust = new AdjustService()
+  consentBasedServiceRegistry.registerAdjustService(adjust)
   store.dispatch(clearStore())
+  store.dispatch(setOneTrustEnabled(true))
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
+  void adjust.initialize(anna)
+  void adjust.trackEvent('view_content')
+  await pass()
+  expect(service.startAttribution).not.toHaveBeenCalled()
+
+  choose(DENIED)
+  store.dispatch(setConsentFlowCompleted(true))
+  await pass()
+  // An earlier run may have told it more.
+  expect(service.forgetPartnerParameters).toHaveBeenCalled()
+  expect(service.startAttribution.mock.calls[0]?.[0].userId).toBeUndefined()
+  expect(service.setMeasurementConsent.mock.calls[0]).toEqual([false])
+  const [off] = service.setMeasurementConsent.mock.invocationCallOrder
+  const [start] = service.startAttribution.mock.invocationCallOrder
+  expect(off).toBeLessThan(Number(start))
+  await adjust.setGlobalPartnerParams({ em: 'anna@example.com' })
+  await adjust.trackEvent('user_registered')
+  expect(service.readAdvertisingIds).not.toHaveBeenCalled()
+  expect(service.addPartnerParameter).not.toHaveBeenCalled()
+  expect(service.trackAttributionEvent).not.toHaveBeenCalled()
+  expect(paths()).toEqual(['save-device-device'])
+
+  choose(GIVEN)
+  await pass()
+  expect(service.setMeasurementConsent).toHaveBeenLastCalledWith(true)
+  expect(Object.fromEntries(service.addPartnerParameter.mock.calls)).toMatchObject({
+    external_id: 'anna',
+    em: annasDigest,
+    ip: '1.2.3.4',
+    fb_clid: expect.any(String),
+  })
+  await adjust.trackEvent('view_content')
+  expect(service.trackAttributionEvent).toHaveBeenCalledTimes(1)
+  expect(store.getState().persistedLocalData.adData.adId).toBe('ad')
+
+  jest.clearAllMocks()
+  choose(DENIED)
+  await pass()
+  expect(service.setMeasurementConsent).toHaveBeenLastCalledWith(false)
+  expect(service.forgetPartnerParameters).toHaveBeenCalled()
+  expect(store.getState().persistedLocalData.adData).toMatchObject({ adId: '', platformAdId: 'unknown' })
 })
 
 test('a start that failed can be tried again', async () => {
@@ -187,8 +237,6 @@ test.each([
   { who: 'at home', didComplete: true, isWatched: false, hop: undefined, asked: true },
   { who: 'watching it', didComplete: true, isWatched: true, hop: deferred, asked: false },
 ])('a link from before the installation finds the viewer $who', async (viewer) => {
-  store.dispatch(clearStore())
-  store.dispatch(setConsentFlowCompleted(true))
   if (viewer.didComplete) store.dispatch(setOnboardingFinished())
   if (viewer.isWatched) watchMoonbound()
   await new AdjustService().initialize(anna)

@@ -3,6 +3,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { api } from '@/client/serviceClient'
 import { addPartnerParameter, hasAttribution } from '@/platform/attribution'
 import { type DigestAlgorithm, digest } from '@/platform/digest'
+import { mayMeasure } from './mayMeasure'
 
 type PartnerParams = Record<string, string | null | undefined>
 
@@ -22,6 +23,8 @@ async function hashParams(params: PartnerParams, options?: HashOptions) {
 }
 
 function setAdjustGlobalPartnerParams(params: PartnerParams) {
+  // The viewer may have changed their mind while the facts were on their way.
+  if (!mayMeasure()) return
   for (const [key, value] of Object.entries(params)) {
     if (typeof value === 'string') addPartnerParameter(key, value)
   }

@@ -1,18 +1,17 @@
 import { useEffect } from 'react'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { isIterableDecided } from '@/consent/consentServiceRequirements'
 import type { IterableProfile } from '@/contract/records/iterable'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { getTimeZone } from '@/platform/locale'
 import { useAppSelector } from '@/state/hooks'
-import { oneTrustIsInitializedSelector } from '@/state/slices/oneTrustSlice'
 import { selectRegionCode, selectStoreCountryCode } from '@/state/slices/persistedLocalDataSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { isCrmBackendControlGroup } from './isCrmBackendControlGroup'
 import { sendEvent, updateUserProfile } from './messages'
 
-/** Keeps the CRM informed of the viewer; what they allow is known only once consent has started. */
-export const IterableActivityUpdater = () =>
-  useAppSelector(oneTrustIsInitializedSelector) ? <ActivityUpdater /> : null
+/** Keeps the CRM informed of the viewer, from when it is known whether they allow it. */
+export const IterableActivityUpdater = () => (useAppSelector(isIterableDecided) ? <ActivityUpdater /> : null)
 
 function ActivityUpdater() {
   const { userId, email, dbMetadata } = useAppSelector((state) => state.user)

@@ -8,6 +8,7 @@ export {
   isAdjustDeeplink,
   isInternalDeepLink,
   readQuery,
+  toRoute,
 } from './links'
 export { setNotificationNavigatedToUrl } from './notificationUrl'
 export { dismissAllScreens } from './prepareStack'

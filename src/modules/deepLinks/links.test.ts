@@ -1,4 +1,4 @@
-import { extractPathAndParams, getRouteFromSchemeUrl, isAppSchemeLink, toRoute } from './links'
+import { extractPathAndParams, getRouteFromSchemeUrl, isAppSchemeLink, isBranchLink, toRoute } from './links'
 import { setNotificationNavigatedToUrl, shouldSkipLinkingForNotificationUrl } from './notificationUrl'
 
 test.each([
@@ -20,9 +20,13 @@ test.each([
   expect(toRoute(path)).toBe(route)
 })
 
-test('links in the scheme of the app are its own, unless the attribution service has marked them', () => {
+test('links in the scheme of the app are its own, unless another service has marked them', () => {
   expect(isAppSchemeLink('morvelatv://playlist?slug=a')).toBe(true)
   expect(isAppSchemeLink('morvelatv://playlist?slug=a&adj_t=1')).toBe(false)
+  for (const link of ['morvelatv://open?link_click_id=1', 'morvelatv://playlist?slug=a&link_click_id=1']) {
+    expect([isAppSchemeLink(link), isBranchLink(link)]).toEqual([false, true])
+  }
+  expect(isAppSchemeLink('morvelatv://web-view?url=https://morvelatv.app.links.example/a')).toBe(true)
   expect(isAppSchemeLink('https://x.example/?to=morvelatv://playlist')).toBe(false)
   expect(getRouteFromSchemeUrl('morvelatv://more/wallet?a=1', 'morvelatv')).toBe('/more/wallet?a=1')
 })

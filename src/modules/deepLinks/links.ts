@@ -8,12 +8,16 @@ export const LINK_PREFIX = `${runtimeEnvVariables.appName}://`
 
 export const isAdjustDeeplink = (url: string) => adjustLinkHosts.some((host) => url.includes(host))
 export const isIterableLink = (url: string) => url.includes(iterable.trackedLinkHost)
-export const isBranchLink = (url: string) => url.includes(branchLinkHost)
+
+/** What other services have marked is theirs to read, whatever screen it names. */
+export const isAppSchemeLink = (url: string) =>
+  url.startsWith(LINK_PREFIX) && !/adj_t|link_click_id=/.test(url)
+
+/** From its own pages the link service opens the app by the app's scheme. */
+export const isBranchLink = (url: string) =>
+  url.includes(branchLinkHost) || (url.startsWith(LINK_PREFIX) && url.includes('link_click_id='))
 
 export const isInternalDeepLink = (url: string, scheme: string) => url.startsWith(`${scheme}://`)
-
-/** Links that the attribution service has marked are read by their query instead. */
-export const isAppSchemeLink = (url: string) => url.startsWith(LINK_PREFIX) && !url.includes('adj_t')
 
 /** An app's link names its screen where others have their host. */
 export const getRouteFromSchemeUrl = (url: string, scheme: string) => toRoute(url.replace(`${scheme}://`, ''))

@@ -26,7 +26,7 @@ export function EpisodeUnlockedItem({ item, showLanguage }: EpisodeUnlockedItemP
       <Text size="lg" weight="bold" numberOfLines={1}>
         {seriesTitle}
       </Text>
-      <Box flexDirection={isBeside ? 'row' : 'column'} columnGap={10}>
+      <Box flexDirection={isBeside ? 'row' : 'column'} flexWrap={isBeside ? 'wrap' : 'nowrap'} columnGap={10}>
         <Text size="sm">
           {showLanguage && `${language.toUpperCase()} - `}
           {t('profile:episode_number', { episodeNumber })}

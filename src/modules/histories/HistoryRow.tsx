@@ -12,8 +12,9 @@ export const HistoryRow = ({
   right: ReactNode
 }) => (
   <Box flexDirection="row" alignItems="center" justifyContent="space-between" gap={12} marginBottom={20}>
-    <Box flexDirection="row" alignItems="center" gap={12} flexShrink={1} maxWidth="70%">
-      {icon}
+    <Box flexDirection="row" alignItems="center" gap={12} maxWidth="70%">
+      {/* In a box: browsers would shrink the drawing itself. */}
+      {icon && <Box>{icon}</Box>}
       <Box flexShrink={1}>{children}</Box>
     </Box>
     <Box flexShrink={1} alignItems="flex-end">

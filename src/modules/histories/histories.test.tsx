@@ -33,9 +33,13 @@ function show(screenToShow: React.ReactElement) {
   ).container
 }
 
+/** Without what keeps a date in one line. */
+const readable = (text: string) => text.replaceAll('\u2060', '').replace(/\s/g, ' ')
+
 it('pads only the minutes of a numeric date, and writes months in English', () => {
   const time = new Date(2024, 2, 3, 9, 5).toISOString()
-  expect([formatNumericDate(time), formatDayAndTime(time)]).toEqual(['2024.3.3 - 9:05', 'Mar 03 - 09:05'])
+  const dates = [formatNumericDate(time), formatDayAndTime(time)]
+  expect(dates.map(readable)).toEqual(['2024.3.3 - 9:05', 'Mar 03 - 09:05'])
 })
 
 it.each([
@@ -44,7 +48,7 @@ it.each([
 ])('tells of a grant that ends in %d ms what is left', (expiresIn, text) => {
   const expires = new Date(Date.now() + expiresIn).toISOString()
   const grant = { id: 1, createdAt: expires, expires, initialBonus: 100, redeemedBonus: 40 }
-  expect(show(<BonusTransaction transaction={grant} />).textContent).toMatch(text)
+  expect(readable(show(<BonusTransaction transaction={grant} />).textContent ?? '')).toMatch(text)
 })
 
 it('tells a failure from an empty list, and keeps the languages once they were shown', async () => {
@@ -108,4 +112,30 @@ it('a switch shows what was chosen until the service has decided, and other swit
   changes[0]?.resolve(Response.json({}, { status: 500 }))
   await waitFor(() => expect(choices()).toEqual([false, true]))
   expect(saved()).toEqual([null, true])
+})
+
+it('sends the choices for one series one after the other, and only the last one reaches the player', async () => {
+  const changes = [later(), later()]
+  const sent: boolean[] = []
+  answer = (path) =>
+    path.includes('update')
+      ? (changes[sent.length - 1]?.promise as Promise<Response>)
+      : Response.json({ seriesAutoUnlockSettings: [{ seriesId: 3, seriesTitle: '', isAutoUnlock: null }] })
+  window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
+    if (url.includes('update')) sent.push(JSON.parse(String(body)).autoUnlock)
+    return answer(url)
+  }) as unknown as typeof fetch
+  const choices: unknown[] = []
+  const stop = store.subscribe(() => choices.push(store.getState().seriesProgress[3]?.isAutoUnlock))
+  show(<SeriesAutoUnlockSettings />)
+  fireEvent.click(await screen.findByRole('switch'))
+  await waitFor(() => expect(sent).toEqual([true]))
+  fireEvent.click(screen.getByRole('switch'))
+  changes[0]?.resolve(Response.json('Saved', { status: 201 }))
+  await waitFor(() => expect(sent).toEqual([true, false]))
+  expect(screen.getByRole<HTMLInputElement>('switch').checked).toBe(false)
+  changes[1]?.resolve(Response.json('Saved', { status: 201 }))
+  await waitFor(() => expect(choices).toContain(false))
+  expect(choices).not.toContain(true)
+  stop()
 })

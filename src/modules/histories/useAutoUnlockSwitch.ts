@@ -18,7 +18,13 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
   const dispatch = useAppDispatch()
   const { queryKey } = queryKeys.wallet.seriesAutoUnlockSettings(userId)
 
+  // One after the other: an answer that is late must not turn back what was chosen after it.
+  const scope = { id: `auto-unlock ${seriesId}` }
+  const isLastChange = () =>
+    queryClient.isMutating({ predicate: ({ options }) => options.scope?.id === scope.id }) === 1
+
   const { mutate, isPending, variables } = api.v1.series.updateAutoUnlock.useMutation({
+    scope,
     async onSuccess(_answer, { body }) {
       // A list that was asked for before the change would bring the old choice back.
       await queryClient.cancelQueries({ queryKey })
@@ -34,7 +40,8 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
             },
           },
       )
-      dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
+      // The player buys by what it is told here, and what is taken back already must not reach it.
+      if (isLastChange()) dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
     },
     onError(error) {
       const message = t('profile:failed_to_update_auto_unlock_settings')

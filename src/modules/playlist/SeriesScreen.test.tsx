@@ -1,9 +1,12 @@
-import { fireEvent, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
 import { type ComponentProps, createElement } from 'react'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 import { trackInfo } from '@/analytics/trackInfo'
+import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
-import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { wait } from '@/platform/wait'
+import { updateAutoUnlock, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { clearStore, setUser } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import type { PlaylistProps } from './Playlist'
 import { SeriesScreen } from './SeriesScreen'
@@ -14,11 +17,16 @@ jest.mock('@/analytics/trackInfo')
 jest.mock('@/modules/attribution', () => ({ adjustService: { trackEvent: jest.fn() } }))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({ router: {} }))
+jest.mock('@/flags/useCurrentLanguage', () => ({ useCurrentLanguage: () => 'en' }))
+jest.mock('@/modules/discovery', () => ({
+  shelvesQuery: () => ({ queryKey: ['shelves', 'all', 'viewer'], queryFn: () => mockShelves }),
+}))
 jest.mock('./Playlist', () => ({
   Playlist: ({ initialProgress }: PlaylistProps) => `Starts at page ${initialProgress.indexInPlaylist}`,
 }))
 jest.mock('./usePlaylistAnswer', () => ({ usePlaylistAnswer: () => mockAnswer }))
 
+let mockShelves: Promise<{ body: object }>
 let mockAnswer: ReturnType<typeof usePlaylistAnswer>
 const refetch = jest.fn()
 const retryLookup = jest.fn()
@@ -41,7 +49,10 @@ const draw = (changes: Partial<ComponentProps<typeof SeriesScreen>> = {}) => (
   </SafeAreaInsetsContext>
 )
 
-beforeEach(() => void jest.mocked(trackInfo).mockClear())
+beforeEach(() => {
+  jest.mocked(trackInfo).mockClear()
+  store.dispatch(clearStore())
+})
 
 test('a kept list without the episode to resume waits for the new one', () => {
   const progress = { currentEpisodeId: 105, currentPosition: 4000, currentDuration: 12_000 }
@@ -52,6 +63,34 @@ test('a kept list without the episode to resume waits for the new one', () => {
   answer(makeEpisodes(6))
   rerender(draw())
   expect(screen.getByText('Starts at page 4')).toBeTruthy()
+})
+
+test.each([
+  ['waits for the place that the service knows, and holds it', { currentEpisodeId: 103 }, 'Starts at page 2'],
+  ['begins when the service knows none', undefined, 'Starts at page 0'],
+  ['begins when the service fails', 'failure', 'Starts at page 0'],
+])('a device without a place of its own %s', async (_, place, start) => {
+  store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
+  queryClient.clear()
+  store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: false }))
+  let tell = () => {}
+  mockShelves = new Promise((resolve, reject) => {
+    tell = () => (place === 'failure' ? reject({ status: 500 }) : resolve({ body: { seriesInProgress } }))
+  })
+  const seriesInProgress = { 7: place && { ...(place as object), currentPosition: 9000, isAutoUnlock: true } }
+  answer(makeEpisodes(6))
+  render(draw())
+  await act(() => wait(0))
+  expect(screen.queryByText(/Starts/)).toBeNull()
+  await act(async () => {
+    tell()
+    await wait(10)
+  })
+  expect(screen.getByText(start)).toBeTruthy()
+  expect(store.getState().seriesProgress[7]).toMatchObject({
+    currentEpisodeId: start.endsWith('2') ? 103 : -1,
+    isAutoUnlock: false,
+  })
 })
 
 test.each([

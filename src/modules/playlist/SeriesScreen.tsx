@@ -4,13 +4,13 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { adjustService } from '@/modules/attribution'
 import { ONBOARDING_FLOW_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
-import { store } from '@/state/store'
 import { LoadingPage } from './LoadingPage'
 import { Playlist } from './Playlist'
 import type { PlayedSeries } from './playedSeries'
 import type { PlaylistFacts } from './playlistFacts'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
 import { usePlaylistAnswer } from './usePlaylistAnswer'
+import { useProgressAtStart } from './useProgressAtStart'
 
 interface SeriesScreenProps {
   /** 0 while it isn't known. */
@@ -26,13 +26,12 @@ interface SeriesScreenProps {
 /** Waits for the episodes, finds out where to start, and plays. */
 export function SeriesScreen({ seriesId, slug, info, lookup, source, episodeNumber }: SeriesScreenProps) {
   const { playlist, episodes, isFetching, hasFailed, refetch } = usePlaylistAnswer(seriesId)
-  // What is written while episodes play doesn't move the start.
-  const [progress] = useState(() => store.getState().seriesProgress[seriesId])
+  const { progress, isAwaited } = useProgressAtStart(seriesId, slug)
   const [start, setStart] = useState<InitialProgress>()
 
   const resumedId = getEpisodeToResume(progress)
   const mayStillArrive = isFetching && resumedId !== undefined && episodes.every(({ id }) => id !== resumedId)
-  if (!start && episodes.length > 0 && !mayStillArrive) {
+  if (!start && episodes.length > 0 && !isAwaited && !mayStillArrive) {
     setStart(getStartingPlaylistItem(episodes, progress, episodeNumber))
   }
 

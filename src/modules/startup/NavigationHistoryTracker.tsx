@@ -1,4 +1,4 @@
-import { useGlobalSearchParams, usePathname } from 'expo-router'
+import { router, useGlobalSearchParams, usePathname } from 'expo-router'
 import { useEffect } from 'react'
 import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -10,8 +10,14 @@ export const getScreenName = (pathname: string) => (pathname === '/' ? 'home' : 
 
 export function NavigationHistoryTracker() {
   const pathname = usePathname()
+  // A link's screen with a way back keeps this mark of the router's, which a browser would show in the address.
+  const { initial, ...searchParams } = useGlobalSearchParams()
+  useEffect(() => {
+    if (initial !== undefined) router.setParams({ initial: undefined })
+  }, [initial])
+
   // The router gives a new record at every turn; only another content is another screen.
-  const paramsText = JSON.stringify(useGlobalSearchParams())
+  const paramsText = JSON.stringify(searchParams)
 
   useEffect(() => {
     const params = JSON.parse(paramsText)

@@ -6,13 +6,15 @@ import { SCREEN_PADDING } from '@/state/appConstants'
 import { isAndroid } from '@/state/platformFacts'
 import { LoadingPage } from './LoadingPage'
 import { usePageOfRoute } from './usePageOfRoute'
+import { PageWithHeader } from './WebViewWithHeader'
 
-/** A web page over the whole screen. */
+/** A web page over the whole screen; a stranger's could pass for the app there, and has a bar that names it. */
 export function WebViewModal() {
   const page = usePageOfRoute()
   const insets = useSafeAreaInsets()
   const top = isAndroid ? insets.top : 0
   if (!page) return null
+  if (!page.isOwn) return <PageWithHeader page={page} />
 
   return (
     <View style={[styles.screen, { paddingTop: top }]}>

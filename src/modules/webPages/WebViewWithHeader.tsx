@@ -11,20 +11,23 @@ import { isAndroid } from '@/state/platformFacts'
 import { morvelaTokens } from '@/ui-kit'
 import { LoadingPage } from './LoadingPage'
 import { shouldClose } from './shouldClose'
-import { usePageOfRoute } from './usePageOfRoute'
+import { type PageOfRoute, usePageOfRoute } from './usePageOfRoute'
 
 const { neutral900, neutral100 } = morvelaTokens.color
 
 /** A web page under a bar with its title. It may close itself. */
 export function WebViewWithHeader() {
   const page = usePageOfRoute()
+  return page && <PageWithHeader page={page} />
+}
+
+export function PageWithHeader({ page }: { page: PageOfRoute }) {
   const params = useLocalSearchParams<{
     actionNameToCloseOn?: string | string[]
     darkHeader?: string
     useSafeArea?: string
   }>()
   const insets = useSafeAreaInsets()
-  if (!page) return null
 
   const isDark = params.darkHeader === 'true'
   const isInset = params.useSafeArea === 'true'

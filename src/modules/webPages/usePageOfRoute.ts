@@ -4,6 +4,7 @@ import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
 import { isWebAddress } from '@/platform/webAddress'
+import { nameOfPage } from './nameOfPage'
 
 /** The page that the route names. Without an address of the web there is none, and the screen closes at once. */
 export function usePageOfRoute() {
@@ -15,5 +16,7 @@ export function usePageOfRoute() {
     else closeScreen()
   }, [address])
 
-  return address && { url: address, title }
+  return address === undefined ? null : { url: address, ...nameOfPage(address, title) }
 }
+
+export type PageOfRoute = NonNullable<ReturnType<typeof usePageOfRoute>>

@@ -1,4 +1,5 @@
 import { isWebAddress } from '@/platform/webAddress'
+import { nameOfPage } from './nameOfPage'
 import { shouldClose } from './shouldClose'
 
 test.each([
@@ -33,4 +34,14 @@ test.each([
   ['close', 'close', false],
 ])('the message %s closes a page that waits for %j: %s', (message, names, isClosing) => {
   expect(shouldClose(message, names)).toBe(isClosing)
+})
+
+test.each([
+  ['https://puzzle.morvelatv.example/today', true, 'Sign in'],
+  ['https://evil.example/', false, 'evil.example'],
+  ['https://puzzle.morvelatv.example.evil.example/', false, '…velatv.example.evil.example'],
+  ['https://puzzle.morvelatv.example@evil.example/', false, 'evil.example'],
+  ['http://localhost:8080/', false, 'localhost:8080'],
+])('%s goes by its title: %s', (address, isOwn, title) => {
+  expect(nameOfPage(address, 'Sign in')).toEqual({ isOwn, title })
 })

@@ -162,11 +162,12 @@ describe('a press', () => {
     expect(button()).toBeNull()
   })
 
-  it('sends nothing that the viewer cannot pay', async () => {
+  it('sends nothing that the viewer cannot pay, and says what they have', async () => {
     service.coins = 29
     await open(2)
     await press()
     expect(unlocks).toHaveLength(0)
+    expect(screen.getByText(/Balance: 29 Coins$/)).toBeTruthy()
   })
 
   it('opens for nothing what was bought on another device', async () => {
@@ -283,6 +284,22 @@ describe('with auto-unlock on', () => {
     await pass(5000)
     expect(service.open).toEqual([1, 2, 3])
     expect(unlocks).toHaveLength(2)
+  })
+
+  it('asks again, and only asks, once the viewer has turned it off on another device', async () => {
+    service.coins = 20
+    queryClient.clear()
+    const { goTo } = await open(2)
+    expect(screen.getByRole('checkbox', { checked: true })).toBeTruthy()
+    service.coins = 100
+    faults = [[200, { branchData: { id: 3, name: 'original' }, protectedStreamUrl: '/2.mp4' }]]
+    faults.push([403, { isAutoUnlockOff: true }])
+    await press()
+    expect(unlocks).toMatchObject([{ autoUnlocked: false }, { autoUnlocked: true }])
+    goTo(3)
+    await pass(5000)
+    expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
+    expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([2, 0])
   })
 
   it('opens none ahead that the coins alone do not cover', async () => {

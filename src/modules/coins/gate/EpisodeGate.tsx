@@ -1,5 +1,8 @@
 import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated'
 import { BottomSheet } from '@/components/BottomSheet'
+import { announce } from '@/platform/assistance'
+import { useTranslation } from '@/texts/useTranslation'
+import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from '../wallet/episodePricing'
 import { GateContent } from './GateContent'
 import { type EpisodeGateProps, useEpisodeGate } from './useEpisodeGate'
 import { useUnlockAhead } from './useUnlockAhead'
@@ -7,7 +10,14 @@ import { useUnlockAhead } from './useUnlockAhead'
 /** What a viewer meets at a locked episode. The player stays in view and in use behind it. */
 export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
   const { nudge, nudgeStyle } = useNudge()
-  const gate = useEpisodeGate({ ...props, onRefusal: nudge })
+  const sayBalance = useSpokenBalance()
+  const gate = useEpisodeGate({
+    ...props,
+    onRefusal(balance) {
+      nudge()
+      sayBalance(balance)
+    },
+  })
   useUnlockAhead({ ...props, nextEpisode, coinsBalance: gate.coinsBalance })
 
   return (
@@ -23,6 +33,18 @@ export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
       </Animated.View>
     </BottomSheet>
   )
+}
+
+/** For those who don't see the gate shake its head. */
+function useSpokenBalance() {
+  const { t } = useTranslation()
+  const isInEpisodePricing = useIsUserInEpisodePricing()
+  return (balance: number) => {
+    const amount = isInEpisodePricing
+      ? t('ui:episode_count', { count: episodeBalanceFromCoins(balance) })
+      : t('ui:coins_amount', { amount: balance })
+    announce(`${t('ui:balance')}: ${amount}`)
+  }
 }
 
 /** Shakes its head: the balance is too small. */

@@ -7,7 +7,7 @@ import type { UnlockableSeries } from '../unlock/unlockRemoteEpisode'
 /** Whoever waits for the answer has pressed a button: one request each will do. */
 const now = { staleTime: 0, retry: false }
 
-/** Asks the service anew whether the episode is open, and for all coins; without an answer there are none. */
+/** Asks the service anew whether the episode is open, and for all coins; without an answer nobody knows them. */
 export async function askWhatIsOwned({ seriesId }: UnlockableSeries, episodeId: number) {
   const { userId } = store.getState().user
   const [playlist, wallet] = await Promise.allSettled([
@@ -22,6 +22,6 @@ export async function askWhatIsOwned({ seriesId }: UnlockableSeries, episodeId: 
   const { coinsBalance = 0, bonus = 0 } = wallet.status === 'fulfilled' ? wallet.value.body : {}
   return {
     isEpisodeOpen: items.some(({ data }) => data.id === episodeId && Boolean(data.protectedStreamUrl)),
-    total: coinsBalance + bonus,
+    total: wallet.status === 'fulfilled' ? coinsBalance + bonus : undefined,
   }
 }

@@ -16,6 +16,8 @@ export function tellFailure(answer: UnlockResult, { cost, willTryAgain }: Failed
     trackInfo('episode-unlock-ignored', { result })
     return
   }
+  // The gate that opens instead is all that they expect.
+  if (result === 'insufficient-funds' && answer.isUnwanted) return
   const updatedCost = result === 'failed' ? answer.updatedCost : undefined
   if (willTryAgain) return
   if (updatedCost === undefined) {

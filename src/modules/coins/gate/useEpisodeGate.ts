@@ -28,8 +28,8 @@ export interface EpisodeGateProps {
 }
 
 interface EpisodeGateOptions extends Omit<EpisodeGateProps, 'nextEpisode'> {
-  /** The viewer can't pay. */
-  onRefusal: () => void
+  /** The viewer can't pay: so much is all they have. */
+  onRefusal: (balance: number) => void
 }
 
 const PAUSE_BETWEEN_ATTEMPTS = 500
@@ -55,6 +55,10 @@ export function useEpisodeGate({ series, episode, onSuccessfulUnlock, onRefusal 
   }
   const [state, setState] = useState(closedGate)
   const move = useCallback((event: GateEvent) => setState((last) => moveGate(last, event)), [])
+  // Turned off elsewhere, it must not come back with the next press.
+  useEffect(() => {
+    if (storedChoice === false) move({ type: 'chosen', isAutoUnlock: false })
+  }, [storedChoice, move])
   const settled = settleGate(state, facts)
   if (settled !== state) setState(settled)
 
@@ -99,14 +103,15 @@ export function useEpisodeGate({ series, episode, onSuccessfulUnlock, onRefusal 
 
   /** The viewer may have bought the episode, or coins, on another device. */
   const ask = useEffectEvent(async (isStillWanted: () => boolean) => {
-    const { isEpisodeOpen, total } = await askWhatIsOwned(series, episode.id)
+    const known = wallet?.total ?? 0
+    const { isEpisodeOpen, total = known } = await askWhatIsOwned(series, episode.id)
     if (!isStillWanted()) return
     if (isEpisodeOpen) onSuccessfulUnlock()
     const isPayable = !isEpisodeOpen && total >= cost
     move({ type: isPayable ? 'ready' : 'given up' })
     if (isEpisodeOpen || isPayable) return
     hapticError()
-    onRefusal()
+    onRefusal(total)
   })
 
   useEffect(() => {

@@ -149,8 +149,15 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     'takes every refusal of an automatic unlock for a lack of coins',
     [403, { invalidDeviceTime: true }],
     { autoUnlocked: true },
-    { result: 'insufficient-funds' },
+    { result: 'insufficient-funds', isUnwanted: false },
     untouched,
+  ],
+  [
+    'learns that the viewer has turned automatic unlocks off',
+    [403, { isAutoUnlockOff: true }],
+    { autoUnlocked: true },
+    { result: 'insufficient-funds', isUnwanted: true },
+    { ...untouched, isAutoUnlock: false },
   ],
   [
     'fails when the service knows the viewer otherwise, and forgets what the device has kept of them',

@@ -40,7 +40,12 @@ export interface EpisodeUnlock extends UnlockableSeries {
 }
 
 export type UnlockResult =
-  | { result: 'success' | 'unlock-in-progress' | 'insufficient-funds' | 'invalid-device-time' | 'rejected' }
+  | { result: 'success' | 'unlock-in-progress' | 'invalid-device-time' | 'rejected' }
+  | {
+      result: 'insufficient-funds'
+      /** The viewer has turned auto-unlock off, and the device didn't know. */
+      isUnwanted?: boolean
+    }
   | {
       result: 'failed'
       /** The price has changed to this one. */
@@ -106,7 +111,11 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
         resetPlaylist()
         return { result: 'failed', updatedCost: body.updatedCost }
       case 403:
-        if (unlock.autoUnlocked) return { result: 'insufficient-funds' }
+        if (unlock.autoUnlocked) {
+          const isUnwanted = body.isAutoUnlockOff === true
+          if (isUnwanted) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
+          return { result: 'insufficient-funds', isUnwanted }
+        }
         if (body.invalidDeviceTime) {
           store.dispatch(setIsValidDeviceTime(false))
           return { result: 'invalid-device-time' }

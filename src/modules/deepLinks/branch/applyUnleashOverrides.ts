@@ -33,7 +33,7 @@ const toOverride = ({ testKey, variantName, payload }: Override) => ({
 /** A link may show its viewer other variants of tests. One entry that is wrong spoils the whole list. */
 export function applyUnleashOverrides(mappedParams: DeeplinkParams) {
   const { unleashOverrides } = mappedParams
-  if (unleashOverrides === undefined) return
+  if (unleashOverrides === undefined || unleashOverrides === null) return
   const context = { extra: { unleashOverrides } }
   if (!Array.isArray(unleashOverrides) || !unleashOverrides.every(isOverride)) {
     const error = 'Failed to parse unleashOverrides from Branch deeplink'

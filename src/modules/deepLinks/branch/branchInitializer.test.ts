@@ -1,7 +1,13 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import * as platform from '@/platform/linkService'
-import { setConsentFlowCompleted } from '@/state/slices/oneTrustSlice'
+import {
+  markAsInitialized,
+  OneTrustConsentStatus,
+  setConsentFlowCompleted,
+  setOneTrustEnabled,
+  updatePreferences,
+} from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { BranchInitializer } from './branchInitializer'
@@ -14,13 +20,19 @@ const service = jest.mocked(platform)
 const reports = () => jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)
 const overrides = () => store.getState().devMenu.abTestOverrides
 const session = () => store.getState().session
-const open = (params: Record<string, unknown>, error: string | null = null) =>
+const open = (params: Record<string, unknown> | null, error: string | null = null) =>
   service.followLinkOpenings.mock.calls[0]?.[0].onOpenComplete({ params, error })
+
+/** Consent has started, and nobody needs to ask. */
+function settle() {
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+}
 
 beforeEach(() => {
   jest.clearAllMocks()
   store.dispatch(clearStore())
-  store.dispatch(setConsentFlowCompleted(true))
+  settle()
   service.hasLinkService.mockReturnValue(true)
   service.readLatestLinkFacts.mockResolvedValue(null)
 })
@@ -38,6 +50,28 @@ test('it starts once, and knows the viewer who came meanwhile', async () => {
   branch.applyUserDataForTracking('ben')
   expect(service.setLinkServiceTracking.mock.calls).toEqual([[false]])
   expect(service.setLinkServiceIdentity).toHaveBeenLastCalledWith('ben')
+})
+
+test('it learns who the viewer is once they allow it', async () => {
+  const { GIVEN, DENIED } = OneTrustConsentStatus
+  store.dispatch(setOneTrustEnabled(true))
+  store.dispatch(updatePreferences({ socialMedia: DENIED }))
+  const branch = new BranchInitializer()
+  await branch.init()
+  branch.applyUserDataForTracking('anna')
+  branch.setTrackingEnabled(false)
+  expect(service.setLinkServiceIdentity).not.toHaveBeenCalled()
+  store.dispatch(updatePreferences({ socialMedia: GIVEN }))
+  branch.setTrackingEnabled(true)
+  expect(service.setLinkServiceIdentity.mock.calls).toEqual([['anna']])
+})
+
+test('an opening that brings nothing leads nowhere', async () => {
+  await new BranchInitializer().init()
+  open(null, 'no line')
+  open({ unleashOverrides: null, seriesId: null })
+  expect(reports()).toEqual(['BranchDeeplinkError'])
+  expect(session().deeplinkNavigation).toBeUndefined()
 })
 
 test('a start that failed can be tried again', async () => {

@@ -2,7 +2,7 @@ import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
-import { isConsentResolved } from '@/consent/consentServiceRequirements'
+import { canInitializeBranch, isConsentKnown, isConsentResolved } from '@/consent/consentServiceRequirements'
 import {
   followLinkOpenings,
   hasLinkService,
@@ -62,7 +62,7 @@ export class BranchInitializer {
       }),
     )
     if (!this.initialized) this.starting = undefined
-    else if (this.pendingUserId) this.applyUserDataForTracking(this.pendingUserId)
+    else this.identifyViewer()
   }
 
   private handleOpening(event: LinkOpening) {
@@ -92,6 +92,7 @@ export class BranchInitializer {
       setLinkServiceTracking(enabled)
       trackInfo('deeplink_branch_tracking_toggled', { enabled })
     })
+    this.identifyViewer()
   }
 
   async handleColdStartBranchLink() {
@@ -109,10 +110,18 @@ export class BranchInitializer {
     else queueDeeplink(received)
   }
 
-  /** Until the service has started the viewer's id waits. */
   applyUserDataForTracking(userId: string) {
-    this.pendingUserId = this.initialized ? undefined : userId
-    if (this.initialized) void attempt('BranchUserInitializationError', () => setLinkServiceIdentity(userId))
+    this.pendingUserId = userId
+    this.identifyViewer()
+  }
+
+  /** Until the service has started, and the viewer lets it know them, their id waits. */
+  private identifyViewer() {
+    const userId = this.pendingUserId
+    const state = store.getState()
+    if (!userId || !this.initialized || !isConsentKnown(state) || !canInitializeBranch(state)) return
+    this.pendingUserId = undefined
+    void attempt('BranchUserInitializationError', () => setLinkServiceIdentity(userId))
   }
 }
 

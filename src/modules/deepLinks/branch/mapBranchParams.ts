@@ -4,8 +4,9 @@ import type { DeeplinkParams } from '@/state/slices/sessionSlice'
 const advertisingFeatures: unknown[] = ['marketing', 'paid advertising']
 
 /** The link service's facts under the names that links have in the app. */
-export const mapBranchParams = (facts: LinkFacts = {}) =>
-  ({
+export function mapBranchParams(given?: LinkFacts | null) {
+  const facts = given ?? {}
+  return {
     marketingTitle: facts.$marketing_title,
     linkTitle: facts.$link_title,
     clickTimestamp: facts['+click_timestamp'],
@@ -24,4 +25,5 @@ export const mapBranchParams = (facts: LinkFacts = {}) =>
     shelfSlug: facts.shelfSlug,
     event_source: facts.event_source,
     event_key: facts.event_key,
-  }) as DeeplinkParams
+  } as DeeplinkParams
+}

@@ -3,11 +3,11 @@ import { Modal, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { RoundCloseIcon } from '@/components/RoundCloseIcon'
+import { isIterableDecided } from '@/consent/consentServiceRequirements'
 import { HtmlPage } from '@/platform/htmlPage'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { useAppSelector } from '@/state/hooks'
-import { oneTrustIsInitializedSelector } from '@/state/slices/oneTrustSlice'
 import { followAction } from './followAction'
 import type { OpenMessage } from './openMessage'
 import { pageScript, readAction } from './pageScript'
@@ -15,11 +15,11 @@ import { useInAppMessage } from './useInAppMessage'
 
 const title = runtimeEnvVariables.appDisplayName
 
-/** Shows what the CRM has for the viewer; whether it may be asked is known only once consent has started. */
+/** Shows what the CRM has for the viewer, once it is known whether it may be asked. */
 export function InAppMessageModal() {
-  const isConsentKnown = useAppSelector(oneTrustIsInitializedSelector)
+  const isDecided = useAppSelector(isIterableDecided)
   const userId = useAppSelector((state) => state.user.userId)
-  return isConsentKnown && userId ? <ViewersMessage key={userId} userId={userId} /> : null
+  return isDecided && userId ? <ViewersMessage key={userId} userId={userId} /> : null
 }
 
 function ViewersMessage({ userId }: { userId: string }) {

@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router'
 import { Linking } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { getRouteFromSchemeUrl, isInternalDeepLink } from '@/modules/deepLinks'
+import { getRouteFromSchemeUrl, isInternalDeepLink, toRoute } from '@/modules/deepLinks'
 import { runtimeEnvVariables } from '@/state/configuration'
 
 /** As long as the message takes to slide out. */
@@ -16,7 +16,7 @@ export async function followAction(clickedUrl: string, close: () => void) {
   try {
     const { view, ...params } = Object.fromEntries(new URL(clickedUrl).searchParams)
     if (view) {
-      open({ pathname: `/${view}`, params })
+      open({ pathname: toRoute(view), params })
       close()
     } else if (isInternalDeepLink(clickedUrl, appName)) {
       close()

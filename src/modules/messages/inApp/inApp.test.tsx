@@ -92,6 +92,7 @@ test.each([
     'https://example.com/?view=playlist&seriesId=12',
     { pathname: '/playlist', params: { seriesId: '12' } },
   ],
+  ['a view elsewhere', 'https://example.com/?view=//evil.example', { pathname: '/evil.example', params: {} }],
   ['a link of the app', 'morvelatv://more/wallet', '/more/wallet'],
 ])('a button with %s leads there, and the CRM hears all in order', async (_, url, route) => {
   await showMessage()

@@ -11,17 +11,17 @@ import { openNotificationSettings } from '@/platform/notificationPermission'
 import { useUser } from '@/state/hooks'
 import { i18n } from '@/texts/i18n'
 
-/** Says whether the service has written the claim down. */
+/** The status of the service's answer; 0 without one, which the viewer is told. */
 async function recordClaim(entry: RewardEntry) {
   try {
     const { status } = await api.v1.reward.claimReward.mutate({ body: { name: entry.id } })
-    return status === 200
+    return status
   } catch (error) {
     sendErrorToSentry({ name: 'RewardClaimError', error, context: { extra: { ...entry } } })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'), [
       { text: i18n.t('ui:ok') },
     ])
-    return false
+    return 0
   }
 }
 
@@ -48,9 +48,11 @@ export function useClaimReward(entry: RewardEntry, onClaimReward: (entry: Reward
     const { id, link, autoClaim } = entry
     setIsBusy(true)
     trackInfo('reward-claim-start', { link, id })
-    const isDone = !autoClaim || (await recordClaim(entry))
+    const status = autoClaim ? await recordClaim(entry) : 200
+    const isDone = status === 200
     if (isDone) trackInfo('reward-claim-success', { link, id })
-    goToTask(entry, hasProviderIdentity)
+    // Without a line the page would be a dead one.
+    if (status) goToTask(entry, hasProviderIdentity)
     setIsBusy(false)
     if (isDone) onClaimReward(entry)
   }

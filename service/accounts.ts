@@ -15,7 +15,8 @@ export function createAccounts(emulator: string, projectId: string) {
   const call = async (path: string, body?: object, headers = {}) => {
     const response = await fetch(`${emulator}/${path}`, {
       method: body ? 'POST' : 'DELETE',
-      headers: { 'content-type': 'application/json', ...headers },
+      // The emulator ends idle connections: a request on one that is just ending would fail.
+      headers: { 'content-type': 'application/json', connection: 'close', ...headers },
       body: body && JSON.stringify(body),
     })
     return response.ok ? ((await response.json()) as { users?: Account[] }) : undefined

@@ -85,9 +85,9 @@ const extra: BuildSettings = {
   pages: {
     dailyPuzzle: setting('DAILY_PUZZLE_PAGE', 'https://puzzle.morvelatv.example'),
     helpCentre: setting('HELP_CENTRE_PAGE', 'https://www.morvelatv.example/help-center'),
-    userCalls: setting('USER_CALLS_PAGE', 'https://calls.example/user-feedback-calls/plumloft-user-calls'),
-    reader: setting('READER_SITE', 'https://reader.example'),
-    readerDownload: setting('READER_LINKS', 'https://links.reader.example'),
+    userCalls: setting('USER_CALLS_PAGE', '/calls'),
+    reader: setting('READER_SITE', '/reader'),
+    readerDownload: setting('READER_LINKS', '/reader'),
     liveActivityLink: setting('LIVE_ACTIVITY_LINK', 'https://morvelatv.app.links.example/live'),
   },
 }

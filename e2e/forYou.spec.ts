@@ -11,7 +11,7 @@ const group = (seriesId: number, seriesSlug: string, ...clips: string[]) => ({
   summary: 'They had agreed on everything.',
   seriesCoverUrl: '',
   shareCount: 12_345,
-  items: clips.map((clip, index) => ({ id: index + 1, videoUrl: `/media/${seriesSlug}/${clip}.mp4` })),
+  items: clips.map((clip, index) => ({ id: index + 1, videoUrl: `/test/media/${seriesSlug}/${clip}.mp4` })),
 })
 
 /** Two series: one with three clips, one with a single clip. */

@@ -12,7 +12,7 @@ const series = 'moonbound_qnv'
 const BOTTOM = 844
 
 /** The series with each of its episodes open. */
-async function openPlayer(page: Page, clipFolder = `/media/${series}/`) {
+async function openPlayer(page: Page, clipFolder = `/test/media/${series}/`) {
   await changeEpisodes(page, (items) =>
     items.map(({ data, ...item }) => {
       const name = data.number === 0 ? 'trailer' : `episode-${String(data.number).padStart(2, '0')}`

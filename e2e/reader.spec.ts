@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
 
-const site = 'https://reader.example'
-
 /** A page whose buttons post what the reading site's own do. */
 const storyPage = `<body style="margin:0;background:#fff">${['next', 'close', 'nonsense']
   .map(
@@ -16,11 +14,11 @@ const storyPage = `<body style="margin:0;background:#fff">${['next', 'close', 'n
 async function openStory(page: Page, query: string) {
   const pages: string[] = []
   const downloads: string[] = []
-  await page.route(/^https:\/\/(reader|elsewhere)\.example/, (route) => {
+  await page.route(/\/reader\/en\/|elsewhere\.example/, (route) => {
     pages.push(route.request().url())
     return route.fulfill({ contentType: 'text/html', body: storyPage })
   })
-  await page.context().route('https://links.reader.example/**', (route) => {
+  await page.context().route('**/reader/download-morvela?*', (route) => {
     downloads.push(route.request().url())
     return route.fulfill({ body: 'Download' })
   })
@@ -31,7 +29,10 @@ async function openStory(page: Page, query: string) {
   return { pages, downloads, frame, press }
 }
 
-test('a story can be read up to its last free episode, then its own app is offered', async ({ page }) => {
+test('a story can be read up to its last free episode, then its own app is offered', async ({
+  page,
+  baseURL,
+}) => {
   const { pages, downloads, press } = await openStory(page, 'seriesId=42')
   for (const [episode, isLast] of [
     [1, false],
@@ -40,12 +41,12 @@ test('a story can be read up to its last free episode, then its own app is offer
     await press('next')
     await expect
       .poll(() => pages.at(-1))
-      .toBe(`${site}/en/u/qnv-reader/42/${episode}?top=0&isLastEpisode=${isLast}`)
+      .toBe(`${baseURL}/reader/en/u/qnv-reader/42/${episode}?top=0&isLastEpisode=${isLast}`)
   }
   await press('next')
   await expect.poll(() => downloads).toHaveLength(1)
   const { pathname, searchParams } = new URL(downloads[0] ?? '')
-  expect([pathname, searchParams.get('episodeId')]).toEqual(['/download-morvela', '2'])
+  expect([pathname, searchParams.get('episodeId')]).toEqual(['/reader/download-morvela', '2'])
   expect(pages).toHaveLength(3)
 
   await press('nonsense')
@@ -54,9 +55,14 @@ test('a story can be read up to its last free episode, then its own app is offer
   await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
 })
 
-test('a link cannot lead to another page of the site, nor another site speak for it', async ({ page }) => {
+test('a link cannot lead to another page of the site, nor another site speak for it', async ({
+  page,
+  baseURL,
+}) => {
   const { pages, frame, press } = await openStory(page, `seriesId=${encodeURIComponent('../../admin?x=')}`)
-  expect(pages).toEqual([`${site}/en/u/qnv-reader/..%2F..%2Fadmin%3Fx%3D/0?top=0&isLastEpisode=false`])
+  expect(pages).toEqual([
+    `${baseURL}/reader/en/u/qnv-reader/..%2F..%2Fadmin%3Fx%3D/0?top=0&isLastEpisode=false`,
+  ])
   await frame.getByRole('link', { name: 'away' }).click()
   await expect.poll(() => pages.length).toBe(2)
   await press('next')

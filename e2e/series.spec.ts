@@ -226,7 +226,7 @@ test('the list of 60 episodes leads anywhere but past a locked one', async ({ pa
   const firstLocked = 35
   const streamOf = (number: number) =>
     number < firstLocked
-      ? `/media/signed_by_the_billionaire_qnv/episode-${String(number).padStart(2, '0')}.mp4`
+      ? `/test/media/signed_by_the_billionaire_qnv/episode-${String(number).padStart(2, '0')}.mp4`
       : ''
   await changeEpisodes(page, ([trailer, ...items]) => [
     trailer,

@@ -105,11 +105,23 @@ test('a viewer comes back on another phone and finds everything, old and new', a
     await enter(other, password)
     await expect(refusal).toBeVisible()
   }
+  await press(other, 'Forgot Password?')
+  await other.getByPlaceholder('Email').fill(email)
+  await press(other, 'Reset Password')
+  await expect(other.getByText(`password reset link to your email at ${email}`)).toBeVisible()
+  const link = (await service.mails()).at(-1)?.text.match(/http\S+/)?.[0] ?? ''
+  const mailPage = await other.context().newPage()
+  await mailPage.goto(link)
+  await mailPage.getByLabel('Password').fill('faster horse')
+  await press(mailPage, 'Reset Password')
+  await expect(mailPage.getByRole('heading')).toHaveText('Your new password is set')
+  await mailPage.close()
+  await press(other, 'Back to Login')
   // What they had here comes along, however often the request for it is lost.
   const route = 'v3.user.transferUser'
   await service.planAnswer({ route, times: 2, status: 500 })
   await service.planAnswer({ route, cutOff: true })
-  await enter(other, 'correct horse')
+  await enter(other, 'faster horse')
   await expect(tabs(other)).toBeVisible()
   await other.reload()
   await expect(continueWatching(other)).toHaveCount(2)

@@ -6,9 +6,12 @@ import { is } from 'drizzle-orm'
 import { getTableConfig, PgEnumColumn, PgTable } from 'drizzle-orm/pg-core'
 import { morvelatv } from '@/contract/database/base'
 import { qnvSchema } from '@/contract/database/schema'
+import { viewerTables } from '../service/viewerTables'
 
 export async function makeSchema() {
-  const tables = Object.values(qnvSchema).filter((member) => is(member, PgTable))
+  const shared = Object.values(qnvSchema).filter((member) => is(member, PgTable))
+  // The service has some of its own beside them.
+  const tables = [...new Set([...shared, ...viewerTables.map(({ table }) => table)])]
   const enums = tables.flatMap((table) =>
     getTableConfig(table).columns.flatMap((column) => (is(column, PgEnumColumn) ? [column.enum] : [])),
   )

@@ -1,3 +1,5 @@
+import type { Emulator } from './emulator'
+
 export interface Account {
   localId: string
   email?: string
@@ -9,17 +11,18 @@ const customTokenAudience =
 
 const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url')
 
-/** Talks to the sign-in emulator. */
-export function createAccounts(emulator: string, projectId: string) {
+/** Talks to the sign-in emulator, and tells when it has changed accounts. */
+export function createAccounts({ url, ready, noteChange }: Omit<Emulator, 'close'>, projectId: string) {
   const asOwner = { authorization: 'Bearer owner' }
   const call = async (path: string, body?: object, headers = {}) => {
-    const response = await fetch(`${emulator}/${path}`, {
+    await ready()
+    const response = await fetch(`${url}/${path}`, {
       method: body ? 'POST' : 'DELETE',
       // The emulator ends idle connections: a request on one that is just ending would fail.
       headers: { 'content-type': 'application/json', connection: 'close', ...headers },
       body: body && JSON.stringify(body),
     })
-    return response.ok ? ((await response.json()) as { users?: Account[] }) : undefined
+    return response.ok ? ((await response.json()) as { users?: Account[]; oobCode?: string }) : undefined
   }
   const toolkit = 'identitytoolkit.googleapis.com/v1'
   const ofProject = `${toolkit}/projects/${projectId}`
@@ -27,7 +30,6 @@ export function createAccounts(emulator: string, projectId: string) {
     (await call(`${ofProject}/accounts:lookup`, query, asOwner))?.users?.[0]
   return {
     projectId,
-    emulator,
     /** The account that a token was issued for, unless it is gone, blocked or signed out everywhere. */
     ofToken: async (idToken: string) =>
       (await call(`${toolkit}/accounts:lookup?key=local`, { idToken }))?.users?.[0],
@@ -39,11 +41,27 @@ export function createAccounts(emulator: string, projectId: string) {
       const payload = { aud: customTokenAudience, iat, exp: iat + 3600, uid }
       return `${encode({ alg: 'none', typ: 'JWT' })}.${encode(payload)}.`
     },
+    createResetCode: async (email: string) => {
+      const query = { requestType: 'PASSWORD_RESET', email, returnOobLink: true }
+      const code = (await call(`${ofProject}/accounts:sendOobCode`, query, asOwner))?.oobCode
+      if (!code) throw new Error('The sign-in emulator gave no code for a new password.')
+      return code
+    },
+    /** False when the emulator doesn't take the code. */
+    setPassword: async (oobCode: string, newPassword: string) => {
+      const isDone = await call(`${toolkit}/accounts:resetPassword?key=local`, { oobCode, newPassword })
+      noteChange()
+      return Boolean(isDone)
+    },
     delete: async (localIds: string[]) => {
       const isDone = await call(`${ofProject}/accounts:batchDelete`, { localIds, force: true }, asOwner)
       if (!isDone) throw new Error('The sign-in emulator refused to delete accounts.')
+      noteChange()
     },
-    deleteAll: () => call(`emulator/v1/projects/${projectId}/accounts`, undefined, asOwner),
+    deleteAll: async () => {
+      await call(`emulator/v1/projects/${projectId}/accounts`, undefined, asOwner)
+      noteChange()
+    },
   }
 }
 export type Accounts = ReturnType<typeof createAccounts>

@@ -113,7 +113,7 @@ async function answer(
     language: isLanguageCode(language) ? language : DEFAULT_LANGUAGE,
     deviceId: String(request.headers['device-id'] ?? ''),
     appVersion: request.headers['app-version']?.toString(),
-    isDeveloper: service.isDeveloperCode(request.headers[DEV_PASSWORD_HEADER]),
+    isDeveloper: await service.isDeveloperCode(request.headers[DEV_PASSWORD_HEADER]),
     request,
   }
   const result = await handler(call, service)

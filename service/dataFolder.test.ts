@@ -1,16 +1,18 @@
 /** @jest-environment node */
-import { type ChildProcessByStdio, spawn } from 'node:child_process'
+import { type ChildProcessByStdio, execFileSync, spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtempSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Readable } from 'node:stream'
 import { text } from 'node:stream/consumers'
+import { setTimeout as sleep } from 'node:timers/promises'
 
 type Service = ChildProcessByStdio<null, Readable, Readable>
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'data-folder-'))
+const accountsFile = join(dataFolder, 'accounts/auth_export/accounts.json')
 const running: Service[] = []
 
 /** Resolves to what the process says first: its address, or why there is none. */
@@ -22,6 +24,11 @@ async function start() {
   running.push(child)
   const [line] = await Promise.race([once(child.stdout, 'data'), text(child.stderr).then((words) => [words])])
   return { child, line: String(line), url: String(line).match(/^Listening: (\S+)/)?.[1] }
+}
+
+/** Asks again and again, for as long as the test may take. */
+async function until(isSo: () => boolean | Promise<boolean>) {
+  while (!(await isSo())) await sleep(50)
 }
 
 const signIn = async (url: string | undefined, action: string) => {
@@ -46,6 +53,7 @@ it('is open to one service at a time, and to the next one as soon as that was ki
   const viewer = await signIn(first.url, 'signUp')
   expect(viewer).toBeTruthy()
   expect((await start()).line).toContain(first.url)
+  await until(() => existsSync(accountsFile) && readFileSync(accountsFile, 'utf8').includes(viewer))
 
   first.child.kill('SIGKILL')
   await once(first.child, 'exit')
@@ -55,4 +63,9 @@ it('is open to one service at a time, and to the next one as soon as that was ki
   const next = await start()
   stranger.close()
   expect(await signIn(next.url, 'signInWithPassword')).toBe(viewer)
+
+  // The emulator ends alone.
+  const emulator = execFileSync('pgrep', ['-P', String(next.child.pid), '-f', 'emulators:start'])
+  process.kill(Number(emulator), 'SIGKILL')
+  await until(async () => (await signIn(next.url, 'signInWithPassword').catch(() => '')) === viewer)
 }, 240_000)

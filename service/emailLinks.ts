@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { and, eq, gt, or, sql } from 'drizzle-orm'
+import { and, eq, gt, isNotNull, or, sql } from 'drizzle-orm'
 import { pgTable, text } from 'drizzle-orm/pg-core'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 import { time } from '@/contract/database/base'
@@ -19,37 +19,58 @@ export const emailLink = pgTable('email_link', {
   expires: time('expires').notNull(),
 })
 
-export const createEmailLinkTable = (db: Database) =>
-  db.execute(sql`create table if not exists ${emailLink} (
-    token_hash text primary key, user_id text not null, email text not null, expires timestamptz not null)`)
-
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')
 
+interface Proof {
+  userId: string
+  email: string
+  now: Date
+  send: (token: string) => void
+}
+
 /**
- * Gives the token that proves the address: random, and only its hash is kept. There is none within a minute of
+ * Sends the token that proves the address: random, and only its hash is kept. There is none within a minute of
  * the last one for the same viewer or address: anybody may name any address, and each token is a mail to it.
  */
-export const createEmailToken = (
-  database: Database,
-  { userId, email, now }: { userId: string; email: string; now: Date },
-) =>
+export const sendEmailToken = (database: Database, { userId, email, now, send }: Proof) =>
   database.transaction(async (db) => {
     const expires = new Date(now.getTime() + lifeInMs)
     const isRecent = gt(emailLink.expires, new Date(expires.getTime() - pauseInMs))
     const isAlike = or(eq(emailLink.userId, userId), eq(sql`lower(${emailLink.email})`, email.toLowerCase()))
     const [recent] = await db.select().from(emailLink).where(and(isRecent, isAlike)).limit(1)
-    if (recent) return undefined
+    if (recent) return false
     const token = randomBytes(32).toString('base64url')
     await db.insert(emailLink).values({ tokenHash: hash(token), userId, email, expires })
-    return token
+    // Within the transaction: a mail that can't be sent leaves no token that would hold up the next one.
+    send(token)
+    return true
   })
 
-/** Uses the token up; false when it is unknown, used or too old. The coins come once per viewer and address. */
-export const redeemEmailToken = (database: Database, token: string, now: Date) =>
+export type LinkOutcome = 'verified' | 'verified before' | 'broken'
+
+/** Uses the token up. The coins come once per viewer and address. */
+export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
   database.transaction(async (db) => {
-    const isValid = and(eq(emailLink.tokenHash, hash(token)), gt(emailLink.expires, now))
-    const [link] = await db.delete(emailLink).where(isValid).returning()
-    if (!link) return false
+    const isThis = eq(emailLink.tokenHash, hash(token))
+    // It stays, to tell a second click from a broken link.
+    const [link] = await db
+      .update(emailLink)
+      .set({ expires: now })
+      .where(and(isThis, gt(emailLink.expires, now)))
+      .returning()
+    if (!link) {
+      const isProven = and(
+        eq(user.id, emailLink.userId),
+        eq(user.email, emailLink.email),
+        isNotNull(user.emailVerifiedAt),
+      )
+      const [earlier] = await db
+        .select({ id: user.id })
+        .from(emailLink)
+        .innerJoin(user, isProven)
+        .where(isThis)
+      return earlier ? 'verified before' : 'broken'
+    }
     const { userId, email } = link
     await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
 
@@ -58,5 +79,5 @@ export const redeemEmailToken = (database: Database, token: string, now: Date) =
     const [paid] = await db.select({ id: coinsPurchase.id }).from(coinsPurchase).where(isPaid).limit(1)
     const verification = { name: 'email-verification', coins: VERIFIED_EMAIL_COINS_REWARD, transactionId }
     if (!paid) await grantReward({ db, now, userId }, verification)
-    return true
+    return 'verified'
   })

@@ -1,32 +1,66 @@
-import { existsSync, readdirSync, statSync } from 'node:fs'
+import { createHmac, randomBytes } from 'node:crypto'
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import fastifyStatic from '@fastify/static'
 import type { FastifyInstance } from 'fastify'
 import { passSocketsThrough, passThrough } from './passThrough'
+import { Refusal } from './refusal'
 
 const year = 'public, max-age=31536000, immutable'
 
 const mediaFolder = join(__dirname, 'seed/media')
 
 /** Newest change of the media: it stands in their addresses, which may then be cached for good. */
-export function mediaVersion() {
+function mediaVersion() {
   if (!existsSync(mediaFolder)) return ''
   const names = readdirSync(mediaFolder, { recursive: true }) as string[]
   return Math.max(0, ...names.map((name) => statSync(join(mediaFolder, name)).mtimeMs)).toString(36)
 }
 
-/** Pictures, clips and subtitles, with byte ranges. */
-export const serveMedia = (server: FastifyInstance) =>
-  server.register(fastifyStatic, {
-    root: mediaFolder,
-    prefix: '/media/',
-    decorateReply: false,
-    cacheControl: false,
-    setHeaders: (reply) => {
-      reply.setHeader('cache-control', year)
-      // Subtitles are fetched, also by a page that names this machine differently.
-      reply.setHeader('access-control-allow-origin', '*')
-    },
+/** Kept with the data, so that an address stays good, in caches too. */
+function readSecret(dataFolder?: string) {
+  const file = dataFolder && join(dataFolder, 'clip-secret')
+  const stored = file && existsSync(file) ? readFileSync(file) : undefined
+  if (stored?.length === 32) return stored
+  const secret = randomBytes(32)
+  if (file) writeFileSync(file, secret, { mode: 0o600 })
+  return secret
+}
+
+/** Gives the key of a clip, without which its address doesn't open: one that is free must not lead to a locked one. */
+export function createClipKeys(dataFolder?: string) {
+  const secret = readSecret(dataFolder)
+  return (path: string) => createHmac('sha256', secret).update(path).digest('base64url').slice(0, 22)
+}
+type KeyOf = ReturnType<typeof createClipKeys>
+
+const isForAll = (path: string) => /\.(webp|srt)$/.test(path)
+
+/** Completes the path of a medium to the address that viewers get. */
+export function createAddresses(url: string, keyOf: KeyOf) {
+  const version = mediaVersion()
+  return (path: string) => `${url}${path}?v=${version}${isForAll(path) ? '' : `&key=${keyOf(path)}`}`
+}
+
+/** Pictures, clips and subtitles, with byte ranges. Without `keyOf` each clip opens. */
+export const serveMedia = (server: FastifyInstance, prefix: string, keyOf?: KeyOf) =>
+  server.register(async (scope) => {
+    scope.addHook('onRequest', async ({ params, query }) => {
+      const path = prefix + (params as { '*': string })['*']
+      if (!keyOf || isForAll(path) || (query as { key?: string }).key === keyOf(path)) return
+      throw new Refusal(403, 'This clip opens with the address that its episode names.')
+    })
+    scope.register(fastifyStatic, {
+      root: mediaFolder,
+      prefix,
+      decorateReply: false,
+      cacheControl: false,
+      setHeaders: (reply) => {
+        reply.setHeader('cache-control', year)
+        // Subtitles are fetched, also by a page that names this machine differently.
+        reply.setHeader('access-control-allow-origin', '*')
+      },
+    })
   })
 
 /** The built web app from a folder, or a development server's. */

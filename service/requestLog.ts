@@ -1,3 +1,5 @@
+import { createWriteStream, existsSync, renameSync, type WriteStream } from 'node:fs'
+import { join } from 'node:path'
 import type { FastifyInstance } from 'fastify'
 import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 
@@ -52,4 +54,38 @@ export function logRequests(server: FastifyInstance, write: (entry: LoggedReques
       body: name && mask(request.body),
     })
   })
+}
+
+const personalName = 'user-?id|device-?id|visitor-?id|ad-?id|idf[av]|fbclid|fbpid|e-?mail'
+const personalField = new RegExp(`(${personalName})$`, 'i')
+const personalPair = new RegExp(`((?:${personalName})=)[^&]*`, 'gi')
+const mailAddress = /[^\s"=&?/]+(?:@|%40)[^\s"&]+/g
+
+/** Who has a device's and its viewer's id can sign in as them. */
+const hidePerson = (name: string, value: unknown) => {
+  if (personalField.test(name) && value) return '***'
+  return typeof value === 'string' ? value.replace(personalPair, '$1***').replace(mailAddress, '***') : value
+}
+
+/** The requests of this run in a file, beside those of the last one. Without room for them the service goes on. */
+export function openLogFile(folder: string) {
+  const file = join(folder, 'requests.log')
+  if (existsSync(file)) renameSync(file, join(folder, 'requests-before.log'))
+  let stream: WriteStream | undefined
+  let isTold = false
+  function open() {
+    const opened = createWriteStream(file, { flags: 'a' })
+    return opened.on('error', ({ message }) => {
+      if (stream === opened) stream = undefined
+      if (!isTold) console.error(`Requests can't be logged: ${message}`)
+      isTold = true
+    })
+  }
+  return {
+    write: (entry: LoggedRequest) => {
+      stream ??= open()
+      stream.write(`${JSON.stringify(entry, hidePerson)}\n`)
+    },
+    close: () => new Promise<void>((resolve) => (stream ? stream.end(() => resolve()) : resolve())),
+  }
 }

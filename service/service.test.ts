@@ -1,5 +1,7 @@
 /** @jest-environment node */
-
+import { randomBytes } from 'node:crypto'
+import { once } from 'node:events'
+import { get } from 'node:http'
 import type { SeriesPlaylist } from '@/contract/records/playlist'
 import type { DiscoveryShelvesResponse } from '@/contract/records/series'
 import { startService } from './start'
@@ -45,6 +47,19 @@ async function send(
 const call = (caller: Partial<Caller> | undefined, route: string, body?: unknown) => {
   const [method = '', path = ''] = route.split(' ')
   return send(method, `/api/qnv${path}`, body, caller)
+}
+
+/** The links that an address got by mail. */
+const readLinks = async (email: string): Promise<string[]> =>
+  (await send('GET', '/test/mails')).body
+    .filter(({ to }: { to: string }) => to === email)
+    .map(({ text }: { text: string }) => text.match(/http\S+/)?.[0])
+
+/** As a browser does, which follows redirections. */
+async function openPage(address: string, language = 'en', form?: Record<string, string>) {
+  const body = form && new URLSearchParams(form)
+  const headers = { 'accept-language': language }
+  return (await fetch(address, { headers, body, method: form ? 'POST' : 'GET' })).text()
 }
 
 const arrange = async (name: string, body: object) =>
@@ -136,6 +151,25 @@ describe('who may call', () => {
     expect(body.users).toContainEqual(expect.objectContaining({ localId: id }))
   })
 
+  it("lets no other site lead into the emulator's pages, which run what their address says", async () => {
+    const path = `/emulator/auth/handler?apiKey=demo&providerId=google.com&redirectUrl=${encodeURIComponent('javascript:alert(1)')}`
+    // "fetch" sets neither header.
+    const open = async (headers: Record<string, string>) => {
+      const [answer] = await once(get(service.url + path, { headers }), 'response')
+      answer.resume()
+      return answer.statusCode
+    }
+    const { port } = new URL(service.url)
+    expect(await open({ 'sec-fetch-site': 'cross-site' })).toBe(403)
+    expect(await open({ 'sec-fetch-site': 'same-site' })).toBe(403)
+    for (const name of ['other.example', 'localhost.other.example', '10.other.example']) {
+      expect(await open({ host: `${name}:${port}` })).toBe(403)
+    }
+    // The app opens it in a window of its own, and a phone asks without telling.
+    expect(await open({ 'sec-fetch-site': 'same-origin' })).toBe(200)
+    expect(await open({ host: `10.0.2.2:${port}` })).toBe(200)
+  })
+
   it('takes the viewer from the token and refuses another one in query or body', async () => {
     const viewer = await signUp()
     const offset = { timezoneOffset: 60, deviceId: viewer.device }
@@ -166,6 +200,12 @@ describe('requests', () => {
       message: expect.stringContaining(fault),
     })
     expect(headers.get('cache-control')).toBe('no-store')
+  })
+
+  it('refuses a device id that its index cannot hold', async () => {
+    const deviceId = randomBytes(9000).toString('hex')
+    const save = call(await signUp(), 'POST /v3/user/save-device-device', { deviceId })
+    expect(await save).toMatchObject({ status: 400 })
   })
 
   it('keeps a declared path from falling to the parameter of another route', async () => {
@@ -354,10 +394,7 @@ describe('a device and its viewers', () => {
     const email = `${crypto.randomUUID()}@example.com`
     const viewer = await signUp(undefined, email)
     const ask = (resend: boolean) => call(viewer, 'POST /v3/user/handle-email-verification', { resend })
-    const getLinks = async (): Promise<string[]> =>
-      (await send('GET', '/test/mails')).body
-        .filter(({ to }: { to: string }) => to === email)
-        .map(({ text }: { text: string }) => text.match(/\/api\S+/)?.[0])
+    const getLinks = () => readLinks(email)
     await ask(false)
     await Promise.all([ask(true), ask(true)])
     const stranger = await signUp()
@@ -370,9 +407,10 @@ describe('a device and its viewers', () => {
     await ask(true)
     const [first = '', second = ''] = await getLinks()
 
-    expect(await send('GET', first)).toMatchObject({ status: 302 })
-    expect(await send('GET', first)).toMatchObject({ status: 400 })
-    expect(await send('GET', second)).toMatchObject({ status: 302 })
+    expect(await openPage(first)).toContain('Your account has been successfully verified')
+    expect(await openPage(first, 'de-AT,de;q=0.9')).toContain('Deine E-Mail-Adresse ist schon bestätigt')
+    expect(await openPage(second)).toContain('successfully verified')
+    expect(await openPage(`${first}x`)).toContain('This link no longer works')
     expect((await call(viewer, 'GET /v3/user/client-db-metadata')).body.emailVerifiedAt).toBeTruthy()
     const getCoins = async (caller: Caller) => {
       const { body: wallet } = await call(caller, 'GET /v2/profile/wallet')
@@ -399,9 +437,42 @@ describe('an account', () => {
     expect(await isFree(email.toUpperCase())).toEqual({ isEmailAvailable: false })
   })
 
+  it('gets a new password by the link of a mail, which works once and for an hour', async () => {
+    const email = `${crypto.randomUUID()}@example.com`
+    const { token } = await signUp(undefined, email)
+    const accounts = '/identitytoolkit.googleapis.com/v1/accounts'
+    const forget = (address: string) =>
+      send('POST', `${accounts}:sendOobCode?key=demo`, { requestType: 'PASSWORD_RESET', email: address })
+    const signIn = (password: string) =>
+      send('POST', `${accounts}:signInWithPassword?key=demo`, { email, password })
+    expect(await forget('nobody@example.com')).toMatchObject({
+      status: 400,
+      body: { error: { message: 'EMAIL_NOT_FOUND' } },
+    })
+    expect(JSON.stringify(await forget(email))).not.toContain('oobCode')
+    await forget(email)
+    const [link = '', late = ''] = await readLinks(email)
+
+    expect(await openPage(link, 'fr')).toContain('Réinitialiser le mot de passe')
+    expect(await openPage(link, 'en', { password: 'short' })).toContain('at least 6 characters')
+    // The emulator tells older tokens by whole seconds.
+    const issued = Math.floor(Date.now() / 1000)
+    while (Date.now() / 1000 < issued + 1) await new Promise(setImmediate)
+    expect(await openPage(link, 'en', { password: 'new secret' })).toContain('Your new password is set')
+    expect(await openPage(link, 'en', { password: 'another one' })).toContain('no longer works')
+    expect(await signIn('secret')).toMatchObject({ status: 400 })
+    expect(await signIn('new secret')).toMatchObject({ status: 200 })
+    expect(await call({ token }, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 401 })
+    await arrange('clock', { offsetMs: 7_200_000 })
+    expect(await openPage(late)).toContain('no longer works')
+    await arrange('clock', { offsetMs: 0 })
+  })
+
   it('is gone for good once its viewer asks for it, and its token with it', async () => {
     const email = `${crypto.randomUUID()}@example.com`
     const viewer = await signUp(undefined, email)
+    await call(viewer, 'POST /v3/user/handle-email-verification', { resend: false })
+    expect(await readLinks(email)).toHaveLength(1)
     const other = await signUp(viewer.device)
     expect(await call(viewer, 'POST /v3/user/request-deletion')).toMatchObject({
       status: 200,
@@ -412,6 +483,7 @@ describe('an account', () => {
     expect(await call(viewer, 'POST /v1/iterable-wrapper/track-event', event)).toMatchObject({ status: 401 })
     expect(await call(other, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 200 })
     expect((await signUp(viewer.device, email)).id).not.toBe(viewer.id)
+    expect(await readLinks(email)).toEqual([])
   })
 })
 
@@ -423,6 +495,18 @@ describe('watching', () => {
     // The trailer, six free episodes and the locked one; thirty episodes in all.
     expect(streams).toEqual([true, true, true, true, true, true, true, false])
     expect(playlist.totalEpisodesPublished).toBe(31)
+  })
+
+  it('opens a clip by the address of its episode alone', async () => {
+    const viewer = await signUp()
+    const playlist = await getPlaylist(viewer, await findSeries(viewer, 'moonbound_qnv'))
+    const free = playlist.playlistItems.at(3)?.data.protectedStreamUrl ?? ''
+    const guessed = free.replace('episode-03', 'episode-08')
+    const addresses = [free, guessed, guessed.replace('.mp4', '%2Emp4'), guessed.split('?')[0] ?? '']
+    const answers = await Promise.all(addresses.map((address) => fetch(address, { method: 'HEAD' })))
+    expect(answers.map(({ status }) => status)).toEqual([200, 403, 403, 403])
+    const cover = await fetch(`${service.url}/media/moonbound_qnv/cover.webp`)
+    expect(cover.status).toBe(200)
   })
 
   it('remembers where a viewer is, and refuses an episode that is locked or not of the series', async () => {

@@ -3,6 +3,7 @@ import type { Catalogue } from './catalogue'
 import type { Database } from './database/open'
 import type { Flags } from './flags'
 import type { Outbox } from './outbox'
+import type { PasswordResets } from './passwordResets'
 import type { Viewer } from './viewer'
 
 /** What handlers work with. */
@@ -12,11 +13,12 @@ export interface Service {
   accounts: Accounts
   flags: Flags
   outbox: Outbox
+  passwordResets: PasswordResets
   /** By ID token, so that each is looked up once. */
   viewers: Map<string, Promise<Viewer>>
   /** Tests move this clock. */
   now: () => Date
-  isDeveloperCode: (code: unknown) => boolean
+  isDeveloperCode: (code: unknown) => Promise<boolean>
   /** Its own address, without a slash at the end. */
   url: string
 }

@@ -1,4 +1,4 @@
-import { createWriteStream, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { sql } from 'drizzle-orm'
 import fastify from 'fastify'
@@ -6,19 +6,20 @@ import { createAccounts } from './accounts'
 import { loadCatalogue } from './catalogue'
 import { serveContract } from './contractServer'
 import { openDatabase } from './database/open'
+import { createCodeCheck } from './developerCode'
 import { serveOtherPages } from './devMenu/serveOtherPages'
-import { createEmailLinkTable } from './emailLinks'
 import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
-import { mediaVersion, serveMedia, serveWebApp } from './files'
+import { createAddresses, createClipKeys, serveMedia, serveWebApp } from './files'
 import { createFlags } from './flags'
 import { lockFolder } from './folderLock'
-import { createCrmTables } from './messaging/crm'
 import { serveNeighbours, type Tracked } from './neighbours'
 import { createOutbox } from './outbox'
 import { serveOutsidePages } from './outsidePages'
+import { serveMailPages } from './pages/mailPages'
+import { createPasswordResets } from './passwordResets'
 import { findFreePorts } from './ports'
-import { type LoggedRequest, logRequests } from './requestLog'
+import { type LoggedRequest, logRequests, openLogFile } from './requestLog'
 import { handlers } from './routes/all'
 import { seed } from './seed/insert'
 import type { Service } from './service'
@@ -45,13 +46,6 @@ export interface StartOptions {
 
 const projectId = 'demo-morvelatv'
 
-async function openSeededDatabase(dataFolder?: string) {
-  const { db, close } = await openDatabase(dataFolder && join(dataFolder, 'database'), seed)
-  await createEmailLinkTable(db)
-  await createCrmTables(db)
-  return { db, close }
-}
-
 /** Two services on one stored database would destroy it. */
 async function holdFolder(folder: string) {
   mkdirSync(folder, { recursive: true })
@@ -73,35 +67,40 @@ export async function startService(options: StartOptions = {}) {
   const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
     findFreePorts(1),
     options.authEmulator
-      ? { url: options.authEmulator, close: async () => {} }
-      : startEmulator(projectId, dataFolder && join(dataFolder, 'accounts')),
-    openSeededDatabase(dataFolder),
+      ? { url: options.authEmulator, ready: async () => {}, noteChange: () => {}, close: async () => {} }
+      : // Where the emulator itself would put them.
+        startEmulator(projectId, dataFolder && join(dataFolder, 'accounts/auth_export/accounts.json')),
+    openDatabase(dataFolder && join(dataFolder, 'database'), seed),
   ])
   const port = options.port || freePort
   const url = `http://localhost:${port}`
-  const version = mediaVersion()
+  const keyOf = createClipKeys(dataFolder)
   let clockOffsetMs = 0
 
+  const accounts = createAccounts(emulator, projectId)
+  const outbox = createOutbox(dataFolder && join(dataFolder, 'outbox'))
+  const now = () => new Date(Date.now() + clockOffsetMs)
   const service: Service = {
     url,
     database: db,
-    catalogue: await loadCatalogue(db, (path) => `${url}${path}?v=${version}`),
-    accounts: createAccounts(emulator.url, projectId),
+    catalogue: await loadCatalogue(db, createAddresses(url, keyOf)),
+    accounts,
     flags: createFlags(),
-    outbox: createOutbox(dataFolder && join(dataFolder, 'outbox')),
+    outbox,
+    passwordResets: createPasswordResets({ accounts, outbox, now, url }),
     viewers: new Map(),
-    now: () => new Date(Date.now() + clockOffsetMs),
-    isDeveloperCode: (code) => Boolean(developerCode) && code === developerCode,
+    now,
+    isDeveloperCode: createCodeCheck(developerCode),
   }
 
   const server = fastify({ forceCloseConnections: true })
   answerFailures(server)
   serveOtherPages(server)
   const requests: LoggedRequest[] = []
-  const logFile = dataFolder ? createWriteStream(join(dataFolder, 'requests.log')) : undefined
+  const logFile = dataFolder ? openLogFile(dataFolder) : undefined
   logRequests(server, (entry) => {
     if (options.testRequests) requests.push(entry)
-    logFile?.write(`${JSON.stringify(entry)}\n`)
+    logFile?.write(entry)
   })
   let tracked: Tracked | undefined
   if (options.testRequests) {
@@ -126,8 +125,11 @@ export async function startService(options: StartOptions = {}) {
   }
   serveContract(server, service, handlers)
   server.register(async (scope) => serveNeighbours(scope, service.flags, tracked))
-  serveSignIn(server, emulator.url)
-  serveMedia(server)
+  serveSignIn(server, emulator, service.passwordResets.send)
+  serveMailPages(server, service)
+  serveMedia(server, '/media/', keyOf)
+  // Tests name the clips themselves.
+  if (options.testRequests) serveMedia(server, '/test/media/')
   serveOutsidePages(server, options.outsidePages)
   if (webApp) serveWebApp(server, webApp)
 
@@ -137,7 +139,7 @@ export async function startService(options: StartOptions = {}) {
     url,
     close: async () => {
       await server.close()
-      logFile?.end()
+      await logFile?.close()
       if (held) rmSync(held.addressFile, { force: true })
       await Promise.all([closeDatabase(), emulator.close()])
       held?.release()

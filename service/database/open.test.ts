@@ -17,8 +17,9 @@ import { streakCheckinLog } from '@/contract/database/streaks'
 import { tag, tagLocalization, tagSeries } from '@/contract/database/tags'
 import { userDevice } from '@/contract/database/users'
 import { isquelEpisodeSplitting } from '@/contract/database/videoProcessing'
-import { bonusPocket, coinsPurchase, episodeUnlock } from '@/contract/database/wallet'
+import { bonusPocket, coinsBalance, coinsPurchase, episodeUnlock } from '@/contract/database/wallet'
 import { makeSchema } from '../../scripts/make-schema'
+import { carryOver } from './carryOver'
 import { type Database, openDatabase } from './open'
 
 let db: Database
@@ -298,24 +299,92 @@ test('the stored SQL is that of the tables: "npm run schema" writes it anew', as
 })
 
 test(
-  'a stored database keeps its rows until the schema changes',
+  'a stored database gives way to a new one when tables or seed change, and stays as it is until that worked',
   async () => {
     const folder = mkdtempSync(join(tmpdir(), 'database-'))
-    const countTags = async (add = false) => {
+    const versionFile = join(folder, 'version')
+    const use = async <T>(act: (stored: Database) => Promise<T>) => {
       const stored = await openDatabase(folder)
-      if (add) await stored.db.insert(tag).values({ slug: 'kept' })
-      const count = await stored.db.$count(tag)
+      const result = await act(stored.db)
       await stored.close()
-      return count
+      return result
     }
+    const told = jest.spyOn(console, 'warn').mockImplementation()
     try {
-      expect(await countTags(true)).toBe(1)
-      expect(await countTags()).toBe(1)
-      writeFileSync(join(folder, 'version'), 'of another schema')
-      expect(await countTags()).toBe(0)
+      await use(async (stored) => {
+        await stored.insert(tag).values({ slug: 'kept' })
+        await stored.insert(coinsBalance).values({ userId: 'u', coins: 70 })
+        await stored.execute(sql`alter table ${coinsBalance} add column forgotten int, alter coins drop default,
+          alter coins type text using 'seventy'`)
+      })
+      const version = readFileSync(versionFile)
+      writeFileSync(versionFile, 'of other tables')
+      await expect(openDatabase(folder)).rejects.toThrow(/could not be taken over.*seventy/)
+
+      writeFileSync(versionFile, version)
+      await use(async (stored) => {
+        expect(await stored.$count(tag)).toBe(1)
+        await stored.execute(sql`alter table ${coinsBalance} alter coins type int using 70`)
+      })
+      writeFileSync(versionFile, 'of other tables')
+      expect(told).not.toHaveBeenCalled()
+      const kept = await use((stored) =>
+        Promise.all([stored.$count(tag), stored.select().from(coinsBalance)]),
+      )
+      expect(kept).toMatchObject([0, [{ userId: 'u', coins: 70 }]])
+      expect(told).toHaveBeenCalledTimes(1)
     } finally {
       rmSync(folder, { recursive: true })
     }
+  },
+  long,
+)
+
+test(
+  'viewers find their place and their episodes again where a new catalogue counts otherwise',
+  async () => {
+    const fill = async (catalogue: Database, slugs: string[]) => {
+      const text = { title: '', coverUrl: '', summary: '', shelveOrder: '1' }
+      await catalogue.insert(series).values(slugs.map((slug) => ({ ...text, slug })))
+      const all = slugs.map((slug, index) => ({
+        ...anEpisode,
+        seriesId: index + 1,
+        verticalStreamId: `${slug}/1`,
+      }))
+      await catalogue
+        .insert(branch)
+        .values(slugs.map((_, index) => ({ seriesId: index + 1, name: 'original' })))
+      await catalogue.insert(episode).values(all)
+    }
+    const [earlier, next] = await Promise.all([openDatabase(), openDatabase()])
+    await fill(earlier.db, ['gone', 'kept'])
+    await fill(next.db, ['new', 'newer', 'kept'])
+    await earlier.db.execute('drop table crm_event')
+    const place = { userId: 'u', currentPosition: 5, maxEpisodeNumberReached: 1 }
+    await earlier.db
+      .insert(seriesProgress)
+      .values([1, 2].map((id) => ({ ...place, seriesId: id, branchId: id, currentEpisodeId: id })))
+    await earlier.db.insert(episodeUnlock).values([1, 2].map((episodeId) => ({ ...unlock, episodeId })))
+    await earlier.db
+      .insert(coinsPurchase)
+      .values({ ...purchase, id: 9, metadata: { note: 'a \\ and a "\n"' } })
+    await earlier.db.insert(bonusPocket).values({ ...pocket, coinsPurchaseId: 9 })
+
+    await carryOver(earlier.db.$client, next.db.$client)
+
+    expect(await next.db.select().from(seriesProgress)).toMatchObject([
+      { seriesId: 3, branchId: 3, currentEpisodeId: 3, currentPosition: 5 },
+    ])
+    expect(await next.db.select().from(episodeUnlock)).toMatchObject([{ episodeId: 3 }])
+    const [kept] = await next.db.select().from(coinsPurchase)
+    expect(kept).toEqual((await earlier.db.select().from(coinsPurchase))[0])
+    expect(await next.db.select().from(bonusPocket)).toMatchObject([{ coinsPurchaseId: 9, expires: now }])
+    const more = await next.db
+      .insert(coinsPurchase)
+      .values({ ...purchase, userId: 'v' })
+      .returning()
+    expect(more).toMatchObject([{ id: 10 }])
+    await Promise.all([earlier.close(), next.close()])
   },
   long,
 )

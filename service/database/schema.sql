@@ -655,6 +655,25 @@ CREATE TABLE "morvelatv"."puzzle_images" (
 	"created_at" timestamp with time zone DEFAULT now()
 );
 
+CREATE TABLE "email_link" (
+	"token_hash" text PRIMARY KEY NOT NULL,
+	"user_id" text NOT NULL,
+	"email" text NOT NULL,
+	"expires" timestamp with time zone NOT NULL
+);
+
+CREATE TABLE "crm_profile" (
+	"user_id" text PRIMARY KEY NOT NULL,
+	"fields" jsonb DEFAULT '{}'::jsonb NOT NULL,
+	"wants_marketing_mails" boolean
+);
+
+CREATE TABLE "crm_event" (
+	"id" bigserial PRIMARY KEY NOT NULL,
+	"user_id" text NOT NULL,
+	"event" jsonb NOT NULL
+);
+
 ALTER TABLE "morvelatv"."series_localization" ADD CONSTRAINT "series_localization_series_id_series_id_fk" FOREIGN KEY ("series_id") REFERENCES "morvelatv"."series"("id") ON DELETE cascade ON UPDATE no action;
 ALTER TABLE "morvelatv"."branch" ADD CONSTRAINT "branch_series_id_series_id_fk" FOREIGN KEY ("series_id") REFERENCES "morvelatv"."series"("id") ON DELETE cascade ON UPDATE no action;
 ALTER TABLE "morvelatv"."episode" ADD CONSTRAINT "episode_series_id_series_id_fk" FOREIGN KEY ("series_id") REFERENCES "morvelatv"."series"("id") ON DELETE cascade ON UPDATE no action;

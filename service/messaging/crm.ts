@@ -1,7 +1,6 @@
 import { eq, sql } from 'drizzle-orm'
 import { bigserial, boolean, jsonb, pgTable, text } from 'drizzle-orm/pg-core'
 import type { Connection } from '../database/connection'
-import type { Database } from '../database/open'
 
 /** What the CRM, which this service stands in for, knows of a viewer. */
 export const crmProfile = pgTable('crm_profile', {
@@ -16,13 +15,6 @@ export const crmEvent = pgTable('crm_event', {
   userId: text('user_id').notNull(),
   event: jsonb().$type<{ eventName: string }>().notNull(),
 })
-
-export async function createCrmTables(db: Database) {
-  await db.execute(sql`create table if not exists ${crmProfile} (
-    user_id text primary key, fields jsonb not null default '{}', wants_marketing_mails boolean)`)
-  await db.execute(sql`create table if not exists ${crmEvent} (
-    id bigserial primary key, user_id text not null, event jsonb not null)`)
-}
 
 export const trackEvent = (db: Connection, userId: string, event: { eventName: string }) =>
   db.insert(crmEvent).values({ userId, event })

@@ -3,8 +3,7 @@ import { user, userDevice } from '@/contract/database/users'
 import type { Handlers } from '../contractServer'
 import { deleteViewer } from '../deletion'
 import { isSignedInOn, saveDevice } from '../devices'
-import { createEmailToken, redeemEmailToken } from '../emailLinks'
-import { Refusal } from '../refusal'
+import { redeemEmailToken, sendEmailToken } from '../emailLinks'
 import { transferUser } from '../transfer'
 
 /** The sign-in provider writes dates in words; what isn't one is left out. */
@@ -61,14 +60,13 @@ export const account = {
     const [row] = await database.select().from(user).where(eq(user.id, viewer.id))
     const email = body.email ?? viewer.email
     const isDue = !row?.emailVerifiedAt && (body.resend || !row?.emailVerificationSentAt)
-    const token =
-      email && isDue && (await createEmailToken(database, { userId: viewer.id, email, now: now() }))
-    if (token) {
+    const send = (token: string) =>
       outbox.send({
-        to: email,
+        to: email ?? '',
         subject: 'Verify your e-mail address',
         text: `Open this link to verify your address and get your coins:\n${url}/api/qnv/v3/user/verify-email?token=${token}`,
       })
+    if (email && isDue && (await sendEmailToken(database, { userId: viewer.id, email, now: now(), send }))) {
       await database.update(user).set({ emailVerificationSentAt: now() }).where(eq(user.id, viewer.id))
     }
     return { status: 200, body: 'ok' }
@@ -78,10 +76,9 @@ export const account = {
     body: { isEmailAvailable: !(await accounts.withEmail(body.email)) },
   }),
   'v3.user.verifyEmail': async ({ query }, { database, now, url }) => {
-    const isVerified = await redeemEmailToken(database, query.token ?? '', now())
-    if (!isVerified)
-      throw new Refusal(400, 'This link has been used or is too old. Ask for a new one in the app.')
-    return { status: 302, body: 'ok', headers: { location: `${url}/` } }
+    const outcome = await redeemEmailToken(database, query.token ?? '', now())
+    const page = `${url}/address-verified?${new URLSearchParams({ outcome })}`
+    return { status: 302, body: 'ok', headers: { location: page } }
   },
   'v3.user.transferUser': async ({ body, viewer, deviceId }, service) => ({
     status: 200,

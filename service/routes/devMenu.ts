@@ -4,8 +4,10 @@ import { migrateToBranch } from '../devMenu/migrateToBranch'
 import { isFlag, listVariants } from '../flagVariants'
 
 export const devMenu = {
-  'v1.devMenu.unlock': ({ body }, { isDeveloperCode }) =>
-    isDeveloperCode(body.password) ? { status: 200, body: 'Granted' } : { status: 403, body: 'Forbidden' },
+  'v1.devMenu.unlock': async ({ body }, { isDeveloperCode }) =>
+    (await isDeveloperCode(body.password))
+      ? { status: 200, body: 'Granted' }
+      : { status: 403, body: 'Forbidden' },
   'v1.unleash.admin.getFlags': ({ query }, { flags }) => ({
     status: 200,
     body: flagNames

@@ -9,11 +9,10 @@ import type { Accounts } from '../accounts'
 import { addCoins } from '../coins/wallet'
 import { serveContract } from '../contractServer'
 import { openForTests, type TestDatabase } from '../database/openForTests'
-import { createEmailLinkTable } from '../emailLinks'
 import { answerFailures } from '../failures'
 import { createFlags } from '../flags'
-import { createCrmTables } from '../messaging/crm'
 import { createOutbox } from '../outbox'
+import type { PasswordResets } from '../passwordResets'
 import { handlers } from './all'
 
 const now = new Date('2026-12-01T12:00:00Z')
@@ -28,8 +27,6 @@ let address: string
 // The routes without the sign-in emulator: every token is good.
 beforeAll(async () => {
   test = await openForTests()
-  await createCrmTables(test.db)
-  await createEmailLinkTable(test.db)
   answerFailures(server)
   const service = {
     url: 'http://service',
@@ -43,9 +40,10 @@ beforeAll(async () => {
     } as unknown as Accounts,
     flags,
     outbox: createOutbox(),
+    passwordResets: {} as PasswordResets,
     viewers: new Map(),
     now: () => now,
-    isDeveloperCode: (code: unknown) => code === 'open sesame',
+    isDeveloperCode: async (code: unknown) => code === 'open sesame',
   }
   serveContract(server, service, handlers)
   address = await server.listen({ host: '127.0.0.1', port: 0 })

@@ -1,6 +1,6 @@
 import Svg, { Circle, Ellipse, G, Path } from 'react-native-svg'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { markPath } from './LogoSvg'
+import { markPath } from './markPath'
 
 const glint = { stroke: 'white', strokeOpacity: 0.5 }
 const markScale = 0.021

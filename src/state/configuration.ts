@@ -31,6 +31,12 @@ export const appConfigVariables = {
   authEmulator: settings.authEmulator === undefined ? undefined : toAddress(settings.authEmulator),
   unleash: { ...settings.unleash, server: toAddress(settings.unleash.server) },
   iterable: { ...settings.iterable, server: toAddress(settings.iterable.server) },
+  pages: {
+    ...settings.pages,
+    userCalls: toAddress(settings.pages.userCalls),
+    reader: toAddress(settings.pages.reader),
+    readerDownload: toAddress(settings.pages.readerDownload),
+  },
 }
 
 const toLinks = ({ legalPages, support, links }: FlavourAddresses) => ({

@@ -1,5 +1,5 @@
 import { Ellipse, G, Path } from 'react-native-svg'
-import { markPath } from '@/components/LogoSvg'
+import { markPath } from '@/components/markPath'
 
 const gold = { rim: '#FEB423', face: '#FEEC9A', disc: '#F6B646', notch: '#D9794F', mark: '#DB6704' }
 

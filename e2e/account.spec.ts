@@ -186,4 +186,6 @@ test('the amount leads into the wallet, and a link to the wallet has a way out',
   await page.getByText('0', { exact: true }).click()
   await expect(page).toHaveURL(/wallet/)
   await expect(button(page, 'Transaction History')).toBeVisible()
+  await press(page, 'Back')
+  await expect(page).toHaveURL(/more$/)
 })

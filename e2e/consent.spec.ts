@@ -152,3 +152,17 @@ test('a screen reader finds its way through both', async ({ page }) => {
   await page.waitForTimeout(700)
   expect(await faults()).toEqual([])
 })
+
+test('a series that a link has opened waits until the question is answered', async ({ page, service }) => {
+  await openHome(page, '/playlist?slug=the_wrong_groom_qnv&episodeNumber=1')
+  await expect(banner(page)).toBeVisible()
+  await expect(page.locator('video').first()).toBeAttached()
+  await page.waitForFunction(() =>
+    [...document.querySelectorAll('video')].some(({ readyState }) => readyState > 2),
+  )
+  expect(
+    await page.evaluate(() => [...document.querySelectorAll('video')].every(({ paused }) => paused)),
+  ).toBe(true)
+  await banner(page).getByRole('button', { name: 'Accept All' }).click()
+  await expectStarted(service, 1)
+})

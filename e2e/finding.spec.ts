@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
+import { expect, expectTouchable, openHome, test } from './app'
 import type { LocalService } from './localService'
 
 const field = (page: Page) => page.getByTestId('SearchBox__input-field')
@@ -35,6 +35,29 @@ test('a name typed quickly finds its series, nonsense leads back to all of them'
 
   await cover(page, 'Moonbound').click()
   await expect(page).toHaveURL(/summary/)
+})
+
+test('the browser’s way back leads to where the viewer was, also after a reload', async ({ page }) => {
+  await openHome(page, '/search')
+  await field(page).fill('groom')
+  await expect(cover(page, 'Moonbound')).toHaveCount(0)
+  await cover(page, 'The Wrong Groom').click()
+  await expect(page).toHaveURL(/summary/)
+  await page.goBack()
+  await expect(page).toHaveURL(/search/)
+  await expect(field(page)).toHaveValue('groom')
+  await expect(cover(page, 'Moonbound')).toHaveCount(0)
+
+  await expectTouchable(page)
+  await page.getByRole('tab', { name: 'More' }).click()
+  await page.getByRole('button', { name: 'Legal' }).click()
+  await expect(page).toHaveURL(/more\/legal/)
+  await page.reload()
+  await expect(page.getByRole('heading', { name: 'Legal' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: 'Language' })).toBeVisible()
+  await page.goBack()
+  await expect(field(page)).toBeVisible()
 })
 
 test('the search speaks the viewer’s language', async ({ page, service }) => {
@@ -76,4 +99,6 @@ test('a link shows its shelf, and the way back leads home', async ({ page, servi
   await service.planAnswer({ route: 'v4.discovery.shelf', status: 500, body: 'No' })
   await page.goto('/shelves?slug=first-loves')
   await expect(page.getByText('There was a problem loading this shelf')).toBeVisible()
+  // It comes back by itself.
+  await expect(page.getByRole('heading', { name: 'First loves' })).toBeVisible()
 })

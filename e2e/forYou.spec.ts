@@ -98,11 +98,53 @@ test('a feed that could not load does so at the next visit', async ({ page, serv
   await expect.poll(() => countPlaying(page)).toBe(1)
 })
 
+test('at its end the feed asks again at each swipe, and no clip lies under the picture of another', async ({
+  page,
+  service,
+}) => {
+  const feed = '**/for-you/items'
+  const clips = ['episode-01', 'episode-02', 'trailer', 'episode-03'].map((clip, index) => ({
+    ...group(index + 1, 'moonbound_qnv', clip),
+    seriesCoverUrl: `/cover-${index}.svg`,
+  }))
+  await service.planAnswer({ route: 'v1.forYou.getForYouItemGroups', times: 100, status: 200, body: clips })
+  const picture =
+    '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="16"><rect width="9" height="16"/></svg>'
+  await page.route('**/cover-*.svg', (route) =>
+    route.fulfill({ contentType: 'image/svg+xml', body: picture }),
+  )
+  // The last clip and its picture are on their way for ever.
+  for (const late of ['**/cover-3.svg', '**/episode-03.mp4']) await page.route(late, () => {})
+  await openFeed(page)
+  await expectPlaying(page, 'episode-01')
+
+  await page.route(feed, (route) => route.abort())
+  const { swipe } = await createFinger(page)
+  for (const clip of ['episode-02', 'trailer']) {
+    await swipe(600, 150)
+    await expectPlaying(page, clip)
+  }
+  const failure = page.waitForEvent('requestfailed', (request) => request.url().includes('for-you/items'))
+  await swipe(600, 150)
+  await failure
+  const poster = page.locator('[data-testid="video-poster"]:not([inert] *)')
+  await expect(poster).toHaveCSS('opacity', '1')
+  await expect(poster.locator('img[src*="cover-0"]')).toHaveCount(0)
+
+  await page.unroute(feed)
+  const answer = page.waitForResponse(feed)
+  await swipe(600, 150)
+  await answer
+  // The answer may have come in time for the swipe that asked.
+  await swipe(600, 150)
+  await expect.poll(async () => (await readClip(page)).name, { timeout: 30_000 }).toBeTruthy()
+})
+
 test('a feed that comes after its tab was left stays silent', async ({ page, service }) => {
   await service.planAnswer({ route: 'v1.forYou.getForYouItemGroups', delayMs: 4000 })
   await openHome(page)
   await openTab(page, 'For You')
-  await expect(page.getByTestId('swipe-up-hint')).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'For You' })).toBeVisible()
   await openTab(page, 'Home')
   await expect(page.getByTestId('video-tap-area').first()).toBeAttached()
   await page.waitForTimeout(1000)
@@ -118,8 +160,11 @@ test('a clip that cannot be played is not asked for without a pause', async ({ p
     requests.push(Date.now())
     return route.fulfill({ status: 404 })
   })
-  await openFeed(page)
-  await page.waitForTimeout(5000)
+  await openHome(page)
+  await openTab(page, 'For You')
+  await expect(page.getByText('Something went wrong')).toBeVisible()
+  await expect(page.getByTestId('swipe-up-hint')).toHaveCount(0)
+  await page.waitForTimeout(3000)
   expect(requests.length).toBeGreaterThan(2)
   expect(requests.length).toBeLessThan(8)
 })

@@ -40,7 +40,7 @@ for (const { name, link, facts } of [
 
     expect(addressOf(page)).toMatch(/^\/playlist/)
     await clipInView(page).click()
-    await page.getByRole('button', { name: 'Dismiss' }).click()
+    await page.getByRole('button', { name: 'Back' }).click()
     await expect(tabs(page)).toBeVisible()
   })
 }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, expectTouchable, openHome, readUserId, test } from './app'
-import { clipInView, expectPlaying, readClip } from './clips'
+import { changeEpisodes, clipInView, expectPlaying, readClip } from './clips'
 import { createFinger } from './finger'
 import { noCountdown, unlockButton } from './gate'
 import type { LocalService } from './localService'
@@ -83,4 +83,28 @@ test('a series is seen as a movie, over a break point and across episodes, and g
   expect(progress.number).toBe(2)
   expect(progress.seconds).toBeGreaterThanOrEqual(seconds)
   expect(progress.seconds).toBeLessThan(12)
+})
+
+test('a window that turns under a moving thumb keeps its episode', async ({ page }) => {
+  await changeEpisodes(page, ([first]) =>
+    Array.from({ length: 30 }, (_, index) => ({
+      ...first,
+      data: { ...first?.data, id: index + 1, number: index + 1 },
+    })),
+  )
+  await openHome(page, `/playlist?slug=${series}&episodeNumber=10`)
+  await expect(clipInView(page)).toHaveCount(1)
+  const { down, moveTo, up } = await createFinger(page)
+  for (const to of ['landscape', 'portrait', 'landscape', 'portrait'] as const) {
+    await expectTouchable(page)
+    await down({ x: 150, y: 200 })
+    await moveTo({ x: 150, y: 170 })
+    const turning = turn(page, to)
+    for (const y of [185, 170, 185, 170]) await moveTo({ x: 150, y })
+    await turning
+    await moveTo({ x: 150, y: 185 })
+    await up()
+  }
+  await clipInView(page).click()
+  await expect(page.getByText(/^10 \/ /)).toBeVisible()
 })

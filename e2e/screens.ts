@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome } from './app'
+import { expect, openHome, readUserId } from './app'
 import { clipInView } from './clips'
 import type { LocalService } from './localService'
 
@@ -12,6 +12,18 @@ interface Screen {
 }
 
 const gate = (page: Page) => expect(page.getByRole('checkbox')).toBeVisible()
+
+const openWebPage = (path: string) => async (page: Page, service: LocalService) => {
+  const body = '<html lang="en"><title>Puzzle</title><h1>Puzzle</h1></html>'
+  await page.route('**/puzzle', (route) => route.fulfill({ contentType: 'text/html', body }))
+  await openHome(page, `${path}?url=${service.url}/puzzle&title=Puzzle`)
+  await expect(page.frameLocator('iframe').getByRole('heading')).toBeVisible()
+}
+
+async function earn(page: Page, service: LocalService) {
+  await service.grant(await readUserId(page), { bonus: 30 })
+  await page.reload()
+}
 
 /** A screen of the developer menu, for somebody with the code; then opens what is called so on it. */
 const inDevMenu = (path: string, panel?: string | RegExp) => async (page: Page) => {
@@ -41,13 +53,33 @@ export const screens: Screen[] = [
   { name: 'notifications', open: (page) => page.goto('/onboarding/notifications') },
   { name: 'first series', open: (page) => page.goto('/onboarding/loading-series') },
   { name: 'home', path: '/' },
+  {
+    name: 'for you',
+    path: '/for-you',
+    open: (page) => expect(page.getByTestId('summary').first()).toBeVisible(),
+  },
   { name: 'search', path: '/search' },
+  { name: 'shelf', path: '/shelves?slug=first-loves' },
+  {
+    name: 'shelf that fails',
+    async open(page, service) {
+      await service.planAnswer({ route: 'v4.discovery.shelf', status: 500 })
+      await openHome(page, '/shelves?slug=first-loves')
+      await expect(page.getByText('There was a problem')).toBeVisible()
+    },
+  },
   { name: 'rewards', path: '/rewards' },
   { name: 'more', path: '/more' },
   { name: 'language', path: '/more/language' },
   { name: 'legal', path: '/more/legal' },
   { name: 'notification settings', path: '/more/notifications' },
   { name: 'wallet', path: '/more/wallet' },
+  { name: 'transactions', path: '/more/transaction-history' },
+  { name: 'rewards history', path: '/more/bonus-history', open: earn },
+  { name: 'unlocked episodes', path: '/more/episodes-unlocked' },
+  { name: 'automatic unlocking', path: '/more/series-auto-unlock' },
+  { name: 'web page', open: openWebPage('/web-view') },
+  { name: 'web page with a title', open: openWebPage('/web-view-with-header') },
   { name: 'sign-in', path: '/sign-in?source=sign-in-to-section' },
   { name: 'summary', path: '/summary?seriesId=1' },
   { name: 'recommendation', path: '/recommendation?seriesId=1&countdown=30000' },

@@ -12,7 +12,7 @@ const continueWatching = (page: Page) => shelf(page, 'Continue Watching')
 const slider = (page: Page) => page.getByRole('slider')
 const subtitle = (page: Page) => page.getByTestId('subtitles')
 const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
-const dismiss = (page: Page) => page.getByRole('button', { name: 'Dismiss' })
+const dismiss = (page: Page) => page.getByRole('button', { name: 'Back' })
 /** Pauses the clip or lets it go on. */
 async function tapClip(page: Page) {
   await expectTouchable(page)

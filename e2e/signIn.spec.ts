@@ -29,6 +29,8 @@ async function expectCoins(page: Page, coins: number) {
 
 async function enter(page: Page, password: string) {
   await page.getByPlaceholder('Email').fill(email)
+  await page.keyboard.press('Enter')
+  await expect(page.getByPlaceholder('Password')).toBeFocused()
   await page.getByPlaceholder('Password').fill(password)
   await press(page, 'Next')
 }

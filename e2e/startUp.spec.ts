@@ -136,15 +136,52 @@ test('events survive an analytics service that is down, and arrive once', async 
   expect(new Set(ids).size).toBe(ids.length)
 })
 
-test('an experiment that the flag service turns on shows at the next refresh', async ({ page, service }) => {
-  await service.setFlags({ testForYouPage: null })
-  await page.clock.install()
+test('nothing moves when the app starts again: what the flag service changes shows at the next start', async ({
+  page,
+  service,
+}) => {
+  test.slow()
+  await page.addInitScript(() => {
+    const moved: string[] = []
+    Object.assign(window, { moved })
+    new PerformanceObserver((list) => {
+      for (const { sources } of list.getEntries() as (PerformanceEntry & {
+        sources: { node?: Element }[]
+      })[]) {
+        moved.push(...sources.map(({ node }) => node?.outerHTML?.slice(0, 300) ?? 'what is gone by now'))
+      }
+    }).observe({ type: 'layout-shift', buffered: true })
+  })
+  const readMoved = () =>
+    page.evaluate(async () => {
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+      return (window as unknown as { moved: string[] }).moved
+    })
+  const forYou = tabs(page).getByText('For You')
+  const flags = '**/api/frontend?*'
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
-  await expect(tabs(page).getByText('For You')).toHaveCount(0)
-  await service.setFlags({ testForYouPage: { variant: 'with_for_you_page' } })
-  await page.clock.runFor(61_000)
-  await expect(tabs(page).getByText('For You')).toBeVisible()
+  await expect(forYou).toBeVisible()
+
+  let isOn = true
+  for (const path of ['/', '/for-you', '/search', '/rewards', '/more']) {
+    await service.setFlags({
+      testForYouPage: isOn ? null : { variant: 'with_for_you' },
+      testEmailVerificationV3: isOn
+        ? null
+        : { variant: 'with_email_verification', payload: { withEmailVerification: true } },
+    })
+    const answer = page.waitForResponse(flags)
+    await page.goto(path)
+    await (await answer).finished()
+    await expect(tabs(page)).toBeVisible()
+    expect(await readMoved(), path).toEqual([])
+    await expect(forYou).toHaveCount(isOn ? 1 : 0)
+    isOn = !isOn
+  }
+
+  await service.setFlags({ testForYouPage: null })
+  await page.goto('/')
+  await expect(forYou).toHaveCount(isOn ? 1 : 0)
 })
 
 const screens = [

@@ -16,12 +16,14 @@ export function createAccounts({ url, ready, noteChange }: Omit<Emulator, 'close
   const asOwner = { authorization: 'Bearer owner' }
   const call = async (path: string, body?: object, headers = {}) => {
     await ready()
-    const response = await fetch(`${url}/${path}`, {
-      method: body ? 'POST' : 'DELETE',
-      // The emulator ends idle connections: a request on one that is just ending would fail.
-      headers: { 'content-type': 'application/json', connection: 'close', ...headers },
-      body: body && JSON.stringify(body),
-    })
+    const ask = () =>
+      fetch(`${url}/${path}`, {
+        method: body ? 'POST' : 'DELETE',
+        headers: { 'content-type': 'application/json', ...headers },
+        body: body && JSON.stringify(body),
+      })
+    // The emulator may have closed the kept connection at that very moment; a new one takes the question.
+    const response = await ask().catch(ask)
     return response.ok ? ((await response.json()) as { users?: Account[]; oobCode?: string }) : undefined
   }
   const toolkit = 'identitytoolkit.googleapis.com/v1'

@@ -5,7 +5,8 @@ import type { FastifyInstance } from 'fastify'
 
 /** Hands requests below the given paths to another server and gives back what it answers. */
 export function passThrough(server: FastifyInstance, target: string, paths: string[]) {
-  const agent = new Agent({ keepAlive: true })
+  // Let go of well before the other side closes them: a request that meets the closing would be lost.
+  const agent = new Agent({ keepAlive: true, timeout: 2000 })
   server.addHook('onClose', async () => agent.destroy())
   server.register(async (scope) => {
     scope.removeAllContentTypeParsers()

@@ -38,13 +38,13 @@ export async function walk(phone: Phone) {
   await phone.watch('boyfriend_by_contract_qnv/episode-01')
 
   await phone.tap('Pause')
-  await phone.tap('Dismiss')
+  await phone.tap('Back')
   await phone.tap('Bride of the Winter King')
   await phone.tap('Play')
   await phone.watch('bride_of_the_winter_king_qnv/trailer')
   await phone.tap('Pause')
   await phone.tap('Movie mode')
-  await phone.tap('Dismiss')
+  await phone.tap('Back')
   await phone.tap('Search')
 
   phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')

@@ -5,7 +5,13 @@ import { Icon } from './Icon'
 import { PressableOpacity } from './PressableOpacity'
 
 /** A way back from a screen that a link has opened, with nothing under it in its stack. */
-export function BackupBackButton({ defaultTo }: { defaultTo: Href }) {
+export function BackupBackButton({
+  defaultTo,
+  marginVertical,
+}: {
+  defaultTo: Href
+  marginVertical?: number
+}) {
   const { t } = useTranslation()
   const { navigationHistory } = useSession()
   const paths = navigationHistory.map(({ pathname }) => pathname)
@@ -21,7 +27,7 @@ export function BackupBackButton({ defaultTo }: { defaultTo: Href }) {
       onPress={goBack}
       hitSlop={20}
       aria-label={t('back')}
-      style={{ alignSelf: 'flex-start' }}
+      style={{ alignSelf: 'flex-start', marginVertical }}
     >
       <Icon name="chevron-back-outline" size={22} />
     </PressableOpacity>

@@ -16,7 +16,7 @@ import { colors } from './colors'
 import { TouchShield } from './TouchShield'
 import { useModalFocus } from './useModalFocus'
 import { OVER_DRAG, useSheetMotion } from './useSheetMotion'
-import { getOrientation } from './window'
+import { useIsSideways, useSideRoom } from './window'
 
 export type BottomSheetProps = {
   children?: ReactNode
@@ -86,7 +86,8 @@ function OpenSheet({
 }: OpenSheetProps) {
   const insets = useSafeAreaInsets()
   const panel = useRef<View>(null)
-  const isSideways = getOrientation() === 'horizontal'
+  const isSideways = useIsSideways()
+  const sideRoom = useSideRoom()
   // Where the screen has no inset, what the sheet holds keeps as far from the edge as at the sides.
   const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
   const state = useRef<'open' | 'leaving' | 'over'>('open')
@@ -138,7 +139,10 @@ function OpenSheet({
           style={[
             styles.panel,
             isSideways ? [styles.sideways, { width }] : styles.upright,
-            !isSideways && { paddingBottom: 10 + bottomInset + SCREEN_PADDING + additionalBottomPadding },
+            !isSideways && {
+              paddingHorizontal: sideRoom,
+              paddingBottom: 10 + bottomInset + SCREEN_PADDING + additionalBottomPadding,
+            },
             containerStyle,
             motion.panelStyle,
           ]}

@@ -6,7 +6,7 @@ import { Icon } from './Icon'
 
 type ErrorStateProps = { message?: string; isRetrying?: boolean; onRetry?: () => void }
 
-/** Says that something failed; with `onRetry` it offers another try, in a sign that needs no translation. */
+/** Says that something failed; with `onRetry` it offers another try. */
 export function ErrorState({ message, isRetrying, onRetry }: ErrorStateProps) {
   const { t } = useTranslation()
   return (
@@ -14,7 +14,7 @@ export function ErrorState({ message, isRetrying, onRetry }: ErrorStateProps) {
       {onRetry && (
         <Button
           icon={<Icon name="refresh" size={22} />}
-          label={t('errors:please_try_again_later')}
+          label={t('errors:try_again')}
           isLoading={isRetrying}
           color={colors.dark.grey.normal}
           borderRadius={23}

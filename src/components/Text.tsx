@@ -34,6 +34,10 @@ export function Text({
     if (behaviour.test(name)) props[name] = value
     else if (value !== undefined) style[name] = value
   }
+  // A browser hands a text clicks alone.
+  if (Platform.OS === 'web' && rest.role === 'link') {
+    props.onKeyDown = ({ key }: { key: string }) => key === 'Enter' && rest.onPress?.(undefined as never)
+  }
   style.fontFamily = withFallback(style.fontFamily as string)
   // A single line is cut at its end alone: accents and tails reach out of the tighter line heights. In a row it
   // would then keep its whole width.

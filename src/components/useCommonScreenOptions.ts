@@ -2,12 +2,16 @@ import { useTheme } from 'expo-router'
 import { useMemo } from 'react'
 import { withFallback } from '@/platform/fonts'
 import { FONT_FAMILY, SCREEN_PADDING } from '@/state/appConstants'
+import { isWeb } from '@/state/platformFacts'
 import { colors } from './colors'
+import { HeaderBackButton } from './HeaderBackButton'
 import { typography } from './typography'
+import { useSideRoom } from './window'
 
 /** How the screens of the nested stacks look unless they say otherwise. */
 export function useCommonScreenOptions() {
   const theme = useTheme()
+  const sideRoom = useSideRoom()
 
   const options = useMemo(
     () =>
@@ -20,14 +24,16 @@ export function useCommonScreenOptions() {
           fontWeight: typography.md.semibold.fontWeight,
         },
         headerBackButtonDisplayMode: 'minimal',
+        ...(isWeb && { headerLeft: HeaderBackButton }),
         contentStyle: {
-          padding: SCREEN_PADDING,
+          paddingVertical: SCREEN_PADDING,
+          paddingHorizontal: sideRoom,
           backgroundColor: theme.colors.background,
           borderTopWidth: 1,
           borderTopColor: colors.dark.grey.normal,
         },
       }) as const,
-    [theme],
+    [theme, sideRoom],
   )
   return { options }
 }

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Dimensions, Keyboard, Platform, useWindowDimensions } from 'react-native'
+import { SCREEN_PADDING } from '@/state/appConstants'
 
 /** The window as it was when the app loaded; `getOrientation` follows a rotation. */
 export const windowDimensions = (({ width, height }) => ({ width, height }))(Dimensions.get('window'))
@@ -13,6 +14,13 @@ export function getOrientation() {
 export function useIsSideways() {
   const { width, height } = useWindowDimensions()
   return width > height
+}
+
+const READABLE_WIDTH = 600
+
+/** Free room at both sides: lines of text, lists and buttons don't grow with a wide window. */
+export function useSideRoom() {
+  return Math.max(SCREEN_PADDING, (useWindowDimensions().width - READABLE_WIDTH) / 2)
 }
 
 /** The iPhone X was the first with a screen 812 points long; older and smaller models end at 736. */

@@ -16,6 +16,7 @@ import { useSafeFlag } from './useSafeFlag'
 
 jest.mock('@/analytics/sendErrorToSentry')
 jest.mock('@/analytics/trackInfo')
+jest.mock('@/client/viewerChange', () => ({ getViewerId: () => 'u1' }))
 
 const toggle = (name: string, variant = 'default') => ({
   name,
@@ -59,8 +60,8 @@ it('asks the flag service once it can say who the viewer is, and follows it from
     () => ({ language: useCurrentLanguage(), forYou: useSafeABTest('testForYouPage') }),
     { wrapper },
   )
-  // Known from the run before, at the first drawing, while nothing counts as an answer yet.
-  expect(result.current).toMatchObject({ language: 'es-419', forYou: { isReady: false } })
+  const atStart = { language: 'es-419', forYou: { isReady: true, isVariant: false } }
+  expect(result.current).toMatchObject(atStart)
   dispatch(setUser({ userId: 'u1' } as UserRecord))
   await pass(2000)
   expect(requests).toEqual([])
@@ -77,7 +78,8 @@ it('asks the flag service once it can say who the viewer is, and follows it from
     'properties[acquisitionType]': 'organic',
     'properties[os]': 'web',
   })
-  expect(result.current).toMatchObject({ language: 'es', forYou: { isReady: true, isVariant: true } })
+  expect(result.current).toMatchObject(atStart)
+  expect(storageInstance.getString('repo')).toContain('with_page')
   expect(store.getState().onboarding.hasUnleashStarted).toBe(true)
   const assignment = { testKey: 'testForYouPage', testVariant: 'with_page', variant: 'with_page' }
   expect(jest.mocked(trackInfo).mock.calls).toEqual([
@@ -94,10 +96,8 @@ it('asks the flag service once it can say who the viewer is, and follows it from
   expect(requests[1]?.searchParams.get('properties[language]')).toBe('de')
   expect(requests[1]?.searchParams.get('properties[acquisitionType]')).toBe('campaign')
 
-  serve()
   await pass(60_000)
   expect(requests).toHaveLength(3)
-  expect(result.current.forYou.isVariant).toBe(false)
 
   // Another viewer, of whom the service tells later when they came.
   jest.mocked(trackInfo).mockClear()
@@ -113,12 +113,19 @@ it('asks the flag service once it can say who the viewer is, and follows it from
   expect(trackInfo).toHaveBeenCalledWith('universal_control-assigned')
 })
 
+/** Flags show at once to a viewer of whom nothing is known. */
+async function serveAnother(userId: string, ...toggles: object[]) {
+  serve(...toggles)
+  renderHook(() => {}, { wrapper })
+  dispatch(setUser({ userId } as UserRecord))
+  await pass(300)
+}
+
 it.each(['<html>Welcome to our hotel</html>', 'null', '[]', '{}', '{"toggles":null}', '{"toggles":[5]}'])(
   'keeps its flags after the answer %s',
   async (text) => {
     jest.spyOn(console, 'error').mockImplementation()
-    serve(toggle('testForYouPage', 'with_page'))
-    await pass(60_000)
+    await serveAnother(`after ${text}`, toggle('testForYouPage', 'with_page'))
     answer = () => new Response(text)
     await pass(60_000)
     const { result } = renderHook(() => useSafeABTest('testForYouPage').isVariant, { wrapper })
@@ -128,8 +135,11 @@ it.each(['<html>Welcome to our hotel</html>', 'null', '[]', '{}', '{"toggles":nu
 )
 
 it('takes a flag that comes without a variant', async () => {
-  serve({ name: 'featureSpanishFromLatinAmerica', enabled: true }, { name: 'testForYouPage', enabled: true })
-  await pass(60_000)
+  await serveAnother(
+    'u3',
+    { name: 'featureSpanishFromLatinAmerica', enabled: true },
+    { name: 'testForYouPage', enabled: true },
+  )
   const { result } = renderHook(
     () => [useSafeFlag('featureSpanishFromLatinAmerica'), useSafeABTest('testForYouPage').variantName],
     { wrapper },

@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events'
 import { act, renderHook } from '@testing-library/react'
 import type { PropsWithChildren } from 'react'
+import type { AppStateStatus } from 'react-native'
 import type { IToggle, UnleashClient } from 'unleash-proxy-client'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -11,6 +12,7 @@ import {
   type VariantOverride,
 } from '@/state/slices/devMenuSlice'
 import { store } from '@/state/store'
+import { createFlagsInForce, type FlagsInForce } from './flagsInForce'
 import { getSafeABTestStatus } from './getSafeABTestStatus'
 import { getSafeFeatureStatus } from './getSafeFeatureStatus'
 import { SafeUnleashProvider } from './SafeUnleashProvider'
@@ -20,7 +22,7 @@ import { useSafeVariant } from './useSafeVariant'
 
 jest.mock('@/analytics/sendErrorToSentry')
 jest.mock('@/analytics/trackInfo')
-jest.mock('./unleashClient', () => ({ getUnleashClient: () => mockClient }))
+jest.mock('./unleashClient', () => ({ getFlagsInForce: () => mockFlags }))
 
 type Variant = { name: string; payload?: unknown }
 
@@ -39,12 +41,12 @@ const toToggle = ([name, variant]: [string, Variant]): IToggle => ({
 class FakeClient extends EventEmitter {
   constructor(
     private toggles: IToggle[],
-    private ready = true,
+    private userId = 'u1',
   ) {
     super()
   }
   getAllToggles = () => structuredClone(this.toggles)
-  isReady = () => this.ready
+  getContext = () => ({ userId: this.userId })
   isEnabled = (name: string) => this.toggles.some((toggle) => toggle.name === name && toggle.enabled)
   getVariant = (name: string) => {
     const toggle = this.toggles.find((candidate) => candidate.name === name)
@@ -53,24 +55,24 @@ class FakeClient extends EventEmitter {
       feature_enabled: toggle?.enabled ?? false,
     }
   }
-  change(flags: Record<string, Variant>) {
+  change(flags: Record<string, Variant>, userId = this.userId) {
     this.toggles = Object.entries(flags).map(toToggle)
-    this.ready = true
+    this.userId = userId
     this.emit('update')
-    this.emit('ready')
   }
 }
 
-let mockClient: UnleashClient
+let mockFlags: FlagsInForce
 
-function serve(flags: Record<string, Variant>, isReady = true) {
-  const client = new FakeClient(Object.entries(flags).map(toToggle), isReady)
-  mockClient = client as unknown as UnleashClient
+/** Known from an earlier run, unless the service has never answered. */
+function serve(flags: Record<string, Variant>, isKnown = true) {
+  const client = new FakeClient(Object.entries(flags).map(toToggle))
+  mockFlags = createFlagsInForce(client as unknown as UnleashClient, isKnown ? 'u1' : undefined)
   return client
 }
 
 const wrapper = ({ children }: PropsWithChildren) => (
-  <SafeUnleashProvider client={mockClient}>{children}</SafeUnleashProvider>
+  <SafeUnleashProvider flags={mockFlags}>{children}</SafeUnleashProvider>
 )
 const render = <Result,>(hook: () => Result) => renderHook(hook, { wrapper }).result
 
@@ -93,7 +95,7 @@ const other: VariantOverride = {
 
 type Case = {
   served: Record<string, Variant>
-  isReady?: boolean
+  isKnown?: boolean
   override?: VariantOverride
   isForced?: boolean
   /** `useSafeFlag`, then the variants of the other four: on screens variant and test, outside test and feature. */
@@ -113,10 +115,10 @@ it.each<[string, Case]>([
     { served: {}, expected: [false, 'disabled', 'disabled', 'disabled', 'disabled'] },
   ],
   [
-    'known from an earlier run alone',
+    'assigned before the service has answered',
     {
       served: flags,
-      isReady: false,
+      isKnown: false,
       expected: [true, 'with_episode_pricing', 'disabled', 'disabled', 'default'],
     },
   ],
@@ -128,7 +130,7 @@ it.each<[string, Case]>([
     'chosen before the service has answered',
     {
       served: {},
-      isReady: false,
+      isKnown: false,
       override: other,
       expected: [true, 'chosen', 'disabled', 'disabled', 'chosen'],
     },
@@ -183,8 +185,8 @@ it.each<[string, Case]>([
       expected: [true, 'disabled', 'disabled', 'disabled', 'disabled'],
     },
   ],
-])('answers for a flag that is %s', (_, { served, isReady, override, isForced = false, expected }) => {
-  serve(served, isReady)
+])('answers for a flag that is %s', (_, { served, isKnown, override, isForced = false, expected }) => {
+  serve(served, isKnown)
   if (override)
     store.dispatch(setABTestOverride({ testEpisodePricing: override, featureWebBanner: override }))
   store.dispatch(setDevMenuIsForcedUniversalControl(isForced))
@@ -209,14 +211,48 @@ it.each([
   expect(getSafeABTestStatus('testSearchPage')).toMatchObject(outside)
 })
 
-it('follows the service, but keeps the groups of the run', () => {
-  const client = serve({}, false)
-  const test = render(() => useSafeABTest('testForYouPage'))
-  expect(test.current).toMatchObject({ isReady: false, isVariant: false })
-  act(() => client.change({ testForYouPage: { name: 'with_page' } }))
-  expect(test.current).toMatchObject({ isReady: true, isVariant: true })
-  act(() => client.change({ testForYouPage: { name: 'with_page' }, universalControl: { name: 'default' } }))
-  expect(test.current).toMatchObject({ isUniversalControl: false, isVariant: true })
+describe('what the service changes', () => {
+  const isShown = () => render(() => useSafeABTest('testForYouPage')).current.isVariant
+  const isKnownOutside = () => getSafeABTestStatus('testForYouPage').isVariant
+  const forYou = { testForYouPage: { name: 'with_page' } }
+  const move = (state: AppStateStatus) => {
+    Object.defineProperty(document, 'visibilityState', {
+      value: state === 'active' ? 'visible' : 'hidden',
+      configurable: true,
+    })
+    act(() => void document.dispatchEvent(new Event('visibilitychange')))
+  }
+  afterEach(() => move('active'))
+
+  it('shows at once to a viewer without kept flags', () => {
+    const client = serve({}, false)
+    const test = render(() => useSafeABTest('testForYouPage'))
+    expect(test.current).toMatchObject({ isReady: false, isVariant: false })
+    act(() => client.change(forYou))
+    expect(test.current).toMatchObject({ isReady: true, isVariant: true })
+
+    act(() => client.change({}))
+    expect(test.current.isVariant).toBe(false)
+    act(() => client.change({ ...forYou, universalControl: { name: 'default' } }))
+    expect(test.current).toMatchObject({ isUniversalControl: false, isVariant: true })
+    act(() => client.change({ ...forYou, universalControl: { name: 'default' } }, 'u2'))
+    expect(test.current).toMatchObject({ isUniversalControl: true, isVariant: false })
+  })
+
+  it('waits until nobody is looking, and the groups of the run stay', () => {
+    const client = serve({})
+    act(() => client.change({ ...forYou, universalControl: { name: 'default' } }))
+    expect([isShown(), isKnownOutside()]).toEqual([false, false])
+    move('background')
+    expect([isShown(), isKnownOutside()]).toEqual([true, true])
+    act(() => client.change({}))
+    expect([isShown(), isKnownOutside()]).toEqual([false, false])
+    move('active')
+    act(() => client.change(forYou))
+    expect([isShown(), isKnownOutside()]).toEqual([false, false])
+    act(() => client.change(forYou, 'u2'))
+    expect([isShown(), isKnownOutside()]).toEqual([true, true])
+  })
 })
 
 it('reports a broken payload once, whoever reads it and however often it comes', () => {

@@ -6,8 +6,9 @@ import {
   qnvFeatureToggles,
 } from '@/contract/flagDefinitions'
 import { decodePayload } from './decodePayload'
+import { findToggle, readVariant } from './flagsInForce'
 import { getOverride } from './overrides'
-import { getUnleashClient } from './unleashClient'
+import { getFlagsInForce } from './unleashClient'
 
 /** Nobody checks the payload of an A/B test here. */
 type PayloadHere<Name extends FlagName> = Name extends FeatureName ? PayloadOf<Name> : unknown
@@ -23,10 +24,10 @@ export type FeatureStatus<Payload> = {
 
 /** For code outside screens: the answer of this moment, whatever groups the viewer is in. */
 export function getSafeFeatureStatus<Name extends FlagName>(name: Name): FeatureStatus<PayloadHere<Name>> {
-  const client = getUnleashClient()
+  const flags = getFlagsInForce().get()
   const override = getOverride(name)
-  const variant = override ?? client.getVariant(name)
-  const state = { isOverridden: override !== undefined, isReady: client.isReady() }
+  const variant = override ?? readVariant(flags.client, findToggle(flags, name))
+  const state = { isOverridden: override !== undefined, isReady: flags.groups !== undefined }
 
   const features: Partial<Record<FlagName, FlagDefinition>> = qnvFeatureToggles
   const decoded = variant.enabled

@@ -1,14 +1,16 @@
 import { Platform } from 'react-native'
 import { UnleashClient } from 'unleash-proxy-client'
+import { getViewerId } from '@/client/viewerChange'
 import { qnvUnleashBootstrapData } from '@/contract/flagDefinitions'
 import { isRecord, wrong } from '@/contract/readers'
-import { readToggles } from '@/contract/toggles'
+import { readToggles, type Toggle } from '@/contract/toggles'
 import { getPreferredLocale } from '@/platform/locale'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { unleashStarted } from '@/state/slices/onboardingSlice'
 import { storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { trackABTestAssignments } from './abTestAssignmentTracker'
+import { createFlagsInForce } from './flagsInForce'
 import { reportUnleashErrors } from './unleashErrors'
 
 export const UNLEASH_EDGE_URL = `${appConfigVariables.unleash.server}/api/frontend`
@@ -40,9 +42,16 @@ function keep(key: string, value: unknown) {
   }
 }
 
+/** Flags that a wipe has taken from the storage must come again, although the client still knows them. */
+function askFor(headers: HeadersInit = {}): HeadersInit {
+  if (storageInstance.getString(FLAGS_KEY) !== undefined) return headers
+  const { 'if-none-match': _, ...unconditional } = headers as Record<string, string>
+  return unconditional
+}
+
 /** The client takes any answer for a list of flags; after an error it keeps those that it has. */
 async function fetchFlags(url: string, options?: RequestInit) {
-  const response = await fetch(url, options)
+  const response = await fetch(url, { ...options, headers: askFor(options?.headers) })
   const readFlags = async () => {
     const body: unknown = await response.json()
     const toggles = readToggles(isRecord(body) ? body.toggles : undefined)
@@ -53,9 +62,7 @@ async function fetchFlags(url: string, options?: RequestInit) {
   return { ok, status, headers, json: readFlags }
 }
 
-function createClient() {
-  const stored = readToggles(readStored(FLAGS_KEY))
-  const flags = stored !== wrong && stored.length > 0 ? stored : qnvUnleashBootstrapData
+function createClient(flags: Toggle[]) {
   return new UnleashClient({
     ...getSafeUnleashConfig(),
     // The client insists on a token, the local service needs none.
@@ -81,18 +88,27 @@ function createClient() {
   })
 }
 
-let client: UnleashClient | undefined
+function setUp() {
+  const kept = readToggles(readStored(FLAGS_KEY))
+  const client = createClient(kept === wrong || kept.length === 0 ? qnvUnleashBootstrapData : kept)
+  const flags = createFlagsInForce(client, kept === wrong ? undefined : getViewerId())
+  trackABTestAssignments(client)
+  reportUnleashErrors(client, getSafeUnleashConfig())
+  return { client, flags }
+}
+
+let instance: ReturnType<typeof setUp> | undefined
 let isStarted = false
 
-/** The app's one client of the flag service. Until it is started, it holds what an earlier run was told. */
-export function getUnleashClient() {
-  if (!client) {
-    client = createClient()
-    trackABTestAssignments(client)
-    reportUnleashErrors(client, getSafeUnleashConfig())
-  }
-  return client
+function getInstance() {
+  instance ??= setUp()
+  return instance
 }
+
+/** The app's one client of the flag service. Until it is started, it holds what an earlier run was told. */
+export const getUnleashClient = () => getInstance().client
+
+export const getFlagsInForce = () => getInstance().flags
 
 /** From then on the client asks the service every minute. Later calls change nothing. */
 export async function startUnleashClient() {

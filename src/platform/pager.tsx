@@ -55,7 +55,10 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       onScroll={handleScroll}
       scrollEventThrottle={16}
       // The scroller takes the touch over when it becomes a drag.
-      onTouchStart={touch}
+      onTouchStart={() => {
+        touch()
+        events.onPush?.()
+      }}
       onTouchEnd={() => progress.touch(false)}
       onTouchCancel={() => progress.touch(false)}
       onScrollBeginDrag={touch}

@@ -3,29 +3,45 @@ import { isAssisted } from './assistance.web'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 
+const SNAP = 'y mandatory'
 const view: CSSProperties = {
   position: 'absolute',
   inset: 0,
   overflowX: 'hidden',
   overflowY: 'scroll',
   overscrollBehavior: 'none',
-  scrollSnapType: 'y mandatory',
+  scrollSnapType: SNAP,
   scrollbarWidth: 'none',
 }
+const wideView: CSSProperties = { ...view, touchAction: 'pan-y' }
 const emptyPage: CSSProperties = { height: '100%', scrollSnapAlign: 'start', scrollSnapStop: 'always' }
 const filledPage: CSSProperties = { position: 'absolute', left: 0, right: 0, height: '100%', display: 'flex' }
 
 /** The browser's own scroll snapping turns the pages. */
-export function Pager({ ref, pageCount, initialPage, pages, ...events }: PagerProps) {
+export function Pager({
+  ref,
+  pageCount,
+  initialPage,
+  pages,
+  keepsSidewaysDrags = false,
+  ...events
+}: PagerProps) {
   const scroller = useRef<HTMLDivElement>(null)
   const handlers = useRef(events)
   handlers.current = events
   const [progress] = useState(() => createPagerProgress(initialPage, handlers))
   useEffect(() => progress.stop, [progress])
 
+  const height = useRef(0)
+  const isTouched = useRef(false)
+  /** The window has turned under a finger: the browser would snap to what lies where the page was. */
+  const isTurned = useRef(false)
+
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
-    if (clientHeight > 0) progress.move(scrollTop / clientHeight)
+    // In a window that turns it tells of a page where nobody went.
+    if (clientHeight === 0 || clientHeight !== height.current || isTurned.current) return
+    progress.move(scrollTop / clientHeight)
   }
 
   function scrollTo(page: number) {
@@ -44,25 +60,57 @@ export function Pager({ ref, pageCount, initialPage, pages, ...events }: PagerPr
     pageInView.current?.querySelector<HTMLElement>('[tabindex="0"]')?.focus({ preventScroll: true })
   }, [place])
 
-  const endTouch = (event: Event) => progress.touch((event as TouchEvent).touches.length > 0)
+  function touch(isNowTouched: boolean) {
+    isTouched.current = isNowTouched
+    progress.touch(isNowTouched)
+    if (isNowTouched || !isTurned.current) return
+    isTurned.current = false
+    showPage()
+  }
+  const endTouch = (event: Event) => touch((event as TouchEvent).touches.length > 0)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first page is placed here
-  useLayoutEffect(() => scrollTo(initialPage), [])
+  function showPage() {
+    const page = progress.getPage()
+    if (scroller.current) scroller.current.style.scrollSnapType = isTurned.current ? 'none' : SNAP
+    scrollTo(page)
+    progress.move(page)
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads nothing that changes
+  useLayoutEffect(() => {
+    const pages = scroller.current as HTMLDivElement
+    function follow() {
+      if (pages.clientHeight === height.current) return
+      height.current = pages.clientHeight
+      // Under another screen there are no places.
+      if (height.current === 0) return
+      isTurned.current = isTouched.current
+      showPage()
+    }
+    follow()
+    const observer = new ResizeObserver(follow)
+    observer.observe(pages)
+    return () => observer.disconnect()
+  }, [])
 
   useImperativeHandle(ref, () => ({
     jumpTo(page) {
       scrollTo(page)
-      handleScroll()
+      progress.move(page)
     },
   }))
 
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only hears that the browser is about to scroll
     <div
       ref={scroller}
-      style={view}
+      style={keepsSidewaysDrags ? wideView : view}
       onScroll={handleScroll}
+      onWheel={events.onPush}
+      onKeyDown={events.onPush}
       onTouchStart={({ target }) => {
-        progress.touch(true)
+        touch(true)
+        events.onPush?.()
         // What is touched may leave the page under the finger, and the end of the touch is told to it alone.
         for (const end of ['touchend', 'touchcancel']) target.addEventListener(end, endTouch, { once: true })
       }}

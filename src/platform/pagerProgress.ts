@@ -30,6 +30,8 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
   }
 
   return {
+    /** The page that fills the view, or did so last. */
+    getPage: () => arrived,
     move(newDistance: number) {
       distance = newDistance
       look()

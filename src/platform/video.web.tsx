@@ -41,7 +41,7 @@ class BrowserVideoPlayer implements VideoPlayer {
     this.on('playing', () => this.listeners.tell('playing', true))
     this.on('pause', () => {
       // Also by the browser's own buttons, or at the end.
-      if (element.paused && document.visibilityState === 'visible') this.isPlayWanted = false
+      if (element.paused && this.canBeSeen) this.isPlayWanted = false
       this.listeners.tell('playing', false)
     })
     this.on('timeupdate', () => {
@@ -58,6 +58,11 @@ class BrowserVideoPlayer implements VideoPlayer {
     for (const touch of touches) {
       document.addEventListener(touch, this.restoreSound, { signal, capture: true, passive: true })
     }
+  }
+
+  /** In the page, or in the small window that stays when the page is hidden. */
+  private get canBeSeen() {
+    return document.visibilityState === 'visible' || document.pictureInPictureElement === this.element
   }
 
   /** False while a clip that was told to play is still loading. */
@@ -91,7 +96,7 @@ class BrowserVideoPlayer implements VideoPlayer {
 
   play() {
     this.isPlayWanted = true
-    if (document.visibilityState === 'hidden') return
+    if (!this.canBeSeen) return
     const { element } = this
     element.muted = !isSoundAllowed()
     element.play().catch((error: DOMException) => {
@@ -138,7 +143,7 @@ class BrowserVideoPlayer implements VideoPlayer {
 
   /** As phones do: the clip waits while the page is hidden. */
   private readonly handleVisibility = () => {
-    if (document.visibilityState === 'visible') {
+    if (this.canBeSeen) {
       if (this.isPlayWanted) this.play()
     } else if (!this.element.paused) {
       this.element.pause()

@@ -19,7 +19,7 @@ interface ExpandableSummaryProps {
 export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay }: ExpandableSummaryProps) {
   const { t } = useTranslation()
   const { height } = useWindowDimensions()
-  const [heights, setHeights] = useState({ short: 40, whole: 40 })
+  const [heights, setHeights] = useState<{ short?: number; whole?: number }>({})
 
   if (summary.length < SUMMARY_CUTOFF) {
     return (
@@ -35,15 +35,14 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
   }
 
   /** Both texts begin alike: neither may fade while it is alone. */
-  const layer = (isShown: boolean) => [
-    styles.layer,
-    {
-      opacity: isShown ? 1 : 0,
-      transitionProperty: 'opacity' as const,
-      transitionDuration: 1,
-      transitionDelay: isShown ? 0 : DURATION,
-    },
-  ]
+  const fade = (isShown: boolean) => ({
+    opacity: isShown ? 1 : 0,
+    transitionProperty: 'opacity' as const,
+    transitionDuration: 1,
+    transitionDelay: isShown ? 0 : DURATION,
+  })
+  // Until it is measured, the short text makes its own room: nothing moves when it is.
+  const shortLayer = heights.short !== undefined && styles.layer
   const measure = (name: keyof typeof heights) => ({
     onLayout: ({ nativeEvent }: { nativeEvent: { layout: { height: number } } }) =>
       setHeights((last) => ({ ...last, [name]: nativeEvent.layout.height })),
@@ -56,35 +55,46 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
       nestedScrollEnabled
       showsVerticalScrollIndicator={false}
     >
-      <Pressable onPress={onToggle} aria-expanded={isExpanded} testID="summary">
+      {/* Touches beside the title count for the text, which is the button for everybody else. */}
+      <Pressable onPress={onToggle} accessible={false} tabIndex={-1}>
         <Text fontSize={14} weight="bold" alignSelf="flex-start" selectable={false} onPress={onPlay}>
           {title}
         </Text>
-        <Animated.View
-          style={{
-            overflow: 'hidden',
-            height: isExpanded ? heights.whole : heights.short,
-            transitionProperty: 'height',
-            transitionDuration: DURATION,
-          }}
-        >
-          <Animated.View style={layer(isExpanded)} aria-hidden={!isExpanded} {...measure('whole')}>
-            <Text size="xs" selectable={false}>
-              {summary}
-            </Text>
-            <Text size="xs" weight="semibold" textAlign="right" selectable={false}>
-              {t('summary:read_less')}
-            </Text>
-          </Animated.View>
-          <Animated.View style={layer(!isExpanded)} aria-hidden={isExpanded} {...measure('short')}>
-            <Text size="xs" selectable={false}>
-              {summary.slice(0, SUMMARY_CUTOFF)}{' '}
-              <Text size="xs" weight="semibold">
-                {t('summary:read_more')}
+        <Pressable onPress={onToggle} role="button" aria-expanded={isExpanded} testID="summary">
+          <Animated.View
+            style={{
+              overflow: 'hidden',
+              height: isExpanded ? heights.whole : heights.short,
+              transitionProperty: 'height',
+              transitionDuration: DURATION,
+            }}
+          >
+            <Animated.View
+              style={[styles.layer, fade(isExpanded)]}
+              aria-hidden={!isExpanded}
+              {...measure('whole')}
+            >
+              <Text size="xs" selectable={false}>
+                {summary}
               </Text>
-            </Text>
+              <Text size="xs" weight="semibold" textAlign="right" selectable={false}>
+                {t('summary:read_less')}
+              </Text>
+            </Animated.View>
+            <Animated.View
+              style={[shortLayer, fade(!isExpanded)]}
+              aria-hidden={isExpanded}
+              {...measure('short')}
+            >
+              <Text size="xs" selectable={false}>
+                {summary.slice(0, SUMMARY_CUTOFF)}{' '}
+                <Text size="xs" weight="semibold">
+                  {t('summary:read_more')}
+                </Text>
+              </Text>
+            </Animated.View>
           </Animated.View>
-        </Animated.View>
+        </Pressable>
       </Pressable>
     </ScrollView>
   )

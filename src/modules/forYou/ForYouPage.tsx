@@ -8,7 +8,6 @@ import { useKeepAwake } from '@/platform/keepAwake'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useTranslation } from '@/texts/useTranslation'
 import { ForYouPlaylist } from './ForYouPlaylist'
-import { ScrollingInto } from './ScrollingInto'
 
 export function ForYouPage() {
   useKeepAwake()
@@ -16,7 +15,6 @@ export function ForYouPage() {
   return (
     <Box flex={1} backgroundColor="black">
       <ForYouPlaylist />
-      <ScrollingInto />
       <ForYouHeader />
     </Box>
   )

@@ -4,12 +4,22 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import Toast from 'react-native-toast-message'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
-import { type Reel, ReelPager, type ReelSlot, StreamStatus, usePageHeight, useReel } from '@/modules/reel'
+import {
+  type Reel,
+  ReelPager,
+  type ReelSlot,
+  StreamStatus,
+  useIsUnderModal,
+  usePageHeight,
+  useReel,
+} from '@/modules/reel'
 import type { PagerHandle } from '@/platform/pager.types'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
+import { useTranslation } from '@/texts/useTranslation'
 import { createForYouFeedKey } from './createForYouFeedKey'
 import { ForYouVideoPlayer } from './ForYouVideoPlayer'
+import { ScrollingInto } from './ScrollingInto'
 import { trackClipFault } from './trackClipFault'
 import { useNextBatch } from './useNextBatch'
 
@@ -20,11 +30,19 @@ export function ForYouPlaylist() {
 }
 
 function EmptyFeed() {
-  const { hasFailed, load } = useNextBatch(true)
+  const { t } = useTranslation()
+  const { status, retry } = useNextBatch(true)
   return (
     <View style={styles.list}>
-      <StreamStatus status={hasFailed ? 'failing' : 'loading'} />
-      <Pressable style={StyleSheet.absoluteFill} onPress={() => void load()} disabled={!hasFailed} />
+      <StreamStatus status={status} />
+      {status === 'failing' && (
+        <Pressable
+          role="button"
+          aria-label={t('errors:try_again')}
+          style={StyleSheet.absoluteFill}
+          onPress={retry}
+        />
+      )}
     </View>
   )
 }
@@ -53,9 +71,10 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
     jumpTo: (page) => pager.current?.jumpTo(page),
   })
 
-  const page = slots.find(({ isCurrent }) => isCurrent)?.page ?? 0
+  const current = slots.find(({ isCurrent }) => isCurrent)
+  const page = current?.page ?? 0
   useCurrentVideo(reel, createForYouFeedKey(feed[page]?.id ?? -1, page))
-  useNextBatch(page === feed.length - 1)
+  const { retry } = useNextBatch(page === feed.length - 1)
 
   useLayoutEffect(() => () => Toast.hide(), [])
 
@@ -80,9 +99,11 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
           firstPage={0}
           pageHeight={pageHeight}
           showsFirstPicture
+          onPush={retry}
           renderPage={renderPage}
         />
       </View>
+      {current && <ScrollingInto clip={current.clip} />}
     </View>
   )
 }
@@ -90,7 +111,8 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
 /** Only while its tab is in view does a clip play: also one that comes later. */
 function useCurrentVideo(reel: Reel, key: string) {
   const dispatch = useAppDispatch()
-  const isPlaying = useIsFocused()
+  const isUnderModal = useIsUnderModal()
+  const isPlaying = useIsFocused() && !isUnderModal
   useLayoutEffect(() => {
     reel.setCovered(!isPlaying)
     if (isPlaying) reel.getClip()?.tell('release')

@@ -6,6 +6,7 @@ import { Icon } from '@/components/Icon'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
 import { type Clip, Fade, usePlayback } from '@/modules/reel'
 import { useAppSelector } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
 import { createForYouFeedKey } from './createForYouFeedKey'
 import { InfoBox } from './InfoBox'
 
@@ -20,10 +21,17 @@ interface ForYouVideoPlayerProps {
 /** What lies over a clip: the room for taps, and what is told of its series. */
 export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoPlayerProps) {
   useInViewReports(clip, entry, page)
+  const { t } = useTranslation()
   const isHeld = usePlayback(clip, (info) => info.isHeld)
   return (
     <>
-      <Pressable testID="video-tap-area" style={StyleSheet.absoluteFill} onPress={clip.toggle}>
+      <Pressable
+        role="button"
+        aria-label={t(isHeld ? 'ui:play' : 'playlist:pause')}
+        testID="video-tap-area"
+        style={StyleSheet.absoluteFill}
+        onPress={clip.toggle}
+      >
         <Fade isVisible={isCurrent && isHeld} style={StyleSheet.absoluteFill}>
           <Box flex={1} alignItems="center" justifyContent="center">
             <Icon name="play" size={64} color="rgba(255, 255, 255, 0.8)" />

@@ -5,6 +5,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
+import { useSideRoom } from '@/components/window'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
 import { CoverImage, navigateToPlaylist } from '@/modules/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
@@ -31,8 +32,13 @@ export function InfoBox({ entry }: { entry: ForYouFeedEntry }) {
 
   return (
     <View style={styles.box}>
-      {isExpanded && <Pressable style={StyleSheet.absoluteFill} onPress={toggleSummary} />}
-      <LinearGradient colors={['transparent', 'rgba(0, 0, 0, 0.85)']} style={styles.below}>
+      {isExpanded && (
+        <Pressable style={StyleSheet.absoluteFill} onPress={toggleSummary} tabIndex={-1} aria-hidden />
+      )}
+      <LinearGradient
+        colors={['transparent', 'rgba(0, 0, 0, 0.85)']}
+        style={[styles.below, { paddingHorizontal: useSideRoom() }]}
+      >
         <View style={styles.left}>
           <ExpandableSummary
             title={title}
@@ -70,7 +76,6 @@ const styles = StyleSheet.create({
     alignItems: 'flex-end',
     gap: 16,
     paddingTop: 48,
-    paddingHorizontal: SCREEN_PADDING,
     paddingBottom: SCREEN_PADDING,
     pointerEvents: 'box-none',
   },

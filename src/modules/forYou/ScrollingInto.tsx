@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { Text } from '@/components/Text'
+import { type Clip, usePlayback } from '@/modules/reel'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import { setScrollingIntroShown } from '@/state/slices/persistedLocalDataSlice'
 import { useTranslation } from '@/texts/useTranslation'
@@ -10,10 +11,13 @@ import { SwipeUpPicture } from './SwipeUpPicture'
 const SHOWN_FOR = 3000
 const FADE = 300
 
-/** Tells a new viewer, once, that there is more below. */
-export function ScrollingInto() {
-  const isShown = useAppSelector((state) => state.persistedLocalData.scrollingIntroShown)
-  return isShown ? null : <SwipeUpHint />
+/** Tells a new viewer, once, that there is more below; not before there is something to see. */
+export function ScrollingInto({ clip }: { clip: Clip }) {
+  const wasShown = useAppSelector((state) => state.persistedLocalData.scrollingIntroShown)
+  const hasPicture = usePlayback(clip, ({ hasFrame }) => hasFrame)
+  const [isDue, setIsDue] = useState(false)
+  if (hasPicture && !isDue) setIsDue(true)
+  return isDue && !wasShown ? <SwipeUpHint /> : null
 }
 
 function SwipeUpHint() {

@@ -62,9 +62,9 @@ it('changes nothing when no list comes', async () => {
   answer = () => {
     throw new TypeError('Network request failed')
   }
-  await load()
+  expect(await load()).toBe(false)
   answer = () => Response.json('No', { status: 500 })
-  await load()
+  expect(await load()).toBe(false)
   expect([feedKeys(), history()]).toEqual([[], {}])
 })
 

@@ -7,21 +7,22 @@ import { type AppDispatch, type RootState, store } from '@/state/store'
 
 const getLanguage = () => selectCurrentLanguage(store.getState())
 
-async function fetchGroups(): Promise<ClientForYouItemGroup[]> {
+async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
   const language = getLanguage()
   try {
     const { status, body } = await api.v1.forYou.getForYouItemGroups.query()
     // Another language may have been chosen meanwhile.
     if (language !== getLanguage()) return fetchGroups()
-    return status === 200 && Array.isArray(body) ? body : []
+    return status === 200 && Array.isArray(body) ? body : undefined
   } catch {
-    return []
+    return undefined
   }
 }
 
-/** Adds the next clip of every series to the feed; after its last one a series begins anew. */
+/** Adds the next clip of every series to the feed; after its last one a series begins anew. False without an answer. */
 export const loadBatch = () => async (dispatch: AppDispatch, getState: () => RootState) => {
   const groups = await fetchGroups()
+  if (!groups) return false
   // Not before: another batch may have arrived meanwhile.
   const { viewedItems } = getState().forYouHistory
   const entries = groups.flatMap(({ items, ...series }): ForYouFeedEntry[] => {
@@ -36,9 +37,10 @@ export const loadBatch = () => async (dispatch: AppDispatch, getState: () => Roo
     forYouHistoryActions.batchSetViewedItems(entries.map(({ seriesId, id }) => ({ seriesId, itemId: id }))),
   )
   dispatch(forYouFeedActions.addBatchToFeed(entries))
+  return true
 }
 
-let running: Promise<void> | undefined
+let running: Promise<boolean> | undefined
 
 /** Unless a batch is on its way; ends with it. */
 export function loadMore() {

@@ -5,7 +5,7 @@ import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { closeScreen } from '@/components/closeScreen'
 import { Text } from '@/components/Text'
-import { getOrientation } from '@/components/window'
+import { useIsSideways } from '@/components/window'
 import { openNotificationSettings } from '@/platform/notificationPermission'
 import { useTranslation } from '@/texts/useTranslation'
 import { GuidePicture } from './GuidePicture'
@@ -15,6 +15,7 @@ import { readPushPermission, usePushPermission } from './usePushPermission'
 export function EnableNotificationsGuide() {
   const { t } = useTranslation()
   const isPushAllowed = usePushPermission()
+  const isSideways = useIsSideways()
   useEffect(() => {
     if (isPushAllowed) closeScreen()
   }, [isPushAllowed])
@@ -28,7 +29,7 @@ export function EnableNotificationsGuide() {
   return (
     <BottomSheet afterClose={closeScreen}>
       <Box alignItems="center" gap={16} paddingTop={24}>
-        {getOrientation() === 'vertical' && (
+        {!isSideways && (
           <Text size="xl" weight="bold" textAlign="center" role="heading">
             {t('profile:stay_ahead')}
           </Text>

@@ -7,4 +7,4 @@ export const isTablet = cachedDeviceInfo.isTablet === 'true'
 export const isWide = windowDimensions.width > windowDimensions.height
 
 /** Texts and buttons don't grow with a wide window. */
-export const CONTENT_WIDTH = isWide ? 480 : '100%'
+export const CONTENT_WIDTH = !isTablet && windowDimensions.width > 600 ? 480 : '100%'

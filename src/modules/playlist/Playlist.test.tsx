@@ -9,6 +9,7 @@ import { updateSeriesProgress } from '@/modules/series'
 import type { PagerProps } from '@/platform/pager.types'
 import type { VideoListeners, VideoPlayer } from '@/platform/video.types'
 import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
+import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { Playlist, type PlaylistProps } from './Playlist'
 import type { Controls } from './player/Controls'
@@ -236,6 +237,24 @@ test('nothing plays under a covering screen, and what was paused starts by itsel
   expect(readPlaying()).toEqual(['/clip-2.mp4'])
 })
 
+test('an episode rests under a full-screen message and goes on after it, unless the viewer had paused it', () => {
+  open()
+  watch(1, 200)
+  const showMessage = (isShown: boolean) =>
+    act(() => void store.dispatch(setIsIterableInAppMessageVisible(isShown)))
+  showMessage(true)
+  expect(readPlaying()).toEqual([])
+  const coverScreen = mockShowScreen()
+  showMessage(false)
+  expect(readPlaying()).toEqual(['/clip-1.mp4'])
+
+  // The message led to another screen.
+  showMessage(true)
+  act(coverScreen)
+  showMessage(false)
+  expect(readPlaying()).toEqual([])
+})
+
 test('leaving saves the last position, unless the series is finished', () => {
   const first = open()
   watch(1, 8200)
@@ -277,6 +296,17 @@ test('a stream that fails twice goes on where it was', () => {
   ])
   act(() => playerOf(1).tell('ready'))
   expect(playerOf(1).isPlaying).toBe(true)
+})
+
+test('a stream that never answers counts as one that fails, and plays if it comes all the same', () => {
+  open()
+  pass(19_000)
+  expect(screen.queryByText('Something went wrong')).toBeNull()
+  pass(2000)
+  expect(screen.getByText('Something went wrong')).toBeTruthy()
+  watch(1, 200)
+  expect(screen.queryByText('Something went wrong')).toBeNull()
+  expect(readPlaying()).toEqual(['/clip-1.mp4'])
 })
 
 test('a stream that always fails is asked for less and less often, and no more after leaving', () => {

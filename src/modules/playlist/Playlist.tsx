@@ -138,6 +138,7 @@ export function Playlist({
         firstPage={start.indexInPlaylist}
         pageHeight={pageHeight}
         isPictureInPictureEnabled={isPictureInPictureEnabled}
+        keepsSidewaysDrags={isMovieMode}
         onArrive={() => {
           if (!isJumping.current) setSource('user-scroll')
         }}

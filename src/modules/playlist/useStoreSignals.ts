@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect } from 'react'
-import type { Reel } from '@/modules/reel'
+import { type Reel, useIsUnderModal } from '@/modules/reel'
 import { useAppDispatch, useAppSelector } from '@/state/hooks'
 import {
   setAutoPlayWhenPlayerComesIntoFocus,
@@ -26,6 +26,18 @@ export function useStoreSignals(reel: Reel) {
     reel.getClip()?.tell('release')
     dispatch(setEpisodePlaySignalSent(false))
   }, [isPlayAsked, reel, dispatch])
+
+  // It came by itself, so the episode goes on by itself.
+  const isUnderModal = useIsUnderModal()
+  useEffect(() => {
+    if (!isUnderModal) return
+    const wasHeld = reel.getClip()?.get().isHeld
+    reel.setCovered(true, 'modal')
+    return () => {
+      reel.setCovered(false, 'modal')
+      if (!wasHeld && !reel.isCovered()) reel.getClip()?.tell('release')
+    }
+  }, [isUnderModal, reel])
 
   useFocusEffect(
     useCallback(() => {

@@ -3,8 +3,12 @@ import { useState } from 'react'
 import { StatusBar, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { closeScreen } from '@/components/closeScreen'
 import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
+import { RoundCloseIcon } from '@/components/RoundCloseIcon'
+import { Late } from '@/modules/reel'
 import { WebPage } from '@/platform/webPage'
+import { SCREEN_PADDING } from '@/state/appConstants'
 import { readerOrigin, toPageAddress } from './addresses'
 import { useReader } from './useReader'
 
@@ -36,6 +40,7 @@ function Story(story: Parameters<typeof useReader>[0]) {
   const { episode, isLastEpisode, obey } = useReader(story)
   const url = toPageAddress({ seriesId, episode }, top, isLastEpisode)
   const [loadedUrl, setLoadedUrl] = useState<string>()
+  const [failedUrl, setFailedUrl] = useState<string>()
 
   return (
     <View style={styles.screen}>
@@ -44,6 +49,7 @@ function Story(story: Parameters<typeof useReader>[0]) {
         url={url}
         title="Morvela Reader"
         onLoad={() => setLoadedUrl(url)}
+        onFailure={() => setFailedUrl(url)}
         onMessage={(text, origin) => {
           if (origin === readerOrigin) obey(text)
         }}
@@ -59,6 +65,12 @@ function Story(story: Parameters<typeof useReader>[0]) {
         <View style={[StyleSheet.absoluteFill, styles.screen]}>
           <LoadingSpinnerFullScreen />
         </View>
+      )}
+      {/* The page brings its own way back, once it has come. */}
+      {(loadedUrl !== url || failedUrl === url) && (
+        <Late style={StyleSheet.absoluteFill}>
+          <RoundCloseIcon top={top + 6} right={SCREEN_PADDING} onPress={closeScreen} />
+        </Late>
       )}
     </View>
   )

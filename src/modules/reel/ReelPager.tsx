@@ -1,7 +1,7 @@
 import { memo, type ReactNode, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Pager } from '@/platform/pager'
-import type { PagerHandle } from '@/platform/pager.types'
+import type { PagerHandle, PagerProps } from '@/platform/pager.types'
 import { VideoView } from '@/platform/video'
 import type { Reel, ReelSlot } from './createReel'
 import { StreamStatus } from './StreamStatus'
@@ -17,13 +17,13 @@ interface PageProps {
   renderPage: (slot: ReelSlot) => ReactNode
 }
 
-interface ReelPagerProps extends Omit<PageProps, 'slot'> {
+interface ReelPagerProps
+  extends Omit<PageProps, 'slot'>,
+    Pick<PagerProps, 'pageCount' | 'pageHeight' | 'keepsSidewaysDrags' | 'onPush'> {
   ref: Ref<PagerHandle>
   reel: Reel
   slots: ReelSlot[]
-  pageCount: number
   firstPage: number
-  pageHeight: number
   /** Before the clip starts. */
   onArrive?: (page: number) => void
 }
@@ -37,6 +37,8 @@ export function ReelPager({
   firstPage,
   pageHeight,
   onArrive,
+  onPush,
+  keepsSidewaysDrags,
   ...page
 }: ReelPagerProps) {
   return (
@@ -45,6 +47,8 @@ export function ReelPager({
       pageCount={pageCount}
       initialPage={firstPage}
       pageHeight={pageHeight}
+      onPush={onPush}
+      keepsSidewaysDrags={keepsSidewaysDrags}
       onMoving={(isMoving) => reel.move({ type: 'moving', isMoving })}
       onApproach={(nearest) => reel.move({ type: 'approach', page: nearest })}
       onArrive={(arrived) => {

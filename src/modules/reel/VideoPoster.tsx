@@ -17,7 +17,8 @@ export function VideoPoster({ posterUrl, isVisible }: { posterUrl: string; isVis
         },
       ]}
     >
-      <Picture source={posterUrl} contentFit="contain" style={styles.image} />
+      {/* Until its own picture has come it shows none: the page had another clip before. */}
+      <Picture source={posterUrl} recyclingKey={posterUrl} contentFit="contain" style={styles.image} />
     </Animated.View>
   )
 }

@@ -59,6 +59,8 @@ export interface Clip extends Playback {
 
 /** Failures in a row after which the viewer is told. */
 const TOLD_FAILURES = 3
+/** In ms, after which a clip that tells nothing counts as one that fails; it may come all the same. */
+const PATIENCE = 20_000
 
 interface ClipProps {
   player: VideoPlayer
@@ -84,10 +86,20 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
   let hasStarted = false
   let failures = 0
   let waitingRetry: ReturnType<typeof setTimeout> | undefined
+  let patience: ReturnType<typeof setTimeout> | undefined
 
   function record(changes: Partial<PlaybackInfo>) {
     info = { ...info, ...changes }
     for (const watcher of [...watchers]) watcher()
+  }
+
+  function watchWaiting() {
+    if (isWatched(info) && (info.status === 'loading' || info.status === 'stalled')) {
+      patience ??= setTimeout(() => tell('fail'), PATIENCE)
+    } else {
+      clearTimeout(patience)
+      patience = undefined
+    }
   }
 
   function attempt(action: ClipFault, steps: () => void) {
@@ -108,6 +120,7 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
     }
 
     record(state)
+    watchWaiting()
     if (isNowWatched && !wasWatched) player.setInView(true)
     // The player may have stopped for reasons of its own; so a wish of the viewer's always reaches it.
     const starts = shouldPlay(state) && (!shouldPlay(last) || event === 'release')
@@ -127,6 +140,7 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
 
   function leave(last: PlaybackInfo, state: ClipState) {
     record({ ...state, positionMillis: 0, isPlaying: false })
+    watchWaiting()
     hasStarted = false
     attempt('reset', () => {
       player.pause()

@@ -22,7 +22,7 @@ export function createReel(
   let sources = firstSources
   let pager = openPager(sources.length, firstPage)
   let slots: ReelSlot[] = []
-  let isCovered = false
+  const covers = new Set<'screen' | 'modal'>()
   /** Where a jump that is about to come leads to. */
   let target: { page: number; positionMillis: number } | undefined
   const players: VideoPlayer[] = []
@@ -67,7 +67,7 @@ export function createReel(
     for (const { slot, place, mayLoad } of plans) {
       const { clip, isCurrent } = slot
       if (place !== clip.get().place) {
-        if (isCurrent && isCovered) clip.tell('hold')
+        if (isCurrent && covers.size > 0) clip.tell('hold')
         clip.tell(place)
       }
       if (mayLoad) clip.allowLoading()
@@ -119,9 +119,11 @@ export function createReel(
       direct()
       return isMoved
     },
-    /** Another screen lies over this one: nothing plays, and nothing starts by itself. */
-    setCovered(isNowCovered: boolean) {
-      isCovered = isNowCovered
+    isCovered: () => covers.size > 0,
+    /** Something lies over this screen: nothing plays, and nothing starts by itself. */
+    setCovered(isCovered: boolean, by: 'screen' | 'modal' = 'screen') {
+      if (isCovered) covers.add(by)
+      else covers.delete(by)
       if (isCovered) getClip()?.tell('hold')
     },
     open() {

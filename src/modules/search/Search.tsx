@@ -32,7 +32,7 @@ export function Search() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each other list
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [matches])
 
-  const hasFound = !matches || matches.length > 0
+  const hasFound = (matches ?? catalogue).length > 0
   return (
     <View style={{ flex: 1 }}>
       <Text
@@ -54,7 +54,7 @@ export function Search() {
       >
         {request.isPending ? (
           <LoadingSpinnerFullScreen />
-        ) : catalogue.length === 0 ? (
+        ) : request.hasFailed ? (
           <ErrorState isRetrying={request.isFetching} onRetry={() => void request.refetch()} />
         ) : (
           <CoverGrid

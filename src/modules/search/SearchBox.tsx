@@ -22,7 +22,7 @@ export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
   const { t } = useTranslation()
   const input = useRef<PlatformTextInput>(null)
   const [isActive, setIsActive] = useState(true)
-  const [cancelWidth, setCancelWidth] = useState(0)
+  const [cancelWidth, setCancelWidth] = useState<number>()
   const isCancelShown = isActive || text !== ''
 
   useFocusEffect(useCallback(() => input.current?.focus(), []))
@@ -52,7 +52,7 @@ export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
         {text !== '' && (
           <PressableOpacity
             testID="SearchBox__clear-input-field"
-            aria-label={t('ui:dismiss')}
+            aria-label={t('search:clear')}
             onPress={() => {
               onClear()
               input.current?.focus()
@@ -80,7 +80,7 @@ export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
           disabled={!isCancelShown}
           onPress={cancel}
           onLayout={({ nativeEvent }) => setCancelWidth(nativeEvent.layout.width)}
-          style={styles.cancel}
+          style={[styles.cancel, cancelWidth !== undefined && styles.measured]}
         >
           <Text numberOfLines={1} selectable={false}>
             {t('search:cancel')}
@@ -105,6 +105,8 @@ const styles = StyleSheet.create({
   besideClear: { paddingRight: 32 },
   clear: { position: 'absolute', right: 6 },
   cancelRoom: { height: 44, overflow: 'hidden' },
-  // Measured at its own width, whatever room it has.
-  cancel: { position: 'absolute', left: 0, height: 44, justifyContent: 'center', paddingLeft: 12 },
+  cancel: { height: 44, justifyContent: 'center', paddingLeft: 12 },
+  // It makes its own room at first, so that nothing slides in when the screen opens; then it keeps its width
+  // whatever room it has.
+  measured: { position: 'absolute', left: 0 },
 })

@@ -14,6 +14,7 @@ const catalogue = [
   series(1, 'Moonbound', { tags: { tagIds: [4, 99] }, castMembers: { castMemberIds: [9] } }),
   series(2, 'The Wrong Groom', { castMembers: { castMemberIds: [8, 99] } }),
   series(3, 'Mondsüchtig', { baseTitle: 'Moonbound 2' }),
+  series(4, 'Miłość', { baseTitle: 'Midnight at Hotel Aurelia' }),
 ]
 
 it.each([
@@ -23,6 +24,8 @@ it.each([
   ['werewolves', [1]],
   ['odette marlowe', [2]],
   ['cher', [1]],
+  ['milosc', [4]],
+  ['hotel midnight', [4]],
   ['zzqx', []],
 ])('finds by "%s"', async (query, ids) => {
   expect((await matchSeries(query, catalogue, data))?.map(({ id }) => id)).toEqual(ids)

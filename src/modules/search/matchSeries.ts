@@ -12,6 +12,7 @@ const fuseOptions = {
   threshold: 0.4,
   includeScore: true,
   ignoreLocation: true,
+  ignoreDiacritics: true,
 }
 
 /** The matcher scores each series by itself, so it can take them in portions. */
@@ -32,6 +33,24 @@ function toSearchRecords(series: SearchSeries[], { tags, castMembers }: SearchPr
   }))
 }
 
+type SearchRecord = ReturnType<typeof toSearchRecords>[number]
+
+/** Scores of the records that hold the text as it stands, or all its words in any order; 0 is the best. */
+function score(records: SearchRecord[], query: string) {
+  const fuse = new Fuse(records, fuseOptions)
+  const find = (text: string) => new Map(fuse.search(text).map(({ item, score = 0 }) => [item, score]))
+  const scores = find(query)
+  const words = query.split(/\s+/)
+  if (words.length === 1) return scores
+  const found = words.map(find)
+  for (const record of records) {
+    const worst = Math.max(...found.map((word) => word.get(record) ?? Number.POSITIVE_INFINITY))
+    const best = Math.min(worst, scores.get(record) ?? Number.POSITIVE_INFINITY)
+    if (Number.isFinite(best)) scores.set(record, best)
+  }
+  return scores
+}
+
 /** The best match first. Undefined when the signal came before the end. */
 export async function matchSeries(
   query: string,
@@ -40,14 +59,14 @@ export async function matchSeries(
   signal?: AbortSignal,
 ) {
   const records = toSearchRecords(series, data)
-  const matches = []
+  const matches: [SearchRecord, number][] = []
   let stretchEnd = performance.now() + LONGEST_STRETCH
   for (let first = 0; first < records.length; first += PORTION) {
-    matches.push(...new Fuse(records.slice(first, first + PORTION), fuseOptions).search(query))
+    matches.push(...score(records.slice(first, first + PORTION), query))
     if (performance.now() < stretchEnd) continue
     await wait(0)
     if (signal?.aborted) return undefined
     stretchEnd = performance.now() + LONGEST_STRETCH
   }
-  return matches.sort((a, b) => (a.score ?? 0) - (b.score ?? 0)).map(({ item }) => item)
+  return matches.sort(([, a], [, b]) => a - b).map(([record]) => record)
 }

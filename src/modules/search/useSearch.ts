@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes } from '@/client/serviceClient'
+import { api, fifteenMinutes, untilItSucceeds } from '@/client/serviceClient'
 import { useDebouncedEffect } from '@/components/useDebouncedEffect'
 import type { SearchSeries } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
@@ -16,11 +16,12 @@ const noSeries: SearchSeries[] = []
 function useCatalogue() {
   const { userId } = useUser()
   const language = useCurrentLanguage()
-  const { data, isPending, isFetching, refetch } = api.v2.search.prefetchData.useQuery({
+  const { data, isPending, isError, isFetching, refetch } = api.v2.search.prefetchData.useQuery({
     queryKey: queryKeys.search.prefetchData(userId, language).queryKey,
     queryData: {},
     staleTime: fifteenMinutes,
     enabled: userId !== '',
+    refetchInterval: untilItSucceeds,
   })
   const searchData = data?.body
   // An answer like the one before is the same object: it doesn't disturb whoever types.
@@ -31,7 +32,7 @@ function useCatalogue() {
         : noSeries,
     [searchData],
   )
-  return { searchData, series, language, isPending, isFetching, refetch }
+  return { searchData, series, language, isPending, hasFailed: isError && !data, isFetching, refetch }
 }
 
 /** The text that the viewer types, and the series that it finds. */

@@ -5,7 +5,8 @@ import type { SeriesDetails } from '@/contract/records/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { SeriesCover } from './SeriesCover'
 
-const COLUMNS = 3
+/** Of a window with room for more than three covers a row. */
+const WIDE_COLUMN = 200
 
 interface CoverGridProps {
   ref?: Ref<FlatList<SeriesDetails>>
@@ -20,18 +21,21 @@ interface CoverGridProps {
   onClick?: () => unknown
 }
 
-/** Three covers a row, as wide as the window lets them be. */
+/** Three covers a row, as wide as the window lets them be, or more where they would fill it. */
 export function CoverGrid({ ref, series, source, rowGap, endSpace, header, onClick }: CoverGridProps) {
   const { width: windowWidth } = useWindowDimensions()
   const isTablet = cachedDeviceInfo.isTablet === 'true'
-  const width = (windowWidth - 2 * SCREEN_PADDING - (isTablet ? 36 : 20)) / COLUMNS
+  const columns = isTablet ? 3 : Math.max(3, Math.floor(windowWidth / WIDE_COLUMN))
+  const gaps = isTablet ? 36 : 10 * (columns - 1)
+  const width = (windowWidth - 2 * SCREEN_PADDING - gaps) / columns
   const height = isTablet ? 356 : width * 1.428
 
   return (
     <FlatList
       ref={ref}
       data={series}
-      numColumns={COLUMNS}
+      key={columns}
+      numColumns={columns}
       keyExtractor={({ id }) => String(id)}
       renderItem={({ item }) => (
         <SeriesCover {...item} coverSize={{ width, height }} source={source} onClick={onClick} />

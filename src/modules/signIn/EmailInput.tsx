@@ -1,11 +1,11 @@
+import type { TextInputProps } from 'react-native'
 import { useTranslation } from '@/texts/useTranslation'
 import { TextInput } from '@/ui-kit'
 
-interface EmailInputProps {
-  value: string
-  onChangeText: (text: string) => void
-  onSubmitEditing?: () => void
-}
+type EmailInputProps = Pick<
+  TextInputProps,
+  'value' | 'onChangeText' | 'onSubmitEditing' | 'returnKeyType' | 'submitBehavior'
+>
 
 /** The kit's greys turn green on the coloured ground. */
 export const fieldLook = {

@@ -1,4 +1,5 @@
-import { Keyboard } from 'react-native'
+import { useRef } from 'react'
+import { Keyboard, type TextInput } from 'react-native'
 import { useTranslation } from '@/texts/useTranslation'
 import { ButtonV2, PasswordInput } from '@/ui-kit'
 import { EmailInput, fieldLook } from './EmailInput'
@@ -17,6 +18,8 @@ export function LoginView({ form, onSubmit, onClearPassword, onForgotPassword }:
   const { t } = useTranslation()
   const { fields, email, password, canLoginByEmail, errorMessage, setFieldState } = form
 
+  const passwordField = useRef<TextInput>(null)
+
   function submit() {
     if (!canLoginByEmail) return
     Keyboard.dismiss()
@@ -25,8 +28,15 @@ export function LoginView({ form, onSubmit, onClearPassword, onForgotPassword }:
 
   return (
     <>
-      <EmailInput value={fields.email} onChangeText={(value) => setFieldState({ key: 'email', value })} />
+      <EmailInput
+        value={fields.email}
+        onChangeText={(value) => setFieldState({ key: 'email', value })}
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => passwordField.current?.focus()}
+      />
       <PasswordInput
+        ref={passwordField}
         {...fieldLook}
         placeholder={t('authentication:password')}
         value={fields.password}

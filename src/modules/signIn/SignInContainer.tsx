@@ -165,8 +165,8 @@ const fadeIn = { animationName: { from: { opacity: 0 } }, animationDuration: 200
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   page: { flexGrow: 1, paddingHorizontal: 24, gap: 16 },
-  column: { flexGrow: 1, width: '100%', alignSelf: 'center', gap: 12 },
+  column: { flexGrow: 1, width: '100%', maxWidth: 480, alignSelf: 'center', gap: 12 },
   tabletColumn: { width: '50%' },
-  horizontalColumn: { width: '60%', maxWidth: 480 },
+  horizontalColumn: { width: '60%' },
   centred: { justifyContent: 'center' },
 })

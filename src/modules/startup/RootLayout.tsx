@@ -70,7 +70,8 @@ export function RootLayout() {
               <RootStack />
               <FeatureInitializerAfterAppLoad />
               <OneTrustConsentBanner />
-              <Toast config={toastConfig} topOffset={0} />
+              {/* While there is none, the host's own kinds of toast would hold an unseen stop for the keyboard. */}
+              <Toast type="info" config={toastConfig} topOffset={0} />
               <UpdatePopup />
               <DialogHost />
             </GestureHandlerRootView>

@@ -23,6 +23,7 @@ import {
 import { store } from '@/state/store'
 import { SlowStart } from './SlowStart'
 import { useAppInitialization } from './useAppInitialization'
+import { useBrowserHistory } from './useBrowserHistory'
 
 const SPLASH_DELAY_MS = 10
 /** From then on the launch picture alone looks like an app that hangs. */
@@ -43,6 +44,7 @@ function ScreenWhenLoaded({ children }: PropsWithChildren) {
 /** Stands around the stack, which the steps of the start therefore don't draw anew. */
 function StartUp({ children }: PropsWithChildren) {
   const { isAppLoaded, isAppLoadError, shouldShowOnboarding } = useAppInitialization()
+  useBrowserHistory(isAppLoaded)
   const isConsentReady = useAppSelector(oneTrustIsInitializedSelector)
   const isConsentDue = useAppSelector(oneTrustShowConsentBannerSelector)
   const isSplashHidden = useRef(false)

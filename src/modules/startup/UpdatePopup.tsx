@@ -54,6 +54,7 @@ export function UpdatePopup() {
         alignSelf="center"
         justifyContent="center"
         width={cachedDeviceInfo.isTablet === 'true' ? '60%' : '100%'}
+        maxWidth={480}
         padding={spacing.lg}
       >
         <BoxStack space="md" alignItems="center">

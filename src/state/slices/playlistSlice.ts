@@ -25,7 +25,7 @@ type PlaylistState = {
   episodePlaySignalSent?: boolean
   autoPlayWhenPlayerComesIntoFocus?: boolean
   attemptedToNavigateToLockedEpisode: boolean
-  playerModePerSeries: Record<string, PlayerMode>
+  playerModePerSeries: Record<string, PlayerMode | undefined>
 }
 
 const initialState: PlaylistState = {
@@ -68,6 +68,9 @@ export const playlistSlice = createSlice({
     setPlayerMode(state, { payload }: PayloadAction<{ seriesId: number; playerMode: PlayerMode }>) {
       state.playerModePerSeries[payload.seriesId] = payload.playerMode
     },
+    forgetPlayerMode(state, { payload: seriesId }: PayloadAction<number>) {
+      delete state.playerModePerSeries[seriesId]
+    },
   },
   extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
@@ -82,4 +85,5 @@ export const {
   setAutoPlayWhenPlayerComesIntoFocus,
   setAttemptedToNavigateToLockedEpisode,
   setPlayerMode,
+  forgetPlayerMode,
 } = playlistSlice.actions

@@ -9,6 +9,7 @@ import { colors, spacing } from '@/components/colors'
 import { FullScreenLoader } from '@/components/FullScreenLoader'
 import { MenuOption } from '@/components/MenuOption'
 import { Text } from '@/components/Text'
+import { useSideRoom } from '@/components/window'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useSafeFlag } from '@/flags/useSafeFlag'
 import { WalletPreview } from '@/modules/coins'
@@ -26,6 +27,7 @@ import { useLeaving } from './useLeaving'
 export function More() {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()
+  const sideRoom = useSideRoom()
   const { userId, displayName, photoURL, hasProviderIdentity } = useUser()
   const { isVariant: hasNewFonts } = useSafeABTest('testUpdateFontsAndSpacing')
   const canCreateAccount = useSafeFlag('featureCreateAccount')
@@ -39,7 +41,12 @@ export function More() {
   )
 
   return (
-    <View style={[styles.screen, { paddingTop: top + SCREEN_PADDING }]}>
+    <View
+      style={[
+        styles.screen,
+        { paddingTop: top + SCREEN_PADDING, paddingHorizontal: sideRoom - SCREEN_PADDING },
+      ]}
+    >
       <DevMenuGate containerStyle={styles.title}>
         <Text {...(hasNewFonts ? newTitle : title)} role="heading">
           {t('more')}

@@ -1,4 +1,6 @@
 import { Stack } from 'expo-router'
+import type { ReactElement } from 'react'
+import { BackupBackButton } from '@/components/BackupBackButton'
 import { typography } from '@/components/typography'
 import { useCommonScreenOptions } from '@/components/useCommonScreenOptions'
 import { useSafeABTest } from '@/flags/useSafeABTest'
@@ -18,6 +20,16 @@ const histories: typeof settings = [
   { name: 'series-auto-unlock', titleKey: 'profile:series_on_auto_unlock' },
 ]
 
+/** The others have it among their rows, or need none. */
+const screensWithBack = ['legal', 'notifications', ...histories.map(({ name }) => name)]
+
+const screenLayout = ({ route, children }: { route: { name: string }; children: ReactElement }) => (
+  <>
+    {screensWithBack.includes(route.name) && <BackupBackButton defaultTo="/more" marginVertical={8} />}
+    {children}
+  </>
+)
+
 export function MoreStack() {
   const { t } = useTranslation()
   const { options } = useCommonScreenOptions()
@@ -25,7 +37,7 @@ export function MoreStack() {
   const headerTitleStyle = isVariant ? typography.h2.semibold : options.headerTitleStyle
 
   return (
-    <Stack screenOptions={{ ...options, headerTitleStyle }}>
+    <Stack screenOptions={{ ...options, headerTitleStyle }} screenLayout={screenLayout}>
       {/* It keeps its distances itself, so that its loader covers all of it. */}
       <Stack.Screen
         name="index"

@@ -33,7 +33,10 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
   const buttonText = t(hasCountdown ? 'playlist:skip_the_wait' : 'playlist:unlock_now')
   const name = t('profile:episode_number', { episodeNumber: awaitedEpisode.episodeNumber })
   const news = `${name}, ${t('playlist:locked')}. ${buttonText}`
-  useEffect(() => announce(news), [news])
+  // While it slides out, another episode is in view already.
+  useEffect(() => {
+    if (gate.isShown) announce(news)
+  }, [gate.isShown, news])
 
   const handleNotifyMeClick = () => trackInfo('notify_me_button_clicked', awaitedEpisode)
   return (

@@ -36,6 +36,13 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
   }
   if (isTextOnly) return describe()
 
+  /** Says what the number counts. */
+  function name() {
+    if (!wallet || isInEpisodePricing || !showOnly) return `${t('ui:balance')}: ${describe()}`
+    return showOnly === 'coins'
+      ? t('ui:coins_amount', { amount: wallet.coinsBalance })
+      : t('ui:rewards_amount', { amount: wallet.bonus })
+  }
   function showFullBalance() {
     if (!wallet) return
     const { coinsBalance, bonus } = wallet
@@ -43,7 +50,7 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
     alert(t('ui:balance'), lines.join('\n'), [{ text: t('ui:ok') }])
   }
   return (
-    <PressableOpacity onLongPress={showFullBalance} {...containerProps}>
+    <PressableOpacity aria-label={name()} onLongPress={showFullBalance} {...containerProps}>
       <Text size="lg" weight="bold" {...textProps}>
         {describe()}
       </Text>

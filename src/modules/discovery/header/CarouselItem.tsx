@@ -50,6 +50,16 @@ export const CarouselItem = memo(function CarouselItem({
   const open = () => onPressPlay(series)
   return (
     <>
+      {isWide && (
+        <Picture
+          source={series.promotionalCoverUrl || undefined}
+          loading="eager"
+          contentFit="cover"
+          contentPosition={{ top: '30%', left: '50%' }}
+          blurRadius={24}
+          style={[StyleSheet.absoluteFill, styles.glow]}
+        />
+      )}
       <Animated.View style={[isWide ? styles.right : StyleSheet.absoluteFill, pictureStyle]}>
         <Picture
           source={series.promotionalCoverUrl || undefined}
@@ -62,14 +72,6 @@ export const CarouselItem = memo(function CarouselItem({
           draggable={false}
           style={StyleSheet.absoluteFill}
         />
-        {isWide && (
-          <LinearGradient
-            colors={[background, `${background}00`]}
-            start={{ x: 0, y: 0 }}
-            end={{ x: 0.5, y: 0 }}
-            style={StyleSheet.absoluteFill}
-          />
-        )}
       </Animated.View>
       <LinearGradient
         colors={[`${background}00`, background]}
@@ -123,8 +125,9 @@ export const CarouselItem = memo(function CarouselItem({
 })
 
 const styles = StyleSheet.create({
-  // In a wide window the whole picture, of which a strip would fill the card.
-  right: { position: 'absolute', top: 0, right: 0, height: '100%', aspectRatio: 13 / 14 },
+  // In a wide window the whole picture, of which a strip would fill the card, before its own glow.
+  right: { position: 'absolute', top: 0, right: '12%', height: '100%', aspectRatio: 13 / 14 },
+  glow: { opacity: 0.6 },
   // Behind the logo.
   top: { position: 'absolute', top: 0, left: 0, right: 0, height: '25%' },
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },

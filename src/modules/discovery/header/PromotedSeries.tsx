@@ -19,7 +19,9 @@ interface PromotedSeriesProps {
   isUpdateFontsAndSpacingVariant: boolean
 }
 
-const openSeries = (series: DiscoverySeries) => openPlayer(series, 'discovery_promoted_series')
+/** Whoever comes from here saw the promotion's picture, which takes no part in tests of covers. */
+const openSeries = ({ id, slug, title, coverUrl }: DiscoverySeries) =>
+  openPlayer({ id, slug, title, coverUrl }, 'discovery_promoted_series')
 
 export const PromotedSeries = memo(function PromotedSeries({
   promotedSeriesList,
@@ -30,7 +32,7 @@ export const PromotedSeries = memo(function PromotedSeries({
   isUpdateFontsAndSpacingVariant,
 }: PromotedSeriesProps) {
   const count = promotedSeriesList.length
-  const { width, progress, currentIndex, swipe, turnToIndex } = useCarousel({
+  const { width, progress, currentIndex, swipe, turnToIndex, setHasFocus } = useCarousel({
     count,
     interval: promotedSeriesListIntervalMS,
   })
@@ -39,7 +41,7 @@ export const PromotedSeries = memo(function PromotedSeries({
   const drawnCount = useDeferredValue(count, 1)
 
   return (
-    <View style={StyleSheet.absoluteFill}>
+    <View style={StyleSheet.absoluteFill} onFocus={() => setHasFocus(true)} onBlur={() => setHasFocus(false)}>
       <GestureDetector gesture={swipe} touchAction="pan-y">
         <View style={StyleSheet.absoluteFill}>
           {promotedSeriesList.slice(0, drawnCount).map((series, index) => (

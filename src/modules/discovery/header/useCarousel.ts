@@ -18,6 +18,8 @@ export function useCarousel({ count, interval }: { count: number; interval: numb
   const isFocused = useIsFocused()
   const isStill = useReducedMotion()
   const isAssisted = useIsAssisted()
+  /** The button that the keyboard is on must not turn away. */
+  const [hasFocus, setHasFocus] = useState(false)
   const [currentIndex, setCurrentIndex] = useState(0)
   /** In cards; it goes on growing from round to round. */
   const progress = useSharedValue(0)
@@ -64,12 +66,12 @@ export function useCarousel({ count, interval }: { count: number; interval: numb
   // Each card that comes to rest gets the full time.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
-    if (count < 2 || !isFocused || isStill || isAssisted) return
+    if (count < 2 || !isFocused || isStill || isAssisted || hasFocus) return
     const timer = setInterval(() => {
       if (!isTouched.value) turnTo(Math.round(progress.value) + 1)
     }, interval)
     return () => clearInterval(timer)
-  }, [count, interval, isFocused, isStill, isAssisted, currentIndex])
+  }, [count, interval, isFocused, isStill, isAssisted, hasFocus, currentIndex])
 
   function turnToIndex(index: number) {
     const round = Math.floor(progress.value / count) * count
@@ -77,5 +79,5 @@ export function useCarousel({ count, interval }: { count: number; interval: numb
     turnTo(round + index)
   }
 
-  return { width, progress, currentIndex, swipe, turnToIndex }
+  return { width, progress, currentIndex, swipe, turnToIndex, setHasFocus }
 }

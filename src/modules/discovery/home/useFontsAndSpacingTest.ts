@@ -1,13 +1,11 @@
 import { useEffect, useState } from 'react'
-import { isControlVariant, isDefaultVariant } from '@/flags/abTestStatus'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { useSafeVariant } from '@/flags/useSafeVariant'
 
 const LONGEST_WAIT = 3000
 
 interface Content {
   hasContent: boolean
-  /** The content was kept by an earlier run, as were its flags: the viewer needn't wait for either. */
+  /** The content was kept by an earlier run, as were its flags, if there are any: nobody waits for either. */
   isKept: boolean
 }
 
@@ -17,13 +15,9 @@ interface Content {
  */
 export function useFontsAndSpacingTest({ hasContent, isKept }: Content) {
   const { isReady, isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
-  const { isEnabled, variantName } = useSafeVariant('testUpdateFontsAndSpacing')
   const [decision, setDecision] = useState<{ isVariant: boolean }>()
 
-  if (!decision && isReady) setDecision({ isVariant })
-  else if (!decision && isKept) {
-    setDecision({ isVariant: isEnabled && !isDefaultVariant(variantName) && !isControlVariant(variantName) })
-  }
+  if (!decision && (isReady || isKept)) setDecision({ isVariant })
 
   useEffect(() => {
     if (!hasContent || decision) return

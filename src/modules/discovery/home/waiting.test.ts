@@ -10,9 +10,6 @@ import { useFontsAndSpacingTest } from './useFontsAndSpacingTest'
 import { useProgressTakeover } from './useProgressTakeover'
 
 jest.mock('@/flags/useSafeABTest', () => ({ useSafeABTest: jest.fn() }))
-jest.mock('@/flags/useSafeVariant', () => ({
-  useSafeVariant: () => ({ isEnabled: true, variantName: 'larger_fonts' }),
-}))
 
 const wrapper = ({ children }: PropsWithChildren) => createElement(Provider, { store, children })
 
@@ -73,8 +70,8 @@ it('waits three seconds for the flag service, and from then on goes without it',
   expect(result.current).toEqual({ isSettled: true, isVariant: false })
 })
 
-it('draws what an earlier run has kept at once, with the arm that the viewer was in', () => {
+it('draws what an earlier run has kept at once, also without flags', () => {
   jest.mocked(useSafeABTest).mockReturnValue({ isReady: false, isVariant: false } as never)
   const { result } = renderHook(useFontsAndSpacingTest, { initialProps: { hasContent: true, isKept: true } })
-  expect(result.current).toEqual({ isSettled: true, isVariant: true })
+  expect(result.current).toEqual({ isSettled: true, isVariant: false })
 })

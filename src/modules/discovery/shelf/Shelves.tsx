@@ -1,6 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes } from '@/client/serviceClient'
+import { api, fifteenMinutes, untilItSucceeds } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
 import { ErrorState } from '@/components/ErrorState'
 import { Icon } from '@/components/Icon'
@@ -10,6 +10,7 @@ import { Text } from '@/components/Text'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { CoverGrid } from '@/modules/series'
 import { useUser } from '@/state/hooks'
+import { useTranslation } from '@/texts/useTranslation'
 
 /** One shelf of series, which a link names by its slug. */
 export function Shelves() {
@@ -21,6 +22,7 @@ export function Shelves() {
     queryData: { query: { slug, language } },
     staleTime: fifteenMinutes,
     enabled: userId !== '',
+    refetchInterval: untilItSucceeds,
   })
 
   return (
@@ -43,17 +45,34 @@ export function Shelves() {
 
 const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'))
 
-const BackRow = ({ title }: { title: string }) => (
-  <PressableOpacity
-    testID="shelf-back"
-    hitSlop={25}
-    onPress={goBack}
-    style={{ flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', marginBottom: 16 }}
-  >
-    <Icon name="arrow-back" size={26} />
-    <Text role="heading" size="lg" weight="bold" numberOfLines={1} selectable={false}>
-      {title}
-    </Text>
-    <Box width={25} />
-  </PressableOpacity>
-)
+/** The whole row leads back, and the title is a heading all the same: it lies on the button, not in it. */
+function BackRow({ title }: { title: string }) {
+  const { t } = useTranslation()
+  return (
+    <Box marginBottom={16} justifyContent="center">
+      <PressableOpacity
+        testID="shelf-back"
+        hitSlop={25}
+        onPress={goBack}
+        aria-label={t('back')}
+        style={{ alignItems: 'flex-start' }}
+      >
+        <Icon name="arrow-back" size={26} />
+      </PressableOpacity>
+      {title !== '' && (
+        <Box position="absolute" left={26} right={26} pointerEvents="none">
+          <Text
+            role="heading"
+            size="lg"
+            weight="bold"
+            textAlign="center"
+            numberOfLines={1}
+            selectable={false}
+          >
+            {title}
+          </Text>
+        </Box>
+      )}
+    </Box>
+  )
+}

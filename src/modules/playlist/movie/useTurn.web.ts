@@ -1,12 +1,19 @@
 import { useFocusEffect } from 'expo-router'
-import { useCallback, useRef } from 'react'
+import { useCallback, useEffect, useRef } from 'react'
 import { Dimensions } from 'react-native'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import { getOrientation } from '@/components/window'
+import { forgetPlayerMode } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
 import type { TurnProps } from './useTurn'
 
 /** A page can't turn its window, but the viewer can; then the mode follows. */
-export function useTurn({ isMovieMode, isMovieModeAvailable, togglePlayerMode }: TurnProps) {
+export function useTurn({
+  facts: { seriesId },
+  isMovieMode,
+  isMovieModeAvailable,
+  togglePlayerMode,
+}: TurnProps) {
   const lastOrientation = useRef(getOrientation())
   const follow = useValueAsRef(() => {
     const orientation = getOrientation()
@@ -14,6 +21,9 @@ export function useTurn({ isMovieMode, isMovieModeAvailable, togglePlayerMode }:
     lastOrientation.current = orientation
     if (isMovieModeAvailable && (orientation === 'horizontal') !== isMovieMode) togglePlayerMode()
   })
+
+  // The window may stand otherwise when the series is opened again.
+  useEffect(() => () => void store.dispatch(forgetPlayerMode(seriesId)), [seriesId])
 
   useFocusEffect(
     useCallback(() => {

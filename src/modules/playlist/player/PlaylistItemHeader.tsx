@@ -24,7 +24,7 @@ export function PlaylistItemHeader({
         hitSlop={30}
         onPress={onBackPress}
         style={{ marginRight: 10 }}
-        aria-label={t('ui:dismiss')}
+        aria-label={t(isOnboardingFlow ? 'ui:dismiss' : 'ui:back')}
         testID="player-back"
       >
         <Icon name={isOnboardingFlow ? 'close-outline' : 'chevron-back'} size={30} />

@@ -2,8 +2,11 @@ import { Text } from '@/components/Text'
 import { type Playback, type PlaybackInfo, usePlayback } from '@/modules/reel'
 import { formatMillisecondsToTimeString } from '@/texts/formatMillisecondsToTimeString'
 
-const write = ({ positionMillis, durationMillis }: PlaybackInfo, includeHour: boolean) =>
-  `${formatMillisecondsToTimeString({ ms: positionMillis })} / ${formatMillisecondsToTimeString({ ms: durationMillis, includeHour })}`
+function write({ positionMillis, durationMillis }: PlaybackInfo, includeHour: boolean) {
+  const position = formatMillisecondsToTimeString({ ms: positionMillis })
+  if (durationMillis === 0) return position
+  return `${position} / ${formatMillisecondsToTimeString({ ms: durationMillis, includeHour })}`
+}
 
 export const toStamp = (info: PlaybackInfo) => write(info, false)
 const toMovieStamp = (info: PlaybackInfo) => write(info, true)

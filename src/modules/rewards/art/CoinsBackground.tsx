@@ -1,24 +1,41 @@
+import { StyleSheet } from 'react-native'
 import Svg from 'react-native-svg'
 import { GoldCoin, Sparkles } from './GoldCoin'
 
-/** Coins that rain past the edges of a header; its middle stays free for words. */
+const half = { width: 150, height: 220, 'aria-hidden': true } as const
+
+/** Coins that rain past the edges of a header; its middle stays free for words, and its title's line up to a star. */
 export const CoinsBackground = () => (
-  <Svg width="100%" height="100%" viewBox="0 0 390 220" preserveAspectRatio="xMidYMin slice" aria-hidden>
-    <GoldCoin x={26} y={40} size={30} openness={0.7} turn={-32} hasMark />
-    <GoldCoin x={84} y={74} size={12} openness={0.5} turn={24} />
-    <GoldCoin x={312} y={26} size={14} openness={0.55} turn={-40} />
-    <GoldCoin x={360} y={70} size={31} openness={0.75} turn={28} hasMark />
-    <GoldCoin x={16} y={142} size={17} openness={0.6} turn={18} />
-    <GoldCoin x={366} y={158} size={15} openness={0.45} turn={-18} />
-    <Sparkles
-      at={[
-        [104, 30],
-        [278, 58],
-        [48, 96],
-        [374, 24],
-        [270, 20],
-      ]}
-      size={4}
-    />
-  </Svg>
+  <>
+    <Svg {...half} style={styles.left}>
+      <GoldCoin x={26} y={40} size={30} openness={0.7} turn={-32} hasMark />
+      <GoldCoin x={84} y={74} size={12} openness={0.5} turn={24} />
+      <GoldCoin x={16} y={142} size={17} openness={0.6} turn={18} />
+      <Sparkles
+        at={[
+          [86, 12],
+          [48, 96],
+        ]}
+        size={4}
+      />
+    </Svg>
+    <Svg {...half} viewBox="240 0 150 220" style={styles.right}>
+      <GoldCoin x={330} y={15} size={13} openness={0.55} turn={-40} />
+      <GoldCoin x={360} y={70} size={31} openness={0.75} turn={28} hasMark />
+      <GoldCoin x={366} y={158} size={15} openness={0.45} turn={-18} />
+      <Sparkles
+        at={[
+          [290, 62],
+          [374, 24],
+          [282, 10],
+        ]}
+        size={4}
+      />
+    </Svg>
+  </>
 )
+
+const styles = StyleSheet.create({
+  left: { position: 'absolute', top: 0, left: 0 },
+  right: { position: 'absolute', top: 0, right: 0 },
+})

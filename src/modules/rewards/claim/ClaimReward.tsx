@@ -7,8 +7,8 @@ import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { ModalWrapper } from '@/components/ModalWrapper'
 import { ShadowVerticalBoundary } from '@/components/ShadowVerticalBoundary'
 import { Text } from '@/components/Text'
+import { useSideRoom } from '@/components/window'
 import type { RewardClaimResult } from '@/contract/records/rewards'
-import { SCREEN_PADDING } from '@/state/appConstants'
 import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 import { CoinsAndChest } from '../art/CoinsAndChest'
@@ -35,7 +35,7 @@ function Gift({ coinsAdded, content }: RewardClaimResult) {
       ? ['rewards:alert_promo_code_not_claimed_title', 'rewards:alert_promo_code_not_claimed_body']
       : ['rewards:gift_claimed_title', 'rewards:gift_claimed_body']
   return (
-    <Box flex={1} justifyContent="center" gap={24} padding={SCREEN_PADDING}>
+    <Box flex={1} justifyContent="center" gap={24} paddingHorizontal={useSideRoom()}>
       {content?.graphic ? (
         <Image source={content.graphic} contentFit="contain" style={styles.graphic} />
       ) : (

@@ -8,6 +8,7 @@ import { colors } from '@/components/colors'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { Text } from '@/components/Text'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
+import { useSideRoom } from '@/components/window'
 import type { RewardEntry } from '@/contract/records/rewards'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { BrokenDownBalance } from '@/modules/coins'
@@ -27,6 +28,7 @@ const glow = ['#942480', colors.dark.grey.dark] as const
 export function Rewards() {
   const { rewards, isAwaited, queryKey } = useRewards()
   const { userId } = useUser()
+  const sideRoom = useSideRoom()
   const { canItBeApplied, config } = useUpdatesUserCallsConfig()
   /** The tasks that the viewer has left for; each is thanked for once, when they come back. */
   const done = useRef<RewardEntry[]>([])
@@ -56,7 +58,10 @@ export function Rewards() {
     <Box flex={1}>
       <RadialBackground gradientColors={glow} />
       <Header />
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.list}>
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.list, { paddingHorizontal: sideRoom }]}
+      >
         {isAwaited ? (
           <LoadingSpinner />
         ) : (
@@ -80,8 +85,8 @@ function Header() {
   const { top } = useSafeAreaInsets()
   const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
   return (
-    <Box paddingTop={top + 24} paddingHorizontal={SCREEN_PADDING} paddingBottom={SCREEN_PADDING} gap={20}>
-      <Box position="absolute" top={0} left={0} right={0} bottom={0}>
+    <Box paddingTop={top + 24} paddingHorizontal={useSideRoom()} paddingBottom={SCREEN_PADDING} gap={20}>
+      <Box position="absolute" top={top} left={0} right={0} bottom={0} overflow="hidden">
         <CoinsBackground />
       </Box>
       <Text textAlign="center" role="heading" {...(isVariant ? h1 : bold)}>
@@ -102,5 +107,5 @@ const h1 = { size: 'h1', weight: 'semibold' } as const
 const bold = { size: 'lg', weight: 'bold' } as const
 
 const styles = StyleSheet.create({
-  list: { gap: 12, paddingHorizontal: SCREEN_PADDING, paddingBottom: 24 },
+  list: { gap: 12, paddingBottom: 24 },
 })

@@ -8,6 +8,7 @@ import { colors } from '@/components/colors'
 import { ModalWrapper } from '@/components/ModalWrapper'
 import { openOutside } from '@/components/openOutside'
 import { Text } from '@/components/Text'
+import { useSideRoom } from '@/components/window'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
@@ -19,6 +20,7 @@ import { useUpdatesUserCallsConfig } from './useUpdatesUserCallsConfig'
 export function UserCallPage() {
   const { t } = useTranslation()
   const { width } = useWindowDimensions()
+  const sideRoom = useSideRoom()
   const { userId, email } = useUser()
   const { config, context } = useUpdatesUserCallsConfig()
   const address = useUserCallsUrl()
@@ -44,8 +46,10 @@ export function UserCallPage() {
   return (
     <ModalWrapper onClose={close} paddingHorizontal={0} backgroundColor={colors.dark.black}>
       <ScrollView contentContainerStyle={styles.content}>
-        <PhoneHeart width={width} />
-        <Box gap={12} padding={SCREEN_PADDING}>
+        <Box alignItems="center">
+          <PhoneHeart width={Math.min(width, 480)} />
+        </Box>
+        <Box gap={12} paddingVertical={SCREEN_PADDING} paddingHorizontal={sideRoom}>
           <Text size="lg" weight="bold" textAlign="center" role="heading">
             {config?.popupHeadline}
           </Text>
@@ -53,7 +57,7 @@ export function UserCallPage() {
             {config?.popupDescription}
           </Text>
         </Box>
-        <Box gap={8} padding={SCREEN_PADDING}>
+        <Box gap={8} paddingVertical={SCREEN_PADDING} paddingHorizontal={sideRoom}>
           <Button text={t('rewards:schedule_call')} onPress={schedule} />
           <Button text={t('rewards:no_thanks')} color={colors.dark.black} onPress={decline} />
         </Box>

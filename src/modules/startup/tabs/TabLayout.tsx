@@ -34,9 +34,13 @@ export function TabLayout() {
 
   return (
     <Tabs
+      // As a browser's own way back: through the tabs in the order of the visits.
+      backBehavior={isWeb ? 'fullHistory' : undefined}
       screenListeners={{ tabPress: trackPress }}
       screenOptions={{
         headerShown: false,
+        // Beside each other, as wide windows have them, the two would touch.
+        tabBarLabelPosition: 'below-icon',
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,
         tabBarLabelStyle: {

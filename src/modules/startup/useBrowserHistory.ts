@@ -1,0 +1,2 @@
+/** Phones have no history of pages. */
+export const useBrowserHistory = (_isAppLoaded: boolean) => {}

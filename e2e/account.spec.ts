@@ -124,6 +124,8 @@ test('another language reaches texts, requests and shelves at once, and stays', 
   await expect(page.getByText('Support kontaktieren')).toBeVisible()
   const lastLanguage = async () => (await service.requestsTo('v4.discovery.shelves')).at(-1)?.headers.language
   await expect.poll(lastLanguage).toBe('de')
+  const lastClips = async () => (await service.requestsTo('v1.forYou.getForYouItemGroups')).at(-1)
+  await expect.poll(async () => (await lastClips())?.headers.language).toBe('de')
   for (const _ of ['now', 'after a restart']) {
     await page.getByRole('tab', { name: 'Startseite' }).click()
     await expect(page.getByText('Gerade angesagt').first()).toBeVisible()
@@ -154,6 +156,11 @@ test('an account is deleted when the service has agreed, and nothing is left of 
   expect(await signUp(page, email)).not.toBe(userId)
   await page.goto('/more')
   await expect(page.getByText('0', { exact: true })).toBeVisible()
+
+  await service.planAnswer({ route: 'v3.user.requestDeletion', cutOff: true })
+  await deleteAccount()
+  await dialog(page, 'Your account is being deleted').getByRole('button', { name: 'OK' }).click()
+  await expect(button(page, 'Sign In')).toBeVisible()
 })
 
 test('a page of the web can close itself, and a script is no page', async ({ page, service }) => {

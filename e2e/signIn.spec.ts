@@ -37,6 +37,19 @@ async function enter(page: Page, password: string) {
 
 const openSignIn = (page: Page) => openHome(page, '/sign-in?source=sign-in-to-section')
 
+/** Requests to the address wait until the given function is called. */
+async function holdBack(page: Page, url: string) {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  await page.route(url, async (route) => {
+    await released
+    await route.continue()
+  })
+  return release
+}
+
 /** A device of its own, with another anonymous viewer. */
 async function takeAnotherPhone(browser: Browser, service: LocalService) {
   const { viewport, isMobile, hasTouch, locale } = test.info().project.use
@@ -76,9 +89,13 @@ test('a viewer comes back on another phone and finds everything, old and new', a
 }) => {
   test.slow()
   const userId = await beginSeries(page, service, 'Moonbound', 20)
+  // The viewer is quicker than their tests, which say whether the address is to be proven.
+  const releaseTests = await holdBack(page, '**/api/frontend*')
   await openSignIn(page)
   await press(page, 'Continue with Email')
   await enter(page, 'correct horse')
+  await expect(continueWatching(page)).toBeVisible()
+  releaseTests()
   await expect(page).toHaveURL(/verify-email/)
 
   const other = await takeAnotherPhone(browser, service)
@@ -102,12 +119,44 @@ test('a viewer comes back on another phone and finds everything, old and new', a
   await expect(mailPage.getByRole('heading')).toHaveText('Your new password is set')
   await mailPage.close()
   await press(other, 'Back to Login')
+  // What they had here comes along, however often the request for it is lost.
+  const route = 'v3.user.transferUser'
+  await service.planAnswer({ route, times: 2, status: 500 })
+  await service.planAnswer({ route, cutOff: true })
   await enter(other, 'faster horse')
   await expect(tabs(other)).toBeVisible()
+  await other.reload()
   await expect(continueWatching(other)).toHaveCount(2)
   expect(await readUserId(other)).toBe(userId)
   await expectCoins(other, 50)
   await other.context().close()
+})
+
+test('a lost answer and a hasty way back leave a viewer with their account where they are', async ({
+  page,
+}) => {
+  await openHome(page)
+  await page.getByRole('tab', { name: 'More' }).click()
+  await press(page, 'Sign In')
+  await press(page, 'Continue with Email')
+  let isAnswerLost = true
+  await page.route('**/accounts:signUp*', async (route) => {
+    const response = await route.fetch()
+    await (isAnswerLost ? route.abort() : route.fulfill({ response }))
+  })
+  await enter(page, 'correct horse')
+  await expect(page.getByRole('alert')).toHaveText('No connection. Check your internet and try again.')
+
+  isAnswerLost = false
+  const releaseLogin = await holdBack(page, '**/accounts:signInWithPassword*')
+  await press(page, 'Next')
+  await page.goBack()
+  await expect(page.getByRole('button', { name: 'Sign In' })).toBeVisible()
+  releaseLogin()
+  await expect(page.getByText(email)).toBeVisible()
+  await expect(page).toHaveURL(/more$/)
+  await page.getByRole('tab', { name: 'Home' }).click()
+  await expect(page).toHaveURL(/verify-email/)
 })
 
 test('a made-up Google account opens the same viewer again', async ({ page, browser, service }) => {

@@ -316,8 +316,14 @@ describe('a device and its viewers', () => {
       result: { coins: { amount: 30 } },
     })
 
+    // Whoever has missed the answer hears it again, and nobody gets anything more.
     await arrange('coins', { userId: guest.id, coins: 5 })
     expect(await transfer(member, guest.id)).toMatchObject({
+      success: true,
+      result: { coins: { amount: 30 } },
+    })
+    const other = await signUp(guest.device, `${crypto.randomUUID()}@example.com`)
+    expect(await transfer(other, guest.id)).toMatchObject({
       success: false,
       result: { coins: { amount: 0 } },
     })

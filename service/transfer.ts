@@ -167,7 +167,9 @@ export async function transferUser(
       return { success: false, result: nothing('Not an anonymous account of this device') }
     }
     const history = qnvUserTransferHistory
-    const [earlier] = await db.select({ id: history.id }).from(history).where(eq(history.sourceUserId, from))
+    const [earlier] = await db.select().from(history).where(eq(history.sourceUserId, from))
+    // Who asks again hasn't had the answer.
+    if (earlier?.targetUserId === to) return { success: true, result: earlier.result as QNVTransferResult }
     if (earlier) return { success: false, result: nothing('Transferred before') }
 
     const transfer = { db, now, from, to }

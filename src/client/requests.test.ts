@@ -30,6 +30,15 @@ test.each([
   expect(await resolveIdToken()).toBe(sent)
 })
 
+test('a clock that runs ahead costs one renewal', async () => {
+  let renewals = 0
+  provider.idToken.mockImplementation(async (_, renew) => {
+    if (renew) renewals += 1
+    return { token: `renewed ${renewals} times`, expiresAt: Date.now() - 60_000 }
+  })
+  for (const _ of ['first', 'next', 'last']) expect(await resolveIdToken()).toBe('renewed 1 times')
+})
+
 test('a failing provider sends the request with the token of the user record', async () => {
   provider.idToken.mockRejectedValue(new Error('down'))
   expect(await resolveIdToken()).toBeUndefined()

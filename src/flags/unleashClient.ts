@@ -117,3 +117,10 @@ export async function startUnleashClient() {
   await getUnleashClient().start()
   store.dispatch(unleashStarted())
 }
+
+/** Until the service has answered in this run; before, nobody knows which tests the viewer takes part in. */
+export const untilFlagsArrive = () =>
+  new Promise<void>((resolve) => {
+    if (getUnleashClient().isReady()) resolve()
+    else getUnleashClient().on('ready', resolve)
+  })

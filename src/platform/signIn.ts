@@ -9,6 +9,7 @@ import {
   linkWithCredential,
   OAuthProvider,
   onAuthStateChanged,
+  reload,
   sendPasswordResetEmail,
   signInAnonymously,
   signInWithCredential,
@@ -51,8 +52,12 @@ function limitProviderRequests() {
   }
 }
 
-/** The identity has an account already. */
-const takenCodes = ['auth/credential-already-in-use', 'auth/email-already-in-use']
+/** The identity has an account already, maybe the current one: the answer that said so may have been lost. */
+const takenCodes = [
+  'auth/credential-already-in-use',
+  'auth/email-already-in-use',
+  'auth/provider-already-linked',
+]
 
 function start({ emulator, ...settings }: Settings) {
   limitProviderRequests()
@@ -86,6 +91,12 @@ export function createSignIn(settings: Settings) {
     signInAnonymously: () => signInAnonymously(getAuth()),
     signInWithCustomToken: (token: string) => signInWithCustomToken(getAuth(), token),
     signOut: () => signOut(getAuth()),
+    /** Asks the provider. Who has no account any more is signed out by the SDK, and a report follows. */
+    async isAccountGone() {
+      const user = getAuth().currentUser
+      await (user && reload(user).catch(() => {}))
+      return user !== null && getAuth().currentUser === null
+    },
     /** Links a new identity to the current user, or signs in to the account that has it. */
     async linkOrSignIn(credential: AuthCredential) {
       try {

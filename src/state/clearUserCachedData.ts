@@ -16,6 +16,8 @@ const keptKeys: LocalStorageKey[] = [
   'isFreshInstallPersisted',
   // A sign-out wipes the data of the last viewer before there is a new one.
   'bypassBackupUserId',
+  // What an anonymous viewer had comes to the account that the wipe makes room for.
+  'belongingsLeftBehind',
 ]
 
 /** Reads the value now and gives a function that saves it again. */
@@ -29,10 +31,11 @@ function keep<Key extends LocalStorageKey>(key: Key) {
 /** Wipes what the device stores for its user, who is about to change; the state in memory stays. */
 export async function handleClearUserCachedData() {
   const { abTestOverrides } = store.getState().devMenu
-  const restoreKeptValues = keptKeys.map((key) => keep(key))
 
   await queryCacheStoragePersister.removeClient()
   await storePersistor.purge()
+  // Only now: one of them may have been saved meanwhile.
+  const restoreKeptValues = keptKeys.map((key) => keep(key))
   storageInstance.clearAll()
 
   // A copy counts as a change, and only a change is written.

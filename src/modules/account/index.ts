@@ -1,6 +1,7 @@
 export { getCustomToken } from './authState/customToken'
 export { extractUserFromFirebaseUser } from './authState/extractUserFromFirebaseUser'
 export { useAuthStateChangedHandler } from './authState/useAuthStateChangedHandler'
+export { takeBelongingsAlong } from './belongings'
 export { More } from './more/More'
 export { MoreStack } from './more/MoreStack'
 export { sendEmailVerification } from './sendEmailVerification'

@@ -7,7 +7,9 @@ import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { deleteAccount, handleSignOut } from './signOut'
 
-jest.mock('@/client/signIn', () => ({ signIn: { currentUser: jest.fn(), signOut: jest.fn() } }))
+jest.mock('@/client/signIn', () => ({
+  signIn: { currentUser: jest.fn(), signOut: jest.fn(), isAccountGone: jest.fn() },
+}))
 
 /** What the service answers; no status stands for a lost connection. */
 let status: number | undefined
@@ -17,6 +19,7 @@ let steps: string[]
 beforeEach(() => {
   status = 200
   steps = []
+  jest.mocked(signIn.isAccountGone).mockResolvedValue(false)
   localStorage.remove('bypassBackupUserId')
   localStorage.remove('shouldFinalizeOnboardingForNewUser')
   localStorage.save('viewerId', 'anna')
@@ -52,6 +55,9 @@ function expectStillThere() {
   expect(persistedLocalData.language).toBe('de')
   expect(session.queuedDeeplinkPendingConsent).toBeDefined()
   expect(localStorage.get('viewerId')).toBe('anna')
+  // Whoever loses their sign-in later comes back as themselves.
+  expect(localStorage.get('bypassBackupUserId')).toBeUndefined()
+  expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBeUndefined()
 }
 
 test.each([
@@ -63,8 +69,16 @@ test.each([
     request: 'sign-out-user-device',
   },
   { name: 'a deletion', leave: deleteAccount, status: 200, request: 'request-deletion' },
-])('$name leaves nobody behind', async ({ leave, request, ...answer }) => {
+  {
+    name: 'a deletion whose answer is lost',
+    leave: deleteAccount,
+    status: undefined,
+    isGone: true,
+    request: 'request-deletion',
+  },
+])('$name leaves nobody behind', async ({ leave, request, isGone = false, ...answer }) => {
   status = answer.status
+  jest.mocked(signIn.isAccountGone).mockResolvedValue(isGone)
   await leave()
   expect(steps).toEqual([request, 'provider', 'CRM'])
   expectNobody()

@@ -10,16 +10,16 @@ import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
-/** The next viewer is to be a new one, whom the handler of the provider's reports makes. */
-function expectNewViewer({ resetOnboarding }: { resetOnboarding: boolean }) {
-  localStorage.save('bypassBackupUserId', true)
-  if (!resetOnboarding) localStorage.save('shouldFinalizeOnboardingForNewUser', true)
-}
-
 /** Rejects with nothing lost when the provider refuses; otherwise the device forgets its viewer. */
-async function leave() {
+async function leave({ resetOnboarding = false } = {}) {
+  // The handler of the provider's reports is to make a new viewer, and may hear of it before we do.
+  localStorage.save('bypassBackupUserId', true)
   const outcome = await store.dispatch(signUserOut(signIn.signOut))
-  if (signUserOut.rejected.match(outcome)) throw (outcome.payload as { error: unknown }).error
+  if (signUserOut.rejected.match(outcome)) {
+    localStorage.remove('bypassBackupUserId')
+    throw (outcome.payload as { error: unknown }).error
+  }
+  if (!resetOnboarding) localStorage.save('shouldFinalizeOnboardingForNewUser', true)
   iterableInitializer.disableDevice()
   for (const forget of [forgetLinkServiceIdentity, forgetLaunchTap]) {
     try {
@@ -38,17 +38,18 @@ async function leave() {
  */
 export async function handleSignOut({ resetOnboarding = false } = {}) {
   void sendEvent({ eventName: 'loggedOut' })
-  expectNewViewer({ resetOnboarding })
   const { deviceId } = cachedDeviceInfo
   if (deviceId) await api.v3.user.signOutUserDevice.mutate({ body: { deviceId } })
-  await leave()
+  await leave({ resetOnboarding })
 }
 
-/** Rejects, with the viewer still signed in, unless the service has taken the request. */
+/** Rejects, with the viewer still signed in, unless the account is gone. */
 export async function deleteAccount() {
-  const { status } = await api.v3.user.requestDeletion.mutate()
-  if (status !== 200) throw new Error(i18n.t('errors:something_went_wrong'))
-  // The account is gone, and its devices with it: there is nobody left whom the service could sign out.
-  expectNewViewer({ resetOnboarding: false })
+  const answer = await api.v3.user.requestDeletion.mutate().catch(() => undefined)
+  // The service may have done its work, and only its answer was lost.
+  if (answer?.status !== 200 && !(await signIn.isAccountGone())) {
+    throw new Error(i18n.t('errors:something_went_wrong'))
+  }
+  // The devices went with the account: there is nobody left whom the service could sign out.
   await leave()
 }

@@ -1,3 +1,4 @@
+import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { createForYouFeedKey } from './createForYouFeedKey'
@@ -65,6 +66,16 @@ it('changes nothing when no list comes', async () => {
   answer = () => Response.json('No', { status: 500 })
   expect(await load()).toBe(false)
   expect([feedKeys(), history()]).toEqual([[], {}])
+})
+
+it('begins anew in another language, also while a batch is on its way', async () => {
+  serve(group(1, 1, 2, 3))
+  await load()
+  const late = loadMore()
+  store.dispatch(setLanguage('de'))
+  serve({ ...group(1, 1, 2, 3), title: 'Serie 1' })
+  await late
+  expect(store.getState().forYouFeed.feed.map(({ id, title }) => [id, title])).toEqual([[2, 'Serie 1']])
 })
 
 it('asks for one batch at a time', async () => {

@@ -1,12 +1,18 @@
 import { api } from '@/client/serviceClient'
-import type { ForYouFeedEntry } from '@/contract/records/forYou'
+import type { ClientForYouItemGroup, ForYouFeedEntry } from '@/contract/records/forYou'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
 import { forYouHistoryActions } from '@/state/slices/forYouHistorySlice'
+import { selectCurrentLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { type AppDispatch, type RootState, store } from '@/state/store'
 
-async function fetchGroups() {
+const getLanguage = () => selectCurrentLanguage(store.getState())
+
+async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
+  const language = getLanguage()
   try {
     const { status, body } = await api.v1.forYou.getForYouItemGroups.query()
+    // Another language may have been chosen meanwhile.
+    if (language !== getLanguage()) return fetchGroups()
     return status === 200 && Array.isArray(body) ? body : undefined
   } catch {
     return undefined

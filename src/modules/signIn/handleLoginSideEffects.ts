@@ -1,13 +1,13 @@
-import { api } from '@/client/serviceClient'
-import { handleViewerChange } from '@/client/viewerChange'
+import { takeBelongingsAlong } from '@/modules/account'
 import { sendEvent } from '@/modules/crm'
 
-/**
- * Takes along what the anonymous viewer had. The account is signed in by now: the request proves it with its own
- * token. What was fetched for it in the meantime is asked for again.
- */
-export async function handleLoginSideEffects({ anonymousUserId }: { anonymousUserId: string }) {
+interface Login {
+  anonymousUserId: string
+  accountId: string
+}
+
+/** The account is signed in by now: the request for what the anonymous viewer had proves it with its own token. */
+export async function handleLoginSideEffects({ anonymousUserId, accountId }: Login) {
   void sendEvent({ eventName: 'loggedIn' })
-  const { body } = await api.v3.user.transferUser.mutate({ body: { fromUserId: anonymousUserId } })
-  if (body.success) await handleViewerChange()
+  await takeBelongingsAlong({ from: anonymousUserId, to: accountId })
 }

@@ -36,7 +36,8 @@ test.each([
   ['auth/weak-password', 'Passwords must be at least 6 characters long'],
   ['auth/user-not-found', 'There is no MorvelaTV account with that email address.'],
   ['auth/too-many-requests', 'Something went wrong'],
-  ['auth/new-in-this-version', 'FirebaseError // Firebase: no.'],
+  ['auth/network-request-failed', 'No connection. Check your internet and try again.'],
+  ['auth/new-in-this-version', 'Something went wrong'],
 ])('%s reads "%s"', (code, text) =>
   expect(mapFirebaseAuthErrorToTranslationMessage(toPlainError(failure(code)))).toBe(text),
 )

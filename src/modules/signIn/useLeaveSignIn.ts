@@ -1,30 +1,43 @@
-import { router } from 'expo-router'
+import { router, useNavigation } from 'expo-router'
+import { closeScreen } from '@/components/closeScreen'
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
+import { untilFlagsArrive } from '@/flags/unleashClient'
 import { useAppDispatch } from '@/state/hooks'
 import { setPendingEmailVerification } from '@/state/slices/persistedLocalDataSlice'
 
 /** Whoever came from a series goes on watching first; the home screen asks them later. */
 const watchingSources = ['video_player', 'playlist', 'episodeGate', 'series']
 
-/** Asked at the moment: the tests of a viewer who has just come may arrive while they sign up. */
 const isVerificationWanted = () =>
   getSafeABTestStatus('testEmailVerificationV2').isVariant ||
   getSafeABTestStatus('testEmailVerificationV3').payload?.withEmailVerification === true
 
+/** In place of the screen: a browser's history mixes up a way back and one forward in the same breath. */
+function askForVerification() {
+  const sheet = { pathname: '/verify-email', params: { source: 'sign-in' } } as const
+  if (router.canGoBack()) return router.replace(sheet)
+  router.replace('/(tabs)')
+  router.push(sheet)
+}
+
 /** Closes the screen; behind a new account the viewer is asked to prove the address, where that is wanted at all. */
 export function useLeaveSignIn(source = '') {
   const dispatch = useAppDispatch()
+  const navigation = useNavigation()
 
+  /** The viewer may have gone back by themselves while they were being signed in. */
   function close() {
-    if (router.canGoBack()) router.back()
-    else router.push('/')
+    if (navigation.isFocused()) closeScreen()
   }
 
   function closeAfterSignUp() {
+    const isAskedNow = navigation.isFocused() && !watchingSources.includes(source) && isVerificationWanted()
+    if (isAskedNow) return askForVerification()
     close()
-    if (!isVerificationWanted()) return
-    if (watchingSources.includes(source)) dispatch(setPendingEmailVerification(true))
-    else router.push({ pathname: '/verify-email', params: { source: 'sign-in' } })
+    // The tests of a viewer who has just come may still be on their way.
+    void untilFlagsArrive().then(() => {
+      if (isVerificationWanted()) dispatch(setPendingEmailVerification(true))
+    })
   }
 
   return { close, closeAfterSignUp }

@@ -4,6 +4,7 @@ import type { ReactNode } from 'react'
 import { Provider } from 'react-redux'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { queryClient } from '@/client/serviceClient'
+import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn'
 import { CancelledSignIn } from '@/platform/signInProviders.types'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
@@ -27,6 +28,9 @@ let answers: Record<string, Response | undefined>
 const requests: { path: string; body?: unknown }[] = []
 
 beforeEach(() => {
+  jest.useFakeTimers()
+  jest.spyOn(signIn, 'currentUser').mockReturnValue(account)
+  jest.spyOn(signIn, 'idToken').mockResolvedValue({ token: 'token', expiresAt: Date.now() + 3_600_000 })
   jest.mocked(sendErrorToSentry).mockClear()
   requests.length = 0
   answers = {
@@ -55,8 +59,9 @@ function startAs(viewer: Partial<UserRecord>) {
       <Provider store={store}>{children}</Provider>
     </QueryClientProvider>
   )
-  const { result } = renderHook(() => useSignInFlows({ onLoggedIn, onSignedUp: jest.fn() }), { wrapper })
-  return { flows: () => result.current, onLoggedIn }
+  const onSignedUp = jest.fn()
+  const { result } = renderHook(() => useSignInFlows({ onLoggedIn, onSignedUp }), { wrapper })
+  return { flows: () => result.current, onLoggedIn, onSignedUp }
 }
 
 const reports = () => jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)
@@ -96,12 +101,35 @@ test.each([
   expect(store.getState().user.userId).toBe('viewer')
 })
 
-test('a new identity belongs to the viewer at once', async () => {
-  google.mockResolvedValue({ action: 'signUpWithLinking', user: { ...account, uid: 'viewer' } })
-  const { flows } = startAs({})
-  await act(() => flows().handleSocialLogin('google.com'))
+const own = { ...account, uid: 'viewer' }
+
+test.each([
+  { name: 'a new identity', enter: 'handleSocialLogin', action: 'signUpWithLinking' },
+  { name: 'an identity whose linking was never answered', enter: 'handleSocialLogin', action: 'login' },
+  { name: 'an account whose making was never answered', enter: 'handleEmailLogin', action: 'login' },
+] as const)('$name belongs to the viewer at once, and is new', async ({ enter, action }) => {
+  google.mockResolvedValue({ action, user: own })
+  email.isEmailAvailable.mockResolvedValue(false)
+  email.login.mockResolvedValue(own)
+  const { flows, onLoggedIn, onSignedUp } = startAs({})
+  await act(() =>
+    enter === 'handleEmailLogin' ? flows()[enter]('anna@example.com', 'horse') : flows()[enter]('google.com'),
+  )
   expect(store.getState().user).toMatchObject({ userId: 'viewer', email: 'anna@example.com' })
   expect(paths()).not.toContain('transfer')
+  expect([onLoggedIn.mock.calls.length, onSignedUp.mock.calls.length]).toEqual([0, 1])
+})
+
+test('two hasty presses start one sign-up', async () => {
+  email.isEmailAvailable.mockClear().mockResolvedValue(false)
+  email.login.mockResolvedValue(account)
+  const { flows, onLoggedIn } = startAs({})
+  const { handleEmailLogin } = flows()
+  await act(async () => {
+    await Promise.all([1, 2].map(() => handleEmailLogin('anna@example.com', 'horse')))
+  })
+  expect(email.isEmailAvailable).toHaveBeenCalledTimes(1)
+  expect(onLoggedIn).toHaveBeenCalledTimes(1)
 })
 
 test('a refused subscription is taken back', async () => {

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { extractUserFromFirebaseUser, sendEmailVerification } from '@/modules/account'
@@ -46,15 +46,30 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const { userId, hasProviderIdentity } = useUser()
   const subscribe = useSubscribeToMarketingEmailsMutation()
   const [isBusy, setIsBusy] = useState(false)
+  const isRunning = useRef(false)
   const [errorMessage, setErrorMessage] = useState('')
 
   const record = async (user: SignInUser) => void dispatch(setUser(await extractUserFromFirebaseUser(user)))
 
-  /** Only an anonymous viewer leaves something behind. A failure leaves it there, and the account signed in. */
-  async function takeBelongingsAlong(errorName: string) {
+  /** One at a time: the keyboard reaches what the loader covers. */
+  async function runAlone(flow: () => Promise<void>) {
+    if (isRunning.current) return
+    isRunning.current = true
+    setIsBusy(true)
+    await flow()
+    isRunning.current = false
+    setIsBusy(false)
+  }
+
+  /** The provider has made the viewer's account before, but its answer was lost: everybody else hears of it now. */
+  const isLateSignUp = (user: SignInUser) => user.uid === userId && !hasProviderIdentity
+
+  /** Only an anonymous viewer leaves something behind. A failure leaves it there for now, and the account signed in. */
+  async function takeOver(user: SignInUser, errorName: string) {
+    if (user.uid === userId) return record(user)
     if (hasProviderIdentity) return
     try {
-      await handleLoginSideEffects({ anonymousUserId: userId })
+      await handleLoginSideEffects({ anonymousUserId: userId, accountId: user.uid })
     } catch (error) {
       sendErrorToSentry({ name: errorName, error })
     }
@@ -66,27 +81,34 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     if (status === 'empty' && subscribesNew) subscribe({ body: { subscribe: true } })
   }
 
-  async function handleSocialLogin(provider: SocialProvider) {
-    setIsBusy(true)
+  async function signInWith(provider: SocialProvider) {
     try {
       const { action, user } = await authenticators.signInOrSignupWithLinking(provider)
       trackInfo('sign-in_completed', { provider, action })
-      if (action === 'login') {
-        await takeBelongingsAlong('LoginSideEffectsErrorInSocialLogin')
-      } else {
+      const isNew = action === 'signUpWithLinking' || isLateSignUp(user)
+      if (isNew) {
         await record(user)
         void reportNewAccount(user.email, 'SetGlobalPartnerParamsErrorOnUserRegistered')
+      } else {
+        await takeOver(user, 'LoginSideEffectsErrorInSocialLogin')
       }
       void sendEmailVerification({ resend: false, email: user.email })
       void followMarketingChoice({ subscribesNew: true })
-      if (action === 'login') onLoggedIn()
-      else onSignedUp()
+      if (isNew) onSignedUp()
+      else onLoggedIn()
     } catch (error) {
       if (!(error instanceof CancelledSignIn)) {
         sendErrorToSentry({ name: 'SocialLoginError', error, context: { extra: { provider } } })
       }
     }
-    setIsBusy(false)
+  }
+
+  async function welcome(user: SignInUser) {
+    await record(user)
+    void reportNewAccount(user.email, 'AdjustSetGlobalPartnerParamsError')
+    void sendEmailVerification({ resend: false, email: user.email })
+    subscribe({ body: { subscribe: true } })
+    onSignedUp()
   }
 
   async function signUp(email: string, password: string) {
@@ -94,11 +116,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     try {
       const user = await authenticators.email.signUp(email, password)
       trackInfo('sign-up_completed', byEmail)
-      await record(user)
-      void reportNewAccount(user.email, 'AdjustSetGlobalPartnerParamsError')
-      void sendEmailVerification({ resend: false, email: user.email })
-      subscribe({ body: { subscribe: true } })
-      onSignedUp()
+      await welcome(user)
     } catch (error) {
       const plainError = toPlainError(error)
       trackInfo('sign-up_errored', byEmail)
@@ -113,7 +131,8 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     try {
       const user = await authenticators.email.login(email, password)
       trackInfo('sign-in_completed', byEmail)
-      await takeBelongingsAlong('LoginSideEffectsErrorInEmailLogin')
+      if (isLateSignUp(user)) return await welcome(user)
+      await takeOver(user, 'LoginSideEffectsErrorInEmailLogin')
       void sendEmailVerification({ resend: false, email: user.email })
       void followMarketingChoice({ subscribesNew: false })
       onLoggedIn()
@@ -127,14 +146,12 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     }
   }
 
-  async function handleEmailLogin(email: string, password: string) {
-    setIsBusy(true)
+  async function enterWithEmail(email: string, password: string) {
     // The same failure must show its text again.
     setErrorMessage('')
     const isFree = await authenticators.email.isEmailAvailable(email)
     trackInfo('sign-in_email_check', { email, isFree })
     await (isFree ? signUp(email, password) : logIn(email, password))
-    setIsBusy(false)
   }
 
   /** Resolves to the text of a failure. */
@@ -152,8 +169,8 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     isBusy,
     errorMessage,
     clearErrorMessage: () => setErrorMessage(''),
-    handleSocialLogin,
-    handleEmailLogin,
+    handleSocialLogin: (provider: SocialProvider) => runAlone(() => signInWith(provider)),
+    handleEmailLogin: (email: string, password: string) => runAlone(() => enterWithEmail(email, password)),
     handleForgetPassword,
   }
 }

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
+import { setLanguage } from './persistedLocalDataSlice'
 import { viewerChanged } from './userSlice'
 
 type ForYouFeedState = {
@@ -21,7 +22,8 @@ export const forYouFeedSlice = createSlice({
       state.feed.push(...payload)
     },
   },
-  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
+  extraReducers: (builder) =>
+    void builder.addCase(viewerChanged, () => initialState).addCase(setLanguage, () => initialState),
 })
 
 export const forYouFeedActions = forYouFeedSlice.actions

@@ -7,34 +7,18 @@ import { signIn } from '@/client/signIn'
 import { getViewerId, handleViewerChange } from '@/client/viewerChange'
 import { setErrorServiceUser } from '@/platform/errorService'
 import type { SignInUser } from '@/platform/signIn'
-import { waitOrReconnect } from '@/platform/wait'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { FIREBASE_PROJECT_ID } from '@/state/platformFacts'
 import { setIsFirstInstall, setUser } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
+import { fetchBelongings } from '../belongings'
 import { signInAsBackupUser } from './backupUser'
 import { logInWithCustomToken } from './customToken'
 import { extractUserFromFirebaseUser } from './extractUserFromFirebaseUser'
 import { saveUserDeviceData, saveUserMetadata } from './saveUser'
-
-const FIRST_PAUSE_MS = 1000
-const LONGEST_PAUSE_MS = 10_000
-
-/** Tries until somebody answers: without a user the app can't start, and a wrong one would cost the old account. */
-async function untilReachable<Outcome>(
-  attempt: () => Promise<Outcome | 'unreachable'>,
-  isOvertaken: () => boolean,
-) {
-  for (let pauseMs = FIRST_PAUSE_MS; ; pauseMs = Math.min(2 * pauseMs, LONGEST_PAUSE_MS)) {
-    const outcome = await attempt()
-    if (isOvertaken()) return 'overtaken'
-    if (outcome !== 'unreachable') return outcome
-    await waitOrReconnect(pauseMs)
-    if (isOvertaken()) return 'overtaken'
-  }
-}
+import { untilReachable } from './untilReachable'
 
 async function signInAnonymously() {
   try {
@@ -60,13 +44,16 @@ async function recordUser(user: SignInUser, onRecorded: (userId: string) => void
   const record = await extractUserFromFirebaseUser(user)
   // The token may have taken its time, and another user may have come in between.
   if (signIn.currentUser()?.uid !== user.uid) return
-  if (user.uid !== getViewerId()) await handleViewerChange(user.uid)
+  const isReturning = user.uid === getViewerId()
+  if (!isReturning) await handleViewerChange(user.uid)
   store.dispatch(setUser(record))
   releaseRequests()
   const { language } = store.getState().persistedLocalData
   void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(user.uid, language).queryKey })
   void saveUserDeviceData(user.uid)
   void saveUserMetadata(user.metadata)
+  // A login takes care of them by itself.
+  if (isReturning) void fetchBelongings()
   onRecorded(user.uid)
 }
 
@@ -93,6 +80,7 @@ export async function handleAuthState(
 
   if (user) return recordUser(user, onRecorded)
 
+  // Without a user the app can't start, and a wrong one would cost the old account: somebody must answer.
   if (!localStorage.get('bypassBackupUserId')) {
     const outcome = await untilReachable(signInAsBackupUser, isOvertaken)
     if (outcome !== 'refused') return

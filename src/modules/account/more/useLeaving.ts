@@ -18,8 +18,11 @@ const tellFailure = (error: unknown) =>
 export function useLeaving() {
   const [isSigningOut, setIsSigningOut] = useState(false)
   const [isDeleting, setIsDeleting] = useState(false)
+  // A second "yes" meanwhile would send the next viewer away.
+  const isLeaving = isSigningOut || isDeleting
 
   async function signOut() {
+    if (isLeaving) return
     setIsSigningOut(true)
     try {
       await handleSignOut()
@@ -32,6 +35,7 @@ export function useLeaving() {
   }
 
   async function removeAccount() {
+    if (isLeaving) return
     setIsDeleting(true)
     try {
       await deleteAccount()

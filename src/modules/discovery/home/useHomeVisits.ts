@@ -24,10 +24,16 @@ export function useHomeVisits({ hasShelves }: { hasShelves: boolean }) {
   useFocusEffect(
     useCallback(() => {
       store.dispatch(incrementDiscoveryShownCount())
-      if (!store.getState().persistedLocalData.pendingEmailVerification) return
+    }, []),
+  )
+
+  const isVerificationPending = useAppSelector((state) => state.persistedLocalData.pendingEmailVerification)
+  useFocusEffect(
+    useCallback(() => {
+      if (!isVerificationPending) return
       store.dispatch(setPendingEmailVerification(false))
       router.push({ pathname: '/verify-email', params: { source: 'delayed' } })
-    }, []),
+    }, [isVerificationPending]),
   )
 
   const { redirectAfterRenderToSeriesId: seriesId } = useLocalSearchParams<{

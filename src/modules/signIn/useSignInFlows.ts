@@ -56,9 +56,12 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     if (isRunning.current) return
     isRunning.current = true
     setIsBusy(true)
-    await flow()
-    isRunning.current = false
-    setIsBusy(false)
+    try {
+      await flow()
+    } finally {
+      isRunning.current = false
+      setIsBusy(false)
+    }
   }
 
   /** The provider has made the viewer's account before, but its answer was lost: everybody else hears of it now. */

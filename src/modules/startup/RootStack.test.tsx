@@ -17,6 +17,7 @@ jest.mock('@/modules/notifications', () => ({ requestOrRefreshNotificationsPermi
 jest.mock('@/platform/splash', () => ({ hideSplash: async () => {} }))
 jest.mock('@/state/platformFacts', () => ({ ...jest.requireActual('@/state/platformFacts'), isIos: true }))
 jest.mock('./SlowStart', () => ({}))
+jest.mock('./useBrowserHistory', () => ({ useBrowserHistory: () => {} }))
 jest.mock('./useAppInitialization', () => ({ useAppInitialization: () => ({ isAppLoaded: true }) }))
 
 test.each([

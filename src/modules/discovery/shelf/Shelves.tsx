@@ -60,7 +60,7 @@ function BackRow({ title }: { title: string }) {
         <Icon name="arrow-back" size={26} />
       </PressableOpacity>
       {title !== '' && (
-        <Box position="absolute" left={26} right={26} pointerEvents="none">
+        <Box position="absolute" left={36} right={36} pointerEvents="none">
           <Text
             role="heading"
             size="lg"

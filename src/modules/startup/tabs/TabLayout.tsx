@@ -28,7 +28,7 @@ const trackPress = ({ target }: { target?: string }) =>
 
 export function TabLayout() {
   const { t } = useTranslation()
-  const { bottom } = useSafeAreaInsets()
+  const { bottom, left, right } = useSafeAreaInsets()
   const labelGrowth = LABEL_HEIGHT * (useWindowDimensions().fontScale - 1)
   const { isVariant: hasForYou } = useSafeABTest('testForYouPage')
 
@@ -46,14 +46,16 @@ export function TabLayout() {
         tabBarLabelStyle: {
           fontFamily: withFallback(FONT_FAMILY.SemiBold),
           lineHeight: LABEL_HEIGHT,
-          // Beside four others the longest names need the button's own padding.
-          marginHorizontal: -5,
-          maxWidth: '117%',
+          // Beside four others the longest names need the button's own padding, and a little of the next one's.
+          marginHorizontal: -8,
+          maxWidth: '127%',
         },
         tabBarStyle: {
           // A browser doesn't tell how large its letters are.
           ...(isWeb && { height: 'auto' }),
           minHeight: (isIos ? 76 : 54 + bottom) + labelGrowth,
+          // They don't touch the window's edge either.
+          paddingHorizontal: Math.max(8, left, right),
           backgroundColor: background,
           borderTopWidth: 1,
           borderTopColor: grey.normal,

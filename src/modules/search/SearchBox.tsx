@@ -99,8 +99,6 @@ const styles = StyleSheet.create({
     paddingVertical: 11,
     paddingHorizontal: 14,
     fontSize: 14,
-    // A browser would cut the hint in the middle of a letter.
-    textOverflow: 'ellipsis',
   },
   besideClear: { paddingRight: 32 },
   clear: { position: 'absolute', right: 6 },

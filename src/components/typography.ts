@@ -1,7 +1,9 @@
 import { Platform } from 'react-native'
 import { FONT_FAMILY } from '@/state/appConstants'
 
-const weights = { light: '300', normal: '400', semibold: '600', bold: '700', extrabold: '800' } as const
+// A browser gives the weight to letters that the face lacks, and the system's light ones can be as thin as a hair.
+const light = Platform.OS === 'web' ? '400' : '300'
+const weights = { light, normal: '400', semibold: '600', bold: '700', extrabold: '800' } as const
 
 export type TypographyWeight = keyof typeof weights
 

@@ -73,7 +73,7 @@ function Amount({ coins }: { coins: number }) {
       <Text size="lg" weight="bold">
         {isInEpisodePricing
           ? t('ui:episode_count', { count: episodeBalanceFromCoins(coins) })
-          : `${coins} ${t('rewards:coins')}`}
+          : t('ui:coins_amount', { amount: coins })}
       </Text>
     </Box>
   )

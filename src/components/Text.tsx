@@ -38,6 +38,8 @@ export function Text({
   if (Platform.OS === 'web' && rest.role === 'link') {
     props.onKeyDown = ({ key }: { key: string }) => key === 'Enter' && rest.onPress?.(undefined as never)
   }
+  // A line's last blank would be underlined, too.
+  if (Platform.OS === 'web' && rest.textDecorationLine === 'underline') style.whiteSpace = 'pre-line'
   style.fontFamily = withFallback(style.fontFamily as string)
   // A single line is cut at its end alone: accents and tails reach out of the tighter line heights. In a row it
   // would then keep its whole width.

@@ -23,6 +23,17 @@ test('the blanks within a tagged part stand around it, and none at the end', () 
   expect(container.innerHTML).toBe('Melde dich bei <b>MorvelaTV an</b>')
 })
 
+test.each([
+  ['de', /<\/b> zu\./],
+  ['pl', /<\/b>\. M/],
+] as const)('no blank is doubled or stands before a full stop: %s', (language, expected) => {
+  i18n.changeLanguage(language)
+  const { container } = render(
+    <Trans i18nKey="authentication:terms_and_privacy" components={{ 0: <i />, 1: <b /> }} />,
+  )
+  expect(container.innerHTML).toMatch(expected)
+})
+
 test('a tag without an element shows its words alone', () => {
   const { container } = render(<Trans i18nKey="profile:reset_password" components={[]} />)
   expect(container.textContent).toBe('Reset password')

@@ -10,11 +10,16 @@ interface TransProps {
   components: { readonly [slot: number]: ReactElement }
 }
 
-/** Blanks at the ends of a tagged part stand before and after it, one each: an underlined blank looks like a slip. */
+/**
+ * Blanks at the ends of a tagged part stand before and after it, one each, and none before a full stop: an underlined
+ * blank looks like a slip.
+ */
 const freeBlanks = (text: string) =>
   text
     .replace(/ *(<\d+>) +/g, ' $1')
     .replace(/ +(<\/\d+>) */g, '$1 ')
+    .replace(/ {2,}/g, ' ')
+    .replace(/ (?=[.,]( |$))/g, '')
     .trim()
 
 /** A text with parts in a style of their own. Put it into the `Text` that styles the rest. */

@@ -22,7 +22,7 @@ export function AutoUnlockRadio({ isChecked, disabled, onToggle }: AutoUnlockRad
       style={{ alignSelf: 'center' }}
     >
       <Box flexDirection="row" alignItems="center" gap={8}>
-        <Svg width={20} height={19.2} viewBox="0 0 25 24" fill="none" aria-hidden>
+        <Svg width={20} height={19.2} viewBox="0 0 25 24" fill="none" style={{ flexShrink: 0 }} aria-hidden>
           {isChecked ? (
             <>
               <Circle cx={12.5} cy={12} r={12} fill={colors.dark.accent.secondary} />
@@ -38,7 +38,9 @@ export function AutoUnlockRadio({ isChecked, disabled, onToggle }: AutoUnlockRad
             <Circle cx={12.5} cy={12} r={11.25} stroke={colors.dark.grey.light} strokeWidth={1.5} />
           )}
         </Svg>
-        <Text size="sm">{t('playlist:auto_unlock_next_episode')}</Text>
+        <Text size="sm" flexShrink={1}>
+          {t('playlist:auto_unlock_next_episode')}
+        </Text>
       </Box>
     </PressableOpacity>
   )

@@ -82,8 +82,8 @@ export function HomeSkeleton({ isOver }: { isOver: boolean }) {
 
 const styles = StyleSheet.create({
   cover: { position: 'absolute', inset: 0, overflow: 'hidden', backgroundColor: colors.dark.background },
-  carousel: { backgroundColor: grey },
-  shelf: { marginTop: 16, paddingLeft: SCREEN_PADDING },
+  carousel: { marginBottom: 16, backgroundColor: grey },
+  shelf: { marginBottom: 24, paddingLeft: SCREEN_PADDING },
   title: { width: 160, height: 24, borderRadius: 5, backgroundColor: grey },
   row: { flexDirection: 'row', gap: 10, marginTop: 12 },
   picture: { borderRadius: 8, backgroundColor: grey },

@@ -1,14 +1,24 @@
 import { router } from 'expo-router'
+import { View } from 'react-native'
 import { useTranslation } from '@/texts/useTranslation'
 import { Icon } from './Icon'
 import { PressableOpacity } from './PressableOpacity'
+import { useSideRoom } from './window'
 
-/** For browsers: phones draw their own way back, in the viewer's language. */
+/** What the header leaves free between this and the title. */
+const GAP = 4
+
+/** For browsers: phones draw their own way back, in the viewer's language. In wide windows it stands above the page. */
 export function HeaderBackButton({ canGoBack }: { canGoBack?: boolean }) {
   const { t } = useTranslation()
-  if (!canGoBack) return null
+  const sideRoom = useSideRoom()
+  if (!canGoBack) return <View style={{ width: sideRoom - GAP }} />
   return (
-    <PressableOpacity onPress={router.back} aria-label={t('back')} style={{ marginHorizontal: 14 }}>
+    <PressableOpacity
+      onPress={router.back}
+      aria-label={t('back')}
+      style={{ marginLeft: sideRoom - 2, marginRight: 14 }}
+    >
       <Icon name="chevron-back" />
     </PressableOpacity>
   )

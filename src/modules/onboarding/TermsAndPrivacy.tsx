@@ -16,7 +16,7 @@ const PageLink = ({ url, children }: { url: string; children?: string }) => (
 )
 
 export const TermsAndPrivacy = () => (
-  <Text {...small} width="100%" textAlign="center">
+  <Text {...small} width="100%" maxWidth={480} alignSelf="center" textAlign="center">
     <Trans
       i18nKey="authentication:terms_and_privacy"
       components={{ 0: <PageLink url={termsOfServiceUrl} />, 1: <PageLink url={privacyPolicyUrl} /> }}

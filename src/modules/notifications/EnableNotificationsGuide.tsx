@@ -28,7 +28,7 @@ export function EnableNotificationsGuide() {
 
   return (
     <BottomSheet afterClose={closeScreen}>
-      <Box alignItems="center" gap={16} paddingTop={24}>
+      <Box alignItems="center" gap={16} paddingTop={24} marginVertical="auto">
         {!isSideways && (
           <Text size="xl" weight="bold" textAlign="center" role="heading">
             {t('profile:stay_ahead')}

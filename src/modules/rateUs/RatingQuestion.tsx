@@ -15,7 +15,7 @@ interface RatingQuestionProps {
 export function RatingQuestion({ isEnabled, onYes, onNo }: RatingQuestionProps) {
   const { t } = useTranslation()
   return (
-    <Box alignItems="center" gap={16} paddingTop={16}>
+    <Box alignItems="center" gap={16} paddingTop={16} marginVertical="auto">
       <Icon name={isEnabled ? 'heart' : 'thumbs-up'} size={56} color={colors.dark.accent.secondary} />
       <Text size="xl" weight="bold" textAlign="center" role="heading" paddingHorizontal={16}>
         {isEnabled

@@ -24,7 +24,7 @@ export const VerificationSheet = ({
   ...sheet
 }: VerificationSheetProps) => (
   <BottomSheet {...sheet}>
-    <Box alignItems="center" gap={16} paddingTop={24}>
+    <Box alignItems="center" gap={16} paddingTop={24} marginVertical="auto">
       <EnvelopeGlyph mark={mark} />
       <Text size="3xl" weight="bold" textAlign="center" role="heading">
         {title}

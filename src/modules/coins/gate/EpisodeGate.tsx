@@ -28,7 +28,7 @@ export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
       disableGesture
       shouldNotGoBack
     >
-      <Animated.View style={nudgeStyle}>
+      <Animated.View style={[{ marginVertical: 'auto' }, nudgeStyle]}>
         <GateContent gate={gate} />
       </Animated.View>
     </BottomSheet>

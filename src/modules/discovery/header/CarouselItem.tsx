@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { memo } from 'react'
-import { Pressable, StyleSheet, useWindowDimensions } from 'react-native'
+import { Pressable, StyleSheet, useWindowDimensions, type ViewStyle } from 'react-native'
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated'
 import { Box } from '@/components/Box'
 import { colors } from '@/components/colors'
@@ -8,10 +8,16 @@ import { Picture } from '@/components/Picture'
 import { Text } from '@/components/Text'
 import type { DiscoverySeries } from '@/contract/records/series'
 import { PlayButton } from '@/modules/series'
+import { isWeb } from '@/state/platformFacts'
 import { EpisodesText } from './EpisodesText'
 import { PlayIcon } from './PlayIcon'
 
 const { background } = colors.dark
+
+/** The picture passes into its glow. Phones can't mask a view. */
+const softSides = {
+  maskImage: 'linear-gradient(to right, transparent, black 25%, black 75%, transparent)',
+} as ViewStyle
 
 interface CarouselItemProps {
   series: DiscoverySeries
@@ -60,7 +66,9 @@ export const CarouselItem = memo(function CarouselItem({
           style={[StyleSheet.absoluteFill, styles.glow]}
         />
       )}
-      <Animated.View style={[isWide ? styles.right : StyleSheet.absoluteFill, pictureStyle]}>
+      <Animated.View
+        style={[isWide ? styles.right : StyleSheet.absoluteFill, isWide && isWeb && softSides, pictureStyle]}
+      >
         <Picture
           source={series.promotionalCoverUrl || undefined}
           // There before its turn.

@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import Animated, { useReducedMotion } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { colors } from '@/components/colors'
@@ -9,6 +9,8 @@ import { getHeaderHeight } from '../header/headerHeight'
 import { defaultCoverSize } from './coverSize'
 
 const FADE_MS = 200
+/** Between covers. */
+const GAP = 10
 
 const { from: grey } = colors.dark.shimmerPlaceholder
 const shine = {
@@ -34,6 +36,7 @@ export function HomeSkeleton({ isOver }: { isOver: boolean }) {
 
   const { top: safeAreaTop } = useSafeAreaInsets()
   const isStill = useReducedMotion()
+  const covers = [...Array(Math.ceil(useWindowDimensions().width / (defaultCoverSize.width + GAP))).keys()]
   const height = getHeaderHeight({
     hasPromotedSeries: true,
     isSmallerPromoCovers: false,
@@ -60,7 +63,7 @@ export function HomeSkeleton({ isOver }: { isOver: boolean }) {
         <View key={shelf} style={styles.shelf}>
           <View style={styles.title} />
           <View style={styles.row}>
-            {[1, 2, 3, 4, 5, 6, 7, 8].map((cover) => (
+            {covers.map((cover) => (
               <View key={cover} style={[styles.picture, defaultCoverSize]} />
             ))}
           </View>
@@ -85,6 +88,6 @@ const styles = StyleSheet.create({
   carousel: { marginBottom: 16, backgroundColor: grey },
   shelf: { marginBottom: 24, paddingLeft: SCREEN_PADDING },
   title: { width: 160, height: 24, borderRadius: 5, backgroundColor: grey },
-  row: { flexDirection: 'row', gap: 10, marginTop: 12 },
+  row: { flexDirection: 'row', gap: GAP, marginTop: 12 },
   picture: { borderRadius: 8, backgroundColor: grey },
 })

@@ -99,6 +99,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
           firstPage={0}
           pageHeight={pageHeight}
           showsFirstPicture
+          hasCovers
           onPush={retry}
           renderPage={renderPage}
         />

@@ -13,6 +13,8 @@ interface PageProps {
   isPictureInPictureEnabled?: boolean
   /** A clip that waits shows its own first picture instead of its poster. */
   showsFirstPicture?: boolean
+  /** The posters are covers of series, which bear a title. */
+  hasCovers?: boolean
   /** Lies over the clip. */
   renderPage: (slot: ReelSlot) => ReactNode
 }
@@ -69,6 +71,7 @@ const Page = memo(function Page({
   slot,
   isPictureInPictureEnabled = false,
   showsFirstPicture = false,
+  hasCovers = false,
   renderPage,
 }: PageProps) {
   const { player, clip, isCurrent } = slot
@@ -84,7 +87,7 @@ const Page = memo(function Page({
         style={StyleSheet.absoluteFill}
         isPictureInPictureEnabled={isPictureInPictureEnabled && isCurrent}
       />
-      <VideoPoster posterUrl={clip.source.posterUrl} isVisible={!isPictureShown} />
+      <VideoPoster posterUrl={clip.source.posterUrl} isCover={hasCovers} isVisible={!isPictureShown} />
       {isCurrent && <ClipStatus clip={clip} />}
       {renderPage(slot)}
     </View>

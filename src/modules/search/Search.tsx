@@ -49,7 +49,8 @@ export function Search() {
         style={{
           flex: 1,
           marginTop: cachedDeviceInfo.isTablet === 'true' ? 18 : 12,
-          marginLeft: SCREEN_PADDING,
+          // The covers bring the distance at the right; what stands there without them is centred.
+          marginLeft: request.isPending || request.hasFailed ? 0 : SCREEN_PADDING,
         }}
       >
         {request.isPending ? (

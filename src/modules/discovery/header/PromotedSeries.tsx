@@ -32,13 +32,13 @@ export const PromotedSeries = memo(function PromotedSeries({
   isUpdateFontsAndSpacingVariant,
 }: PromotedSeriesProps) {
   const count = promotedSeriesList.length
-  const { width, progress, currentIndex, swipe, turnToIndex, setHasFocus } = useCarousel({
-    count,
-    interval: promotedSeriesListIntervalMS,
-  })
-
   // Only the first card is in view: the others follow once it is drawn.
   const drawnCount = useDeferredValue(count, 1)
+  const { width, progress, currentIndex, swipe, turnToIndex, setHasFocus } = useCarousel({
+    count,
+    isWhole: drawnCount === count,
+    interval: promotedSeriesListIntervalMS,
+  })
 
   return (
     <View style={StyleSheet.absoluteFill} onFocus={() => setHasFocus(true)} onBlur={() => setHasFocus(false)}>

@@ -12,8 +12,15 @@ const FLICK = 300
 
 const timing = { duration: 450, easing: Easing.out(Easing.cubic) }
 
+interface CarouselProps {
+  count: number
+  /** A slow device draws the first card a while before the others: there is nothing to turn to yet. */
+  isWhole: boolean
+  interval: number
+}
+
 /** Turns cards in an endless round: by swipes, one at a time, and by itself. */
-export function useCarousel({ count, interval }: { count: number; interval: number }) {
+export function useCarousel({ count, isWhole, interval }: CarouselProps) {
   const { width } = useWindowDimensions()
   const isFocused = useIsFocused()
   const isStill = useReducedMotion()
@@ -66,12 +73,12 @@ export function useCarousel({ count, interval }: { count: number; interval: numb
   // Each card that comes to rest gets the full time.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
-    if (count < 2 || !isFocused || isStill || isAssisted || hasFocus) return
+    if (count < 2 || !isWhole || !isFocused || isStill || isAssisted || hasFocus) return
     const timer = setInterval(() => {
       if (!isTouched.value) turnTo(Math.round(progress.value) + 1)
     }, interval)
     return () => clearInterval(timer)
-  }, [count, interval, isFocused, isStill, isAssisted, hasFocus, currentIndex])
+  }, [count, isWhole, interval, isFocused, isStill, isAssisted, hasFocus, currentIndex])
 
   function turnToIndex(index: number) {
     const round = Math.floor(progress.value / count) * count

@@ -14,15 +14,15 @@ import { HistoryRow } from './HistoryRow'
 export function BonusHistory() {
   const { t } = useTranslation()
   const { userId } = useUser()
-  const { data, isError } = api.v1.purchase.bonusHistory.useQuery({
+  const request = api.v1.purchase.bonusHistory.useQuery({
     queryKey: queryKeys.wallet.bonusHistory(userId).queryKey,
     queryData: { query: { userId } },
     enabled: userId !== '',
   })
   return (
     <HistoryList
-      entries={data?.body.bonusHistory}
-      isError={isError}
+      entries={request.data?.body.bonusHistory}
+      request={request}
       emptyText={t('profile:no_rewards_history_yet')}
       emptyIcon="gift-outline"
       keyOf={({ id }) => id}

@@ -10,12 +10,12 @@ import { HistoryList } from './HistoryList'
 export function EpisodesUnlocked() {
   const { t } = useTranslation()
   const { userId } = useUser()
-  const { data, isError } = api.v1.user.episodesUnlocked.useQuery({
+  const request = api.v1.user.episodesUnlocked.useQuery({
     queryKey: queryKeys.wallet.episodesUnlocked(userId).queryKey,
     queryData: { query: { userId } },
     enabled: userId !== '',
   })
-  const entries = data?.body.episodesUnlocked
+  const entries = request.data?.body.episodesUnlocked
   // Once they are shown, the languages stay: a refreshed list doesn't jump.
   const [showLanguage, setShowLanguage] = useState(false)
   if (!showLanguage && new Set(entries?.map(({ language }) => language)).size > 1) setShowLanguage(true)
@@ -23,7 +23,7 @@ export function EpisodesUnlocked() {
   return (
     <HistoryList
       entries={entries}
-      isError={isError}
+      request={request}
       emptyText={t('profile:no_episodes_unlocked_yet')}
       emptyIcon="lock-open-outline"
       keyOf={({ episodeId }) => episodeId}

@@ -9,7 +9,7 @@ import { SCREEN_PADDING } from '@/state/appConstants'
 interface HistoryListProps<Entry> {
   /** In the service's order; none before its first answer. */
   entries: Entry[] | undefined
-  isError: boolean
+  request: { isError: boolean; isFetching: boolean; refetch: () => Promise<unknown> }
   emptyText: string
   emptyIcon: Extract<IconProps, { family?: 'Ionicons' }>['name']
   keyOf: (entry: Entry) => string | number
@@ -19,13 +19,16 @@ interface HistoryListProps<Entry> {
 /** What the service has written down for the viewer. A list that was read before stays when a later call fails. */
 export function HistoryList<Entry>({
   entries,
-  isError,
+  request,
   emptyText,
   emptyIcon,
   keyOf,
   renderEntry,
 }: HistoryListProps<Entry>) {
-  if (!entries) return isError ? <ErrorState /> : <LoadingSpinnerFullScreen />
+  if (!entries) {
+    if (!request.isError) return <LoadingSpinnerFullScreen />
+    return <ErrorState isRetrying={request.isFetching} onRetry={() => void request.refetch()} />
+  }
   if (entries.length === 0) return <EmptyState icon={emptyIcon} message={emptyText} />
   return (
     <FlatList

@@ -16,15 +16,15 @@ import { useAutoUnlockSwitch } from './useAutoUnlockSwitch'
 export function SeriesAutoUnlockSettings() {
   const { t } = useTranslation()
   const { userId } = useUser()
-  const { data, isError } = api.v1.series.autoUnlockSettings.useQuery({
+  const request = api.v1.series.autoUnlockSettings.useQuery({
     queryKey: queryKeys.wallet.seriesAutoUnlockSettings(userId).queryKey,
     queryData: { query: { userId } },
     enabled: userId !== '',
   })
   return (
     <HistoryList
-      entries={data?.body.seriesAutoUnlockSettings}
-      isError={isError}
+      entries={request.data?.body.seriesAutoUnlockSettings}
+      request={request}
       emptyText={t('profile:no_series_started_yet')}
       emptyIcon="film-outline"
       keyOf={({ seriesId }) => seriesId}

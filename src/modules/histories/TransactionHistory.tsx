@@ -15,15 +15,15 @@ import { HistoryRow } from './HistoryRow'
 export function TransactionHistory() {
   const { t } = useTranslation()
   const { userId } = useUser()
-  const { data, isError } = api.v1.purchase.purchaseHistory.useQuery({
+  const request = api.v1.purchase.purchaseHistory.useQuery({
     queryKey: queryKeys.wallet.purchaseHistory(userId).queryKey,
     queryData: { query: { userId } },
     enabled: userId !== '',
   })
   return (
     <HistoryList
-      entries={data?.body.purchaseHistory}
-      isError={isError}
+      entries={request.data?.body.purchaseHistory}
+      request={request}
       emptyText={t('profile:no_transaction_history_yet')}
       emptyIcon="receipt-outline"
       keyOf={({ storeTransactionId }) => storeTransactionId}

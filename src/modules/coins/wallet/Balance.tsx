@@ -1,7 +1,9 @@
+import { Box } from '@/components/Box'
 import { colors } from '@/components/colors'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { PressableOpacity, type PressableOpacityProps } from '@/components/PressableOpacity'
 import { Text, type TextProps } from '@/components/Text'
+import { typography } from '@/components/typography'
 import { alert } from '@/platform/dialogs'
 import { useTranslation } from '@/texts/useTranslation'
 import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from './episodePricing'
@@ -25,7 +27,17 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
   useCrmBalance(wallet?.coinsBalance)
 
   if (showOnly === 'bonus' && isInEpisodePricing) return null
-  if (!wallet && !isError) return <LoadingSpinner size="small" color={colors.dark.accent.primary} />
+  if (!wallet && !isError) {
+    const spinner = <LoadingSpinner size="small" color={colors.dark.accent.primary} />
+    if (isTextOnly) return spinner
+    // As high as the amount, so that nothing moves when it comes.
+    const { lineHeight } = typography[textProps?.size ?? 'lg'].bold
+    return (
+      <Box height={lineHeight} justifyContent="center">
+        {spinner}
+      </Box>
+    )
+  }
 
   function describe() {
     if (!wallet) return '–'

@@ -49,8 +49,9 @@ export function Search() {
         style={{
           flex: 1,
           marginTop: cachedDeviceInfo.isTablet === 'true' ? 18 : 12,
-          // The covers bring the distance at the right; what stands there without them is centred.
-          marginLeft: request.isPending || request.hasFailed ? 0 : SCREEN_PADDING,
+          marginLeft: SCREEN_PADDING,
+          // The covers bring their own; what stands there without them is centred.
+          marginRight: request.isPending || request.hasFailed ? SCREEN_PADDING : 0,
         }}
       >
         {request.isPending ? (

@@ -73,7 +73,7 @@ function Amount({ coins }: { coins: number }) {
       <Text size="lg" weight="bold">
         {isInEpisodePricing
           ? t('ui:episode_count', { count: episodeBalanceFromCoins(coins) })
-          : t('ui:coins_amount', { amount: coins })}
+          : `${coins} ${t('rewards:coins')}`}
       </Text>
     </Box>
   )

@@ -133,7 +133,7 @@ test('who refuses gets where they wanted to go, and from then on nobody but the 
   await page.getByRole('button', { name: 'Your Privacy Matters' }).click()
   await center(page).getByRole('button', { name: 'Allow All' }).click()
   await expect.poll(() => count(told)).toBeGreaterThan(0)
-  await page.getByRole('link', { name: /back/i }).click()
+  await page.getByRole('button', { name: 'Back', exact: true }).click()
   await expect.poll(async () => (await readTracking(service)).crm).toBeGreaterThan(0)
 })
 

@@ -86,7 +86,7 @@ test('links lead to screens, with their address and a way back, and not past a l
   await expect.poll(() => addressOf(page)).toBe('/enable-notifications-guide')
   await page.goBack()
   await expect.poll(() => addressOf(page)).toBe('/more/notifications')
-  await page.getByRole('link', { name: /back/i }).click()
+  await page.getByRole('button', { name: 'Back', exact: true }).click()
   await expect.poll(() => addressOf(page)).toBe('/more')
   await openLinks(page, `${site}/?path=more/legal`)
   await expect.poll(() => addressOf(page)).toBe('/more/legal')

@@ -88,9 +88,9 @@ test('a viewer comes back on another phone and finds everything, old and new', a
   service,
 }) => {
   test.slow()
-  const userId = await beginSeries(page, service, 'Moonbound', 20)
   // The viewer is quicker than their tests, which say whether the address is to be proven.
   const releaseTests = await holdBack(page, '**/api/frontend*')
+  const userId = await beginSeries(page, service, 'Moonbound', 20)
   await openSignIn(page)
   await press(page, 'Continue with Email')
   await enter(page, 'correct horse')

@@ -33,7 +33,7 @@ export interface ReelEvents {
   onLeave?: (clip: Clip, last: PlaybackInfo) => void
   /** It has ended, and the viewer hasn't moved on. */
   onOver?: (clip: Clip) => void
-  /** Nothing to be done about it but to tell. */
+  /** For the statistics: the clip has already done what it can about it. */
   onFault: (clip: Clip, fault: ClipFault, error: unknown) => void
 }
 
@@ -110,6 +110,10 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
     }
   }
 
+  /**
+   * Whoever hears of a change here may tell the next one at once, in the middle of this: `last` and `state` are of this
+   * change, `info` is of the latest.
+   */
   function tell(event: ClipEvent) {
     const last = info
     const state = changeClip(last, event)

@@ -63,7 +63,7 @@ export const screens: Screen[] = [
   {
     name: 'shelf that fails',
     async open(page, service) {
-      await service.planAnswer({ route: 'v4.discovery.shelf', status: 500 })
+      await service.planAnswer({ route: 'v4.discovery.shelf', status: 500, times: 20 })
       await openHome(page, '/shelves?slug=first-loves')
       await expect(page.getByText('There was a problem')).toBeVisible()
     },

@@ -1,4 +1,5 @@
 import { ActivityIndicator, type ColorValue } from 'react-native'
+import { useTranslation } from '@/texts/useTranslation'
 import { Box } from './Box'
 import { colors } from './colors'
 
@@ -8,7 +9,8 @@ export function LoadingSpinner({
   size = 'large',
   color = colors.dark.accent.secondary,
 }: LoadingSpinnerProps) {
-  return <ActivityIndicator size={size} color={color} />
+  const { t } = useTranslation()
+  return <ActivityIndicator size={size} color={color} aria-label={t('ui:loading')} />
 }
 
 export function LoadingSpinnerFullScreen(props: LoadingSpinnerProps) {

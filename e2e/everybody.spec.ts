@@ -7,6 +7,8 @@ import { openScreen, screens } from './screens'
 
 for (const screen of screens) {
   test(`a screen reader finds its way: ${screen.name}`, async ({ page, service }) => {
+    // Words that are just coming or going have less contrast.
+    await page.emulateMedia({ reducedMotion: 'reduce' })
     await openScreen(page, service, screen)
     const { violations } = await new AxeBuilder({ page }).analyze()
     const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')

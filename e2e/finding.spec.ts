@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, expectTouchable, openHome, test } from './app'
+import { expect, openHome, test } from './app'
 import type { LocalService } from './localService'
 
 const field = (page: Page) => page.getByTestId('SearchBox__input-field')
@@ -39,25 +39,46 @@ test('a name typed quickly finds its series, nonsense leads back to all of them'
 
 test('the browser’s way back leads to where the viewer was, also after a reload', async ({ page }) => {
   await openHome(page, '/search')
-  await field(page).fill('groom')
-  await expect(cover(page, 'Moonbound')).toHaveCount(0)
-  await cover(page, 'The Wrong Groom').click()
+  const lastRow = cover(page, 'The Christmas Boyfriend')
+  await expect(lastRow).toBeAttached()
+  await expect(lastRow).not.toBeInViewport()
+  await lastRow.click()
   await expect(page).toHaveURL(/summary/)
   await page.goBack()
-  await expect(page).toHaveURL(/search/)
-  await expect(field(page)).toHaveValue('groom')
-  await expect(cover(page, 'Moonbound')).toHaveCount(0)
+  await expect(page).toHaveURL(/search$/)
+  await expect(lastRow).toBeInViewport()
 
-  await expectTouchable(page)
+  const expectSearch = async () => {
+    await expect(page).toHaveURL(/search$/)
+    await expect(field(page)).toHaveValue('groom')
+    await expect(cover(page, 'The Wrong Groom')).toBeVisible()
+    await expect(cover(page, 'Moonbound')).toHaveCount(0)
+  }
+  await field(page).fill('groom')
+  await expectSearch()
+  await cover(page, 'The Wrong Groom').click()
+  await expect(page).toHaveURL(/summary/)
+  await page.reload()
+  await expect(page.getByRole('heading', { name: 'The Wrong Groom' })).toBeVisible()
+  await page.goBack()
+  await expectSearch()
+
   await page.getByRole('tab', { name: 'More' }).click()
   await page.getByRole('button', { name: 'Legal' }).click()
-  await expect(page).toHaveURL(/more\/legal/)
+  await expect(page).toHaveURL(/more\/legal$/)
   await page.reload()
   await expect(page.getByRole('heading', { name: 'Legal' })).toBeVisible()
   await page.goBack()
+  await expect(page).toHaveURL(/more$/)
+  await page.getByRole('button', { name: 'Language' }).click()
+  await expect(page).toHaveURL(/more\/language$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/more$/)
   await expect(page.getByRole('button', { name: 'Language' })).toBeVisible()
   await page.goBack()
-  await expect(field(page)).toBeVisible()
+  await expectSearch()
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
 })
 
 test('the search speaks the viewer’s language', async ({ page, service }) => {

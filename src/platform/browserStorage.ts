@@ -10,9 +10,9 @@ function createMemoryStorage(): BrowserStorage {
   }
 }
 
-function openBrowserStorage(): BrowserStorage {
+function openBrowserStorage(name: 'localStorage' | 'sessionStorage'): BrowserStorage {
   try {
-    const storage = window.localStorage
+    const storage = window[name]
     // Some embedded browsers give null here instead of throwing.
     if (!storage) return createMemoryStorage()
     return {
@@ -30,4 +30,7 @@ function openBrowserStorage(): BrowserStorage {
  * The page's own storage for the browser twins, which share it by prefixes of their keys. Where the browser
  * refuses it, values last as long as the page.
  */
-export const browserStorage = openBrowserStorage()
+export const browserStorage = openBrowserStorage('localStorage')
+
+/** The same for what ends with the browser's tab. */
+export const tabStorage = openBrowserStorage('sessionStorage')

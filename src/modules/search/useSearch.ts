@@ -6,6 +6,7 @@ import { useDebouncedEffect } from '@/components/useDebouncedEffect'
 import type { SearchSeries } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useUser } from '@/state/hooks'
+import { keepText, readKeptText } from './keptText'
 import { onFuzzySearch, toSlugs } from './onFuzzySearch'
 
 const DELAY = 350
@@ -38,7 +39,8 @@ function useCatalogue() {
 /** The text that the viewer types, and the series that it finds. */
 export function useSearch() {
   const { searchData, series, language, ...request } = useCatalogue()
-  const [text, setText] = useState('')
+  const [text, setText] = useState(readKeptText)
+  useEffect(() => keepText(text), [text])
   const [matches, setMatches] = useState<SearchSeries[]>()
 
   const [lastSeries, setLastSeries] = useState(series)

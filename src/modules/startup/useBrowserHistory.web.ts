@@ -1,22 +1,31 @@
 import { useNavigationContainerRef } from 'expo-router'
 import { useEffect } from 'react'
 
-/** In ms, until the screens of a page are there. */
-const DRAWING_TIME = 300
-
-/**
- * The router notes a page's state at the start, before it has drawn the screens. From such a note it would build them
- * anew on the way back, without text and place; so it gets to note them once more.
- */
+/** Lets a browser's "back" find the pages as the viewer left them, and those from before a reload at all. */
 export function useBrowserHistory(isAppLoaded: boolean) {
   const navigation = useNavigationContainerRef()
+
+  // Of a page from before a reload the router knows the address alone, and would build all anew from it: the app would
+  // start over. What has the key of the app's frame leaves that standing.
   useEffect(() => {
-    // "/" leads on by itself.
-    if (!isAppLoaded || window.location.pathname === '/') return
-    const timer = setTimeout(() => {
-      const state = navigation.getRootState()
-      if (state) navigation.resetRoot({ ...state })
-    }, DRAWING_TIME)
-    return () => clearTimeout(timer)
+    const container = navigation.current
+    if (!container) return
+    const { resetRoot } = container
+    container.resetRoot = (state) => {
+      const frame = container.getRootState().routes[0]
+      const withFrame = state?.routes.map((route) =>
+        route.name === frame?.name ? { ...route, key: frame.key } : route,
+      )
+      resetRoot(state && ({ ...state, routes: withFrame } as typeof state))
+    }
+    return () => {
+      container.resetRoot = resetRoot
+    }
+  }, [navigation])
+
+  // The router has noted the first page before its screens were there. "/" leads on by itself, and is noted then.
+  useEffect(() => {
+    if (isAppLoaded && window.location.pathname !== '/')
+      navigation.resetRoot({ ...navigation.getRootState() })
   }, [isAppLoaded, navigation])
 }

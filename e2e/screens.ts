@@ -56,7 +56,12 @@ export const screens: Screen[] = [
   {
     name: 'for you',
     path: '/for-you',
-    open: (page) => expect(page.getByTestId('summary').first()).toBeVisible(),
+    async open(page) {
+      // On its way out its words have less contrast.
+      await page.getByTestId('swipe-up-hint').click()
+      await expect(page.getByTestId('swipe-up-hint')).toHaveCount(0)
+      await expect(page.getByTestId('summary').first()).toBeVisible()
+    },
   },
   { name: 'search', path: '/search' },
   { name: 'shelf', path: '/shelves?slug=first-loves' },

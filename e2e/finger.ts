@@ -11,8 +11,10 @@ const STEP_MS = 8
 /** A real finger: the browser scrolls, taps and gives up as it does for one. */
 export async function createFinger(page: Page) {
   const session = await page.context().newCDPSession(page)
+  /** In ms. A swipe is as quick as it says, however busy the machine: by its pace the browser turns the page. */
+  let time: number | undefined
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints })
+    session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: time && time / 1000 })
   let at: Point = { x: 0, y: 0 }
 
   async function down(point: Point) {
@@ -23,6 +25,7 @@ export async function createFinger(page: Page) {
     const from = at
     for (let step = 1; step <= STEPS; step++) {
       at = { x: from.x + ((x - from.x) * step) / STEPS, y: from.y + ((y - from.y) * step) / STEPS }
+      if (time) time += STEP_MS
       await touch('touchMove', at)
       await new Promise((resolve) => setTimeout(resolve, STEP_MS))
     }
@@ -30,9 +33,11 @@ export async function createFinger(page: Page) {
   const up = () => touch('touchEnd')
 
   async function drag(from: Point, to: Point) {
+    time = Date.now()
     await down(from)
     await moveTo(to)
     await up()
+    time = undefined
   }
   return {
     down,

@@ -11,8 +11,9 @@ test('a new viewer is in a series of their taste within seconds, and meets the f
 }) => {
   await page.goto('/')
   await choose(page, 'Get Started')
-  await choose(page, 'Fake Dating')
+  await page.getByText('Fake Dating', { exact: true }).click({ trial: true })
   const chosenAt = Date.now()
+  await choose(page, 'Fake Dating')
   // The first of its two series on the shelves.
   await page.waitForURL(/\/playlist\?.*slug=boyfriend_by_contract_qnv/)
   expect(Date.now() - chosenAt).toBeGreaterThan(5500)

@@ -2,7 +2,6 @@ import type { Page, Route } from '@playwright/test'
 import { expect, openHome, readUserId, test } from './app'
 import type { LocalService } from './localService'
 
-const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 const shelves = (page: Page) => page.getByText('Trending Now').first()
 const provider = '**/identitytoolkit.googleapis.com/**'
 const lookUp = '**/v1/user/get-user-from-device*'
@@ -128,7 +127,7 @@ test('who comes by a link has the first run behind them, also after a reinstall'
     window.testDevice = { launchLink: 'morvelatv://playlist?slug=moonbound_qnv' }
   })
   await page.goto('/')
-  await expect(tabs(page)).toBeVisible()
+  await page.waitForURL(/\/playlist\?/)
   const answers = async () =>
     (await service.requestsTo('v3.user.finalizeOnboarding')).map(({ status }) => status)
   await expect.poll(answers).toContain(201)

@@ -65,10 +65,13 @@ test('of links in a burst only the last is followed', async ({ page, service }) 
   await openHome(page)
   await expect(tabs(page)).toBeVisible()
   const before = (await service.requestsTo(lookUps)).length
-  for (const slug of ['the_wrong_groom_qnv', 'collateral_heart_qnv', 'moonbound_qnv']) {
-    await openLinks(page, `${site}/?slug=${slug}`)
-    await page.waitForTimeout(150)
-  }
+  // By the page's own clock: on a busy machine the test's would tear the burst apart.
+  await page.evaluate((home) => {
+    for (const [index, slug] of ['the_wrong_groom_qnv', 'collateral_heart_qnv', 'moonbound_qnv'].entries()) {
+      const link = new CustomEvent('device-link', { detail: `${home}/?slug=${slug}` })
+      setTimeout(() => dispatchEvent(link), 150 * index)
+    }
+  }, site)
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
   await page.waitForTimeout(1000)
   const asked = (await service.requestsTo(lookUps)).slice(before)

@@ -48,6 +48,10 @@ test('a series is seen as a movie, over a break point and across episodes, and g
   expect((await readClip(page)).seconds).toBeGreaterThan(2)
 
   const finger = await createFinger(page)
+  // Elsewhere the browser takes such a drag for the way back.
+  await finger.drag({ x: 40, y: 200 }, { x: 600, y: 205 })
+  await page.waitForTimeout(500)
+  await expectPlaying(page, 'episode-03-wide')
   const slider = page.getByRole('slider')
   async function seekTo(seconds: number) {
     await expectTouchable(page)

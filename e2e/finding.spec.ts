@@ -81,6 +81,17 @@ test('the browser’s way back leads to where the viewer was, also after a reloa
   await expect(page).toHaveURL('about:blank')
 })
 
+test('a sheet that a link has opened gives way to home, also when its series was played first', async ({
+  page,
+}) => {
+  await openHome(page, '/summary?seriesId=1')
+  await page.getByRole('button', { name: 'Play' }).click()
+  await expect(page).toHaveURL(/playlist/)
+  await page.goBack()
+  await page.getByRole('button', { name: 'Dismiss' }).click()
+  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+})
+
 test('the search speaks the viewer’s language', async ({ page, service }) => {
   await openHome(page, '/search')
   await expect(cover(page, 'Moonbound')).toBeVisible()

@@ -115,9 +115,11 @@ describe('the summary', () => {
 
   it('leads home when it is the only screen', async () => {
     jest.mocked(router.canGoBack).mockReturnValue(false)
-    show()
+    const replace = jest.spyOn(router, 'replace').mockImplementation()
+    show({ doubleBackOnClose: true })
     await press('Dismiss')
     await pass(1000)
-    expect(moves).toEqual(['/'])
+    expect(replace).toHaveBeenCalledWith('/(tabs)')
+    expect(moves).toEqual([])
   })
 })

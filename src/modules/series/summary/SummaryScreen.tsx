@@ -5,6 +5,7 @@ import { playlistQuery } from '@/client/playlistQuery'
 import { queryClient } from '@/client/serviceClient'
 import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
+import { closeScreen } from '@/components/closeScreen'
 import { useUser } from '@/state/hooks'
 import { openPlayer } from '../navigateToPlaylist'
 import { PlayButton } from '../PlayButton'
@@ -47,12 +48,9 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
     if (isClosed.current) return false
     isClosed.current = true
     trackInfo('summary_screen-closed', { seriesId, seriesTitle: title })
-    if (!router.canGoBack()) {
-      router.push('/')
-      return true
-    }
-    router.back()
-    if (doubleBackOnClose) router.back()
+    const hasScreenBeneath = router.canGoBack()
+    closeScreen()
+    if (doubleBackOnClose && hasScreenBeneath) router.back()
     return true
   }
 

@@ -1,18 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
-
-/** One finger's way over the screen. */
-async function drag(page: Page, from: { x: number; y: number }, way: { x: number; y: number }) {
-  const session = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) =>
-    session.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: part === undefined ? [] : [{ x: from.x + way.x * part, y: from.y + way.y * part }],
-    })
-  await touch('touchStart', 0)
-  for (let step = 1; step <= 10; step++) await touch('touchMove', step / 10)
-  await touch('touchEnd')
-}
+import { createFinger } from './finger'
 
 /** Also of a shelf beneath a sheet. */
 const topOf = (page: Page, title: string) =>
@@ -23,13 +11,14 @@ const topOf = (page: Page, title: string) =>
 test('a pull refreshes home, a swipe along a row does not, however it drifts', async ({ page, service }) => {
   await openHome(page)
   await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
-  const row = { x: 300, y: (await topOf(page, 'Trending now')) + 120 }
+  const { drag } = await createFinger(page)
+  const y = (await topOf(page, 'Trending now')) + 120
   const requests = async () => (await service.requestsTo('v4.discovery.shelves')).length
   const before = await requests()
-  await drag(page, row, { x: -200, y: 60 })
+  await drag({ x: 300, y }, { x: 100, y: y + 60 })
   await page.waitForTimeout(1000)
   expect(await requests()).toBe(before)
-  await drag(page, row, { x: 15, y: 200 })
+  await drag({ x: 300, y }, { x: 315, y: y + 200 })
   await expect.poll(requests).toBe(before + 1)
 })
 

@@ -17,9 +17,11 @@ const startFromLink = (page: Page, launchLink: string, linkFacts?: object) =>
     { launchLink, linkFacts } as TestDevice,
   )
 
+/** One soon after the other, by the page's own clock: on a busy machine the test's would tear a burst apart. */
 const openLinks = (page: Page, ...links: string[]) =>
   page.evaluate((all) => {
-    for (const detail of all) window.dispatchEvent(new CustomEvent('device-link', { detail }))
+    for (const [index, detail] of all.entries())
+      setTimeout(() => dispatchEvent(new CustomEvent('device-link', { detail })), 150 * index)
   }, links)
 
 const opened = { '+clicked_branch_link': true, seriesId: 16, episodeNumber: 3 }
@@ -65,13 +67,8 @@ test('of links in a burst only the last is followed', async ({ page, service }) 
   await openHome(page)
   await expect(tabs(page)).toBeVisible()
   const before = (await service.requestsTo(lookUps)).length
-  // By the page's own clock: on a busy machine the test's would tear the burst apart.
-  await page.evaluate((home) => {
-    for (const [index, slug] of ['the_wrong_groom_qnv', 'collateral_heart_qnv', 'moonbound_qnv'].entries()) {
-      const link = new CustomEvent('device-link', { detail: `${home}/?slug=${slug}` })
-      setTimeout(() => dispatchEvent(link), 150 * index)
-    }
-  }, site)
+  const slugs = ['the_wrong_groom_qnv', 'collateral_heart_qnv', 'moonbound_qnv']
+  await openLinks(page, ...slugs.map((slug) => `${site}/?slug=${slug}`))
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
   await page.waitForTimeout(1000)
   const asked = (await service.requestsTo(lookUps)).slice(before)

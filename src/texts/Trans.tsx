@@ -16,8 +16,8 @@ interface TransProps {
  */
 const freeBlanks = (text: string) =>
   text
-    .replace(/ *(<\d+>) +/g, ' $1')
-    .replace(/ +(<\/\d+>) */g, '$1 ')
+    .replace(/(<\d+>) +/g, ' $1')
+    .replace(/ +(<\/\d+>)/g, '$1 ')
     .replace(/ {2,}/g, ' ')
     .replace(/ (?=[.,]( |$))/g, '')
     .trim()

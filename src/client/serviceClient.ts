@@ -1,5 +1,6 @@
-import { QueryCache, QueryClient } from '@tanstack/react-query'
+import { onlineManager, QueryCache, QueryClient } from '@tanstack/react-query'
 import { appRouter } from '@/contract/appRouter'
+import { onNetworkChange } from '@/platform/network'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
@@ -41,6 +42,11 @@ const FIRST_PAUSE = 2000
 /** For `refetchInterval`: a query that has failed is made again by itself, after longer and longer pauses. */
 export const untilItSucceeds = ({ state }: { state: FailureState }) =>
   state.status === 'error' && Math.min(FIRST_PAUSE * 2 ** (state.errorUpdateCount - 1), oneMinute)
+
+// By itself it knows a browser's network alone, and only once that has changed.
+onlineManager.setEventListener((setOnline) =>
+  onNetworkChange(({ isConnected }) => setOnline(isConnected !== false)),
+)
 
 const MAX_RETRIES = 3
 

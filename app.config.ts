@@ -4,10 +4,13 @@ import {
   AndroidConfig,
   type Mod,
   withAndroidManifest,
+  withAndroidStyles,
   withAppBuildGradle,
   withDangerousMod,
+  withEntitlementsPlist,
   withProjectBuildGradle,
 } from 'expo/config-plugins'
+import type { LanguageCode } from './src/contract/languageCodes'
 import type { BuildSettings, PerStage } from './src/platform/manifest'
 
 // Every setting is an environment variable. With none set, the build talks to the local service alone.
@@ -126,6 +129,27 @@ const collectedData = (type: string, ...purposes: string[]) => ({
   NSPrivacyCollectedDataTypePurposes: purposes.map((name) => `NSPrivacyCollectedDataTypePurpose${name}`),
 })
 
+/** What the attribution service passes on to advertising partners, who know the viewer from other apps. */
+const trackedData = (type: string, ...purposes: string[]) => ({
+  ...collectedData(type, 'DeveloperAdvertising', ...purposes),
+  NSPrivacyCollectedDataTypeTracking: true,
+})
+
+/** Apple's question about tracking gives this reason. */
+const trackingReasons: Record<LanguageCode, string> = {
+  en: 'This tells us which advertisements bring viewers to their series.',
+  de: 'So erfahren wir, welche Werbung Zuschauer zu ihren Serien bringt.',
+  fr: 'Cela nous indique quelles publicités amènent les spectateurs à leurs séries.',
+  es: 'Así sabemos qué anuncios llevan a los espectadores a sus series.',
+  'es-419': 'Así sabemos qué anuncios llevan a los espectadores a sus series.',
+  it: 'Così sappiamo quali annunci portano gli spettatori alle loro serie.',
+  'pt-BR': 'Assim sabemos quais anúncios levam os espectadores às suas séries.',
+  tr: 'Bu, hangi reklamların izleyicileri dizilerine ulaştırdığını bize gösterir.',
+  pl: 'Dzięki temu wiemy, które reklamy prowadzą widzów do ich seriali.',
+  ru: 'Так мы узнаём, какая реклама приводит зрителей к их сериалам.',
+  nl: 'Zo weten we welke advertenties kijkers naar hun series brengen.',
+}
+
 const config: ExpoConfig = {
   name: flavour.displayName,
   slug: appName,
@@ -136,6 +160,12 @@ const config: ExpoConfig = {
   userInterfaceStyle: 'automatic',
   backgroundColor: background,
   icon: './src/assets/images/icon.png',
+  locales: Object.fromEntries(
+    Object.entries(trackingReasons).map(([language, reason]) => [
+      language,
+      { ios: { NSUserTrackingUsageDescription: reason } },
+    ]),
+  ),
   ios: {
     bundleIdentifier: flavour.appId,
     buildNumber,
@@ -146,16 +176,23 @@ const config: ExpoConfig = {
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
     // Nothing but the system's own TLS.
     config: { usesNonExemptEncryption: false },
+    // The App Store and the system's settings list them.
+    infoPlist: { CFBundleLocalizations: Object.keys(trackingReasons) },
     privacyManifests: {
-      NSPrivacyTracking: false,
+      NSPrivacyTracking: true,
+      // The system closes it to those who refuse to be tracked; the attribution service's SDK then takes another one.
+      NSPrivacyTrackingDomains: [setting('ADJUST_TRACKING_HOST', 'consent.adjust.com')],
       NSPrivacyCollectedDataTypes: [
         collectedData('Name', 'AppFunctionality'),
-        collectedData('EmailAddress', 'AppFunctionality', 'DeveloperAdvertising'),
-        collectedData('UserID', 'AppFunctionality', 'Analytics'),
-        collectedData('DeviceID', 'AppFunctionality', 'Analytics', 'DeveloperAdvertising'),
-        collectedData('CoarseLocation', 'AppFunctionality', 'Analytics'),
+        trackedData('EmailAddress', 'AppFunctionality'),
+        trackedData('UserID', 'AppFunctionality', 'Analytics'),
+        trackedData('DeviceID', 'AppFunctionality', 'Analytics'),
+        trackedData('CoarseLocation', 'AppFunctionality', 'Analytics'),
+        trackedData('AdvertisingData', 'Analytics'),
         collectedData('SearchHistory', 'Analytics'),
-        collectedData('ProductInteraction', 'AppFunctionality', 'Analytics', 'ProductPersonalization'),
+        // What viewers write about the app.
+        collectedData('OtherUserContent', 'Analytics'),
+        trackedData('ProductInteraction', 'AppFunctionality', 'Analytics', 'ProductPersonalization'),
         collectedData('CrashData', 'AppFunctionality'),
         collectedData('PerformanceData', 'Analytics'),
       ],
@@ -194,7 +231,12 @@ const config: ExpoConfig = {
     'expo-apple-authentication',
     [
       'expo-audio',
-      { microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false },
+      {
+        // Apple takes no app without this text whose packages could record, nor without the one for motion below.
+        microphonePermission: 'The app records nothing: it only plays sound.',
+        recordAudioAndroid: false,
+        enableBackgroundPlayback: false,
+      },
     ],
     [
       'expo-notifications',
@@ -203,20 +245,16 @@ const config: ExpoConfig = {
         color: '#ea3694',
         defaultChannel: 'default',
         enableBackgroundRemoteNotifications: true,
-        mode: environment === 'local' ? 'development' : 'production',
       },
     ],
     ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
-    ['expo-sensors', { motionPermission: false }],
+    ['expo-sensors', { motionPermission: 'The app notices when you shake the phone.' }],
     ['expo-secure-store', { faceIDPermission: false }],
     [
       'expo-splash-screen',
       { backgroundColor: background, image: './src/assets/images/splash.png', imageWidth: 160 },
     ],
-    [
-      'expo-tracking-transparency',
-      { userTrackingPermission: 'This tells us which advertisements bring viewers to their series.' },
-    ],
+    ['expo-tracking-transparency', { userTrackingPermission: trackingReasons.en }],
     ['expo-video', { supportsPictureInPicture: extra.hasPictureInPicture }],
     [
       'expo-widgets',
@@ -240,13 +278,32 @@ if (extra.branchKey) {
   config.plugins?.push(['@config-plugins/react-native-branch', settings])
 }
 
+// expo-widgets asks for Apple's test service in every build. What stands here has the last word.
+const configForPushes = withEntitlementsPlist(config, (project) => {
+  project.modResults['aps-environment'] = environment === 'local' ? 'development' : 'production'
+  return project
+})
+
+// Under the three buttons a phone with a light theme would draw a nearly white bar.
+const configForButtons = withAndroidStyles(configForPushes, (project) => {
+  const { assignStylesValue, getAppThemeGroup } = AndroidConfig.Styles
+  project.modResults = assignStylesValue(project.modResults, {
+    add: true,
+    parent: getAppThemeGroup(),
+    name: 'android:enforceNavigationBarContrast',
+    value: 'false',
+    targetApi: '29',
+  })
+  return project
+})
+
 /** Android gives each push to one service alone: `modules/iterable-delegate` has the one for all. */
 const otherMessagingServices = [
   'com.iterable.iterableapi.IterableFirebaseMessagingService',
   'expo.modules.notifications.service.ExpoFirebaseMessagingService',
 ]
 
-const configForAndroid = withAndroidManifest(config, (project) => {
+const configForAndroid = withAndroidManifest(configForButtons, (project) => {
   const application: AndroidConfig.Manifest.ManifestApplication & { property?: object[] } =
     AndroidConfig.Manifest.getMainApplicationOrThrow(project.modResults)
   const removed = otherMessagingServices.map((name) => ({

@@ -6,6 +6,10 @@ import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
+
+// `.env` holds the settings of a release. What these commands build and start talks to the local service.
+process.env.EXPO_NO_DOTENV = '1'
+
 const lockFile = join(root, 'package-lock.json')
 const installedLock = join(root, 'node_modules', '.installed-lock.json')
 

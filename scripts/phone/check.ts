@@ -7,7 +7,8 @@
 // - a bold weight of a face, which Android would replace by its own;
 // - a step that doesn't come;
 // - whatever the phones' engine can't compile;
-// - a permission that the app doesn't need, or a second receiver of pushes.
+// - a permission that the app doesn't need, or a second receiver of pushes;
+// - what a store, or the system's own bars and dialogs, would miss in the projects.
 import { execFile } from 'node:child_process'
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'

@@ -1,16 +1,18 @@
 // What the phones' systems are told of the app: the settings of `app.config.ts` together with those that its packages
 // bring, as the builds merge them.
-import { deepStrictEqual } from 'node:assert'
+import { deepStrictEqual, strictEqual } from 'node:assert'
 import { execFile } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
+import { morvelaTVSupportedLanguageCodes } from '../../src/contract/languageCodes'
 import { listFiles, listOwnModules, listPackages } from './interfaces/sources'
 
 const root = join(__dirname, '../..')
 
 interface Element {
   $: Record<string, string>
+  _?: string
 }
 
 /** Comes with the CRM's library, which only a build fetches. */
@@ -42,7 +44,7 @@ export async function checkManifests() {
   const { stdout } = await promisify(execFile)(
     process.execPath,
     [join(root, 'node_modules/expo/bin/cli'), 'config', '--type', 'introspect', '--json'],
-    { cwd: root, maxBuffer: 1e8 },
+    { cwd: root, maxBuffer: 1e8, env: { ...process.env, APP_ENVIRONMENT: 'production' } },
   )
   const { android, ios } = JSON.parse(stdout)._internal.modResults
   const { 'uses-permission': permissions, application } = android.manifest.manifest
@@ -63,7 +65,19 @@ export async function checkManifests() {
   // Android would give each push to one of several.
   deepStrictEqual(withoutRemoved(libraries.messagingServices, application[0].service), ['.MessagingService'])
 
+  // Else the system draws its own ground under the three buttons, a light one with a light theme.
+  const [theme] = android.styles.resources.style
+  const contrast = theme.item.find(({ $ }: Element) => $.name === 'android:enforceNavigationBarContrast')
+  strictEqual(contrast?._, 'false')
+
+  // Apple asks for the first two because of packages that could record, or follow movements; nobody sees them.
   const reasons = Object.keys(ios.infoPlist).filter((key) => key.endsWith('UsageDescription'))
-  deepStrictEqual(reasons, ['NSUserTrackingUsageDescription'])
+  deepStrictEqual(reasons.sort(), [
+    'NSMicrophoneUsageDescription',
+    'NSMotionUsageDescription',
+    'NSUserTrackingUsageDescription',
+  ])
   deepStrictEqual(ios.infoPlist.UIBackgroundModes.sort(), ['audio', 'fetch', 'remote-notification'])
+  deepStrictEqual(ios.infoPlist.CFBundleLocalizations, [...morvelaTVSupportedLanguageCodes])
+  strictEqual(ios.entitlements['aps-environment'], 'production')
 }

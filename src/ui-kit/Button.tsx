@@ -28,7 +28,7 @@ export const Button = ({
     aria-busy={isLoading}
     style={({ pressed }) =>
       resolveStyle({
-        height: heights[size],
+        minHeight: heights[size],
         alignItems: 'center',
         justifyContent: 'center',
         paddingHorizontal: '$4',

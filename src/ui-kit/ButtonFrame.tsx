@@ -51,6 +51,7 @@ export function ButtonFrame({
           justifyContent: 'center',
           gap: '$2',
           overflow: 'hidden',
+          paddingVertical: '$1',
           borderWidth: colors.border ? 1 : 0,
           borderColor: colors.border,
           backgroundColor: backgroundOf(state),

@@ -63,7 +63,8 @@ export function ButtonV2({
           size={isRebrand ? '$lg' : size}
           color={(disabled && colors.disabled?.label) || colors.label}
           fontWeight={isRebrand ? '600' : 'bold'}
-          numberOfLines={1}
+          flexShrink={1}
+          textAlign="center"
           {...textProps}
         >
           {children}

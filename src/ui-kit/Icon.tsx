@@ -24,7 +24,7 @@ export function DrawnIcon({ drawing, size = 24, color = '$color', style }: Drawn
       viewBox={drawing.viewBox}
       fill={paint}
       color={paint}
-      style={style}
+      style={[{ flexShrink: 0 }, style]}
       aria-hidden
     >
       {drawing.shapes}

@@ -89,10 +89,10 @@ export type ButtonType = keyof typeof buttonTypes
 export const colorsOf = (type: ButtonType): ButtonColors => buttonTypes[type]
 
 export const buttonSizes = {
-  $xs: { height: 32, minWidth: 80, borderRadius: 5, paddingHorizontal: '$3' },
-  $sm: { height: 40, minWidth: 96, borderRadius: 6, paddingHorizontal: '$4' },
-  $md: { height: 48, minWidth: 112, borderRadius: 8, paddingHorizontal: '$5' },
-  $lg: { height: 56, minWidth: 128, borderRadius: 10, paddingHorizontal: '$6' },
+  $xs: { minHeight: 32, minWidth: 80, borderRadius: 5, paddingHorizontal: '$3' },
+  $sm: { minHeight: 40, minWidth: 96, borderRadius: 6, paddingHorizontal: '$4' },
+  $md: { minHeight: 48, minWidth: 112, borderRadius: 8, paddingHorizontal: '$5' },
+  $lg: { minHeight: 56, minWidth: 128, borderRadius: 10, paddingHorizontal: '$6' },
 } as const
 
 export type ButtonSize = keyof typeof buttonSizes

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Text, type TextProps, View, type ViewProps } from 'react-native'
+import { Platform, Text, type TextProps, View, type ViewProps } from 'react-native'
 import { withFallback } from '@/platform/fonts'
 import { qnvThemeConfig } from './config'
 import type { FontSize } from './fonts'
@@ -44,7 +44,8 @@ export function SizableText({
         fontSize: sizes[size],
         lineHeight: lineHeight[size],
         fontFamily: withFallback(isBold ? face.bold : face.normal),
-        fontWeight,
+        // As in `components/typography`: beside a bold face Android would take its own.
+        fontWeight: Platform.OS === 'android' ? undefined : fontWeight,
         ...rest,
       }}
     >

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 type Edge = 'top' | 'bottom' | 'left' | 'right'
 
 type SafeAreaViewProps = {
-  edges?: Edge[]
+  edges?: readonly Edge[]
   extraTopInset?: number
   style?: StyleProp<ViewStyle>
   children?: ReactNode

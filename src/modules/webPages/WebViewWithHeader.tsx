@@ -32,8 +32,10 @@ export function PageWithHeader({ page }: { page: PageOfRoute }) {
   const isDark = params.darkHeader === 'true'
   const isInset = params.useSafeArea === 'true'
   const color = isDark ? neutral100 : colors.dark.text
+  // Android draws its status bar over the page, and would cover the title's bar.
+  const barEdges = isAndroid ? (['top'] as const) : []
   return (
-    <SafeAreaView edges={isInset ? undefined : []} style={styles.screen}>
+    <SafeAreaView edges={isInset ? undefined : barEdges} style={styles.screen}>
       {isDark && <StatusBar barStyle="light-content" backgroundColor={neutral900} />}
       <View style={[styles.bar, isDark && { backgroundColor: neutral900 }]}>
         {page.title ? (

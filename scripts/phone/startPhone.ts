@@ -21,6 +21,7 @@ interface Screen {
   openLink(url: string): void
   isPictureShown(player: number): boolean
   hasView(name: string): boolean
+  isHeard(label: string): boolean
   leave(): void
   comeBack(): void
   receiveCrmPush(message: object): void
@@ -131,6 +132,8 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     tapNotification: () => until('A notification', screen.tapNotification),
     /** One of the system's own. */
     seeView: (name: string) => until(`The view ${name}`, () => screen.hasView(name)),
+    /** What has this label stays out of a screen reader's way. */
+    missLabel: (label: string) => until(`A screen reader without "${label}"`, () => !screen.isHeard(label)),
     /** On the lock screen. */
     seeActivity: (text: string) =>
       until(`"${text}" on the lock screen`, () => activities.some((all) => all.includes(text))),

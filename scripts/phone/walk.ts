@@ -40,6 +40,9 @@ export async function walk(phone: Phone, platform: Platform) {
   await phone.watch('boyfriend_by_contract_qnv/episode-01')
 
   await phone.tap('Pause')
+  await phone.tap('Episodes')
+  await phone.missLabel('Episodes')
+  await phone.tap('Dismiss')
   await phone.tap('Back')
   await phone.tap('Bride of the Winter King')
   await phone.tap('Play')

@@ -134,6 +134,7 @@ function OpenSheet({
           ref={panel}
           role={noBackdrop ? 'region' : 'dialog'}
           aria-modal={!noBackdrop || undefined}
+          accessibilityViewIsModal={!noBackdrop}
           onAccessibilityEscape={noBackdrop && shouldNotGoBack ? undefined : close}
           onLayout={motion.onLayout}
           style={[

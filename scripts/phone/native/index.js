@@ -20,6 +20,7 @@ module.exports = (phone) => {
     openLink: (url) => emit('url', { url }),
     isPictureShown: screen.isPictureShown,
     hasView: screen.hasView,
+    isHeard: screen.isHeard,
     leave() {
       if (phone.isIos) emit('appStateDidChange', { app_state: 'inactive' })
       stopClips()

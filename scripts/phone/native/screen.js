@@ -20,7 +20,8 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
 
   function checkNode({ name, props, children }) {
     // Each of the app's faces is registered in its normal weight alone: for a bold one Android takes its own font.
-    if (!isIos && props.fontFamily && Number(props.fontWeight) >= 700)
+    const isBold = props.fontWeight === 'bold' || Number(props.fontWeight) >= 700
+    if (!isIos && props.fontFamily && isBold)
       fail(`Android has no weight ${props.fontWeight} of ${props.fontFamily}`)
     const text = children.find((child) => /^RCT(Raw|Virtual)Text$/.test(child.name))
     if (text && !/Text$/.test(name)) fail(`Text outside of <Text>: ${text.props.text}`)
@@ -92,6 +93,14 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
   const readText = ({ name, props, children }) =>
     name === 'RCTRawText' ? props.text : children.map(readText).join('')
 
+  /** The labels that a screen reader comes to: none that are hidden, none beside a view that is called modal. */
+  function readLabels({ props, children }) {
+    if (isIos ? props.accessibilityElementsHidden : props.importantForAccessibility === 'no-hide-descendants')
+      return []
+    const modal = children.findLast((child) => child.props.accessibilityViewIsModal)
+    return [props.accessibilityLabel, ...(modal ? [modal] : children).flatMap(readLabels)]
+  }
+
   function readDimensions() {
     if (isIos) return { window: { ...window }, screen: { ...window } }
     const pixels = { ...window, densityDpi: window.scale * 160 }
@@ -109,6 +118,7 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
       ;[window.width, window.height] = isSideways ? sides.reverse() : sides
     },
     hasView: (name) => [...nodes.values()].some((node) => node.name.includes(name)),
+    isHeard: (label) => readLabels(nodes.values().next().value).includes(label),
     texts: () => [...nodes.values()].filter(({ name }) => name === 'RCTText').map(readText),
     /** Puts a finger for so many ms on what has this label, or else this text; false when nothing has. */
     press(label, ms) {

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } fro
 import { Platform, View } from 'react-native'
 import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
+import { Ground } from '@/components/Ground'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { EpisodeMetadata, PlaylistEpisode } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
@@ -130,29 +131,31 @@ export function Playlist({
 
   return (
     <View style={{ flex: 1, backgroundColor: 'black' }} onLayout={measurePage}>
-      <ReelPager
-        ref={pager}
-        reel={reel}
-        slots={slots}
-        pageCount={episodes.length}
-        firstPage={start.indexInPlaylist}
-        pageHeight={pageHeight}
-        isPictureInPictureEnabled={isPictureInPictureEnabled}
-        keepsSidewaysDrags={isMovieMode}
-        onArrive={() => {
-          if (!isJumping.current) setSource('user-scroll')
-        }}
-        renderPage={renderPage}
-      />
-      {isTurning && <OrientationChangingOverlay />}
-      {episodeInView && (
-        <EpisodeGate
-          series={facts}
-          episode={episodeInView}
-          nextEpisode={episodes[pageInView + 1]}
-          onSuccessfulUnlock={() => reel.getClip()?.tell('release')}
+      <Ground isCovered={isScreencastVisible || isEpisodesListVisible}>
+        <ReelPager
+          ref={pager}
+          reel={reel}
+          slots={slots}
+          pageCount={episodes.length}
+          firstPage={start.indexInPlaylist}
+          pageHeight={pageHeight}
+          isPictureInPictureEnabled={isPictureInPictureEnabled}
+          keepsSidewaysDrags={isMovieMode}
+          onArrive={() => {
+            if (!isJumping.current) setSource('user-scroll')
+          }}
+          renderPage={renderPage}
         />
-      )}
+        {isTurning && <OrientationChangingOverlay />}
+        {episodeInView && (
+          <EpisodeGate
+            series={facts}
+            episode={episodeInView}
+            nextEpisode={episodes[pageInView + 1]}
+            onSuccessfulUnlock={() => reel.getClip()?.tell('release')}
+          />
+        )}
+      </Ground>
       <ScreencastInstructions visible={isScreencastVisible} onDismiss={() => setIsScreencastVisible(false)} />
       <EpisodesList
         visible={isEpisodesListVisible}

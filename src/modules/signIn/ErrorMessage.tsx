@@ -1,6 +1,14 @@
+import { useEffect } from 'react'
+import { Platform } from 'react-native'
+import { announce } from '@/platform/assistance'
 import { Icon, SizableText, XStack } from '@/ui-kit'
 
 export function ErrorMessage({ message }: { message: string }) {
+  // Browsers read out an alert by themselves.
+  useEffect(() => {
+    if (message && Platform.OS !== 'web') announce(message)
+  }, [message])
+
   if (!message) return null
   return (
     <XStack role="alert" alignItems="center">

@@ -67,12 +67,13 @@ export function RootLayout() {
             >
               <StatusBar barStyle="light-content" translucent />
               <PortraitLock />
-              <RootStack />
-              <FeatureInitializerAfterAppLoad />
-              <OneTrustConsentBanner />
-              {/* While there is none, the host's own kinds of toast would hold an unseen stop for the keyboard. */}
-              <Toast type="info" config={toastConfig} topOffset={0} />
-              <UpdatePopup />
+              <UpdatePopup>
+                <RootStack />
+                <FeatureInitializerAfterAppLoad />
+                <OneTrustConsentBanner />
+                {/* While there is none, the host's own kinds of toast would hold an unseen stop for the keyboard. */}
+                <Toast type="info" config={toastConfig} topOffset={0} />
+              </UpdatePopup>
               <DialogHost />
             </GestureHandlerRootView>
           </ThemeProvider>

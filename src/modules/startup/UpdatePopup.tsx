@@ -1,13 +1,15 @@
 import { Image } from 'expo-image'
-import { useEffect, useRef, useState } from 'react'
+import { type PropsWithChildren, useEffect, useRef, useState } from 'react'
 import { Linking, StyleSheet, View } from 'react-native'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { spacing } from '@/components/colors'
+import { Ground } from '@/components/Ground'
 import { LogoSvg } from '@/components/LogoSvg'
 import { useModalFocus } from '@/components/useModalFocus'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
+import type { PayloadOf } from '@/contract/flagDefinitions'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { APP_STORE_URL, GOOGLE_PLAY_URL } from '@/state/appConstants'
 import { isIos } from '@/state/platformFacts'
@@ -21,7 +23,7 @@ const openStore = () =>
   })
 
 /** Asks the viewer to update, over the whole app. A skipped prompt comes back with the next return to the app. */
-export function UpdatePopup() {
+export function UpdatePopup({ children }: PropsWithChildren) {
   const { isVariant, payload } = useSafeABTest('testUpdatePopup')
   const [isSkipped, setIsSkipped] = useState(false)
   const [isImageReady, setIsImageReady] = useState(false)
@@ -36,16 +38,24 @@ export function UpdatePopup() {
     if (isImageReady) setIsSkipped(false)
   })
 
-  const frame = useRef<View>(null)
   const content = isVariant && !isSkipped ? payload : undefined
-  const canSkip = content?.skipBtnConfig?.canSkip ?? false
-  const skip = () => setIsSkipped(true)
-  useModalFocus(frame, { isActive: Boolean(content), onEscape: () => canSkip && skip() })
-
-  if (!content) return null
-  const { title, body, primaryBtnText, skipBtnConfig } = content
   return (
-    <View ref={frame} style={styles.screen} role="dialog" aria-modal>
+    <>
+      <Ground isCovered={Boolean(content)}>{children}</Ground>
+      {content && <Prompt {...content} skip={() => setIsSkipped(true)} />}
+    </>
+  )
+}
+
+type PromptProps = NonNullable<PayloadOf<'testUpdatePopup'>> & { skip: () => void }
+
+function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, skip }: PromptProps) {
+  const frame = useRef<View>(null)
+  const canSkip = skipBtnConfig?.canSkip ?? false
+  useModalFocus(frame, { isActive: true, onEscape: () => canSkip && skip() })
+
+  return (
+    <View ref={frame} style={styles.screen} role="dialog" aria-modal accessibilityViewIsModal>
       {imageUrl ? (
         <Image accessibilityLabel="" source={imageUrl} contentFit="cover" style={StyleSheet.absoluteFill} />
       ) : null}

@@ -176,11 +176,11 @@ const config: ExpoConfig = {
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
     // Nothing but the system's own TLS.
     config: { usesNonExemptEncryption: false },
-    // The App Store and the system's settings list them.
+    // The languages that the App Store and the system's settings name.
     infoPlist: { CFBundleLocalizations: Object.keys(trackingReasons) },
     privacyManifests: {
       NSPrivacyTracking: true,
-      // The system closes it to those who refuse to be tracked; the attribution service's SDK then takes another one.
+      // The system closes this host to those who refuse to be tracked; the attribution service's SDK then takes another.
       NSPrivacyTrackingDomains: [setting('ADJUST_TRACKING_HOST', 'consent.adjust.com')],
       NSPrivacyCollectedDataTypes: [
         collectedData('Name', 'AppFunctionality'),

@@ -31,6 +31,8 @@ test.each([
 ])('$name', ({ props, presses, labels }) => {
   const { button, onPress } = draw(props)
   fireEvent.click(button)
+  // A browser takes the keyboard's focus away from a disabled one.
+  expect(button.hasAttribute('disabled')).toBe(Boolean(props.disabled))
   expect(onPress).toHaveBeenCalledTimes(presses)
   expect(['Play', 'now'].filter((label) => screen.queryByText(label))).toEqual(labels)
 })

@@ -52,6 +52,7 @@ export type ButtonProps = Pick<
   shimmerGradientStyle?: StyleProp<ViewStyle>
 }
 
+const ignorePress = () => {}
 const labels = { flexDirection: 'row', flexShrink: 1, gap: 2 } as const
 
 export function Button({
@@ -96,8 +97,9 @@ export function Button({
 
   return (
     <PressableOpacity
-      onPress={onPress}
-      disabled={isBlocked}
+      // A disabled one would lose the keyboard's focus.
+      onPress={isLoading ? ignorePress : onPress}
+      disabled={disabled}
       hitSlop={5}
       activeOpacity={isLoading === undefined ? undefined : 1}
       style={{ width, flex, minWidth, maxWidth: '100%' }}

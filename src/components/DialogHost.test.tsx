@@ -61,6 +61,19 @@ test.each([
   if (answered.length === 0) press('No')
 })
 
+test.each([true, false])(
+  'a press beside it closes what is cancelable (%s), and answers nothing',
+  (isCancelable) => {
+    const onPress = jest.fn()
+    act(() => alert('Balance', '', [{ text: 'OK', onPress }], { isCancelable }))
+    const backdrop = document.querySelector('[aria-hidden][tabindex="-1"]')
+    if (backdrop) fireEvent.click(backdrop)
+    // What has closed answers nothing as it fades out.
+    press('OK')
+    expect(onPress).toHaveBeenCalledTimes(isCancelable ? 0 : 1)
+  },
+)
+
 test('hands the typed text over, and starts the next prompt empty', () => {
   const submit = jest.fn()
   const ask = () =>

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { KeyboardAvoidingView, Modal, StyleSheet } from 'react-native'
+import { KeyboardAvoidingView, Modal, Pressable, StyleSheet } from 'react-native'
 import { answerDialog, type Dialog, type DialogButton, useDialog } from '@/platform/dialogs'
 import { Box } from './Box'
 import { Button } from './Button'
@@ -25,6 +25,14 @@ export function DialogHost() {
       aria-label={shown?.title}
     >
       <KeyboardAvoidingView behavior="padding" style={styles.backdrop}>
+        {dialog?.isCancelable && (
+          <Pressable
+            style={StyleSheet.absoluteFill}
+            onPress={() => answerDialog(dialog)}
+            tabIndex={-1}
+            aria-hidden
+          />
+        )}
         {shown && <Card key={shown.id} dialog={shown} />}
       </KeyboardAvoidingView>
     </Modal>

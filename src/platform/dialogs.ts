@@ -15,6 +15,8 @@ export type Dialog = {
   buttons: DialogButton[]
   /** Present when the dialog asks for a text. */
   input?: { placeholder?: string }
+  /** A press beside it closes it, and answers nothing. Alerts of iOS never do. */
+  isCancelable?: boolean
 }
 
 /** Dialogs of our own, the oldest first: it is the one on screen. */
@@ -37,16 +39,21 @@ function subscribe(listener: () => void) {
 /** The dialog to draw; the app mounts one host that does. */
 export const useDialog = () => useSyncExternalStore(subscribe, () => waiting[0])
 
-export function answerDialog(dialog: Dialog, button: DialogButton, text?: string) {
+export function answerDialog(dialog: Dialog, button?: DialogButton, text?: string) {
   if (!waiting.includes(dialog)) return
   setWaiting(waiting.filter((other) => other !== dialog))
-  button.onPress?.(text)
+  button?.onPress?.(text)
 }
 
 /** The system's alert on phones; a browser has none that fits. */
-export function alert(title: string, message?: string, buttons: DialogButton[] = [{ text: 'OK' }]) {
-  if (Platform.OS === 'web') show({ title, message, buttons })
-  else Alert.alert(title, message, buttons)
+export function alert(
+  title: string,
+  message?: string,
+  buttons: DialogButton[] = [{ text: 'OK' }],
+  { isCancelable = false }: Pick<Dialog, 'isCancelable'> = {},
+) {
+  if (Platform.OS === 'web') show({ title, message, buttons, isCancelable })
+  else Alert.alert(title, message, buttons, { cancelable: isCancelable })
 }
 
 /** Asks for a text. Only iOS has a prompt of its own, and that one knows no placeholder. */

@@ -9,7 +9,7 @@ import { SCREEN_PADDING } from '@/state/appConstants'
 interface HistoryListProps<Entry> {
   /** In the service's order; none before its first answer. */
   entries: Entry[] | undefined
-  request: { isError: boolean; isFetching: boolean; refetch: () => Promise<unknown> }
+  request: { isError: boolean }
   emptyText: string
   emptyIcon: Extract<IconProps, { family?: 'Ionicons' }>['name']
   keyOf: (entry: Entry) => string | number
@@ -25,10 +25,8 @@ export function HistoryList<Entry>({
   keyOf,
   renderEntry,
 }: HistoryListProps<Entry>) {
-  if (!entries) {
-    if (!request.isError) return <LoadingSpinnerFullScreen />
-    return <ErrorState isRetrying={request.isFetching} onRetry={() => void request.refetch()} />
-  }
+  // Whoever opens the screen again asks again.
+  if (!entries) return request.isError ? <ErrorState /> : <LoadingSpinnerFullScreen />
   if (entries.length === 0) return <EmptyState icon={emptyIcon} message={emptyText} />
   return (
     <FlatList

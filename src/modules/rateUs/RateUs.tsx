@@ -8,6 +8,7 @@ import { Box } from '@/components/Box'
 import { closeScreen } from '@/components/closeScreen'
 import { colors } from '@/components/colors'
 import { ModalWrapper } from '@/components/ModalWrapper'
+import { useOnLeave } from '@/components/useOnLeave'
 import { requestStoreReview } from '@/platform/storeReview'
 import { isIos } from '@/state/platformFacts'
 import {
@@ -50,8 +51,8 @@ export function RateUs() {
     track('rate_us-shown')
     setShouldRateUsModalAppearBeforeThisEpisode(false)
   })
-  // Whatever took the prompt away, the phone's back button too: the viewer goes on to the next series.
-  const leave = useEffectEvent(() => {
+  useEffect(() => open(), [])
+  useOnLeave(() => {
     if (!isAnswered.current) track('rate_us-dismissed')
     if (!seriesId || !countdown) return
     const recommendation = { doubleBackOnClose: 'yes', seriesId, countdown }
@@ -60,10 +61,6 @@ export function RateUs() {
       RECOMMENDATION_DELAY,
     )
   })
-  useEffect(() => {
-    open()
-    return () => leave()
-  }, [])
 
   function close() {
     if (isClosed.current) return

@@ -21,9 +21,17 @@ jest.mock('@/platform/storeReview', () => ({ requestStoreReview: jest.fn() }))
 jest.mock('expo-router', () => ({
   router: { canGoBack: () => true, back: jest.fn(), push: jest.fn() },
   useLocalSearchParams: () => mockParams,
+  useNavigation: () => mockNavigation,
   useFocusEffect: (effect: () => () => void) => jest.requireActual('react').useEffect(effect, [effect]),
 }))
 let mockParams: Record<string, string>
+let mockTellRemoval: (event: { data: { action: { type: string } } }) => void
+const mockNavigation = {
+  addListener(_: string, listener: typeof mockTellRemoval) {
+    mockTellRemoval = listener
+    return () => {}
+  },
+}
 
 const MONTH = 2_592_000_000
 const moves: unknown[] = []
@@ -126,6 +134,16 @@ describe('the prompt', () => {
     await pass(300)
     expect(moves).toEqual(expected)
     expect(events()).toEqual(['rate_us-shown', 'rate_us-dismissed'])
+  })
+
+  it('leads nowhere when a link clears it away', async () => {
+    mockParams = { nextRecommendationSeriesId: '8', nextRecommendationCountdown: '5000' }
+    const { goBackByPhone } = open()
+    mockTellRemoval({ data: { action: { type: 'POP_TO_TOP' } } })
+    goBackByPhone()
+    await pass(300)
+    expect(moves).toEqual([])
+    expect(events()).toEqual(['rate_us-shown'])
   })
 })
 

@@ -10,6 +10,12 @@ import { SeriesCover } from './SeriesCover'
 import { SummaryScreen } from './summary/SummaryScreen'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
+jest.mock('@/components/useOnLeave', () => ({
+  useOnLeave(onLeave: () => void) {
+    mockGoBackByPhone = onLeave
+  },
+}))
+let mockGoBackByPhone: () => void
 
 const series = {
   id: 7,
@@ -86,6 +92,14 @@ describe('the summary', () => {
     expect(moves).toEqual(['back', 'back', '/playlist'])
     expect(eventNames()).toEqual(['summary_screen-shown', 'summary_screen-closed'])
     expect(window.fetch).not.toHaveBeenCalled()
+  })
+
+  it("tells that it is closed, by the phone's own button too, and only once", async () => {
+    store.dispatch(updateAllSeries([series]))
+    show()
+    mockGoBackByPhone()
+    mockGoBackByPhone()
+    expect(eventNames()).toEqual(['summary_screen-shown', 'summary_screen-closed'])
   })
 
   it('starts an unknown series by itself once its details have been there for the whole countdown', async () => {

@@ -45,6 +45,7 @@ export function CountdownContainer({
 
   const [isStartedByDeveloper, setIsStartedByDeveloper] = useState(false)
   const [developerSeconds] = useState(() => localStorage.get('countdownDevOverrideSeconds') ?? 0)
+  const facts = { ...episode, isUnlocking, shouldShowNotifyMe }
   const { payload } = useSafeABTest('testWaitTimerMetadata')
   const title = useCountdownTitle({ endTime, defaultTitleKey: 'playlist:next_free_episodes_v2_interval' })
 
@@ -60,8 +61,8 @@ export function CountdownContainer({
   useEffect(() => void dispatch(setCountdownScreenShown()), [dispatch])
 
   const startUnlessRunning = useEffectEvent(() => {
-    if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', episode)
-    else if (episode.seriesId <= 0) trackInfo('countdown-timer-rendered-with-invalid-series-id', episode)
+    if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', facts)
+    else if (episode.seriesId <= 0) trackInfo('countdown-timer-rendered-with-invalid-series-id', facts)
     else if (!endTime) void start((payload?.waitTimeInMinutes ?? 0) * MINUTE, false)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: a clock that is right again gives another chance
@@ -84,7 +85,7 @@ export function CountdownContainer({
         intervalMs={SECOND}
         timerEndTime={endTime}
         onTimerDone={() => {
-          trackInfo('countdown-timer-done', episode)
+          trackInfo('countdown-timer-done', facts)
           onTimeDone()
         }}
       />

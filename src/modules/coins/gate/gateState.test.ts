@@ -68,6 +68,11 @@ test.each<[string, Parameters<typeof follow>[0], string]>([
   ['ends no wait behind another screen', [{}, slidIn, { isPlayerInFront: false }, timeUp], 'open'],
   ['ends a refused wait once', [{}, slidIn, timeUp, refused, timeUp], 'open'],
   [
+    'counts the failures of each episode by themselves',
+    [{}, slidIn, timeUp, lost, ready, lost, { episode: locked(5) }, lost, ready, lost],
+    'open: countdown rests',
+  ],
+  [
     'ends the wait again when the clock is right',
     [{}, slidIn, timeUp, answer({ result: 'invalid-device-time' }), timeUp],
     'open: countdown runs',

@@ -18,7 +18,9 @@ export interface GateState {
   task?: GateTask
   /** Refused, it isn't tried again while the sheet is shown. */
   countdown: 'runs' | 'over' | 'refused'
-  /** Failed attempts since the sheet was last shown; presses don't count. */
+  /** For which the sheet is shown: one that comes into view meanwhile takes over. */
+  offeredId?: number
+  /** Failed attempts since it is offered; presses don't count. */
   failures: number
   /** Of the episodes unlocked by themselves the last: it isn't tried twice. */
   triedId?: number
@@ -73,6 +75,9 @@ export function settleGate(state: GateState, facts: GateFacts): GateState {
     return task.step === 'starts' ? { ...state, task: { ...task, step: 'runs' } } : state
   }
   if (!isLocked) return sheet === 'away' ? state : { ...state, sheet: 'away', countdown: 'runs' }
+  if (sheet !== 'away' && state.offeredId !== episode.id) {
+    return { ...state, offeredId: episode.id, failures: 0 }
+  }
   if (task || isUnlockRunning) return state
 
   const start = (cause: GateTask['cause']): GateState => ({
@@ -85,7 +90,7 @@ export function settleGate(state: GateState, facts: GateFacts): GateState {
     return { ...start('automatic'), triedId: episode.id }
   }
   const isAutoUnlockChosen = state.isAutoUnlockChosen ?? facts.proposedChoice
-  return { ...state, sheet: 'arriving', failures: 0, isAutoUnlockChosen }
+  return { ...state, sheet: 'arriving', offeredId: episode.id, failures: 0, isAutoUnlockChosen }
 }
 
 export type GateEvent =

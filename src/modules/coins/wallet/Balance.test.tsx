@@ -61,7 +61,9 @@ it('tells coins and rewards apart on a long press', async () => {
   await show()
   fireEvent.mouseDown(screen.getByRole('button'))
   await pass(1000)
-  expect(alert).toHaveBeenCalledWith('Balance', '120 Coins\n30 Rewards', [{ text: 'OK' }])
+  expect(alert).toHaveBeenCalledWith('Balance', '120 Coins\n30 Rewards', [{ text: 'OK' }], {
+    isCancelable: true,
+  })
 })
 
 it('tells the CRM no balance before it knows one, then the first at once and of quick changes the last', async () => {

@@ -59,7 +59,7 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
     if (!wallet) return
     const { coinsBalance, bonus } = wallet
     const lines = [t('ui:coins_amount', { amount: coinsBalance }), t('ui:rewards_amount', { amount: bonus })]
-    alert(t('ui:balance'), lines.join('\n'), [{ text: t('ui:ok') }])
+    alert(t('ui:balance'), lines.join('\n'), [{ text: t('ui:ok') }], { isCancelable: true })
   }
   return (
     <PressableOpacity aria-label={name()} onLongPress={showFullBalance} {...containerProps}>

@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { StyleSheet } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { Box } from '@/components/Box'
 import { colors } from '@/components/colors'
 import { Divider } from '@/components/Divider'
@@ -16,7 +16,8 @@ const openWallet = () => router.push('/more/wallet')
 export function WalletPreview() {
   const { t } = useTranslation()
   return (
-    <Box gap={10} padding={16} borderWidth={1} borderRadius={16} borderColor={colors.dark.grey.normal}>
+    // For thumbs alone: keyboards and screen readers have the buttons on it.
+    <Pressable onPress={openWallet} accessible={false} tabIndex={-1} style={styles.card}>
       <PressableOpacity onPress={openWallet} aria-label={t('profile:my_wallet')} style={styles.head}>
         <Text weight="bold" flexShrink={1}>
           {t('profile:my_wallet')}
@@ -32,11 +33,12 @@ export function WalletPreview() {
         {/* A button of its own, which tells more on a long press. */}
         <Balance containerProps={{ onPress: openWallet, style: styles.balance }} />
       </Box>
-    </Box>
+    </Pressable>
   )
 }
 
 const styles = StyleSheet.create({
+  card: { gap: 10, padding: 16, borderWidth: 1, borderRadius: 16, borderColor: colors.dark.grey.normal },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   balance: { flex: 1 },
 })

@@ -37,7 +37,7 @@ export function useRewards() {
   const { userId, email } = useUser()
   const language = useCurrentLanguage()
   const { queryKey } = queryKeys.reward.getRewards(userId, language)
-  const { data } = api.v1.reward.getRewards.useQuery({
+  const { data, failureCount, errorUpdateCount } = api.v1.reward.getRewards.useQuery({
     queryKey,
     enabled: userId !== '',
     refetchInterval: untilItSucceeds,
@@ -60,9 +60,11 @@ export function useRewards() {
     const link = createBookingLink(address, { userId, email, campaign: 'rewards_screen' })
     return { ...entry, coins: 0, bonus: 0, autoClaim: false, link }
   })
+  // Without the service's rewards the app's own one stands alone until they come.
+  const isAnswerAwaited = !data && failureCount + errorUpdateCount === 0
   return {
     rewards: hasEmailReward ? [emailReward, ...offered] : offered,
-    isAwaited: !data || !(areFlagsKnown || hasWaited),
+    isAwaited: isAnswerAwaited || !(areFlagsKnown || hasWaited),
     queryKey,
   }
 }

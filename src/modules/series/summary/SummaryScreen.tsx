@@ -6,6 +6,7 @@ import { queryClient } from '@/client/serviceClient'
 import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
 import { closeScreen } from '@/components/closeScreen'
+import { useOnLeave } from '@/components/useOnLeave'
 import { useUser } from '@/state/hooks'
 import { openPlayer } from '../navigateToPlaylist'
 import { PlayButton } from '../PlayButton'
@@ -44,10 +45,16 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   }, [seriesId, seriesDetails])
 
   const isClosed = useRef(false)
-  function close() {
+  function endOnce() {
     if (isClosed.current) return false
     isClosed.current = true
     trackInfo('summary_screen-closed', { seriesId, seriesTitle: title })
+    return true
+  }
+  useOnLeave(endOnce)
+
+  function close() {
+    if (!endOnce()) return false
     const hasScreenBeneath = router.canGoBack()
     closeScreen()
     if (doubleBackOnClose && hasScreenBeneath) router.back()

@@ -1,6 +1,6 @@
 import type { BranchDistribution } from '../database/documents'
 import { morvelaTVSupportedLanguageCodes } from '../languageCodes'
-import { listOf, mapOf, number, oneOf, optional, type Reader, record, text } from '../readers'
+import { listOf, mapOf, number, oneOf, optional, or, type Reader, record, text } from '../readers'
 import { readProgress, type SeriesProgress } from './progress'
 
 export interface BranchAllocation {
@@ -29,13 +29,23 @@ export interface SeriesDetails {
   metadataTestVariantName?: string
 }
 
-export const readSeriesDetails: Reader<SeriesDetails> = record({ id: number, slug: text })
+/** A series that lacks one of them is shown without. */
+const shown = {
+  title: or(text, ''),
+  summary: or(text, ''),
+  coverUrl: or(text, ''),
+  episodesCount: or(number, 0),
+}
+
+export const readSeriesDetails: Reader<SeriesDetails> = record({ id: number, slug: text, ...shown })
 
 export interface SeriesLookup extends SeriesDetails {
   isComingSoon: boolean
 }
 
-export const readSeriesLookup: Reader<SeriesLookup> = record({ id: number, slug: text })
+export const readSeriesLookup: Reader<SeriesLookup> = record({ id: number, slug: text, ...shown })
+/** For who has asked by the slug. */
+export const readSeriesMetadata: Reader<SeriesLookup> = record({ id: number, ...shown })
 
 /** A series as shelves, carousels and the search give it. */
 export interface DiscoverySeries extends SeriesDetails {
@@ -48,6 +58,7 @@ export interface DiscoverySeries extends SeriesDetails {
 const discoverySeriesFields = {
   id: number,
   slug: text,
+  ...shown,
   branchAllocationSet: optional(listOf(record<BranchAllocation>({ id: number }))),
   branchDistributions: optional(
     listOf(
@@ -67,7 +78,8 @@ export interface DiscoveryShelf {
   data: DiscoverySeries[]
 }
 
-export const readShelf: Reader<DiscoveryShelf> = record({ data: listOf(readDiscoverySeries) })
+/** One that was asked for by itself: it has a title at least. */
+export const readShelf: Reader<DiscoveryShelf> = record({ data: or(listOf(readDiscoverySeries), []) })
 
 export interface DiscoveryShelvesResponse {
   shelves: DiscoveryShelf[]
@@ -85,7 +97,7 @@ export interface DiscoveryShelvesResponse {
 }
 
 export const readShelves: Reader<DiscoveryShelvesResponse> = record({
-  shelves: listOf(readShelf),
+  shelves: listOf(record<DiscoveryShelf>({ data: listOf(readDiscoverySeries) })),
   continueWatchingSeries: optional(listOf(readDiscoverySeries)),
   seriesInProgress: optional(mapOf(readProgress)),
   seriesIdsThatWereMigrated: optional(listOf(number)),
@@ -118,12 +130,14 @@ export const readSearchData: Reader<SearchPrefetchData> = record({
   seriesList: listOf(
     record<SearchSeries>({
       ...discoverySeriesFields,
-      tags: record<SearchSeries['tags']>({ tagIds: listOf(number) }),
-      castMembers: record<SearchSeries['castMembers']>({ castMemberIds: listOf(number) }),
+      tags: or(record<SearchSeries['tags']>({ tagIds: listOf(number) }), { tagIds: [] }),
+      castMembers: or(record<SearchSeries['castMembers']>({ castMemberIds: listOf(number) }), {
+        castMemberIds: [],
+      }),
     }),
   ),
-  tags: listOf(record<SearchPrefetchData['tags'][number]>({ tagId: number, name: text })),
-  castMembers: listOf(record<SearchPrefetchData['castMembers'][number]>({ id: number })),
+  tags: or(listOf(record<SearchPrefetchData['tags'][number]>({ tagId: number, name: text })), []),
+  castMembers: or(listOf(record<SearchPrefetchData['castMembers'][number]>({ id: number })), []),
 })
 
 /** The best one comes first. */

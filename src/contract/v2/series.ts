@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
 import { SeriesProgressBody } from '../records/progressBody'
-import { readSeriesLookup, type SeriesLookup } from '../records/series'
+import { readSeriesLookup, readSeriesMetadata, type SeriesLookup } from '../records/series'
 import { EarlierUnlockBody } from '../records/unlock'
 import { episodePath, idText, language, languageHeader, seriesPath, viewerHeaders } from '../values'
 
@@ -12,7 +12,7 @@ export const seriesRouter = c.router(
       method: 'GET',
       path: '/:slug/metadata',
       pathParams: () => z.object({ slug: z.string() }),
-      responses: { 200: c.type<SeriesLookup>(readSeriesLookup), 404: 'Series not found' },
+      responses: { 200: c.type<SeriesLookup>(readSeriesMetadata), 404: 'Series not found' },
     },
     episodes: {
       summary: 'Gets all episodes for a series curated for a given user',

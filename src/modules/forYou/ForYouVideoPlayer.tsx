@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { Box } from '@/components/Box'
@@ -43,18 +43,20 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
   )
 }
 
-/** Each time that the clip's turn comes, and when the viewer leaves the tab or returns. */
+/** Each time that the clip's turn comes, and when the viewer leaves the tab or returns; first once it can play. */
 function useInViewReports(clip: Clip, entry: ForYouFeedEntry, page: number) {
   const key = createForYouFeedKey(entry.id, page)
   const mayPlay = useAppSelector(({ forYouFeed: { currentVideo } }) =>
     currentVideo.key === key ? currentVideo.isPlaying !== false : undefined,
   )
-  const isLoaded = usePlayback(clip, ({ status }) => status !== 'none' && status !== 'loading')
+  const isReady = usePlayback(clip, ({ status }) => status === 'ready')
+  const [wasReady, setWasReady] = useState(false)
+  if (isReady && !wasReady) setWasReady(true)
   const report = useEffectEvent(() => {
     const { seriesId, seriesSlug, id } = entry
     trackInfo('for_you-video_in_view', { seriesId, slug: seriesSlug, videoId: id })
   })
   useEffect(() => {
-    if (mayPlay !== undefined && isLoaded) report()
-  }, [mayPlay, isLoaded])
+    if (mayPlay !== undefined && wasReady) report()
+  }, [mayPlay, wasReady])
 }

@@ -2,7 +2,14 @@ import type { SearchPrefetchData, SearchSeries } from '@/contract/records/series
 import { matchSeries } from './matchSeries'
 
 const series = (id: number, title: string, more: Partial<SearchSeries> = {}) =>
-  ({ id, title, baseTitle: title, ...more }) as SearchSeries
+  ({
+    id,
+    title,
+    baseTitle: title,
+    tags: { tagIds: [] },
+    castMembers: { castMemberIds: [] },
+    ...more,
+  }) as unknown as SearchSeries
 const data = {
   tags: [{ tagId: 4, name: 'Werewolves' }],
   castMembers: [
@@ -15,6 +22,7 @@ const catalogue = [
   series(2, 'The Wrong Groom', { castMembers: { castMemberIds: [8, 99] } }),
   series(3, 'Mondsüchtig', { baseTitle: 'Moonbound 2' }),
   series(4, 'Miłość', { baseTitle: 'Midnight at Hotel Aurelia' }),
+  series(5, 'Cœur à louer'),
 ]
 
 it.each([
@@ -26,6 +34,8 @@ it.each([
   ['cher', [1]],
   ['milosc', [4]],
   ['hotel midnight', [4]],
+  ['coeur', [5, 1]],
+  ['cœur', [5, 1]],
   ['zzqx', []],
 ])('finds by "%s"', async (query, ids) => {
   expect((await matchSeries(query, catalogue, data))?.map(({ id }) => id)).toEqual(ids)

@@ -2,10 +2,13 @@ import Fuse from 'fuse.js/basic'
 import type { SearchPrefetchData, SearchSeries } from '@/contract/records/series'
 import { wait } from '@/platform/wait'
 
+/** As keyboards without these letters write them: the matcher itself knows accents alone. */
+const spellOut = (text = '') => text.replace(/œ/gi, 'oe').replace(/æ/gi, 'ae')
+
 const fuseOptions = {
   keys: [
-    { name: 'title', weight: 0.7 },
-    { name: 'baseTitle', weight: 0.6 },
+    { name: 'title', weight: 0.7, getFn: ({ title }: SearchRecord) => spellOut(title) },
+    { name: 'baseTitle', weight: 0.6, getFn: ({ baseTitle }: SearchRecord) => spellOut(baseTitle) },
     { name: 'tagNames', weight: 0.2 },
     { name: 'castMemberNames', weight: 0.1 },
   ],
@@ -22,14 +25,17 @@ const LONGEST_STRETCH = 8
 
 /** The series with the names that can be searched for. */
 function toSearchRecords(series: SearchSeries[], { tags, castMembers }: SearchPrefetchData) {
-  const tagNames = new Map(tags.map(({ tagId, name }) => [tagId, name]))
+  const tagNames = new Map(tags.map(({ tagId, name }) => [tagId, spellOut(name)]))
   const castNames = new Map(
-    castMembers.map(({ id, firstName, lastName }) => [id, [firstName, lastName].filter(Boolean).join(' ')]),
+    castMembers.map(({ id, firstName, lastName }) => [
+      id,
+      spellOut([firstName, lastName].filter(Boolean).join(' ')),
+    ]),
   )
   return series.map((item) => ({
     ...item,
-    tagNames: (item.tags?.tagIds ?? []).flatMap((id) => tagNames.get(id) ?? []),
-    castMemberNames: (item.castMembers?.castMemberIds ?? []).flatMap((id) => castNames.get(id) ?? []),
+    tagNames: item.tags.tagIds.flatMap((id) => tagNames.get(id) ?? []),
+    castMemberNames: item.castMembers.castMemberIds.flatMap((id) => castNames.get(id) ?? []),
   }))
 }
 
@@ -62,7 +68,7 @@ export async function matchSeries(
   const matches: [SearchRecord, number][] = []
   let stretchEnd = performance.now() + LONGEST_STRETCH
   for (let first = 0; first < records.length; first += PORTION) {
-    matches.push(...score(records.slice(first, first + PORTION), query))
+    matches.push(...score(records.slice(first, first + PORTION), spellOut(query)))
     if (performance.now() < stretchEnd) continue
     await wait(0)
     if (signal?.aborted) return undefined

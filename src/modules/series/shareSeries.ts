@@ -1,13 +1,13 @@
-import { Share } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
+import { share } from '@/platform/share'
 import { appSpecificData } from '@/state/configuration'
 
 /** Hands the series' link to another app. What came of it is tracked with the facts. */
 export async function shareSeries(facts: { slug: string }) {
   try {
     const message = `${appSpecificData.deferredDeepLinkBaseUrl}/${facts.slug}_share`
-    const { action, activityType } = await Share.share({ message })
+    const { action, activityType } = await share(message)
     trackInfo('share-result', { ...facts, action, activityType })
   } catch (error) {
     sendErrorToSentry({ name: 'ShareError', error, context: {}, level: 'warning' })

@@ -103,7 +103,7 @@ export const CarouselItem = memo(function CarouselItem({
           left={paddingHorizontal}
           right={paddingHorizontal}
           bottom={32}
-          pointerEvents="box-none"
+          pointerEvents={isSmall ? 'none' : 'box-none'}
         >
           <Text
             role="heading"

@@ -29,7 +29,7 @@ export function Shelves() {
     <Box flex={1}>
       <BackRow title={data?.body.title ?? ''} />
       {data ? (
-        <CoverGrid series={data.body.data ?? []} source="shelves" rowGap={10} endSpace={26} />
+        <CoverGrid series={data.body.data} source="shelves" rowGap={10} endSpace={26} />
       ) : isLoading ? (
         <LoadingSpinnerFullScreen />
       ) : (

@@ -1,0 +1,23 @@
+import { wrong } from '../readers'
+import { readSearchData, readSeriesMetadata, readShelf, readShelves } from './series'
+
+const bare = { id: 7, slug: 'moonbound' }
+const shown = { ...bare, title: '', summary: '', coverUrl: '', episodesCount: 0 }
+
+test.each([
+  ['a shelf without series', readShelf, { title: 'New' }, { title: 'New', data: [] }],
+  ['a series asked for by its slug', readSeriesMetadata, { id: 7 }, { ...shown, slug: undefined }],
+  [
+    'a search without tags and cast',
+    readSearchData,
+    { seriesList: [{ ...bare, tags: null, castMembers: { castMemberIds: null } }] },
+    {
+      seriesList: [{ ...shown, tags: { tagIds: [] }, castMembers: { castMemberIds: [] } }],
+      tags: [],
+      castMembers: [],
+    },
+  ],
+  ['a page of shelves that are all empty', readShelves, { shelves: [{ title: 'New' }] }, wrong],
+])('%s is read', (_, read: (value: unknown) => unknown, value, expected) => {
+  expect(read(value)).toEqual(expected)
+})

@@ -120,6 +120,28 @@ it('keeps what was not sent and tries again, with one exception event however of
   expect(waiting()).toEqual([])
 })
 
+it('lets nobody wait for one event that keeps failing', async () => {
+  const { service, handleEvents, waiting } = openOnlineService()
+  let tries = 0
+  handleEvents.mockImplementation(async (_, events) => {
+    const others = events.filter((event) => labelOf(event) !== 'stuck')
+    if (others.length === events.length) return sent(others)
+    tries++
+    return [...sent(others), { error: new Error('blocked') }]
+  })
+  service.info('stuck')
+  for (let minute = 0; minute < 10; minute++) {
+    service.info(`minute ${minute}`)
+    await pass(700)
+    expect(waiting()).not.toContain(`minute ${minute}`)
+    await pass(60_000)
+  }
+  expect(tries).toBeLessThan(22)
+  handleEvents.mockImplementation(async (_, events) => sent(events))
+  await pass(61_000)
+  expect(waiting()).toEqual([])
+})
+
 it.each<[string, (service: TrackingService) => void, TrackingServiceAdapter['handleEvents']]>([
   ['an adapter fails', () => {}, () => Promise.reject(new Error('broken'))],
   [

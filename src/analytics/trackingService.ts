@@ -35,6 +35,7 @@ export class NoInternetConnectionError extends Error {
 const PAUSE_AFTER_TICK = 100
 /** The pause doubles with each failure. */
 const LONGEST_PAUSE = 60_000
+const pauseAfter = (failures: number) => Math.min(PAUSE_AFTER_TICK * 2 ** failures, LONGEST_PAUSE)
 
 /** Takes every event from the start of the app on, keeps it, and hands it on in batches as soon as it can. */
 export class TrackingService {
@@ -44,6 +45,8 @@ export class TrackingService {
   private isConnected = false
   /** In a row. */
   private failedSends = 0
+  /** What failed while others arrived: it is tried again by itself, and holds nobody up. */
+  private readonly stragglers = new Map<string, { failures: number; restsUntil: number }>()
   private currentMetadata: TrackingEventMetadata = {}
   private pendingTick?: ReturnType<typeof setTimeout>
   private sendInFlight?: Promise<SendResult[]>
@@ -201,7 +204,7 @@ export class TrackingService {
       // Another one, or none, if tracking was stopped meanwhile.
       if (this.pendingTick === tick) {
         this.pendingTick = undefined
-        if (this.queue.size > 0) this.tick(Math.min(PAUSE_AFTER_TICK * 2 ** this.failedSends, LONGEST_PAUSE))
+        if (this.queue.size > 0) this.tick(pauseAfter(this.failedSends))
       }
     }
   }
@@ -214,6 +217,18 @@ export class TrackingService {
     return undefined
   }
 
+  private countFailures(batch: InstrumentationEvent[], sentIds: Set<string>) {
+    const failed = batch.filter(({ id }) => !sentIds.has(id))
+    const isServiceThere = sentIds.size > 0 || failed.every(({ id }) => this.stragglers.has(id))
+    this.failedSends = isServiceThere ? 0 : this.failedSends + 1
+    for (const id of sentIds) this.stragglers.delete(id)
+    if (!isServiceThere) return
+    for (const { id } of failed) {
+      const failures = (this.stragglers.get(id)?.failures ?? 0) + 1
+      this.stragglers.set(id, { failures, restsUntil: performance.now() + pauseAfter(failures) })
+    }
+  }
+
   private sendEvents() {
     this.sendInFlight ??= this.sendBatch().finally(() => {
       this.sendInFlight = undefined
@@ -223,20 +238,22 @@ export class TrackingService {
 
   private async sendBatch(): Promise<SendResult[]> {
     const metadata = this.currentMetadata
-    const batch = this.queue.peekMany(this.batchSize)
+    const now = performance.now()
+    const isDue = ({ id }: InstrumentationEvent) => now >= (this.stragglers.get(id)?.restsUntil ?? 0)
+    const batch = this.queue.peekManyWith(isDue, this.batchSize)
     if (batch.length === 0 || !hasMinimumEventMetadataForSend(metadata)) return []
     this.emit('eventSendStart', batch)
     const answers = this.adapters.map((adapter) =>
       adapter.handleEvents(metadata, batch, this.queue).catch((error: unknown) => [{ error }]),
     )
     const results: SendResult[] = (await Promise.all(answers)).flat()
-    this.failedSends = results.some((result) => 'error' in result) ? this.failedSends + 1 : 0
     try {
       const sentIds = new Set<string>()
       for (const result of results) {
         if ('event' in result) sentIds.add(result.event.id)
         else this.exception(result.error)
       }
+      this.countFailures(batch, sentIds)
       this.queue.dequeueManyWith((event) => sentIds.has(event.id))
       this.emit('eventSendComplete', results)
       return results

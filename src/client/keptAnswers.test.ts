@@ -8,7 +8,8 @@ import { persistOptions } from './keptAnswers'
 import { api, oneMinute, queryClient, untilItSucceeds } from './serviceClient'
 
 const day = 24 * 60 * oneMinute
-const shelves = { shelves: [{ title: 'New', vertical: false, data: [{ id: 1, slug: 'a', title: 'A' }] }] }
+const series = { id: 1, slug: 'a', title: 'A', summary: '', coverUrl: '', episodesCount: 1 }
+const shelves = { shelves: [{ title: 'New', vertical: false, data: [series] }] }
 const queryKey = ['shelves']
 const options = { ...persistOptions, queryClient }
 

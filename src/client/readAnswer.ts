@@ -8,7 +8,10 @@ const isPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
 /** The answer as its route declares it. One of another shape is no answer: the call has failed. */
 export function readAnswer(route: Route, answer: Answer): Answer {
   const { status, body } = answer
-  if (isPage(body)) throw new Error(`A page came in place of an answer, with status ${status}`)
+  if (isPage(body)) {
+    // The first is the service's own failure, which is reported.
+    throw new Error(status >= 500 ? `A page with status ${status}` : 'A page came in place of an answer')
+  }
   const shape = route.responses[status]
   const known = typeof shape === 'object' && shape.read ? shape.read(body) : body
   if (known === wrong) throw new TypeError(`Not what ${route.method} ${route.path} answers with ${status}`)

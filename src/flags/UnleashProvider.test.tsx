@@ -81,6 +81,14 @@ it('asks the flag service once it can say who the viewer is, and follows it from
   expect(result.current).toMatchObject(atStart)
   expect(storageInstance.getString('repo')).toContain('with_page')
   expect(store.getState().onboarding.hasUnleashStarted).toBe(true)
+
+  // Told only of what the viewer sees, which changes while nobody looks.
+  expect(trackInfo).not.toHaveBeenCalled()
+  const visibility = jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  act(() => void document.dispatchEvent(new Event('visibilitychange')))
+  visibility.mockRestore()
+  act(() => void document.dispatchEvent(new Event('visibilitychange')))
+  expect(result.current.forYou).toMatchObject({ isVariant: true })
   const assignment = { testKey: 'testForYouPage', testVariant: 'with_page', variant: 'with_page' }
   expect(jest.mocked(trackInfo).mock.calls).toEqual([
     ['User assigned to AB test', assignment],

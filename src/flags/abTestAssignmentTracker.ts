@@ -3,7 +3,8 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { type ABTestName, isABTest } from '@/contract/flagDefinitions'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { startAppListening } from '@/state/store'
-import { getTestsDisabledByHoldout, isForcedUniversalControl, isInUniversalControl } from './groups'
+import type { FlagsInForce } from './flagsInForce'
+import { isForcedUniversalControl } from './groups'
 import { getOverride } from './overrides'
 
 const UNIVERSAL_CONTROL_ASSIGNED_EVENT = 'universal_control-assigned'
@@ -14,21 +15,21 @@ function trackAssignment(testKey: ABTestName, variant: string) {
   trackInfo('User entered AB test', { ...assignment, client: 'morvelatv_app' })
 }
 
-/** Tells which variants the viewer has, each once until the service changes it. */
-export function trackABTestAssignments(client: UnleashClient) {
+/** Tells which variants the viewer sees, each once until another one comes into force. */
+export function trackABTestAssignments(client: UnleashClient, flags: FlagsInForce) {
   const known = new Map<ABTestName, IVariant['name']>()
   let isUniversalControlTracked = false
 
   const evaluate = () => {
-    if (!client.isReady()) return
-    if (isInUniversalControl(client) || isForcedUniversalControl()) {
+    const { toggles, groups } = flags.get()
+    if (!client.isReady() || !groups) return
+    if (groups.isUniversalControl || isForcedUniversalControl()) {
       if (!isUniversalControlTracked) trackInfo(UNIVERSAL_CONTROL_ASSIGNED_EVENT)
       isUniversalControlTracked = true
       return
     }
-    const disabledByHoldout = getTestsDisabledByHoldout(client)
-    for (const { name, enabled, variant } of client.getAllToggles()) {
-      if (!enabled || !isABTest(name) || disabledByHoldout.includes(name)) continue
+    for (const { name, enabled, variant } of toggles) {
+      if (!enabled || !isABTest(name) || groups.disabledByHoldout.includes(name)) continue
       const variantName = getOverride(name)?.name ?? variant.name
       if (known.get(name) === variant.name || variantName === 'disabled') continue
       trackAssignment(name, variantName)
@@ -43,6 +44,6 @@ export function trackABTestAssignments(client: UnleashClient) {
       isUniversalControlTracked = false
     },
   })
-  client.on('update', evaluate)
+  flags.subscribe(evaluate)
   client.on('ready', evaluate)
 }

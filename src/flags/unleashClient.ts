@@ -92,7 +92,7 @@ function setUp() {
   const kept = readToggles(readStored(FLAGS_KEY))
   const client = createClient(kept === wrong || kept.length === 0 ? qnvUnleashBootstrapData : kept)
   const flags = createFlagsInForce(client, kept === wrong ? undefined : getViewerId())
-  trackABTestAssignments(client)
+  trackABTestAssignments(client, flags)
   reportUnleashErrors(client, getSafeUnleashConfig())
   return { client, flags }
 }

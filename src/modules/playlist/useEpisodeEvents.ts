@@ -41,6 +41,8 @@ export function useEpisodeEvents({
   const isCoverTestTracked = useRef(false)
   /** When the episode in view came there, until it plays. */
   const arrival = useRef<number>(undefined)
+  /** On a return they are there already, which says nothing of their loading. */
+  const timedClips = useRef(new WeakSet<Clip>())
 
   const find = ({ source: { id } }: Clip) => episodes.find((episode) => episode.id === id)
 
@@ -90,7 +92,8 @@ export function useEpisodeEvents({
     onPlaying(clip) {
       reports.reportChange()
       const episodeNumber = find(clip)?.number
-      if (arrival.current === undefined || episodeNumber === undefined) return
+      if (arrival.current === undefined || episodeNumber === undefined || timedClips.current.has(clip)) return
+      timedClips.current.add(clip)
       const loadTime = performance.now() - arrival.current
       performanceLogging.logEpisodeLoadTime({ loadTime, metadata: { seriesSlug, seriesId, episodeNumber } })
       arrival.current = undefined

@@ -131,6 +131,10 @@ test('another language reaches texts, requests and shelves at once, and stays', 
     await expect(page.getByText('Gerade angesagt').first()).toBeVisible()
     await page.reload()
   }
+  await page.goto('/more/language')
+  await page.getByRole('radio', { name: 'English' }).click()
+  await press(page, 'Speichern')
+  await expect(page).toHaveURL(/more$/)
 })
 
 test('an account is deleted when the service has agreed, and nothing is left of it', async ({

@@ -47,6 +47,12 @@ test('the browser’s way back leads to where the viewer was, also after a reloa
   await page.goBack()
   await expect(page).toHaveURL(/search$/)
   await expect(lastRow).toBeInViewport()
+  await lastRow.click()
+  await expect(page).toHaveURL(/summary/)
+  await page.reload()
+  await expect(page.getByRole('heading', { name: 'The Christmas Boyfriend' })).toBeVisible()
+  await page.goBack()
+  await expect(lastRow).toBeInViewport()
 
   const expectSearch = async () => {
     await expect(page).toHaveURL(/search$/)

@@ -68,6 +68,8 @@ test('a series is seen as a movie, over a break point and across episodes, and g
   expect((await readClip(page)).seconds).toBeGreaterThan(5)
   await seekTo(95)
   await expect(unlockButton(page)).toBeVisible()
+  // On the gate, too.
+  await finger.drag({ x: WIDTH - 200, y: 200 }, { x: WIDTH - 20, y: 205 })
   expect(await countSounding(page)).toBe(0)
   await expect(slider).toHaveAttribute('aria-valuetext', '1:04 / 1:52')
   // The slider stands beside the gate.

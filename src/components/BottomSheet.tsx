@@ -87,7 +87,7 @@ function OpenSheet({
   const insets = useSafeAreaInsets()
   const panel = useRef<View>(null)
   const isSideways = useIsSideways()
-  const sideRoom = useSideRoom()
+  const sideRoom = useSideRoom(isSideways ? 0.5 : 1)
   // Where the screen has no inset, what the sheet holds keeps as far from the edge as at the sides.
   const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
   const state = useRef<'open' | 'leaving' | 'over'>('open')
@@ -140,8 +140,8 @@ function OpenSheet({
           style={[
             styles.panel,
             isSideways ? [styles.sideways, { width }] : styles.upright,
+            { paddingHorizontal: sideRoom },
             !isSideways && {
-              paddingHorizontal: sideRoom,
               paddingBottom: 10 + bottomInset + SCREEN_PADDING + additionalBottomPadding,
             },
             containerStyle,

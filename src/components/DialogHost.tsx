@@ -95,7 +95,7 @@ function Card({ dialog }: { dialog: Dialog }) {
 }
 
 function colorOf({ style }: DialogButton, isOnlyProposal: boolean) {
-  if (style === 'destructive') return colors.dark.wildRaspberry
+  if (style === 'destructive') return colors.dark.legible.raspberry
   return style !== 'cancel' && isOnlyProposal ? colors.dark.accent.primary : colors.dark.grey.normal
 }
 

@@ -6,7 +6,7 @@ const onWeb = { activeThumbColor: colors.dark.white }
 
 export const Switch = (props: SwitchProps) => (
   <PlatformSwitch
-    trackColor={{ false: colors.dark.grey.normal, true: colors.dark.accent.primary }}
+    trackColor={{ false: colors.dark.grey.normal, true: colors.dark.accent.pink }}
     thumbColor={colors.dark.white}
     {...onWeb}
     {...props}

@@ -10,6 +10,8 @@ export const colors = {
     black: '#000000',
     wildStrawberry: '#E93DA5',
     wildRaspberry: '#E5264F',
+    /** The two reds where words need more contrast. */
+    legible: { danger: '#ff3b30', raspberry: '#DC2049' },
     sliderRightColor: '#5f5f61',
     greyBox: '#201F20',
     backgroundAlt: { primary: '#1B1A1D', secondary: '#2E2C31' },

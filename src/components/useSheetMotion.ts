@@ -45,6 +45,9 @@ export function useSheetMotion({ isSideways, disableGesture, ...events }: SheetM
   const offset = useSharedValue(0)
   /** How much of the way in is still ahead: 1 is out of view, 0 at rest. */
   const entrance = useSharedValue(1)
+  /** Where the finger came down, and how far it went before the panel followed. */
+  const touchdown = useSharedValue(0)
+  const headStart = useSharedValue(0)
   const height = useSharedValue(0)
   const width = useSharedValue(0)
 
@@ -63,13 +66,19 @@ export function useSheetMotion({ isSideways, disableGesture, ...events }: SheetM
     // Sideways belongs to what the sheet holds.
     .activeOffsetY([-10, 10])
     .failOffsetX([-20, 20])
+    .onBegin(({ absoluteY }) => {
+      touchdown.value = absoluteY
+    })
+    .onStart(({ absoluteY }) => {
+      headStart.value = absoluteY - touchdown.value
+    })
     .onChange(({ changeY }) => {
       const shift = changeY + offset.value
       offset.value = shift > 0 ? shift : withSpring(Math.max(shift, -OVER_DRAG))
     })
     .onEnd(() => {
       scheduleOnRN(dropClick)
-      if (offset.value < CLOSE_THRESHOLD) {
+      if (offset.value + headStart.value < CLOSE_THRESHOLD) {
         offset.value = withSpring(0)
         scheduleOnRN(onReleased)
       } else {

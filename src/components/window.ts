@@ -18,9 +18,9 @@ export function useIsSideways() {
 
 const READABLE_WIDTH = 600
 
-/** Free room at both sides: lines of text, lists and buttons don't grow with a wide window. */
-export function useSideRoom() {
-  return Math.max(SCREEN_PADDING, (useWindowDimensions().width - READABLE_WIDTH) / 2)
+/** Free room at both sides of a part of the window: lines of text, lists and buttons don't grow with a wide one. */
+export function useSideRoom(part = 1) {
+  return Math.max(SCREEN_PADDING, (useWindowDimensions().width * part - READABLE_WIDTH) / 2)
 }
 
 /** The iPhone X was the first with a screen 812 points long; older and smaller models end at 736. */

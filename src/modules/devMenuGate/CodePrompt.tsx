@@ -80,7 +80,7 @@ export function CodePrompt({ onDismiss, onGranted }: CodePromptProps) {
             <Text
               size="sm"
               textAlign="center"
-              color={colors.dark.dangerText}
+              color={colors.dark.legible.danger}
               role="alert"
               aria-label="Invalid code"
               testID="dev-menu-password-error"

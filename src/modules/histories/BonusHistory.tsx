@@ -46,7 +46,7 @@ export function BonusTransaction({ transaction }: { transaction: BonusHistoryEnt
           <Text
             size="sm"
             textAlign="right"
-            color={isExpired ? colors.dark.mutedText : colors.dark.dangerText}
+            color={isExpired ? colors.dark.mutedText : colors.dark.legible.danger}
           >
             {isExpired
               ? t('ui:rewards_expired', { expires: formatDay(expires) })

@@ -50,12 +50,7 @@ function SeriesRow({ series }: { series: SeriesAutoUnlockSetting }) {
         </Text>
       </Box>
       <Box marginLeft="auto">
-        <Switch
-          value={isOn}
-          onValueChange={change}
-          aria-label={seriesTitle}
-          trackColor={{ false: colors.dark.grey.normal, true: colors.dark.accent.secondary }}
-        />
+        <Switch value={isOn} onValueChange={change} aria-label={seriesTitle} />
       </Box>
     </Box>
   )

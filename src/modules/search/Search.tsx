@@ -11,13 +11,9 @@ import { CoverGrid } from '@/modules/series'
 import { wait } from '@/platform/wait'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useTranslation } from '@/texts/useTranslation'
+import { keepPlace, readKeptPlace } from './keptSearch'
 import { SearchBox } from './SearchBox'
 import { useSearch } from './useSearch'
-
-async function closeKeyboard() {
-  Keyboard.dismiss()
-  await wait(10)
-}
 
 export function Search() {
   const { t } = useTranslation()
@@ -28,9 +24,20 @@ export function Search() {
 
   useEffect(() => trackInfo('search-page-loaded'), [])
 
-  // What is found starts at its first row, however far the list before was scrolled.
+  // What is found starts at its first row, however far the list before was scrolled; after a reload where it was.
+  const firstPlace = useRef(readKeptPlace())
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each other list
-  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [matches])
+  useEffect(() => {
+    list.current?.scrollToOffset({ offset: firstPlace.current, animated: false })
+    // A kept text brings its matches a little later.
+    if (list.current && (matches || !text)) firstPlace.current = 0
+  }, [matches, request.isPending])
+
+  async function leave() {
+    keepPlace(list.current)
+    Keyboard.dismiss()
+    await wait(10)
+  }
 
   const hasFound = (matches ?? catalogue).length > 0
   return (
@@ -78,7 +85,7 @@ export function Search() {
                 </Text>
               )
             }
-            onClick={closeKeyboard}
+            onClick={leave}
           />
         )}
       </View>

@@ -6,7 +6,7 @@ import { useDebouncedEffect } from '@/components/useDebouncedEffect'
 import type { SearchSeries } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useUser } from '@/state/hooks'
-import { keepText, readKeptText } from './keptText'
+import { keepText, readKeptText } from './keptSearch'
 import { onFuzzySearch, toSlugs } from './onFuzzySearch'
 
 const DELAY = 350

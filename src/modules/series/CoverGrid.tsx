@@ -30,6 +30,8 @@ export function CoverGrid({ ref, series, source, rowGap, endSpace, header, onCli
   const width = (windowWidth - 2 * SCREEN_PADDING - gaps) / columns
   const height = isTablet ? 356 : width * 1.428
 
+  const rowHeight = height + (isTablet ? 20 : rowGap)
+
   return (
     <FlatList
       ref={ref}
@@ -43,6 +45,10 @@ export function CoverGrid({ ref, series, source, rowGap, endSpace, header, onCli
       columnWrapperStyle={{ columnGap: isTablet ? 8 : 0 }}
       ItemSeparatorComponent={() => <View style={{ height: isTablet ? 20 : rowGap }} />}
       ListHeaderComponent={header}
+      // So that the list can be scrolled at once to rows that aren't drawn yet.
+      getItemLayout={
+        header ? undefined : (_, index) => ({ length: height, offset: rowHeight * index, index })
+      }
       contentContainerStyle={{ paddingBottom: endSpace }}
       initialNumToRender={5}
       windowSize={5}

@@ -1,8 +1,7 @@
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { BackupBackButton } from '@/components/BackupBackButton'
 import { Button } from '@/components/Button'
-import { closeScreen } from '@/components/closeScreen'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { PressableOpacity } from '@/components/PressableOpacity'
@@ -30,12 +29,11 @@ export function Language() {
 
   function save() {
     saveLanguage({ from: current, to: chosen })
-    closeScreen()
+    router.dismissTo('/more')
   }
 
   return (
     <View style={styles.screen}>
-      <BackupBackButton defaultTo="/more" />
       <ScrollView
         role="radiogroup"
         showsVerticalScrollIndicator={false}

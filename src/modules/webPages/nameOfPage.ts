@@ -1,3 +1,4 @@
+import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { appConfigVariables, appSpecificData } from '@/state/configuration'
 
 /** Nothing for what is no address. */
@@ -25,6 +26,8 @@ const shorten = (host = '') => (host.length > ROOM ? `…${host.slice(1 - ROOM)}
 /** Any link can open any page, with any title: a stranger's page goes by its host. */
 export function nameOfPage(address: string, title?: string) {
   const host = readHost(address)
-  const isOwn = ownHosts.includes(host)
+  // The service may have moved the puzzle.
+  const { payload } = getSafeABTestStatus('testDailyPuzzle')
+  const isOwn = host !== undefined && [...ownHosts, readHost(payload?.url ?? '')].includes(host)
   return { isOwn, title: isOwn ? title : shorten(host) }
 }

@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router'
-import type { ReactElement } from 'react'
 import { BackupBackButton } from '@/components/BackupBackButton'
+import { shieldedScreen } from '@/components/TouchShield'
 import { typography } from '@/components/typography'
 import { useCommonScreenOptions } from '@/components/useCommonScreenOptions'
 import { useSafeABTest } from '@/flags/useSafeABTest'
@@ -20,15 +20,7 @@ const histories: typeof settings = [
   { name: 'series-auto-unlock', titleKey: 'profile:series_on_auto_unlock' },
 ]
 
-/** The others have it among their rows, or need none. */
-const screensWithBack = ['legal', 'notifications', ...histories.map(({ name }) => name)]
-
-const screenLayout = ({ route, children }: { route: { name: string }; children: ReactElement }) => (
-  <>
-    {screensWithBack.includes(route.name) && <BackupBackButton defaultTo="/more" marginVertical={8} />}
-    {children}
-  </>
-)
+const wayToMore = { headerLeft: () => <BackupBackButton defaultTo="/more" /> }
 
 export function MoreStack() {
   const { t } = useTranslation()
@@ -37,7 +29,14 @@ export function MoreStack() {
   const headerTitleStyle = isVariant ? typography.h2.semibold : options.headerTitleStyle
 
   return (
-    <Stack screenOptions={{ ...options, headerTitleStyle }} screenLayout={screenLayout}>
+    <Stack
+      screenOptions={({ navigation }) => ({
+        ...options,
+        headerTitleStyle,
+        ...(navigation.getState().index === 0 && wayToMore),
+      })}
+      screenLayout={shieldedScreen}
+    >
       {/* It keeps its distances itself, so that its loader covers all of it. */}
       <Stack.Screen
         name="index"

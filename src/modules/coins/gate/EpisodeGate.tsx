@@ -1,11 +1,16 @@
+import type { ViewStyle } from 'react-native'
 import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated'
 import { BottomSheet } from '@/components/BottomSheet'
+import { useIsSideways } from '@/components/window'
 import { announce } from '@/platform/assistance'
 import { useTranslation } from '@/texts/useTranslation'
 import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from '../wallet/episodePricing'
 import { GateContent } from './GateContent'
 import { type EpisodeGateProps, useEpisodeGate } from './useEpisodeGate'
 import { useUnlockAhead } from './useUnlockAhead'
+
+/** As the movie under it: elsewhere a browser takes such a drag for the way back. */
+const keepsSidewaysDrags = { touchAction: 'pan-y' } as ViewStyle
 
 /** What a viewer meets at a locked episode. The player stays in view and in use behind it. */
 export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
@@ -27,6 +32,7 @@ export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
       noBackdrop
       disableGesture
       shouldNotGoBack
+      containerStyle={useIsSideways() && keepsSidewaysDrags}
     >
       <Animated.View style={[{ marginVertical: 'auto' }, nudgeStyle]}>
         <GateContent gate={gate} />

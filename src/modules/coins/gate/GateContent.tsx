@@ -76,6 +76,8 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
         shimmerDuration={1500}
         shimmerDelay={2500}
         shimmerRotation="-30deg"
+        // Tilted, it reaches beyond the button above and below.
+        shimmerGradientStyle={{ width: '100%', height: '350%', top: -50 }}
       />
       {hasCountdown && canNotify && (
         <Box alignItems="center">

@@ -1,6 +1,5 @@
 import { type Href, router } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
-import { BackupBackButton } from '@/components/BackupBackButton'
 import { Divider } from '@/components/Divider'
 import { MenuOption } from '@/components/MenuOption'
 import type { TextKey } from '@/texts/keys'
@@ -17,7 +16,6 @@ export function Wallet() {
   )
   return (
     <ScrollView contentContainerStyle={styles.content}>
-      <BackupBackButton defaultTo="/more" />
       <BrokenDownBalance />
       <Divider />
       {option('profile:transaction_history', '/more/transaction-history')}

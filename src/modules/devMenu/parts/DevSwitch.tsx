@@ -1,4 +1,3 @@
-import { colors } from '@/components/colors'
 import { Switch } from '@/components/Switch'
 import { Row } from './Row'
 
@@ -6,11 +5,6 @@ type DevSwitchProps = { title: string; value: boolean; onToggleSwitch: (value: b
 
 export const DevSwitch = ({ title, value, onToggleSwitch }: DevSwitchProps) => (
   <Row title={title}>
-    <Switch
-      aria-label={title}
-      value={value}
-      onValueChange={onToggleSwitch}
-      trackColor={{ false: colors.dark.grey.normal, true: colors.dark.accent.secondary }}
-    />
+    <Switch aria-label={title} value={value} onValueChange={onToggleSwitch} />
   </Row>
 )

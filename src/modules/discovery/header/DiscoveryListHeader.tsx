@@ -62,6 +62,7 @@ export function DiscoveryListHeader({
         flexDirection="row"
         justifyContent="space-between"
         alignItems="center"
+        gap={12}
         pointerEvents="box-none"
       >
         <DevMenuGate>

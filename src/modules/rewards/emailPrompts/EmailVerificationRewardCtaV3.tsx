@@ -23,7 +23,7 @@ export function EmailVerificationRewardCtaV3() {
   return (
     <PressableOpacity onPress={open} activeOpacity={0.8} style={styles.banner}>
       <EmailIcon width={20} height={18} />
-      <Text size="xs" weight="semibold" textTransform="uppercase" selectable={false}>
+      <Text size="xs" weight="semibold" textTransform="uppercase" selectable={false} flexShrink={1}>
         {t('email-verification:verifyV3', { coins: VERIFIED_EMAIL_COINS_REWARD })}
       </Text>
     </PressableOpacity>
@@ -32,12 +32,13 @@ export function EmailVerificationRewardCtaV3() {
 
 const styles = StyleSheet.create({
   banner: {
+    flexShrink: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
     paddingVertical: 5,
     paddingHorizontal: 8,
     borderRadius: 5,
-    backgroundColor: colors.dark.wildRaspberry,
+    backgroundColor: colors.dark.legible.raspberry,
   },
 })

@@ -5,6 +5,7 @@ import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { ShimmerPlaceholder } from '@/components/ShimmerPlaceholder'
 import { Text } from '@/components/Text'
+import { useIsSideways } from '@/components/window'
 import type { SeriesDetails } from '@/contract/records/series'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useTranslation } from '@/texts/useTranslation'
@@ -51,11 +52,14 @@ export function SummaryContent({ seriesDetails, isBusy, contentWidth }: SummaryC
   )
 }
 
-/** Leaves the button below in view, however long the texts or large the letters are. */
 const HIGHEST_PART = 0.6
+/** Of a sheet that is as high as the window: for the button below, and the distances. */
+const ROOM_BELOW = 110
 
+/** Leaves the button in view, however long the texts or large the letters are. */
 function WithinSheet({ children }: { children: ReactNode }) {
-  const maxHeight = useWindowDimensions().height * HIGHEST_PART
+  const { height } = useWindowDimensions()
+  const maxHeight = useIsSideways() ? height - ROOM_BELOW : height * HIGHEST_PART
   const [contentHeight, setContentHeight] = useState(0)
   return (
     <ScrollView

@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router'
 import { type ReactElement, useCallback, useEffect, useState } from 'react'
-import { type GestureResponderEvent, StyleSheet, View } from 'react-native'
+import { type GestureResponderEvent, StyleSheet, View, type ViewStyle } from 'react-native'
 
 /** A second tap that comes this soon after the first was meant for what had been there. */
 const HASTE = 500
@@ -63,6 +63,8 @@ function ScreenShield() {
 const styles = StyleSheet.create({
   shield: {
     ...StyleSheet.absoluteFill,
+    // A browser would take a drag for the way back.
+    ...({ touchAction: 'none' } as ViewStyle),
     // Unseen; without any colour Android would let gestures through.
     backgroundColor: 'rgba(0, 0, 0, 0.004)',
   },

@@ -7,7 +7,7 @@ import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { Language } from './Language'
 
-jest.mock('expo-router', () => ({ router: { canGoBack: () => true, back: jest.fn() } }))
+jest.mock('expo-router', () => ({ router: { dismissTo: jest.fn() } }))
 jest.mock('@/flags/useSafeFlag', () => ({ useSafeFlag: () => mockIsOffered }))
 jest.mock('@/flags/useSafeABTest', () => ({ useSafeABTest: () => ({ isVariant: false }) }))
 let mockIsOffered: boolean

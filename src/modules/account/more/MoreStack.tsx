@@ -1,4 +1,4 @@
-import { Stack } from 'expo-router'
+import { type Href, Stack } from 'expo-router'
 import { BackupBackButton } from '@/components/BackupBackButton'
 import { shieldedScreen } from '@/components/TouchShield'
 import { typography } from '@/components/typography'
@@ -7,18 +7,20 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 
-const settings: { name: string; titleKey: TextKey }[] = [
-  { name: 'legal', titleKey: 'profile:legal' },
-  { name: 'notifications', titleKey: 'profile:notifications' },
-  { name: 'wallet', titleKey: 'profile:my_wallet' },
-  { name: 'language', titleKey: 'profile:language' },
-]
-const histories: typeof settings = [
-  { name: 'transaction-history', titleKey: 'profile:transaction_history' },
-  { name: 'bonus-history', titleKey: 'profile:rewards_history' },
-  { name: 'episodes-unlocked', titleKey: 'profile:episodes_unlocked' },
-  { name: 'series-auto-unlock', titleKey: 'profile:series_on_auto_unlock' },
-]
+type Pathname = Extract<Href, { pathname: string }>['pathname']
+type PageName = Pathname extends infer Path ? (Path extends `/more/${infer Name}` ? Name : never) : never
+
+/** The pages behind the tab's rows: each route file beside `more/index` needs its title here. */
+const pages: Record<PageName, { titleKey: TextKey; isList?: true }> = {
+  legal: { titleKey: 'profile:legal' },
+  notifications: { titleKey: 'profile:notifications' },
+  wallet: { titleKey: 'profile:my_wallet' },
+  language: { titleKey: 'profile:language' },
+  'transaction-history': { titleKey: 'profile:transaction_history', isList: true },
+  'bonus-history': { titleKey: 'profile:rewards_history', isList: true },
+  'episodes-unlocked': { titleKey: 'profile:episodes_unlocked', isList: true },
+  'series-auto-unlock': { titleKey: 'profile:series_on_auto_unlock', isList: true },
+}
 
 const wayToMore = { headerLeft: () => <BackupBackButton defaultTo="/more" /> }
 
@@ -45,14 +47,15 @@ export function MoreStack() {
           contentStyle: { backgroundColor: options.contentStyle.backgroundColor },
         }}
       />
-      {settings.map(({ name, titleKey }) => (
-        <Stack.Screen key={name} name={name} options={{ title: t(titleKey) }} />
-      ))}
-      {histories.map(({ name, titleKey }) => (
+      {Object.entries(pages).map(([name, { titleKey, isList }]) => (
         <Stack.Screen
           key={name}
           name={name}
-          options={{ title: t(titleKey), contentStyle: { ...options.contentStyle, paddingVertical: 0 } }}
+          options={{
+            title: t(titleKey),
+            // It scrolls to the edges.
+            ...(isList && { contentStyle: { ...options.contentStyle, paddingVertical: 0 } }),
+          }}
         />
       ))}
     </Stack>

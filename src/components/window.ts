@@ -1,14 +1,12 @@
 import { useEffect, useState } from 'react'
 import { Dimensions, Keyboard, Platform, useWindowDimensions } from 'react-native'
 import { SCREEN_PADDING } from '@/state/appConstants'
+import { getDeviceUIOrientation } from '@/state/platformFacts'
 
 /** The window as it was when the app loaded; `getOrientation` follows a rotation. */
 export const windowDimensions = (({ width, height }) => ({ width, height }))(Dimensions.get('window'))
 
-export function getOrientation() {
-  const { width, height } = Dimensions.get('window')
-  return width > height ? 'horizontal' : 'vertical'
-}
+export const getOrientation = () => (getDeviceUIOrientation() === 'landscape' ? 'horizontal' : 'vertical')
 
 /** Draws anew when the window is turned. */
 export function useIsSideways() {

@@ -1,6 +1,6 @@
 import { morvelaTVSupportedLanguageCodes } from '@/contract/languages'
-import { ImageCategoriesPerLocale } from '@/state/appConstants'
 import { onboardingGenreOptions } from './genres/genreOptions'
+import { ImageCategoriesPerLocale } from './intro/covers'
 import { getCover, images } from './pictures'
 
 test.each(morvelaTVSupportedLanguageCodes)('every cover of the wall is there in %s', (language) => {
@@ -11,4 +11,13 @@ test.each(morvelaTVSupportedLanguageCodes)('every cover of the wall is there in 
 
 test('every genre has its picture', () => {
   expect(onboardingGenreOptions.filter(({ img }) => images.genres?.[img] === undefined)).toEqual([])
+})
+
+test('the cover wall names twenty covers in each language', () => {
+  const columns = (language: keyof typeof ImageCategoriesPerLocale) =>
+    ImageCategoriesPerLocale[language].map(({ images }) => images)
+  for (const language of ['en', 'de', 'ru'] as const) expect(new Set(columns(language).flat()).size).toBe(20)
+  expect(columns('es-419')).toEqual(columns('es'))
+  expect(columns('de')[0]?.[0]).toBe('vows_for_my_enemy_qnv_german')
+  expect(columns('ru')[1]?.[0]).toBe('objection_my_love_qnv_russian')
 })

@@ -1,6 +1,7 @@
 import { ScrollView, useWindowDimensions } from 'react-native'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
+import { useIsSideways } from '@/components/window'
 import type { SeriesDetails } from '@/contract/records/series'
 import { CoverImage, SummaryContent } from '@/modules/series'
 import { useTranslation } from '@/texts/useTranslation'
@@ -13,11 +14,11 @@ interface RecommendationContentProps {
 }
 
 export function RecommendationContent({ seriesDetails, isBusy }: RecommendationContentProps) {
-  const { width, height } = useWindowDimensions()
+  const { width } = useWindowDimensions()
+  const isSideways = useIsSideways()
   // Half the window, less the sheet's edge.
-  const contentWidth = width > height ? Math.floor(width / 2) - 20 : width
-  if (width > height && seriesDetails)
-    return <SidewaysDetails {...seriesDetails} contentWidth={contentWidth} />
+  const contentWidth = isSideways ? Math.floor(width / 2) - 20 : width
+  if (isSideways && seriesDetails) return <SidewaysDetails {...seriesDetails} contentWidth={contentWidth} />
   return <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} contentWidth={contentWidth} />
 }
 

@@ -1,17 +1,11 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback } from 'react'
-import {
-  BackHandler,
-  KeyboardAvoidingView,
-  Platform,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-} from 'react-native'
+import { BackHandler, KeyboardAvoidingView, Platform, ScrollView, StyleSheet } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
+import { useIsSideways } from '@/components/window'
 import { TermsAndPrivacy } from '@/modules/onboarding'
 import type { SocialProvider } from '@/platform/signInProviders.types'
 import { isIos } from '@/state/platformFacts'
@@ -48,8 +42,7 @@ export function SignInContainer({
 }: SignInContainerProps) {
   const { t } = useTranslation()
   const insets = useSafeAreaInsets()
-  const { width, height } = useWindowDimensions()
-  const isHorizontal = width > height
+  const isHorizontal = useIsSideways()
   const { view, setView, goBack } = useAuthSectionsViewStack({ defaultKey: 'choice' })
   const form = useSignIn({ topLevelErrorMessage })
 

@@ -6,6 +6,7 @@ import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { Text } from '@/components/Text'
+import { useIsSideways } from '@/components/window'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { announce } from '@/platform/assistance'
 import { useAppSelector } from '@/state/hooks'
@@ -25,8 +26,8 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
   const hasCountdown = useSafeABTest('testWaitTimer').payload?.showCountdown ?? false
   const hasShimmer = useSafeABTest('testShimmerAnimationOnCountdownbutton').isVariant
   const isInEpisodePricing = useIsUserInEpisodePricing()
-  const { width, height } = useWindowDimensions()
-  const isSideways = width > height
+  const { width } = useWindowDimensions()
+  const isSideways = useIsSideways()
   const canNotify = useCanNotify() && !isSideways
 
   const price = t('ui:coins_amount', { amount: cost })

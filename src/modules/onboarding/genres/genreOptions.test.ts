@@ -1,5 +1,6 @@
-import { mapSelectedOnboardingGenreToSeries } from '@/state/appConstants'
+import { seedShelves } from '../../../../service/seed/shelves'
 import { getShownGenres, onboardingGenreOptions } from './genreOptions'
+import { mapSelectedOnboardingGenreToSeries } from './genreSeries'
 
 const defaultGenres = ['enemiesToLovers', 'forbiddenLove', 'billionaireRomance', 'fakeDating', 'darkRomance']
 
@@ -19,4 +20,11 @@ test.each([
 test('every genre leads to a series', () => {
   const genres = onboardingGenreOptions.map(({ id }) => id)
   expect(Object.keys(mapSelectedOnboardingGenreToSeries).sort()).toEqual(genres.sort())
+})
+
+test('each genre opens a series that stands on a shelf', () => {
+  const onShelves = seedShelves.flatMap((shelf) => shelf.series)
+  for (const stems of Object.values(mapSelectedOnboardingGenreToSeries)) {
+    for (const stem of stems) expect(onShelves).toContain(stem)
+  }
 })

@@ -4,8 +4,8 @@ import Animated, { type CSSAnimationKeyframes, useReducedMotion } from 'react-na
 import { Picture } from '@/components/Picture'
 import type { LanguageCode } from '@/contract/languages'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
-import { ImageCategoriesPerLocale } from '@/state/appConstants'
 import { getCover } from '../pictures'
+import { ImageCategoriesPerLocale } from './covers'
 import { COLUMN_COUNT, COVER_GAP, COVER_HEIGHT, COVER_WIDTH, WALL_HEIGHT, WALL_SPEED } from './layout'
 
 type CoverProps = { language: LanguageCode; name: string }

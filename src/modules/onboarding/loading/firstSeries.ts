@@ -1,5 +1,5 @@
 import type { DiscoveryShelf } from '@/contract/records/series'
-import { mapSelectedOnboardingGenreToSeries } from '@/state/appConstants'
+import { mapSelectedOnboardingGenreToSeries } from '../genres/genreSeries'
 
 interface GenreSeries {
   id: string

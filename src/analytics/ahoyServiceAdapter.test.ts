@@ -120,7 +120,7 @@ it('gives up a visit after 3 seconds and a batch after a minute', async () => {
   void send([visit]).then((results) => finished.push(...results))
   void send([event]).then((results) => finished.push(...results))
   await jest.advanceTimersByTimeAsync(3000)
-  expect(finished).toEqual(['sendVisitEvent aborted'])
+  expect(finished).toEqual(['sendVisitEvent Timeout exceeded'])
   await jest.advanceTimersByTimeAsync(57_000)
   expect(finished).toHaveLength(2)
   jest.useRealTimers()

@@ -4,6 +4,7 @@ import type {
   AnalyticsMetadata,
   AnalyticsVisitRequest,
 } from '@/contract/analytics'
+import { withTimeLimit } from '@/platform/timeLimit'
 import { appConfigVariables } from '@/state/configuration'
 import { AppEventName } from './eventNames'
 import {
@@ -28,20 +29,16 @@ const refusals = [400, 413, 422]
 class RefusedError extends Error {}
 
 async function post(url: string, body: object, timeLimit: number) {
-  const controller = new AbortController()
-  const timer = setTimeout(() => controller.abort(), timeLimit)
-  try {
-    const response = await fetch(url, {
+  const { ok, status } = await withTimeLimit(timeLimit, (signal) =>
+    fetch(url, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
       body: JSON.stringify(body),
-      signal: controller.signal,
-    })
-    if (refusals.includes(response.status)) throw new RefusedError(`was refused with ${response.status}`)
-    if (!response.ok) throw new Error(`got status ${response.status}`)
-  } finally {
-    clearTimeout(timer)
-  }
+      signal,
+    }),
+  )
+  if (refusals.includes(status)) throw new RefusedError(`was refused with ${status}`)
+  if (!ok) throw new Error(`got status ${status}`)
 }
 
 /** An event that is refused alone counts as sent: it would be refused for ever. */

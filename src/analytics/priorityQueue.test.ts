@@ -13,10 +13,16 @@ const storedIds = () => idsOf(JSON.parse(stored.getString(KEY) ?? '[]'))
 let changeAppState: (state: AppStateStatus) => void
 
 function openQueue() {
+  const listeners: (typeof changeAppState)[] = []
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    changeAppState = listener as typeof changeAppState
+    listeners.push(listener as typeof changeAppState)
     return { remove() {} }
   })
+  const current = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('active')
+  changeAppState = (state) => {
+    current.mockReturnValue(state)
+    for (const listener of listeners) listener(state)
+  }
   return new MMKVPriorityQueue<Item>({
     key: KEY,
     prioritySortFn: (first, second) => second.level - first.level,

@@ -1,4 +1,5 @@
-import { AppState, type AppStateStatus } from 'react-native'
+import { AppState } from 'react-native'
+import { createLateWriter } from '@/state/lateWriter'
 import { QueueStorage } from './queueStorage'
 
 const WRITE_DELAY = 300
@@ -20,16 +21,17 @@ export class MMKVPriorityQueue<Item extends object> {
 
   private items: Item[] = []
   private hasUnwrittenChanges = false
-  /** The phone may end an app that isn't in front, and a browser its page, at any moment. */
-  private isAway = false
-  private writeTimer?: ReturnType<typeof setTimeout>
+  private readonly changes = createLateWriter(() => this.write(), WRITE_DELAY)
   private readonly storage: QueueStorage<Item>
 
   constructor(private readonly options: QueueOptions<Item>) {
     this.storage = new QueueStorage(options.key, options.deserializeFn)
     // Later, as reading many events would hold up the start.
     setTimeout(() => this.load())
-    AppState.addEventListener('change', (state) => this.handleAppStateChange(state))
+    AppState.addEventListener('change', (state) => {
+      // Another window of the browser may have sent the items since.
+      if (state === 'active' && !this.hasUnwrittenChanges) this.takeStored((stored) => stored)
+    })
   }
 
   get size() {
@@ -74,8 +76,7 @@ export class MMKVPriorityQueue<Item extends object> {
     })
     if (!write) return
     this.hasUnwrittenChanges = true
-    if (this.isAway) this.write()
-    else this.writeTimer ??= setTimeout(() => this.write(), WRITE_DELAY)
+    this.changes.call()
   }
 
   private load() {
@@ -93,24 +94,12 @@ export class MMKVPriorityQueue<Item extends object> {
   }
 
   private write() {
-    clearTimeout(this.writeTimer)
-    this.writeTimer = undefined
     this.load()
     try {
       this.storage.write(this.items)
       this.hasUnwrittenChanges = false
     } catch (error) {
       console.error('Queue not stored', error)
-    }
-  }
-
-  private handleAppStateChange(state: AppStateStatus) {
-    this.isAway = state !== 'active'
-    if (this.hasUnwrittenChanges) {
-      if (this.isAway) this.write()
-    } else if (!this.isAway) {
-      // Another window of the browser may have sent the items since.
-      this.takeStored((stored) => stored)
     }
   }
 }

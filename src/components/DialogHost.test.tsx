@@ -67,7 +67,13 @@ test.each([true, false])(
     const onPress = jest.fn()
     act(() => alert('Balance', '', [{ text: 'OK', onPress }], { isCancelable }))
     const backdrop = document.querySelector('[aria-hidden][tabindex="-1"]')
-    if (backdrop) fireEvent.click(backdrop)
+    if (backdrop) {
+      // A click alone is the end of the long press that has opened it.
+      fireEvent.click(backdrop)
+      fireEvent.mouseDown(backdrop)
+      fireEvent.mouseUp(backdrop)
+      fireEvent.click(backdrop)
+    }
     // What has closed answers nothing as it fades out.
     press('OK')
     expect(onPress).toHaveBeenCalledTimes(isCancelable ? 0 : 1)

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { KeyboardAvoidingView, Modal, Pressable, StyleSheet } from 'react-native'
 import { answerDialog, type Dialog, type DialogButton, useDialog } from '@/platform/dialogs'
 import { Box } from './Box'
@@ -11,6 +11,7 @@ import { TextInput } from './TextInput'
 export function DialogHost() {
   const dialog = useDialog()
   const [shown, setShown] = useState(dialog)
+  const isBackdropPressed = useRef(false)
   // The last one stays in the frame while it fades out.
   if (dialog && dialog !== shown) setShown(dialog)
 
@@ -28,7 +29,11 @@ export function DialogHost() {
         {dialog?.isCancelable && (
           <Pressable
             style={StyleSheet.absoluteFill}
-            onPress={() => answerDialog(dialog)}
+            // The finger that has opened it by a long press only leaves.
+            onPressIn={() => {
+              isBackdropPressed.current = true
+            }}
+            onPress={() => isBackdropPressed.current && answerDialog(dialog)}
             tabIndex={-1}
             aria-hidden
           />

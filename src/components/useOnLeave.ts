@@ -1,14 +1,17 @@
 import { useNavigation } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 
-/** For a screen that the viewer has left, by the phone's "back" too, but not for one that a link has cleared away. */
+/** What a link does with the screens that are open. */
+const clearingActions = ['POP_TO_TOP', 'REPLACE']
+
+/** For a screen that the viewer leaves by the phone's or the browser's "back", and that no link has cleared away. */
 export function useOnLeave(onLeave: () => void) {
   const navigation = useNavigation()
   const tell = useEffectEvent(onLeave)
   useEffect(() => {
     let isClearedAway = false
     const stopListening = navigation.addListener('beforeRemove', ({ data }) => {
-      isClearedAway = data.action.type === 'POP_TO_TOP'
+      isClearedAway = clearingActions.includes(data.action.type)
     })
     return () => {
       stopListening()

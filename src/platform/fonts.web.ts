@@ -44,8 +44,8 @@ const loadIconFaces = register({
   SimpleLineIcons: 'SimpleLineIcons',
 })
 
-// Each weight is a face of its own, which a browser would otherwise embolden once more.
-document.documentElement.style.fontSynthesis = 'none'
+// Each weight is a face of its own, which a browser would otherwise embolden once more. None is slanted.
+document.documentElement.style.fontSynthesis = 'style'
 
 export function useTextFonts(): [boolean, Error | null] {
   const [state, setState] = useState<[boolean, Error | null]>([false, null])

@@ -42,8 +42,9 @@ export function ButtonFrame({
       aria-label={label}
       aria-busy={isBusy}
       testID={testID}
-      disabled={disabled || isBusy}
-      onPress={onPress}
+      // A disabled one would lose the keyboard's focus.
+      disabled={disabled}
+      onPress={isBusy ? undefined : onPress}
       style={(state) => [
         resolveStyle({
           flexDirection: 'row',

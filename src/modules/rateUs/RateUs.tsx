@@ -38,21 +38,31 @@ export function RateUs() {
   const keyboard = useKeyboardLift()
   const [isFeedbackAsked, setIsFeedbackAsked] = useState(false)
   const isAnswered = useRef(false)
-  const isClosed = useRef(false)
+  /** Closed, or cleared away by a link. */
+  const isGone = useRef(false)
 
   const track = (event: string, payload?: object) => {
     const { shownCount } = store.getState().persistedLocalData.rateUsModalInfo
     trackInfo(event, { ...payload, shownCount, source })
   }
 
+  useOnLeave(() => leadOn())
   const open = useEffectEvent(() => {
     store.dispatch(recordRateUsModalShown())
     store.dispatch(clearOldShowHistory())
     track('rate_us-shown')
     setShouldRateUsModalAppearBeforeThisEpisode(false)
   })
-  useEffect(() => open(), [])
-  useOnLeave(() => {
+  useEffect(() => {
+    open()
+    return () => {
+      isGone.current = true
+    }
+  }, [])
+
+  function leadOn() {
+    if (isGone.current) return
+    isGone.current = true
     if (!isAnswered.current) track('rate_us-dismissed')
     if (!seriesId || !countdown) return
     const recommendation = { doubleBackOnClose: 'yes', seriesId, countdown }
@@ -60,11 +70,11 @@ export function RateUs() {
       () => router.push({ pathname: '/recommendation', params: recommendation }),
       RECOMMENDATION_DELAY,
     )
-  })
+  }
 
   function close() {
-    if (isClosed.current) return
-    isClosed.current = true
+    if (isGone.current) return
+    leadOn()
     closeScreen()
   }
 

@@ -139,11 +139,19 @@ describe('the prompt', () => {
   it('leads nowhere when a link clears it away', async () => {
     mockParams = { nextRecommendationSeriesId: '8', nextRecommendationCountdown: '5000' }
     const { goBackByPhone } = open()
-    mockTellRemoval({ data: { action: { type: 'POP_TO_TOP' } } })
+    // The store's dialog stands over it and ends later.
+    let endReview = () => {}
+    jest.mocked(requestStoreReview).mockReturnValue(
+      new Promise((resolve) => {
+        endReview = () => resolve(true)
+      }),
+    )
+    await press('Yes')
+    mockTellRemoval({ data: { action: { type: 'REPLACE' } } })
     goBackByPhone()
+    endReview()
     await pass(300)
     expect(moves).toEqual([])
-    expect(events()).toEqual(['rate_us-shown'])
   })
 })
 

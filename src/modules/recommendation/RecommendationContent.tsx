@@ -1,4 +1,4 @@
-import { ScrollView, useWindowDimensions } from 'react-native'
+import { ScrollView } from 'react-native'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
 import { useIsSideways } from '@/components/window'
@@ -14,21 +14,12 @@ interface RecommendationContentProps {
 }
 
 export function RecommendationContent({ seriesDetails, isBusy }: RecommendationContentProps) {
-  const { width } = useWindowDimensions()
   const isSideways = useIsSideways()
-  // Half the window, less the sheet's edge.
-  const contentWidth = isSideways ? Math.floor(width / 2) - 20 : width
-  if (isSideways && seriesDetails) return <SidewaysDetails {...seriesDetails} contentWidth={contentWidth} />
-  return <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} contentWidth={contentWidth} />
+  if (isSideways && seriesDetails) return <SidewaysDetails {...seriesDetails} />
+  return <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} />
 }
 
-function SidewaysDetails({
-  title,
-  coverUrl,
-  episodesCount,
-  summary,
-  contentWidth,
-}: SeriesDetails & { contentWidth: number }) {
+function SidewaysDetails({ title, coverUrl, episodesCount, summary }: SeriesDetails) {
   const { t } = useTranslation()
   const text = summary.trimEnd()
   return (
@@ -38,7 +29,7 @@ function SidewaysDetails({
       </Text>
       <Box flexDirection="row" gap={12}>
         <CoverImage source={coverUrl} width={130} height={186} />
-        <Box width={contentWidth - 150}>
+        <Box flex={1}>
           <Text weight="semibold">{t('ui:episodes_number', { number: episodesCount })}</Text>
           <ScrollView style={{ maxHeight: 250 }}>
             <Text lineHeight={18}>

@@ -1,4 +1,5 @@
-import { useEffect, useRef } from 'react'
+import { useFocusEffect } from 'expo-router'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { type FlatList, Keyboard, View } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
@@ -25,7 +26,10 @@ export function Search() {
   useEffect(() => trackInfo('search-page-loaded'), [])
 
   // What is found starts at its first row, however far the list before was scrolled; after a reload where it was.
-  const firstPlace = useRef(readKeptPlace())
+  const [place] = useState(readKeptPlace)
+  const firstPlace = useRef(place)
+  // Whoever is back may scroll elsewhere.
+  useFocusEffect(useCallback(() => keepPlace(null), []))
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each other list
   useEffect(() => {
     list.current?.scrollToOffset({ offset: firstPlace.current, animated: false })

@@ -5,7 +5,7 @@ import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { ShimmerPlaceholder } from '@/components/ShimmerPlaceholder'
 import { Text } from '@/components/Text'
-import { useIsSideways } from '@/components/window'
+import { useIsSideways, useSideRoom } from '@/components/window'
 import type { SeriesDetails } from '@/contract/records/series'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useTranslation } from '@/texts/useTranslation'
@@ -16,16 +16,13 @@ const cover = { width: 130, height: 186 }
 interface SummaryContentProps {
   seriesDetails: SeriesDetails | undefined
   isBusy: boolean
-  /** Room for the placeholder's bars; the window's width where the sheet has all of it. */
-  contentWidth?: number
 }
 
-export function SummaryContent({ seriesDetails, isBusy, contentWidth }: SummaryContentProps) {
+export function SummaryContent({ seriesDetails, isBusy }: SummaryContentProps) {
   const { t } = useTranslation()
-  const { width } = useWindowDimensions()
   const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
 
-  if (isBusy) return <SummaryShimmer width={contentWidth ?? width} />
+  if (isBusy) return <SummaryShimmer />
   if (!seriesDetails) {
     return (
       <Text textAlign="center" paddingVertical={32}>
@@ -77,7 +74,10 @@ function WithinSheet({ children }: { children: ReactNode }) {
 const h1 = { size: 'h1', weight: 'semibold' } as const
 const bold = { size: 'xl', weight: 'bold' } as const
 
-function SummaryShimmer({ width }: { width: number }) {
+function SummaryShimmer() {
+  const window = useWindowDimensions().width
+  const sideRoom = useSideRoom(0.5)
+  const width = useIsSideways() ? window / 2 - 2 * sideRoom : window
   return (
     <BoxStack space="md">
       <Box flexDirection="row" gap={16}>

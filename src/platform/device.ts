@@ -24,7 +24,8 @@ export const device: Device = {
   type: DeviceType[deviceType ?? DeviceType.UNKNOWN].toLowerCase(),
   brand: brand ?? '',
   model: modelName ?? '',
-  systemName: osName ?? '',
+  // Many Android phones tell the fingerprint of their build instead.
+  systemName: Platform.OS === 'android' ? 'Android' : (osName ?? ''),
   systemVersion: osVersion ?? '',
   appVersion: nativeApplicationVersion ?? '',
   appBuild: nativeBuildVersion ?? '',

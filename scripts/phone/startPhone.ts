@@ -130,6 +130,14 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     receivePush: (uri: string) =>
       guard(() => screen.receiveCrmPush({ title: 'Title', body: 'Text', data: { uri } })),
     tapNotification: () => until('A notification', screen.tapNotification),
+    /** Also what lies behind other screens counts. */
+    async see(text: string, times = 1) {
+      await wait(500) // as long as screens need to change
+      await until(
+        `"${text}" × ${times}`,
+        () => screen.texts().filter((each) => each === text).length === times,
+      )
+    },
     /** One of the system's own. */
     seeView: (name: string) => until(`The view ${name}`, () => screen.hasView(name)),
     /** What has this label stays out of a screen reader's way. */

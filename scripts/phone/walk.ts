@@ -5,6 +5,9 @@ import type { Phone } from './startPhone'
 export async function walk(phone: Phone, platform: Platform) {
   await phone.tap('Accept All')
   await phone.tap('Get Started')
+  await phone.see('Fake Dating')
+  phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')
+  await phone.see('Get Started', 0)
   await phone.tap('Fake Dating')
   await phone.watch('boyfriend_by_contract_qnv/trailer')
   await phone.swipe()
@@ -39,6 +42,8 @@ export async function walk(phone: Phone, platform: Platform) {
   await phone.tap('Boyfriend by Contract')
   await phone.watch('boyfriend_by_contract_qnv/episode-01')
 
+  phone.openLink('https://links.crm.example/a/click')
+  await phone.see('Rewards')
   await phone.tap('Pause')
   await phone.tap('Episodes')
   await phone.missLabel('Episodes')

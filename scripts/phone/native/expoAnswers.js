@@ -41,8 +41,9 @@ module.exports = (
       isDevice: true,
       deviceType: 1,
       brand: 'brand',
-      modelName: 'model',
-      osName: isIos ? 'iOS' : 'Android',
+      modelName: '小米平板',
+      // What many Android phones tell.
+      osName: isIos ? 'iOS' : 'Xiaomi/pad/pad:15/AP3A/user/release-keys',
       osVersion: '18',
       deviceName: 'phone',
     },

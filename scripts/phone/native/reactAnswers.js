@@ -10,13 +10,6 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
   const constants = (values) => ({ getConstants: () => values })
 
   return {
-    Adjust: {
-      getAdid: (answer) => answer('phone'),
-      getGoogleAdId: (answer) => answer('phone'),
-      getIdfa: (answer) => answer(null),
-      getIdfv: (answer) => answer('phone'),
-      requestAppTrackingAuthorization: (answer) => answer(3),
-    },
     Appearance: { getColorScheme: () => 'dark' },
     AppState: constants({ initialAppState: 'active' }),
     BlobModule: constants({ BLOB_URI_SCHEME: 'blob', BLOB_URI_HOST: null }),
@@ -30,11 +23,6 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
     NativeMicrotasksCxx: { queueMicrotask: (callback) => void settled.then(callback) },
     NativePerformanceCxx: { now },
     NitroModules: { install: installNitro },
-    OneTrust: {
-      startSDK: async () => ({ status: true }),
-      getConsentStatusForCategory: async () => 1,
-      shouldShowBanner: async () => true,
-    },
     PlatformConstants: constants({
       reactNativeVersion: versions.reactNative,
       osVersion: '18',

@@ -82,7 +82,7 @@ async function main() {
       ]
     }),
   ])
-  results.push(await report('services', checkServices(service)))
+  if (results.every(Boolean)) results.push(await report('services', checkServices(service)))
   await service.close()
   process.exit(results.every(Boolean) ? 0 : 1)
 }

@@ -24,6 +24,7 @@ interface Screen {
   isHeard(label: string): boolean
   leave(): void
   comeBack(): void
+  unlock(): void
   receiveCrmPush(message: object): void
   tapNotification(): boolean
 }
@@ -62,6 +63,8 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
   Object.assign(realm.global, { TextEncoder, atob, btoa })
   const screen = installNativeSide({
     isIos: platform === 'ios',
+    // A push may start the app before an iPhone is unlocked for the first time.
+    isLocked: platform === 'ios',
     config,
     window: { width: 390, height: 844, scale: 3, fontScale: 1 },
     insets: { top: 47, right: 0, bottom: 34, left: 0 },
@@ -126,6 +129,8 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     type: (label: string, text: string) => until(`The field "${label}"`, () => screen.type(label, text)),
     leave: () => guard(screen.leave),
     comeBack: () => guard(screen.comeBack),
+    /** And open the app. */
+    unlock: () => guard(screen.unlock),
     /** A push of the CRM's, while the app is in front. */
     receivePush: (uri: string) =>
       guard(() => screen.receiveCrmPush({ title: 'Title', body: 'Text', data: { uri } })),

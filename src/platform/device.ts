@@ -14,7 +14,7 @@ function keychainId() {
     if (!kept) setItem('deviceId', fresh, options)
     return kept ?? fresh
   } catch {
-    // Before the first unlock the keychain is closed: what it holds must not be replaced.
+    // What a closed keychain holds must not be replaced.
     return fresh
   }
 }

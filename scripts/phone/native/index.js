@@ -28,6 +28,10 @@ module.exports = (phone) => {
       emit('appStateDidChange', { app_state: 'background' })
     },
     comeBack: () => emit('appStateDidChange', { app_state: 'active' }),
+    unlock() {
+      phone.isLocked = false
+      emit('appStateDidChange', { app_state: 'active' })
+    },
     receiveCrmPush: (message) =>
       globalThis.expo.modules.IterableDelegate.emit('onForegroundMessage', message),
     /** The last one that the app has posted; false when there is none. */

@@ -11,7 +11,7 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
 
   return {
     Appearance: { getColorScheme: () => 'dark' },
-    AppState: constants({ initialAppState: 'active' }),
+    AppState: constants({ initialAppState: phone.isLocked ? 'background' : 'active' }),
     BlobModule: constants({ BLOB_URI_SCHEME: 'blob', BLOB_URI_HOST: null }),
     DeviceInfo: constants({ Dimensions: readDimensions() }),
     ExceptionsManager: { reportException: ({ message, stack }) => fail(message, stack) },
@@ -22,7 +22,7 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
     },
     NativeMicrotasksCxx: { queueMicrotask: (callback) => void settled.then(callback) },
     NativePerformanceCxx: { now },
-    NitroModules: { install: installNitro },
+    NitroModules: { install: () => installNitro(phone) },
     PlatformConstants: constants({
       reactNativeVersion: versions.reactNative,
       osVersion: '18',

@@ -3,8 +3,12 @@ import type { Phone } from './startPhone'
 
 /** The way of a viewer who has just installed the app. A feature adds the steps that use what is native in it. */
 export async function walk(phone: Phone, platform: Platform) {
-  if (platform === 'ios') phone.unlock()
-  await phone.tap('Accept All')
+  if (platform === 'ios') {
+    phone.unlock()
+    await phone.tap('Customize')
+  } else {
+    await phone.tap('Accept All')
+  }
   await phone.tap('Get Started')
   await phone.see('Fake Dating')
   phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')

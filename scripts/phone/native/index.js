@@ -10,7 +10,7 @@ const answerForServices = require('./serviceAnswers.js')
 module.exports = (phone) => {
   const emit = installEngine(phone)
   const screen = createScreen(phone)
-  installReactModules(phone, { ...answerReact(phone, screen), ...answerForServices(phone, emit) })
+  installReactModules(phone, { ...answerReact(phone, screen), ...answerForServices(phone, screen, emit) })
   const { answers, notifications, stopClips } = answerExpo(phone, screen, emit)
   installExpoModules(phone, answers)
   return {

@@ -2,13 +2,18 @@ const NECESSARY = 'C0001'
 const ALLOW_ALL = 1
 
 /** What the SDKs of outside services answer, which go by what the viewer allows. */
-module.exports = ({ fail, isIos, startTimer }, emit) => {
+module.exports = ({ fail, isIos, startTimer }, screen, emit) => {
   const listening = new Set()
   let isAnswered = false
   let isAllowed = false
   // Before the viewer has answered, it's a no as well.
   const readConsent = (category) => Number(isAllowed || category === NECESSARY)
   const listenForConsentChanges = (category) => void listening.add(category)
+  function answer(isYes) {
+    isAnswered = true
+    isAllowed = isYes
+    for (const category of listening) startTimer(() => emit(category, readConsent(category)), 5)
+  }
 
   return {
     Adjust: {
@@ -17,21 +22,23 @@ module.exports = ({ fail, isIos, startTimer }, emit) => {
         if (isIos && !attConsentWaitingInterval)
           fail('The first report leaves before the question about tracking')
       },
-      getAdid: (answer) => answer('phone'),
-      getGoogleAdId: (answer) => answer('phone'),
-      getIdfa: (answer) => answer(null),
-      getIdfv: (answer) => answer('phone'),
-      requestAppTrackingAuthorization: (answer) => answer(3),
+      getAdid: (tell) => tell('phone'),
+      getGoogleAdId: (tell) => tell('phone'),
+      getIdfa: (tell) => tell(null),
+      getIdfv: (tell) => tell('phone'),
+      requestAppTrackingAuthorization: (tell) => tell(3),
     },
     OneTrust: {
       startSDK: async () => ({ status: true }),
       getConsentStatusForCategory: async (category) => readConsent(category),
       shouldShowBanner: async () => !isAnswered,
       listenForConsentChanges,
-      async saveConsent(answer) {
-        isAnswered = true
-        isAllowed = answer === ALLOW_ALL
-        for (const category of listening) startTimer(() => emit(category, readConsent(category)), 5)
+      saveConsent: async (kind) => answer(kind === ALLOW_ALL),
+      /** The viewer allows everything there. */
+      showPreferenceCenterUI() {
+        if (isIos && screen.hasView('ModalHostView'))
+          fail('An iPhone opens nothing above a window that is leaving')
+        startTimer(() => answer(true), 300)
       },
     },
     OneTrustConsentBroadcast: { listenForConsentChanges },

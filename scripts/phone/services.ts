@@ -10,14 +10,16 @@ export async function checkServices(service: LocalService) {
   const models = new Set(
     devices.map(({ headers, body }) => `${headers['device-model']} ${body?.deviceModel}`),
   )
+  const errors = events.filter(({ name }) => name.endsWith('Error')).map(({ name }) => name)
   const systems = new Set(devices.map(({ body }) => body?.osName))
   deepStrictEqual(
-    { installs: installs.length, iPhonesAskedAboutTracking: answers.length, models, systems },
+    { installs: installs.length, iPhonesAskedAboutTracking: answers.length, models, systems, errors },
     {
       installs: 2,
       iPhonesAskedAboutTracking: 1,
       models: new Set(['%E5%B0%8F%E7%B1%B3%E5%B9%B3%E6%9D%BF 小米平板']),
       systems: new Set(['Android', 'iOS']),
+      errors: [],
     },
   )
 }

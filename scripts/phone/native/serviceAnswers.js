@@ -1,5 +1,6 @@
 const NECESSARY = 'C0001'
 const ALLOW_ALL = 1
+const LINK_SERVICE_ERROR = 'RNBranch.initSessionError'
 
 /** What the SDKs of outside services answer, which go by what the viewer allows. */
 module.exports = ({ fail, isIos, startTimer }, screen, emit) => {
@@ -42,5 +43,13 @@ module.exports = ({ fail, isIos, startTimer }, screen, emit) => {
       },
     },
     OneTrustConsentBroadcast: { listenForConsentChanges },
+    RNBranch: {
+      getConstants: () => ({ INIT_SESSION_ERROR: LINK_SERVICE_ERROR }),
+      /** What Android tells at each return from a system dialog. */
+      notifyNativeToInit() {
+        const error = 'Warning. Session initialization already happened.'
+        startTimer(() => emit(LINK_SERVICE_ERROR, { params: {}, error, uri: null }), 100)
+      },
+    },
   }
 }

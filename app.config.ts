@@ -176,8 +176,12 @@ const config: ExpoConfig = {
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
     // Nothing but the system's own TLS.
     config: { usesNonExemptEncryption: false },
-    // The languages that the App Store and the system's settings name.
-    infoPlist: { CFBundleLocalizations: Object.keys(trackingReasons) },
+    infoPlist: {
+      // The languages that the App Store and the system's settings name.
+      CFBundleLocalizations: Object.keys(trackingReasons),
+      // The CRM's SDK asks whether links to the app's own screens can be opened, and is told no of unlisted schemes.
+      LSApplicationQueriesSchemes: [appName],
+    },
     privacyManifests: {
       NSPrivacyTracking: true,
       // The system closes this host to those who refuse to be tracked; the attribution service's SDK then takes another.

@@ -18,7 +18,14 @@ const listFiles = (folder) =>
 /** One text for all that goes into the web app: sources, packages, configuration and its settings. */
 function stampSources() {
   const hash = createHash('sha256')
-  const files = ['index.ts', 'app.config.ts', 'babel.config.js', 'metro.config.js', 'package-lock.json']
+  const files = [
+    'main.ts',
+    'index.ts',
+    'app.config.ts',
+    'babel.config.js',
+    'metro.config.js',
+    'package-lock.json',
+  ]
   const folders = ['src', 'public'].map((name) => join(root, name)).filter(existsSync)
   const sources = folders.flatMap(listFiles).filter((file) => !/\.test\.tsx?$/.test(file))
   for (const file of [...files.map((name) => join(root, name)).filter(existsSync), ...sources]) {

@@ -8,7 +8,8 @@
 // - a step that doesn't come;
 // - whatever the phones' engine can't compile;
 // - a permission that the app doesn't need, or a second receiver of pushes;
-// - what a store, or the system's own bars and dialogs, would miss in the projects.
+// - what a store, or the system's own bars and dialogs, would miss in the projects;
+// - services that hear too little of a viewer who has allowed everything.
 import { execFile } from 'node:child_process'
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
@@ -17,6 +18,7 @@ import { type ExpoConfig, getConfig } from 'expo/config'
 import { startLocalService } from '../../e2e/localService'
 import type { Platform } from './interfaces/reactModules'
 import { checkManifests } from './manifests'
+import { checkServices } from './services'
 import { startPhone } from './startPhone'
 import { walk } from './walk'
 
@@ -80,6 +82,7 @@ async function main() {
       ]
     }),
   ])
+  if (results.every(Boolean)) results.push(await report('services', checkServices(service)))
   await service.close()
   process.exit(results.every(Boolean) ? 0 : 1)
 }

@@ -77,6 +77,7 @@ export async function checkManifests() {
     'NSMotionUsageDescription',
     'NSUserTrackingUsageDescription',
   ])
+  deepStrictEqual(ios.infoPlist.LSApplicationQueriesSchemes, ['morvelatv'])
   deepStrictEqual(ios.infoPlist.UIBackgroundModes.sort(), ['audio', 'fetch', 'remote-notification'])
   deepStrictEqual(ios.infoPlist.CFBundleLocalizations, [...morvelaTVSupportedLanguageCodes])
   strictEqual(ios.entitlements['aps-environment'], 'production')

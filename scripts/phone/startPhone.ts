@@ -24,6 +24,7 @@ interface Screen {
   isHeard(label: string): boolean
   leave(): void
   comeBack(): void
+  unlock(): void
   receiveCrmPush(message: object): void
   tapNotification(): boolean
 }
@@ -62,6 +63,8 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
   Object.assign(realm.global, { TextEncoder, atob, btoa })
   const screen = installNativeSide({
     isIos: platform === 'ios',
+    // A push may start the app before an iPhone is unlocked for the first time.
+    isLocked: platform === 'ios',
     config,
     window: { width: 390, height: 844, scale: 3, fontScale: 1 },
     insets: { top: 47, right: 0, bottom: 34, left: 0 },
@@ -126,10 +129,20 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     type: (label: string, text: string) => until(`The field "${label}"`, () => screen.type(label, text)),
     leave: () => guard(screen.leave),
     comeBack: () => guard(screen.comeBack),
+    /** And open the app. */
+    unlock: () => guard(screen.unlock),
     /** A push of the CRM's, while the app is in front. */
     receivePush: (uri: string) =>
       guard(() => screen.receiveCrmPush({ title: 'Title', body: 'Text', data: { uri } })),
     tapNotification: () => until('A notification', screen.tapNotification),
+    /** Also what lies behind other screens counts. */
+    async see(text: string, times = 1) {
+      await wait(500) // as long as screens need to change
+      await until(
+        `"${text}" × ${times}`,
+        () => screen.texts().filter((each) => each === text).length === times,
+      )
+    },
     /** One of the system's own. */
     seeView: (name: string) => until(`The view ${name}`, () => screen.hasView(name)),
     /** What has this label stays out of a screen reader's way. */

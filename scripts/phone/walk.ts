@@ -3,8 +3,16 @@ import type { Phone } from './startPhone'
 
 /** The way of a viewer who has just installed the app. A feature adds the steps that use what is native in it. */
 export async function walk(phone: Phone, platform: Platform) {
-  await phone.tap('Accept All')
+  if (platform === 'ios') {
+    phone.unlock()
+    await phone.tap('Customize')
+  } else {
+    await phone.tap('Accept All')
+  }
   await phone.tap('Get Started')
+  await phone.see('Fake Dating')
+  phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')
+  await phone.see('Get Started', 0)
   await phone.tap('Fake Dating')
   await phone.watch('boyfriend_by_contract_qnv/trailer')
   await phone.swipe()
@@ -39,6 +47,8 @@ export async function walk(phone: Phone, platform: Platform) {
   await phone.tap('Boyfriend by Contract')
   await phone.watch('boyfriend_by_contract_qnv/episode-01')
 
+  phone.openLink('https://links.crm.example/a/click')
+  await phone.see('Rewards')
   await phone.tap('Pause')
   await phone.tap('Episodes')
   await phone.missLabel('Episodes')

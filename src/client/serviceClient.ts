@@ -24,12 +24,18 @@ export const getOrvaneServerUrl = () =>
 
 const toKebabCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)
 
+/** Android sends no request with a header outside of ASCII, and phones have names like "小米平板". */
+const toHeaderText = (fact: string) => fact.replace(/[^ -~]+/g, encodeURIComponent)
+
 export const api = createContractClient(appRouter, {
   baseUrl: getOrvaneServerUrl(),
   baseHeaders: {
     dev: 'false',
     ...Object.fromEntries(
-      Object.entries(cachedDeviceInfo.getDeviceInfo()).map(([name, fact]) => [toKebabCase(name), fact]),
+      Object.entries(cachedDeviceInfo.getDeviceInfo()).map(([name, fact]) => [
+        toKebabCase(name),
+        toHeaderText(fact),
+      ]),
     ),
   },
   requestHeaders,

@@ -28,10 +28,10 @@ export const isAsking = ({ oneTrust }: RootState) =>
 export const isConsentKnown = (state: RootState) => state.oneTrust.isInitialized && !isAsking(state)
 
 /** Whether the CRM may hear of the viewer is decided: what is told once waits for it. */
-export const isIterableDecided = ({ oneTrust }: RootState) =>
-  oneTrust.isInitialized &&
-  (!oneTrust.isOneTrustEnabled ||
-    oneTrust.preferences[ITERABLE_REQUIRED_CATEGORY] !== OneTrustConsentStatus.NOT_YET_GATHERED)
+export const isIterableDecided = (state: RootState) =>
+  isConsentKnown(state) &&
+  (!state.oneTrust.isOneTrustEnabled ||
+    state.oneTrust.preferences[ITERABLE_REQUIRED_CATEGORY] !== OneTrustConsentStatus.NOT_YET_GATHERED)
 
 /** What incoming links wait for. */
 export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFlowCompleted

@@ -83,7 +83,8 @@ it.each([
             necessary: GIVEN,
             performance: NOT_YET_GATHERED,
             functional: NOT_YET_GATHERED,
-            targeting: DENIED,
+            // The service says no of it as well, before anybody was asked.
+            targeting: NOT_YET_GATHERED,
             socialMedia: NOT_YET_GATHERED,
           },
         }
@@ -133,6 +134,7 @@ describe('with the consent service on', () => {
   ])(
     'keeps to a refusal while %s is down, also after a sign-out, and to what changes then',
     async (_, fail) => {
+      sdk.shouldShowBanner.mockResolvedValue(false)
       store.dispatch(clearStore())
       await pass()
       changeConsent('C0003', false)

@@ -107,14 +107,13 @@ function startSDK() {
 }
 
 async function readDecisions() {
-  const readCategory = async (category: (typeof consentCategories)[number]) => [
-    category,
-    toConsentStatus(await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category])),
-  ]
-  const [isBannerDue, preferences] = await Promise.all([
-    shouldShowBanner(),
-    Promise.all(consentCategories.map(readCategory)),
-  ])
+  const isBannerDue = await shouldShowBanner()
+  const readCategory = async (category: ConsentCategory) => {
+    const isConsented = await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category])
+    // As long as it asks, the service tells the same of who hasn't answered as of who has refused.
+    return [category, toConsentStatus(isBannerDue ? isConsented || undefined : isConsented)]
+  }
+  const preferences = await Promise.all(consentCategories.map(readCategory))
   return {
     preferences: Object.fromEntries(preferences) as ConsentPreferences,
     shouldShowBanner: isBannerDue,

@@ -5,12 +5,18 @@ import { buildSettings } from './manifest'
 
 const { appToken } = buildSettings.adjust
 
+const LONGEST_ATT_WAIT_S = 120
+
 export const hasAttribution = () => appToken !== ''
 
 export function startAttribution(settings: AttributionSettings) {
   const config = new AdjustConfig(appToken, AdjustConfig.EnvironmentProduction)
   config.setLogLevel(AdjustConfig.LogLevelError)
-  if (settings.userId) config.setExternalDeviceId(settings.userId)
+  if (settings.userId) {
+    config.setExternalDeviceId(settings.userId)
+    // The first report waits for the answer to the question about tracking, which an iPhone asks now.
+    config.setAttConsentWaitingInterval(LONGEST_ATT_WAIT_S)
+  }
   config.setAttributionCallback(settings.onAttribution)
   config.setSessionTrackingSucceededCallback(settings.onSession)
   // The app leads there itself; the service would open the link once more.

@@ -11,6 +11,18 @@ export async function initializeOneTrustSDK({ storageLocation, appId, language }
 /** The SDK doesn't tell of taps in its preference centre, only of the choices that were saved there. */
 const actionListeners = new Set<(action: string) => void>()
 let wasPreferenceCenterOpened = false
+let actionTimer: ReturnType<typeof setTimeout> | undefined
+
+/** By then the app has taken over all of them. */
+const ACTION_DELAY = 1000
+
+function tellAction() {
+  if (!wasPreferenceCenterOpened) return
+  clearTimeout(actionTimer)
+  actionTimer = setTimeout(() => {
+    for (const tell of actionListeners) tell('consent-saved')
+  }, ACTION_DELAY)
+}
 
 /** Tells each change that the viewer makes; gives a function that ends it, for one can listen at a time. */
 export function subscribeToConsentChanges(
@@ -21,7 +33,7 @@ export function subscribeToConsentChanges(
   const subscriptions = categoryIds.map((id) =>
     OneTrust.listenForConsentChanges(id, (_, consent) => {
       callback(id, consent === 1)
-      if (wasPreferenceCenterOpened) for (const tell of actionListeners) tell('consent-saved')
+      tellAction()
     }),
   )
   return () => {

@@ -14,7 +14,7 @@ function keychainId() {
     if (!kept) setItem('deviceId', fresh, options)
     return kept ?? fresh
   } catch {
-    // Before the first unlock the keychain is closed: what it holds must not be replaced.
+    // What a closed keychain holds must not be replaced.
     return fresh
   }
 }
@@ -24,7 +24,8 @@ export const device: Device = {
   type: DeviceType[deviceType ?? DeviceType.UNKNOWN].toLowerCase(),
   brand: brand ?? '',
   model: modelName ?? '',
-  systemName: osName ?? '',
+  // Many Android phones tell the fingerprint of their build instead.
+  systemName: Platform.OS === 'android' ? 'Android' : (osName ?? ''),
   systemVersion: osVersion ?? '',
   appVersion: nativeApplicationVersion ?? '',
   appBuild: nativeBuildVersion ?? '',

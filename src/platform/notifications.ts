@@ -58,6 +58,7 @@ export async function postNotification({ identifier, ...content }: LocalNotifica
   await scheduleNotificationAsync({
     identifier,
     content: { ...content, data: content.data ?? {} },
-    trigger: null,
+    // At once, and on Android in the channel that the viewer knows from the settings.
+    trigger: { channelId: 'default' },
   })
 }

@@ -25,10 +25,20 @@ export async function prepareNotificationChannel(lightColor: string) {
   })
 }
 
-/** Rejects when one of them can't be had; a build that the push relay doesn't know has none. */
+/** What Android tells where Google's services are missing, or away for now. */
+const isWithoutPushService = (error: unknown) =>
+  /MISSING_INSTANCEID_SERVICE|SERVICE_NOT_AVAILABLE/.test(String(error))
+
+/**
+ * Rejects when one of them can't be had. A build that the push relay doesn't know has none, nor has a phone without a
+ * push service.
+ */
 export async function getPushTokens(): Promise<PushTokens> {
   if (!projectId) return {}
-  const devicePushToken = await getDevicePushTokenAsync()
+  const devicePushToken = await getDevicePushTokenAsync().catch((error) => {
+    if (!isWithoutPushService(error)) throw error
+  })
+  if (!devicePushToken) return {}
   const { data: expo } = await getExpoPushTokenAsync({ projectId, devicePushToken })
   return { expo, [Platform.OS === 'ios' ? 'apns' : 'fcm']: devicePushToken.data }
 }

@@ -17,7 +17,9 @@ import {
   signInWithEmailAndPassword,
   signOut,
   type User,
+  updateProfile,
 } from 'firebase/auth'
+import type { ProviderAccount } from './signInProviders.types'
 import { signInStorage } from './signInStorage'
 import { withTimeLimit } from './timeLimit'
 
@@ -84,6 +86,17 @@ export function createSignIn(settings: Settings) {
     return (await linkWithCredential(currentUser, credential)).user
   }
 
+  async function linkOrLogIn(credential: AuthCredential) {
+    try {
+      return { action: 'signUpWithLinking' as const, user: await link(credential) }
+    } catch (error) {
+      if (!(error instanceof FirebaseError) || !takenCodes.includes(error.code)) throw error
+      // Apple's credentials work once; the refusal holds one that works again.
+      const next = OAuthProvider.credentialFromError(error) ?? credential
+      return { action: 'login' as const, user: (await signInWithCredential(getAuth(), next)).user }
+    }
+  }
+
   return {
     currentUser: () => started?.currentUser ?? null,
     /** Tells the current user, or none, once and again after every sign-in and sign-out. */
@@ -98,15 +111,12 @@ export function createSignIn(settings: Settings) {
       return user !== null && getAuth().currentUser === null
     },
     /** Links a new identity to the current user, or signs in to the account that has it. */
-    async linkOrSignIn(credential: AuthCredential) {
-      try {
-        return { action: 'signUpWithLinking' as const, user: await link(credential) }
-      } catch (error) {
-        if (!(error instanceof FirebaseError) || !takenCodes.includes(error.code)) throw error
-        // Apple's credentials work once; the refusal holds one that works again.
-        const next = OAuthProvider.credentialFromError(error) ?? credential
-        return { action: 'login' as const, user: (await signInWithCredential(getAuth(), next)).user }
-      }
+    async linkOrSignIn({ credential, displayName }: ProviderAccount) {
+      const answer = await linkOrLogIn(credential)
+      const { user } = answer
+      // A name that is lost keeps nobody out.
+      if (displayName && !user.displayName) await updateProfile(user, { displayName }).catch(() => {})
+      return answer
     },
     linkEmail: (email: string, password: string) => link(EmailAuthProvider.credential(email, password)),
     signInWithEmail: async (email: string, password: string) =>

@@ -1,5 +1,10 @@
 import { GoogleAuthProvider } from 'firebase/auth'
-import { CancelledSignIn, type ProviderSettings, type SocialProvider } from './signInProviders.types'
+import {
+  CancelledSignIn,
+  type ProviderAccount,
+  type ProviderSettings,
+  type SocialProvider,
+} from './signInProviders.types'
 import { wait } from './wait'
 
 const POLL_MS = 200
@@ -10,7 +15,10 @@ const eventKey = `firebase:redirectEvent:${app.apiKey}:${app.appName}`
  * A browser meets made-up accounts alone: the emulator's own page lists them and makes new ones. The SDK's popup
  * would show the same page, but needs a script from the net for it.
  */
-export async function askProvider(provider: SocialProvider, { emulator }: ProviderSettings) {
+export async function askProvider(
+  provider: SocialProvider,
+  { emulator }: ProviderSettings,
+): Promise<ProviderAccount> {
   const query = new URLSearchParams({
     ...app,
     providerId: provider,
@@ -25,7 +33,7 @@ export async function askProvider(provider: SocialProvider, { emulator }: Provid
     if (answer) {
       page.close()
       const { urlResponse } = JSON.parse(answer) as { urlResponse: string }
-      return GoogleAuthProvider.credential(new URL(urlResponse).searchParams.get('id_token'))
+      return { credential: GoogleAuthProvider.credential(new URL(urlResponse).searchParams.get('id_token')) }
     }
     await wait(POLL_MS)
   }

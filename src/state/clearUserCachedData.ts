@@ -14,6 +14,7 @@ const keptKeys: LocalStorageKey[] = [
   'shouldFinalizeOnboardingForNewUser',
   'didCompleteOnboarding',
   'isFreshInstallPersisted',
+  'lastLinkClick',
   // A sign-out wipes the data of the last viewer before there is a new one.
   'bypassBackupUserId',
   // What an anonymous viewer had comes to the account that the wipe makes room for.

@@ -7,12 +7,13 @@ const random = (array) => array.map(() => Math.random() * 256)
  * What the members of Expo's modules answer; those that aren't here answer nothing. A class has a `create` for its
  * new objects, and its properties are functions of the object.
  */
-module.exports = (
-  { activities, config, fail, fetch, interfaces, isIos, played, randomUUID, startTimer },
-  screen,
-  emit,
-) => {
+module.exports = (phone, screen, emit) => {
+  const { activities, config, fail, fetch, interfaces, isIos, played, randomUUID, startTimer } = phone
   const secrets = new Map()
+  const readSecret = (key) => {
+    if (phone.isLocked) throw new Error('→ Caused by: User interaction is not allowed.')
+    return secrets.get(key) ?? null
+  }
   const files = new Map()
   const players = new Set()
   const notifications = []
@@ -41,8 +42,9 @@ module.exports = (
       isDevice: true,
       deviceType: 1,
       brand: 'brand',
-      modelName: 'model',
-      osName: isIos ? 'iOS' : 'Android',
+      modelName: '小米平板',
+      // What many Android phones tell.
+      osName: isIos ? 'iOS' : 'Xiaomi/pad/pad:15/AP3A/user/release-keys',
       osVersion: '18',
       deviceName: 'phone',
     },
@@ -90,8 +92,8 @@ module.exports = (
       },
     },
     ExpoSecureStore: {
-      getValueWithKeyAsync: (key) => secrets.get(key) ?? null,
-      getValueWithKeySync: (key) => secrets.get(key) ?? null,
+      getValueWithKeyAsync: readSecret,
+      getValueWithKeySync: readSecret,
       setValueWithKeyAsync: (value, key) => void secrets.set(key, value),
       setValueWithKeySync: (value, key) => void secrets.set(key, value),
       deleteValueWithKeyAsync: (key) => void secrets.delete(key),

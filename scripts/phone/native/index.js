@@ -4,12 +4,13 @@ const answerExpo = require('./expoAnswers.js')
 const installReactModules = require('./reactModules.js')
 const answerReact = require('./reactAnswers.js')
 const createScreen = require('./screen.js')
+const answerForServices = require('./serviceAnswers.js')
 
 /** Puts a phone's native side into this world; gives what a hand and an eye can do with it. */
 module.exports = (phone) => {
   const emit = installEngine(phone)
   const screen = createScreen(phone)
-  installReactModules(phone, answerReact(phone, screen))
+  installReactModules(phone, { ...answerReact(phone, screen), ...answerForServices(phone, screen, emit) })
   const { answers, notifications, stopClips } = answerExpo(phone, screen, emit)
   installExpoModules(phone, answers)
   return {
@@ -27,6 +28,10 @@ module.exports = (phone) => {
       emit('appStateDidChange', { app_state: 'background' })
     },
     comeBack: () => emit('appStateDidChange', { app_state: 'active' }),
+    unlock() {
+      phone.isLocked = false
+      emit('appStateDidChange', { app_state: 'active' })
+    },
     receiveCrmPush: (message) =>
       globalThis.expo.modules.IterableDelegate.emit('onForegroundMessage', message),
     /** The last one that the app has posted; false when there is none. */

@@ -1,7 +1,9 @@
 /** The modules that come through Nitro: the key-value store. */
-module.exports = () => {
+module.exports = (phone) => {
   const stores = new Map()
   function createMMKV({ id }) {
+    // It would stay empty.
+    if (phone.isLocked) phone.fail(`The store "${id}" is opened on a locked phone`)
     if (!stores.has(id)) stores.set(id, new Map())
     const items = stores.get(id)
     const read = (type) => (key) => (typeof items.get(key) === type ? items.get(key) : undefined)

@@ -10,15 +10,8 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
   const constants = (values) => ({ getConstants: () => values })
 
   return {
-    Adjust: {
-      getAdid: (answer) => answer('phone'),
-      getGoogleAdId: (answer) => answer('phone'),
-      getIdfa: (answer) => answer(null),
-      getIdfv: (answer) => answer('phone'),
-      requestAppTrackingAuthorization: (answer) => answer(3),
-    },
     Appearance: { getColorScheme: () => 'dark' },
-    AppState: constants({ initialAppState: 'active' }),
+    AppState: constants({ initialAppState: phone.isLocked ? 'background' : 'active' }),
     BlobModule: constants({ BLOB_URI_SCHEME: 'blob', BLOB_URI_HOST: null }),
     DeviceInfo: constants({ Dimensions: readDimensions() }),
     ExceptionsManager: { reportException: ({ message, stack }) => fail(message, stack) },
@@ -29,12 +22,7 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
     },
     NativeMicrotasksCxx: { queueMicrotask: (callback) => void settled.then(callback) },
     NativePerformanceCxx: { now },
-    NitroModules: { install: installNitro },
-    OneTrust: {
-      startSDK: async () => ({ status: true }),
-      getConsentStatusForCategory: async () => 1,
-      shouldShowBanner: async () => true,
-    },
+    NitroModules: { install: () => installNitro(phone) },
     PlatformConstants: constants({
       reactNativeVersion: versions.reactNative,
       osVersion: '18',

@@ -1,3 +1,6 @@
+/** In ms, as long as an iPhone takes for it. */
+const MODAL_FADES = 350
+
 // The tree of what is drawn. Every box is as large as its own style says, else as its parent.
 module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
   const nodes = new Map()
@@ -43,6 +46,8 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
       if (node.name === 'RNCSafeAreaProvider')
         startTimer(() => emit(node, 'topInsetsChange', { insets, frame: node.box }))
     }
+    if (node.name.endsWith('ModalHostView') && isIos && !node.props.visible)
+      startTimer(() => emit(node, 'topDismiss'), MODAL_FADES)
     checkNode(node)
     for (const child of node.children) layOut(child, node.box)
   }

@@ -10,6 +10,7 @@ import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 import { onNextTouch, TouchShield, tapWatch } from '@/components/TouchShield'
+import { consentCategories } from '@/consent/consentStatus'
 import {
   acceptAllConsent,
   declineAllConsent,
@@ -19,22 +20,26 @@ import {
 import { doesSplashCoverModals, hideSplash } from '@/platform/splash'
 import { appSpecificData } from '@/state/configuration'
 import { useAppSelector } from '@/state/hooks'
+import { isIos } from '@/state/platformFacts'
 import {
   dismissConsentBanner,
+  OneTrustConsentStatus,
   oneTrustIsEnabledSelector,
   oneTrustShowConsentBannerSelector,
   setConsentFlowCompleted,
+  updatePreferences,
 } from '@/state/slices/oneTrustSlice'
 import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { getOneTrustBannerStyles } from './bannerStyles'
 
-/** The banner fades first. */
+/** The banner fades first. An iPhone tells when it has gone, and opens nothing before. */
 const PREFERENCE_CENTER_DELAY = 200
 /** By then the preference centre covers the app. */
 const COVERED_DELAY = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
+const { NOT_YET_GATHERED, DENIED } = OneTrustConsentStatus
 
 async function acceptAll() {
   await acceptAllConsent()
@@ -42,16 +47,32 @@ async function acceptAll() {
   store.dispatch(setConsentFlowCompleted(true))
 }
 
+let isPreferenceCenterDue = false
+
+function openPreferenceCenter() {
+  if (isPreferenceCenterDue) showPreferenceCenterUI()
+  isPreferenceCenterDue = false
+}
+
+/** The service may tell only changes, and nothing had been allowed before. */
+function refuseUndecided() {
+  const { preferences } = store.getState().oneTrust
+  const undecided = consentCategories.filter((name) => preferences[name] === NOT_YET_GATHERED)
+  store.dispatch(updatePreferences(Object.fromEntries(undecided.map((name) => [name, DENIED]))))
+}
+
 /** All is refused until the viewer chooses otherwise. */
 async function customize() {
   await declineAllConsent()
+  refuseUndecided()
+  isPreferenceCenterDue = true
   store.dispatch(dismissConsentBanner())
   const finish = () => {
     unsubscribe()
     store.dispatch(setConsentFlowCompleted(true))
   }
   const unsubscribe = subscribePreferenceCenterActions(finish)
-  setTimeout(showPreferenceCenterUI, PREFERENCE_CENTER_DELAY)
+  if (!isIos) setTimeout(openPreferenceCenter, PREFERENCE_CENTER_DELAY)
   // Who leaves it with everything still refused may have told nothing.
   setTimeout(() => onNextTouch(finish), COVERED_DELAY)
 }
@@ -70,6 +91,7 @@ export function OneTrustConsentBanner() {
         animationType="fade"
         visible={isVisible}
         onShow={() => doesSplashCoverModals() && void hideSplash()}
+        onDismiss={openPreferenceCenter}
         aria-label={t('onetrust:your_privacy_matters')}
       >
         <LaunchPicture />

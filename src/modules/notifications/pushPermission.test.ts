@@ -4,6 +4,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import * as permission from '@/platform/notificationPermission'
 import * as push from '@/platform/pushTokens'
+import { addToNavigationHistory } from '@/state/slices/sessionSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { secureStorage } from '@/state/storage/secureStorage'
@@ -86,6 +87,35 @@ test("the return from the system's own dialog brings no question", async () => {
 
   refreshPermissionAfterReturn()
   expect(system.readNotificationPermission).toHaveBeenCalledTimes(2)
+})
+
+test('in the first run the return from the dialog is the only one that is passed over', async () => {
+  system.readNotificationPermission.mockResolvedValue(open)
+  system.askForNotifications.mockResolvedValue(denied)
+  jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('inactive')
+  store.dispatch(addToNavigationHistory({ pathname: '/onboarding/notifications', params: {}, at: 0 }))
+  await refresh()
+  refreshPermissionAfterReturn()
+  store.dispatch(addToNavigationHistory({ pathname: '/', params: {}, at: 0 }))
+  // They have been to the settings.
+  system.readNotificationPermission.mockResolvedValue(granted)
+  refreshPermissionAfterReturn()
+  await jest.advanceTimersByTimeAsync(20)
+  expect(registrations).toMatchObject([{ pushRevoked: false, expoPushToken: 'new' }])
+})
+
+test('the device is registered for the viewer who comes next, and nobody is asked', async () => {
+  system.readNotificationPermission.mockResolvedValue(granted)
+  store.dispatch(setUser({ userId: 'ben' } as UserRecord))
+  await jest.advanceTimersByTimeAsync(20)
+  expect(registrations).toMatchObject([{ pushRevoked: false, expoPushToken: 'new' }])
+
+  system.readNotificationPermission.mockResolvedValue(open)
+  store.dispatch(setUser({ userId: 'ben' } as UserRecord))
+  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
+  await jest.advanceTimersByTimeAsync(20)
+  expect(system.readNotificationPermission).toHaveBeenCalledTimes(2)
+  expect(system.askForNotifications).not.toHaveBeenCalled()
 })
 
 test('a permission that was taken back is registered without tokens', async () => {

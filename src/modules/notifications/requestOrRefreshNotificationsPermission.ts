@@ -6,7 +6,7 @@ import { askForNotifications, readNotificationPermission } from '@/platform/noti
 import type { NotificationPermission } from '@/platform/notificationPermission.types'
 import { isEmulator, prepareNotificationChannel } from '@/platform/pushTokens'
 import { setNotificationsPermissionGranted } from '@/state/slices/persistedLocalDataSlice'
-import { store } from '@/state/store'
+import { startAppListening, store } from '@/state/store'
 import { refreshPushToken } from './pushToken'
 
 interface Outcome {
@@ -50,8 +50,10 @@ async function ask(screen: string, permissionStatus: string) {
  */
 export async function requestOrRefreshNotificationsPermission({
   screen,
+  mayAsk = true,
 }: {
   screen: string
+  mayAsk?: boolean
 }): Promise<Outcome> {
   const report = (error: unknown) =>
     sendErrorToSentry({ name: 'NotificationsPermissionError', error, context: { extra: { screen } } })
@@ -61,7 +63,8 @@ export async function requestOrRefreshNotificationsPermission({
   try {
     const existingStatusResult = await readNotificationPermission()
     const { granted: wasGranted, canAskAgain, status } = existingStatusResult
-    const finalStatusResult = !wasGranted && canAskAgain ? await ask(screen, status) : undefined
+    const isToAsk = mayAsk && !wasGranted && canAskAgain
+    const finalStatusResult = isToAsk ? await ask(screen, status) : undefined
     const { granted } = finalStatusResult ?? existingStatusResult
     store.dispatch(setNotificationsPermissionGranted({ granted }))
     // The first run goes on meanwhile: a slow network would hold it up.
@@ -73,9 +76,20 @@ export async function requestOrRefreshNotificationsPermission({
   }
 }
 
-/** The system's dialog takes the app out of the front: the return from it would bring the question again at once. */
+/** The service pushes to whom the device is registered for. */
+startAppListening({
+  predicate: (_, { user }, { user: before }) => user.status === 'signedIn' && user.userId !== before.userId,
+  effect: () => void requestOrRefreshNotificationsPermission({ screen: 'viewer-change', mayAsk: false }),
+})
+
+/**
+ * For every return to the app. The system's dialog takes the app out of the front: the return from it would bring the
+ * question again at once.
+ */
 export function refreshPermissionAfterReturn() {
   const isFromDialog = isAsking || isReturnDue
   isReturnDue = false
-  if (!isFromDialog) void requestOrRefreshNotificationsPermission({ screen: 'app-state-change' })
+  const isInFirstRun = store.getState().session.currentScreen?.includes('onboarding')
+  if (!isFromDialog && !isInFirstRun)
+    void requestOrRefreshNotificationsPermission({ screen: 'app-state-change' })
 }

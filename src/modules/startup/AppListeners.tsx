@@ -15,10 +15,10 @@ import { store } from '@/state/store'
 import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
 
 function refreshAfterReturn() {
+  refreshPermissionAfterReturn()
   if (store.getState().session.currentScreen?.includes('onboarding')) return
   clearBadge()
   registerNewVisit()
-  refreshPermissionAfterReturn()
   updateUserDeviceTimezone().catch(() => {
     // Told again at the next return.
   })

@@ -2,11 +2,14 @@ import { act, render } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { requestATT } from '@/modules/attribution'
 import {
+  dismissConsentBanner,
   markAsInitialized,
   OneTrustConsentStatus,
   setConsentFlowCompleted,
   setOneTrustEnabled,
+  updatePreferences,
 } from '@/state/slices/oneTrustSlice'
+import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { RootStack } from './RootStack'
 
@@ -24,20 +27,27 @@ test.each([
   [OneTrustConsentStatus.GIVEN, 1],
   [OneTrustConsentStatus.DENIED, 0],
 ])(
-  'the system asks about tracking only where the viewer has not refused it: %s',
+  'once the card is answered, the system asks about tracking where the viewer has not refused it: %s',
   async (socialMedia, times) => {
     jest.useFakeTimers()
     jest.mocked(requestATT).mockClear()
-    const preferences = { ...store.getState().oneTrust.preferences, socialMedia }
+    store.dispatch(clearStore())
+    const { preferences } = store.getState().oneTrust
     store.dispatch(setOneTrustEnabled(true))
-    store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
-    store.dispatch(setConsentFlowCompleted(true))
+    store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
     render(
       <Provider store={store}>
         <RootStack />
       </Provider>,
     )
-    await act(() => jest.advanceTimersByTimeAsync(1000))
+    act(() => {
+      store.dispatch(dismissConsentBanner())
+      store.dispatch(setConsentFlowCompleted(true))
+    })
+    await act(() => jest.advanceTimersByTimeAsync(500))
+    // The choices come a little later.
+    act(() => void store.dispatch(updatePreferences({ socialMedia })))
+    await act(() => jest.advanceTimersByTimeAsync(500))
     expect(requestATT).toHaveBeenCalledTimes(times)
   },
 )

@@ -11,6 +11,7 @@ import {
 import { trackInfo } from '@/analytics/trackInfo'
 import { shieldedScreen } from '@/components/TouchShield'
 import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
+import { untilConsentIsKnown } from '@/consent/untilConsentIsKnown'
 import { requestATT } from '@/modules/attribution'
 import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
 import { hideSplash } from '@/platform/splash'
@@ -58,7 +59,9 @@ function StartUp({ children }: PropsWithChildren) {
       await hideSplash()
       // The system shows one question at a time.
       if (!shouldShowOnboarding) await requestOrRefreshNotificationsPermission({ screen: 'root-stack' })
-      if (isIos && canInitializeAdjust(store.getState())) void requestATT()
+      if (!isIos) return
+      await untilConsentIsKnown()
+      if (canInitializeAdjust(store.getState())) void requestATT()
     }, SPLASH_DELAY_MS)
   }, [isAppLoaded, isConsentReady, isConsentDue, shouldShowOnboarding])
 

@@ -23,6 +23,7 @@ export const localStorageKeysSchema = {
   showDeveloperShelves: 'boolean',
   shouldFinalizeOnboardingForNewUser: 'boolean',
   adjustAttributionSeriesSlug: 'string',
+  lastLinkClick: 'string',
   didCompleteOnboarding: 'boolean',
   isVideoDebugVisible: 'boolean',
   hasInteractedWithDailyPuzzle: 'boolean',

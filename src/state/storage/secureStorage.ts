@@ -48,7 +48,7 @@ export const secureStorage = {
     try {
       return decode(key, await secureStore.getItem(key)) as SecureStorageValue<Key> | undefined
     } catch (error) {
-      // The value stays: a push may start the app before the phone's first unlock, when nothing can be read yet.
+      // The value stays: the keychain may open again.
       report('SecureStorageGetError', error, key, 'failed to get value from secure storage')
       return undefined
     }

@@ -1,6 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import * as platform from '@/platform/linkService'
+import { handleClearUserCachedData } from '@/state/clearUserCachedData'
 import {
   markAsInitialized,
   OneTrustConsentStatus,
@@ -97,6 +98,22 @@ test('an opening leads to its series, also when the service speaks of an error',
     screenName: '/playlist',
     params: { seriesId: '7', episodeNumber: '3', source: 'branch' },
   })
+})
+
+test('the link of an earlier run leads nowhere again, and a second click on it does', async () => {
+  const click = { '+clicked_branch_link': true, '+click_timestamp': 1, '~id': 'a', seriesId: 7 }
+  await new BranchInitializer().init()
+  open(click)
+  expect(session().deeplinkNavigation).toBeDefined()
+
+  store.dispatch(clearStore())
+  settle()
+  await handleClearUserCachedData()
+  service.readLatestLinkFacts.mockResolvedValue(click)
+  await new BranchInitializer().init()
+  expect(session().deeplinkNavigation).toBeUndefined()
+  open({ ...click, '+click_timestamp': 2 })
+  expect(session().deeplinkNavigation).toBeDefined()
 })
 
 test('before consent the newest link waits', async () => {

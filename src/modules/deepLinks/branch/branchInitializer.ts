@@ -13,6 +13,7 @@ import {
 import type { LinkOpening } from '@/platform/linkService.types'
 import { wait } from '@/platform/wait'
 import { branchFirstOpenCompleted, type DeeplinkParams } from '@/state/slices/sessionSlice'
+import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { handleDeeplinkParams, queueDeeplink } from '../handleDeeplink'
 import { applyUnleashOverrides } from './applyUnleashOverrides'
@@ -30,6 +31,15 @@ async function attempt(errorName: string, step: () => unknown) {
     sendErrorToSentry({ name: errorName, error, level: 'warning' })
     return false
   }
+}
+
+/** Until this run's facts are there, the service tells those of the last one, whose link has been followed by then. */
+function isFollowed({ clickTimestamp, id }: DeeplinkParams) {
+  if (!clickTimestamp) return false
+  const click = `${clickTimestamp} ${id}`
+  if (click === localStorage.get('lastLinkClick')) return true
+  localStorage.save('lastLinkClick', click)
+  return false
 }
 
 /** The service behind the app's web links, which tells where a link leads, even through an installation. */
@@ -103,6 +113,7 @@ export class BranchInitializer {
 
   /** What didn't come by one of the service's links leads nowhere. */
   handleBranchDeeplinkParams(params: DeeplinkParams) {
+    if (isFollowed(params)) return
     applyUnleashOverrides(params)
     if (!params.isBranchDeeplink) return
     const received = { params, source: 'branch' }

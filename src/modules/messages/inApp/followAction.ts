@@ -11,6 +11,13 @@ const { appName } = runtimeEnvVariables
 
 const open = (screen: string | object) => router.navigate(screen as Href, { withAnchor: true })
 
+/** Asked before, phones say no of every kind of link that the app hasn't announced, such as addresses for mail. */
+const tryToOpen = (url: string) =>
+  Linking.openURL(url).then(
+    () => true,
+    () => false,
+  )
+
 /** Leads where a message's button points. What can't be opened leaves the message to the page, which asks to close it. */
 export async function followAction(clickedUrl: string, close: () => void) {
   try {
@@ -21,8 +28,7 @@ export async function followAction(clickedUrl: string, close: () => void) {
     } else if (isInternalDeepLink(clickedUrl, appName)) {
       close()
       setTimeout(() => open(getRouteFromSchemeUrl(clickedUrl, appName)), CLOSE_TIME)
-    } else if (await Linking.canOpenURL(clickedUrl)) {
-      await Linking.openURL(clickedUrl)
+    } else if (await tryToOpen(clickedUrl)) {
       close()
     } else {
       const error = new Error('Unsupported link has been clicked')

@@ -105,7 +105,7 @@ test.each([
 })
 
 test('a link that the system cannot open is reported, and closes the message once', async () => {
-  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false)
+  jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('nobody opens it'))
   await showMessage()
   await tell('message-rendered', ...click('odd:thing'))
   expect(calls).toEqual(whole)

@@ -1,0 +1,3 @@
+import { startWhenUnlocked } from '@/platform/unlock'
+
+startWhenUnlocked(() => require('./index'))

@@ -1,0 +1,2 @@
+/** Browsers have no such lock. */
+export const startWhenUnlocked = (start: () => void) => start()

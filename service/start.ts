@@ -67,7 +67,13 @@ export async function startService(options: StartOptions = {}) {
   const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
     findFreePorts(1),
     options.authEmulator
-      ? { url: options.authEmulator, ready: async () => {}, noteChange: () => {}, close: async () => {} }
+      ? {
+          url: options.authEmulator,
+          headers: {},
+          ready: async () => {},
+          noteChange: () => {},
+          close: async () => {},
+        }
       : // Where the emulator itself would put them.
         startEmulator(projectId, dataFolder && join(dataFolder, 'accounts/auth_export/accounts.json')),
     openDatabase(dataFolder && join(dataFolder, 'database'), seed),

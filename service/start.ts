@@ -10,6 +10,7 @@ import { createCodeCheck } from './developerCode'
 import { serveOtherPages } from './devMenu/serveOtherPages'
 import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
+import { createFarewell } from './farewell'
 import { createAddresses, createClipKeys, serveMedia, serveWebApp } from './files'
 import { createFlags } from './flags'
 import { lockFolder } from './folderLock'
@@ -95,6 +96,7 @@ export async function startService(options: StartOptions = {}) {
     outbox,
     passwordResets: createPasswordResets({ accounts, outbox, now, url }),
     viewers: new Map(),
+    farewell: createFarewell(),
     now,
     isDeveloperCode: createCodeCheck(developerCode),
   }

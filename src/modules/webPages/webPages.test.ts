@@ -37,7 +37,7 @@ test.each([
 })
 
 test.each([
-  ['https://puzzle.morvelatv.example/today', true, 'Sign in'],
+  [`${window.location.origin}/puzzle`, true, 'Sign in'],
   ['https://evil.example/', false, 'evil.example'],
   ['https://puzzle.morvelatv.example.evil.example/', false, '…velatv.example.evil.example'],
   ['https://puzzle.morvelatv.example@evil.example/', false, 'evil.example'],

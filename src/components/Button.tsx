@@ -93,6 +93,8 @@ export function Button({
     size: textSize,
     weight: textWeight,
     paddingVertical: 1,
+    // A word that is longer than the button breaks, in browsers too.
+    minWidth: 0,
     // Whoever needs large letters needs all of them.
     numberOfLines: useWindowDimensions().fontScale > 1 || wraps ? undefined : 1,
     selectable: false,

@@ -70,7 +70,8 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
           maxWidth={480}
           padding={spacing.lg}
         >
-          <ScrollView style={styles.text}>
+          {/* The keyboard scrolls what has the focus. */}
+          <ScrollView style={styles.text} tabIndex={0}>
             <BoxStack space="md" alignItems="center">
               <LogoSvg scale={3.5} source="update-popup" />
               <SizableText role="heading" size="$2xl" fontWeight="bold" textAlign="center">

@@ -83,19 +83,19 @@ const extra: BuildSettings = {
   googlePlayUrl: setting('GOOGLE_PLAY_URL', `https://play.google.com/store/apps/details?id=${flavour.appId}`),
   flavours: {
     morvelatv: {
-      legalPages: setting('MORVELATV_SITE', 'https://www.morvelatv.example'),
-      support: setting('MORVELATV_SUPPORT', 'https://support.morvelatv.example'),
+      legalPages: setting('MORVELATV_SITE'),
+      support: setting('MORVELATV_SUPPORT'),
       links: setting('MORVELATV_LINKS', 'https://morvelatv.app.links.example'),
     },
     dusklyre: {
-      legalPages: setting('DUSKLYRE_SITE', 'https://www.dusklyre.example'),
-      support: setting('DUSKLYRE_SUPPORT', 'https://support.dusklyre.example'),
+      legalPages: setting('DUSKLYRE_SITE'),
+      support: setting('DUSKLYRE_SUPPORT'),
       links: setting('DUSKLYRE_LINKS', 'https://dusklyre.app.links.example'),
     },
   },
   pages: {
-    dailyPuzzle: setting('DAILY_PUZZLE_PAGE', 'https://puzzle.morvelatv.example'),
-    helpCentre: setting('HELP_CENTRE_PAGE', 'https://www.morvelatv.example/help-center'),
+    dailyPuzzle: setting('DAILY_PUZZLE_PAGE', '/puzzle'),
+    helpCentre: setting('HELP_CENTRE_PAGE', '/help-center'),
     userCalls: setting('USER_CALLS_PAGE', '/calls'),
     reader: setting('READER_SITE', '/reader'),
     readerDownload: setting('READER_LINKS', '/reader'),

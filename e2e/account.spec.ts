@@ -167,15 +167,21 @@ test('an account is deleted when the service has agreed, and nothing is left of 
   await expect(button(page, 'Sign In')).toBeVisible()
 })
 
-test('a page of the web can close itself, and a script is no page', async ({ page, service }) => {
+test('a page of the web can close itself but not take the place of the app, and a script is no page', async ({
+  page,
+  service,
+}) => {
   await page.route('**/puzzle', (route) =>
     route.fulfill({
       contentType: 'text/html',
-      body: `<button onclick="parent.postMessage(JSON.stringify({ action: 'solved' }), '*')">Solve</button>`,
+      body: `<a href="/terms" target="_top">Leave</a>
+        <button onclick="parent.postMessage(JSON.stringify({ action: 'solved' }), '*')">Solve</button>`,
     }),
   )
   await openHome(page, `/web-view-with-header?url=${service.url}/puzzle&actionNameToCloseOn=solved`)
-  await page.frameLocator('iframe').getByRole('button', { name: 'Solve' }).click()
+  const puzzle = page.frameLocator('iframe')
+  await puzzle.getByRole('link', { name: 'Leave' }).click()
+  await puzzle.getByRole('button', { name: 'Solve' }).click()
   await expect(tabs(page)).toBeVisible()
 
   await page.goto('/web-view?url=javascript:parent.stolen=true')

@@ -57,16 +57,11 @@ test('a tapped notification opens its series and episode, once', async ({ page, 
   expect(events.filter(({ name }) => name === 'push_notification-clicked')).toHaveLength(1)
 })
 
-const createMessage = (messageId: string, href: string) => ({
-  messageId,
-  campaignId: 7,
-  content: {
-    html: `<body style="margin: 0; background: #171717; color: white; font: 20px sans-serif; text-align: center">
-      <h1>Coins for you</h1>
-      <a class="action-btn" href="${href}" style="color: #ea3694">To the wallet</a>
-      <p><a class="close-btn" href="#">Not now</a></p></body>`,
-  },
-})
+const createPage = (href: string) =>
+  `<body style="margin: 0; background: #171717; color: white; font: 20px sans-serif; text-align: center">
+    <h1>Coins for you</h1>
+    <a class="action-btn" href="${href}" style="color: #ea3694">To the wallet</a>
+    <p><a class="close-btn" href="#">Not now</a></p></body>`
 
 const toldToCrm = async (service: LocalService) =>
   (await service.log()).requests.flatMap(({ path }) => /\/api\/events\/(\w+)/.exec(path)?.[1] ?? [])
@@ -75,14 +70,15 @@ test('messages of the CRM lead to the wallet and not out of the app, and the CRM
   page,
   service,
 }) => {
-  const bringMessage = (id: string, href: string) =>
+  const bringMessage = (messageId: string, html: string) =>
     service.planAnswer({
       route: '/api/inApp/getMessages',
       status: 200,
-      body: { inAppMessages: [createMessage(id, href)] },
+      body: { inAppMessages: [{ messageId, campaignId: 7, content: { html } }] },
     })
-  const link = page.frameLocator('iframe').getByText('To the wallet')
-  await bringMessage('m1', 'morvelatv://more/wallet')
+  const message = page.frameLocator('iframe')
+  const link = message.getByText('To the wallet')
+  await bringMessage('m1', createPage('morvelatv://more/wallet'))
   await openHome(page)
   await link.click()
   await expect(page).toHaveURL(/more\/wallet$/)
@@ -90,12 +86,32 @@ test('messages of the CRM lead to the wallet and not out of the app, and the CRM
   const whole = ['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume']
   await expect.poll(() => toldToCrm(service)).toEqual(whole)
 
-  await bringMessage('m2', 'https://www.morvelatv.example/?view=//evil.example')
+  await bringMessage('m2', createPage('https://www.morvelatv.example/?view=//evil.example'))
   await leaveAndReturn(page)
   await link.click()
   await expect.poll(() => toldToCrm(service)).toEqual([...whole, ...whole])
   await expect(page).toHaveURL(`${service.url}/`)
   await expect(tabs(page)).toBeVisible()
+
+  // One with a fault, which swallows its own way out, and a link like any other.
+  await bringMessage('m3', `<a href="${service.url}/terms">Terms</a><!-- ${createPage('')}`)
+  await leaveAndReturn(page)
+  const opened = page.waitForEvent('popup')
+  await message.getByText('Terms').click()
+  await expect((await opened).getByRole('heading', { name: 'Terms of Service' })).toBeVisible()
+  await (await opened).close()
+  await expect(message.getByText('Terms')).toBeVisible()
+  await page.getByRole('button', { name: 'Dismiss' }).click()
+  await expect(page.locator('iframe')).toHaveCount(0)
+
+  // One that leads on by itself: what comes there may say what it likes.
+  const next = `<script>parent.postMessage('close-btn-clicked', '*')</script>Elsewhere`
+  await page.route('**/elsewhere', (route) => route.fulfill({ contentType: 'text/html', body: next }))
+  await bringMessage('m4', `${createPage('')}<script>location = '${service.url}/elsewhere'</script>`)
+  await leaveAndReturn(page)
+  await expect(message.getByText('Elsewhere')).toBeVisible()
+  await page.getByRole('button', { name: 'Dismiss' }).click()
+  await expect(page.locator('iframe')).toHaveCount(0)
 })
 
 test('who allows the CRM nothing gets none of its messages, and it hears nothing', async ({

@@ -119,13 +119,14 @@ export const screens: Screen[] = [
     async open(page, service) {
       const payload = {
         title: 'A new version is here',
-        body: 'Update now to go on watching.',
+        body: 'Update now to go on watching. '.repeat(60),
         primaryBtnText: 'Update',
         skipBtnConfig: { canSkip: true, btnText: 'Later' },
       }
       await service.setFlags({ testUpdatePopup: { variant: 'with_skip', payload } })
       await openHome(page)
       await expect(page.getByRole('dialog')).toBeFocused()
+      await expect(page.getByRole('button', { name: 'Later' })).toBeInViewport({ ratio: 1 })
     },
   },
   {

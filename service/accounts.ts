@@ -12,14 +12,15 @@ const customTokenAudience =
 const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url')
 
 /** Talks to the sign-in emulator, and tells when it has changed accounts. */
-export function createAccounts({ url, ready, noteChange }: Omit<Emulator, 'close'>, projectId: string) {
+export function createAccounts(emulator: Omit<Emulator, 'close'>, projectId: string) {
+  const { url, ready, noteChange } = emulator
   const asOwner = { authorization: 'Bearer owner' }
   const call = async (path: string, body?: object, headers = {}) => {
     await ready()
     const ask = () =>
       fetch(`${url}/${path}`, {
         method: body ? 'POST' : 'DELETE',
-        headers: { 'content-type': 'application/json', ...headers },
+        headers: { 'content-type': 'application/json', ...headers, ...emulator.headers },
         body: body && JSON.stringify(body),
       })
     // The emulator may have closed the kept connection at that very moment; a new one takes the question.

@@ -3,8 +3,8 @@ import { copyFile, mkdir, readFile, rename, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
 
 /** Brings the sign-in emulator's accounts into a file and back; `accounts` is their address there. */
-export function createAccountsFile(file: string, accounts: string) {
-  const headers = { authorization: 'Bearer owner', 'content-type': 'application/json' }
+export function createAccountsFile(file: string, accounts: string, moreHeaders?: Record<string, string>) {
+  const headers = { ...moreHeaders, authorization: 'Bearer owner', 'content-type': 'application/json' }
   /** Resolves to what is wrong with the accounts, if anything is. */
   async function upload(text: string) {
     let users: unknown[]

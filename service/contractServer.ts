@@ -116,7 +116,7 @@ async function answer(
     isDeveloper: await service.isDeveloperCode(request.headers[DEV_PASSWORD_HEADER]),
     request,
   }
-  const result = await handler(call, service)
+  const result = await service.farewell.serve(request, async () => handler(call, service))
   reply.code(result.status).headers(result.headers ?? {})
   // Fixed texts travel as JSON like everything else.
   return result.body === undefined

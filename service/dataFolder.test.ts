@@ -33,11 +33,11 @@ async function until(isSo: () => boolean | Promise<boolean>) {
   while (!(await isSo())) await sleep(50)
 }
 
-const signIn = async (url: string | undefined, action: string) => {
+const signIn = async (url: string | undefined, action: string, name = 'viewer') => {
   const answer = await fetch(`${url}/identitytoolkit.googleapis.com/v1/accounts:${action}?key=demo`, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
-    body: JSON.stringify({ email: 'viewer@example.com', password: 'secret' }),
+    body: JSON.stringify({ email: `${name}@example.com`, password: 'secret' }),
   })
   return (await answer.json()).localId
 }
@@ -55,7 +55,8 @@ it('is open to one service at a time, and to the next one as soon as that was ki
   const viewer = await signIn(first.url, 'signUp')
   expect(viewer).toBeTruthy()
   expect((await start()).line).toContain(first.url)
-  await until(() => existsSync(accountsFile) && readFileSync(accountsFile, 'utf8').includes(viewer))
+  const isSaved = (id: string) => existsSync(accountsFile) && readFileSync(accountsFile, 'utf8').includes(id)
+  await until(() => isSaved(viewer))
 
   first.child.kill('SIGKILL')
   await once(first.child, 'exit')
@@ -66,8 +67,17 @@ it('is open to one service at a time, and to the next one as soon as that was ki
   stranger.close()
   expect(await signIn(next.url, 'signInWithPassword')).toBe(viewer)
 
-  // The emulator ends alone.
+  // The emulator ends alone, with an account that is about to be saved.
   const emulator = execFileSync('pgrep', ['-P', String(next.child.pid), '-f', 'emulators:start'])
+  await signIn(next.url, 'signUp', 'unlucky')
+  const end = performance.now()
   process.kill(Number(emulator), 'SIGKILL')
   await until(async () => (await signIn(next.url, 'signInWithPassword').catch(() => '')) === viewer)
+  const restartTime = performance.now() - end
+
+  // The next ones don't wait for long.
+  const later = await signIn(next.url, 'signUp', 'later')
+  const signUp = performance.now()
+  await until(() => isSaved(later))
+  expect(performance.now() - signUp).toBeLessThan(10 * restartTime)
 })

@@ -7,6 +7,8 @@ import { viewerTables } from './viewerTables'
 /** Leaves nothing of a viewer, nor of the anonymous accounts whose belongings they took over. */
 export async function deleteViewer({ database, accounts, outbox, viewers }: Service, viewerId: string) {
   const account = await accounts.withId(viewerId)
+  // Each adds its viewer to the database.
+  await Promise.allSettled(viewers.values())
   const addresses = await database.transaction(async (db) => {
     const earlier = await db
       .select({ id: qnvUserTransferHistory.sourceUserId })

@@ -1,4 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process'
+import { randomUUID } from 'node:crypto'
 import { once } from 'node:events'
 import { mkdtempSync, openSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -13,6 +14,8 @@ const hasEnded = (child: ChildProcess) => child.exitCode !== null || child.signa
 
 export interface Emulator {
   url: string
+  /** Without these it answers nobody. */
+  headers: Record<string, string>
   /** Whoever asks it waits for this first: at the start, and while it is started again. */
   ready: () => Promise<void>
   /** Saves the accounts shortly. */
@@ -33,7 +36,9 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
   writeFileSync(join(workFolder, 'firebase.json'), JSON.stringify({ emulators }))
   const url = `http://${host}:${port}`
   const accounts = `${url}/identitytoolkit.googleapis.com/v1/projects/${projectId}/accounts`
-  const file = accountsFile ? createAccountsFile(accountsFile, accounts) : undefined
+  const key = randomUUID()
+  const headers = { 'emulator-key': key }
+  const file = accountsFile ? createAccountsFile(accountsFile, accounts, headers) : undefined
 
   let child: ChildProcess
   let isClosing = false
@@ -44,7 +49,7 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
       process.execPath,
       [
         '-r',
-        join(__dirname, 'stopWithParent.cjs'),
+        join(__dirname, 'insideEmulator.cjs'),
         require.resolve('firebase-tools/lib/bin/firebase.js'),
         ...['emulators:start', '--only', 'auth', '--project', projectId],
       ],
@@ -52,13 +57,13 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
       {
         cwd: workFolder,
         // Emulators of one project find each other there.
-        env: { ...process.env, TMPDIR: workFolder, TEMP: workFolder },
+        env: { ...process.env, TMPDIR: workFolder, TEMP: workFolder, EMULATOR_KEY: key },
         detached: true,
         stdio: ['ignore', output, output, 'ipc'],
       },
     )
     child = launched
-    while (!(await fetch(url).catch(() => undefined))) {
+    while (!(await fetch(url, { headers }).catch(() => undefined))) {
       if (hasEnded(launched))
         throw new Error(`The sign-in emulator didn't start:\n${readFileSync(logFile, 'utf8')}`)
       await sleep(50)
@@ -87,10 +92,10 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
   let waiting: NodeJS.Timeout | undefined
   let saving = Promise.resolve()
   async function save() {
-    const start = performance.now()
     try {
       // One that has just been started again knows nobody yet.
       await isReady
+      const start = performance.now()
       await file?.save()
       // The emulator does nothing else meanwhile: with many accounts it must not do this all the time.
       pause = Math.max(500, 20 * (performance.now() - start))
@@ -113,6 +118,7 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
 
   return {
     url,
+    headers,
     ready: () => isReady,
     noteChange,
     close: async () => {

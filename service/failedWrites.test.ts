@@ -25,7 +25,11 @@ const request: LoggedRequest = {
   durationInMs: 1,
   userId: 'u-1',
   headers: { 'device-id': 'd-1', language: 'de' },
-  body: { dataFields: { email: 'ann@example.com', note: 'write to ann@example.com' }, fromUserId: 'u-2' },
+  body: {
+    dataFields: { email: 'ann@example.com', note: 'write to ann@example.com' },
+    fromUserId: 'u-2',
+    long: 'x'.repeat(1e6),
+  },
 }
 
 it('logs no requests while it can write none, says so once, and goes on', async () => {

@@ -1,4 +1,5 @@
 // Runs the local content service by itself: npx tsx service/main.ts
+import { tmpdir } from 'node:os'
 import { findPortFrom } from './ports'
 import { startService } from './start'
 
@@ -27,6 +28,9 @@ async function main() {
 }
 
 main().catch((error) => {
-  console.error(error instanceof Error ? error.message : error)
+  // The system doesn't say where.
+  const places = [process.env.DATA_FOLDER, tmpdir()].filter(Boolean).join(' or ')
+  const isFull = error?.code === 'ENOSPC'
+  console.error(isFull ? `The disk is full: there is no room in ${places}` : (error?.message ?? error))
   process.exit(1)
 })

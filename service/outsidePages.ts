@@ -2,6 +2,20 @@ import type { FastifyInstance, FastifyReply } from 'fastify'
 import { sendPage } from './pages/page'
 import { seedRewards } from './seed/rewards'
 
+/** Where the app looks for pages of other products until a setting gives their address. */
+const unset = [
+  { path: '/terms', title: 'Terms of Service', setting: 'MORVELATV_SITE' },
+  { path: '/privacy-policy', title: 'Privacy Policy', setting: 'MORVELATV_SITE' },
+  { path: '/hc/en-us', title: 'Support', setting: 'MORVELATV_SUPPORT' },
+  { path: '/help-center', title: 'Help centre', setting: 'HELP_CENTRE_PAGE' },
+  { path: '/puzzle', title: 'Daily puzzle', setting: 'DAILY_PUZZLE_PAGE' },
+  {
+    path: '/reader/download-morvela',
+    title: 'The story goes on in the reading app',
+    setting: 'READER_LINKS',
+  },
+]
+
 /** Speaks to the app as the reading product's own pages do, on phones and in a browser. */
 const tell = (action: string) => {
   const message = `'{&quot;action&quot;:&quot;${action}&quot;}'`
@@ -32,10 +46,8 @@ export function serveOutsidePages(server: FastifyInstance, addresses: Record<str
         content: `<button onclick="${tell('next')}">Next</button><button onclick="${tell('close')}">Close</button>`,
       }),
   )
-  server.get('/reader/download-morvela', (_request, reply) =>
-    sendPage(reply, {
-      title: 'The story goes on in the reading app',
-      text: 'That opens here once READER_LINKS gives its address.',
-    }),
-  )
+  for (const { path, title, setting } of unset) {
+    const text = `The page opens here once ${setting} gives its address.`
+    server.get(path, (_request, reply) => sendPage(reply, { title, text }))
+  }
 }

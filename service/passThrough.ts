@@ -4,7 +4,7 @@ import { connect } from 'node:net'
 import type { FastifyInstance } from 'fastify'
 
 /** Hands requests below the given paths to another server and gives back what it answers. */
-export function passThrough(server: FastifyInstance, target: string, paths: string[]) {
+export function passThrough(server: FastifyInstance, target: string, paths: string[], moreHeaders = {}) {
   // Let go of well before the other side closes them: a request that meets the closing would be lost.
   const agent = new Agent({ keepAlive: true, timeout: 2000 })
   server.addHook('onClose', async () => agent.destroy())
@@ -13,7 +13,8 @@ export function passThrough(server: FastifyInstance, target: string, paths: stri
     scope.addContentTypeParser('*', (_request, _payload, done) => done(null))
     for (const path of paths) {
       scope.all(path, async ({ raw }, reply) => {
-        const outgoing = send(target + raw.url, { method: raw.method, headers: raw.headers, agent })
+        const headers = { ...raw.headers, ...moreHeaders }
+        const outgoing = send(target + raw.url, { method: raw.method, headers, agent })
         raw.pipe(outgoing)
         const [answer] = (await once(outgoing, 'response')) as [IncomingMessage]
         return reply

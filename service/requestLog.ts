@@ -59,7 +59,8 @@ export function logRequests(server: FastifyInstance, write: (entry: LoggedReques
 const personalName = 'user-?id|device-?id|visitor-?id|ad-?id|idf[av]|fbclid|fbpid|e-?mail'
 const personalField = new RegExp(`(${personalName})$`, 'i')
 const personalPair = new RegExp(`((?:${personalName})=)[^&]*`, 'gi')
-const mailAddress = /[^\s"=&?/]+(?:@|%40)[^\s"&]+/g
+/** Looked for from where a word begins: from each letter of a long one it would take minutes. */
+const mailAddress = /(?<![^\s"=&?/])[^\s"=&?/]+(?:@|%40)[^\s"&]+/g
 
 /** Who has a device's and its viewer's id can sign in as them. */
 const hidePerson = (name: string, value: unknown) => {

@@ -4,14 +4,18 @@ import { once } from 'node:events'
 import { get } from 'node:http'
 import type { SeriesPlaylist } from '@/contract/records/playlist'
 import type { DiscoveryShelvesResponse } from '@/contract/records/series'
+import * as emulators from './emulator'
 import { startService } from './start'
 
 jest.setTimeout(600_000)
 
 // One start for all: the service, its database and the sign-in emulator.
 let service: Awaited<ReturnType<typeof startService>>
+let emulator: emulators.Emulator
 beforeAll(async () => {
+  const start = jest.spyOn(emulators, 'startEmulator')
   service = await startService({ testRequests: true, developerCode: 'open sesame' })
+  emulator = await start.mock.results[0]?.value
 })
 afterAll(() => service.close())
 
@@ -151,13 +155,28 @@ describe('who may call', () => {
     }
     const { body } = await list(service.url)
     expect(body.users).toContainEqual(expect.objectContaining({ localId: id }))
+
+    // Nor does the emulator itself, whose port a page may find.
+    const ask = (headers: object) =>
+      fetch(`${emulator.url}${accounts}:batchGet`, {
+        headers: { authorization: 'Bearer owner', origin: 'https://other.example', ...headers },
+      })
+    await expect(ask({})).rejects.toThrow()
+    await expect(ask({ 'emulator-key': 'undefined' })).rejects.toThrow()
+    expect(await (await ask(emulator.headers)).json()).toEqual(body)
   })
 
   it("lets no other site lead into the emulator's pages, which run what their address says", async () => {
-    const path = `/emulator/auth/handler?apiKey=demo&providerId=google.com&redirectUrl=${encodeURIComponent('javascript:alert(1)')}`
     // "fetch" sets neither header.
-    const open = async (headers: Record<string, string>) => {
-      const [answer] = await once(get(service.url + path, { headers }), 'response')
+    const open = async (headers: Record<string, string>, query = {}) => {
+      const page = new URLSearchParams({
+        apiKey: 'demo',
+        providerId: 'google.com',
+        redirectUrl: '#',
+        ...query,
+      })
+      const address = `${service.url}/emulator/auth/handler?${page}`
+      const [answer] = await once(get(address, { headers }), 'response')
       answer.resume()
       return answer.statusCode
     }
@@ -170,6 +189,16 @@ describe('who may call', () => {
     // The app opens it in a window of its own, and a phone asks without telling.
     expect(await open({ 'sec-fetch-site': 'same-origin' })).toBe(200)
     expect(await open({ host: `10.0.2.2:${port}` })).toBe(200)
+    // A link in a mail comes without a site as well.
+    const script = `javascript://localhost:${port}/%0Aalert(document.cookie)`
+    for (const query of [
+      { redirectUrl: 'javascript:alert(1)' },
+      { redirectUrl: script },
+      { redirectUrl: '//other.example' },
+      { ibi: 'javascript:alert(1)//' },
+    ]) {
+      expect([query, await open({}, query)]).toEqual([query, 403])
+    }
   })
 
   it('takes the viewer from the token and refuses another one in query or body', async () => {

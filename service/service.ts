@@ -1,6 +1,7 @@
 import type { Accounts } from './accounts'
 import type { Catalogue } from './catalogue'
 import type { Database } from './database/open'
+import type { Farewell } from './farewell'
 import type { Flags } from './flags'
 import type { Outbox } from './outbox'
 import type { PasswordResets } from './passwordResets'
@@ -16,6 +17,7 @@ export interface Service {
   passwordResets: PasswordResets
   /** By ID token, so that each is looked up once. */
   viewers: Map<string, Promise<Viewer>>
+  farewell: Farewell
   /** Tests move this clock. */
   now: () => Date
   isDeveloperCode: (code: unknown) => Promise<boolean>

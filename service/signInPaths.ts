@@ -16,6 +16,19 @@ function isLocal(host = '') {
   return isNear || name === 'localhost' || name === '[::1]'
 }
 
+/**
+ * The emulator's page for signing in goes on to where its own address says, be it a script or an app. The app keeps it
+ * where it is.
+ */
+function leadsAway(url: string, host = '') {
+  const { origin, searchParams } = new URL(url, `http://${host}`)
+  const isOther = (address: string) =>
+    !URL.canParse(address, origin) || new URL(address, origin).origin !== origin
+  return (
+    searchParams.has('apn') || searchParams.has('ibi') || searchParams.getAll('redirectUrl').some(isOther)
+  )
+}
+
 /** These ask only. */
 const isQuestion = (method: string, url: string) => method === 'GET' || /:lookup|\/token/.test(url)
 
@@ -33,10 +46,11 @@ export const serveSignIn = (
   sendPasswordReset: (email: string) => Promise<void>,
 ) =>
   server.register(async (scope) => {
-    scope.addHook('onRequest', async ({ headers }) => {
+    scope.addHook('onRequest', async ({ headers, url }) => {
       const { origin, host, 'sec-fetch-site': site = 'none' } = headers
       const isOwn = (!origin || hostOf(origin) === host) && ['none', 'same-origin'].includes(String(site))
       if (!isOwn || !isLocal(host)) throw new Refusal(403, 'Only the app may ask here.')
+      if (leadsAway(url, host)) throw new Refusal(403, 'This address leads elsewhere.')
       await emulator.ready()
     })
     scope.addHook('onResponse', async ({ method, url }) => {
@@ -46,7 +60,7 @@ export const serveSignIn = (
       '/identitytoolkit.googleapis.com/v1/accounts::sendOobCode',
       async (request, reply) => {
         const { url, body } = request
-        const headers = { 'content-type': 'application/json' }
+        const headers = { 'content-type': 'application/json', ...emulator.headers }
         const answer = await fetch(emulator.url + url, {
           method: 'POST',
           headers,
@@ -56,5 +70,5 @@ export const serveSignIn = (
         return reply.code(answer.status).send(await answer.json())
       },
     )
-    passThrough(scope, emulator.url, paths)
+    passThrough(scope, emulator.url, paths, emulator.headers)
   })

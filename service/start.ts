@@ -10,6 +10,7 @@ import { createCodeCheck } from './developerCode'
 import { serveOtherPages } from './devMenu/serveOtherPages'
 import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
+import { createFarewell } from './farewell'
 import { createAddresses, createClipKeys, serveMedia, serveWebApp } from './files'
 import { createFlags } from './flags'
 import { lockFolder } from './folderLock'
@@ -67,7 +68,13 @@ export async function startService(options: StartOptions = {}) {
   const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
     findFreePorts(1),
     options.authEmulator
-      ? { url: options.authEmulator, ready: async () => {}, noteChange: () => {}, close: async () => {} }
+      ? {
+          url: options.authEmulator,
+          headers: {},
+          ready: async () => {},
+          noteChange: () => {},
+          close: async () => {},
+        }
       : // Where the emulator itself would put them.
         startEmulator(projectId, dataFolder && join(dataFolder, 'accounts/auth_export/accounts.json')),
     openDatabase(dataFolder && join(dataFolder, 'database'), seed),
@@ -89,6 +96,7 @@ export async function startService(options: StartOptions = {}) {
     outbox,
     passwordResets: createPasswordResets({ accounts, outbox, now, url }),
     viewers: new Map(),
+    farewell: createFarewell(),
     now,
     isDeveloperCode: createCodeCheck(developerCode),
   }

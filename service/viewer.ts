@@ -45,7 +45,8 @@ export async function findViewer(service: Service, authorization: string | undef
     throw new Refusal(401, 'The ID token has expired.')
   }
 
-  const { viewers } = service
+  const { viewers, farewell } = service
+  farewell.refuseGone(payload.sub)
   let viewer = viewers.get(token)
   if (!viewer) {
     if (viewers.size >= 10_000) viewers.clear()

@@ -2,16 +2,15 @@ import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
-import { PGlite } from '@electric-sql/pglite'
-import { pg_trgm } from '@electric-sql/pglite/contrib/pg_trgm'
+import type { PGlite } from '@electric-sql/pglite'
 import { drizzle } from 'drizzle-orm/pglite'
 import { branchRelations, episodeRelations } from '@/contract/database/relations'
 import { qnvSchema } from '@/contract/database/schema'
 import { devDependencies } from '../../package.json'
 import { lockFolder } from '../folderLock'
 import { carryOver } from './carryOver'
+import { openClient } from './client'
 
-const extensions = { pg_trgm }
 const schemaText = readFileSync(join(__dirname, 'schema.sql'), 'utf8')
 
 const connect = (client: PGlite) =>
@@ -31,7 +30,7 @@ const versionWith = (seed?: Seed) =>
 
 /** The new database, packed: unpacking it takes a quarter of the time that making and filling it does. */
 async function pack(template: string, seed?: Seed) {
-  const client = await PGlite.create({ extensions })
+  const client = await openClient()
   await client.exec(schemaText)
   await seed?.insert(connect(client))
   // Otherwise each copy would go through all of this again when it starts.
@@ -54,14 +53,14 @@ async function create(dataDir?: string, seed?: Seed) {
     else if (!existsSync(template)) await pack(template, seed).finally(release)
     else release()
   }
-  return PGlite.create({ dataDir, extensions, loadDataDir: new Blob([readFileSync(template)]) })
+  return openClient({ dataDir, loadDataDir: new Blob([readFileSync(template)]) })
 }
 
 /** What the stored database has of viewers comes into the next one. */
 async function takeOver(dataDir: string, next: PGlite) {
   let stored: PGlite | undefined
   try {
-    stored = await PGlite.create({ dataDir, extensions })
+    stored = await openClient({ dataDir })
     await carryOver(stored, next)
   } catch (error) {
     await next.close()
@@ -102,7 +101,7 @@ async function openStored(folder: string, seed?: Seed) {
     writeFileSync(versionFile, version)
     if (isUsed) console.warn('The database was made anew, and what belongs to viewers came along.')
   }
-  return PGlite.create({ dataDir, extensions })
+  return openClient({ dataDir })
 }
 
 /** The service's database: kept in the folder, or in memory without one. */

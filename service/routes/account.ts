@@ -91,8 +91,8 @@ export const account = {
       .where(and(eq(userDevice.userId, viewer.id), eq(userDevice.deviceId, body.deviceId)))
     return { status: 200, body: 'Success' }
   },
-  'v3.user.requestDeletion': async ({ viewer }, service) => {
-    await deleteViewer(service, viewer.id)
+  'v3.user.requestDeletion': async ({ viewer, request }, service) => {
+    await service.farewell.leave(request, viewer.id, () => deleteViewer(service, viewer.id))
     return { status: 200, body: 'Success' }
   },
   'v3.user.finalizeOnboarding': async ({ body, viewer }, service) => {

@@ -10,6 +10,7 @@ import { addBonus, addCoins } from '../coins/wallet'
 import { serveContract } from '../contractServer'
 import { openForTests, type TestDatabase } from '../database/openForTests'
 import { answerFailures } from '../failures'
+import { createFarewell } from '../farewell'
 import { createFlags } from '../flags'
 import { createOutbox } from '../outbox'
 import type { PasswordResets } from '../passwordResets'
@@ -44,6 +45,7 @@ beforeAll(async () => {
     outbox: createOutbox(),
     passwordResets: {} as PasswordResets,
     viewers: new Map(),
+    farewell: createFarewell(),
     now: () => now,
     isDeveloperCode: async (code: unknown) => code === 'open sesame',
   }
@@ -222,7 +224,15 @@ it('keeps nothing of a viewer who asks to be deleted, in any table', async () =>
   expect(await call('POST /v3/user/request-deletion')).toMatchObject({ status: 500 })
   expect(await findTraces('leaver')).toEqual(expect.arrayContaining(kept))
 
-  expect(await call('POST /v3/user/request-deletion')).toEqual(ok('Success'))
+  // What the app sends meanwhile leaves nothing behind, however far it has got.
+  const sendMore = () => [
+    call('POST /v3/user/save-device-device', { deviceId: 'phone' }),
+    call('POST /v1/iterable-wrapper/track-event', { eventName: 'loggedOut' }),
+  ]
+  const before = sendMore()
+  const deletion = call('POST /v3/user/request-deletion')
+  await Promise.all([...before, ...sendMore(), ...sendMore()])
+  expect(await deletion).toEqual(ok('Success'))
   expect(deleteAccounts).toHaveBeenLastCalledWith(['leaver', 'leaver-as-guest'])
   expect(await findTraces('leaver')).toEqual([])
   expect(await findTraces('stayer')).toEqual(kept)

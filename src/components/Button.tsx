@@ -34,6 +34,8 @@ export type ButtonProps = Pick<
   textColor?: ColorValue
   textAlign?: TextStyle['textAlign']
   textDecorationLine?: TextStyle['textDecorationLine']
+  /** Lets a long text go on in further lines. */
+  wraps?: boolean
   color?: ColorValue
   paddingVertical?: DimensionValue
   width?: DimensionValue
@@ -66,6 +68,7 @@ export function Button({
   textColor,
   textAlign = 'auto',
   textDecorationLine = 'none',
+  wraps = false,
   alignItems,
   color = colors.dark.accent.primary,
   borderRadius = 6,
@@ -90,8 +93,10 @@ export function Button({
     size: textSize,
     weight: textWeight,
     paddingVertical: 1,
+    // A word that is longer than the button breaks, in browsers too.
+    minWidth: 0,
     // Whoever needs large letters needs all of them.
-    numberOfLines: useWindowDimensions().fontScale > 1 ? undefined : 1,
+    numberOfLines: useWindowDimensions().fontScale > 1 || wraps ? undefined : 1,
     selectable: false,
   }
 

@@ -33,6 +33,8 @@ export const appConfigVariables = {
   iterable: { ...settings.iterable, server: toAddress(settings.iterable.server) },
   pages: {
     ...settings.pages,
+    dailyPuzzle: toAddress(settings.pages.dailyPuzzle),
+    helpCentre: toAddress(settings.pages.helpCentre),
     userCalls: toAddress(settings.pages.userCalls),
     reader: toAddress(settings.pages.reader),
     readerDownload: toAddress(settings.pages.readerDownload),
@@ -40,9 +42,9 @@ export const appConfigVariables = {
 }
 
 const toLinks = ({ legalPages, support, links }: FlavourAddresses) => ({
-  privacyPolicyUrl: `${legalPages}/privacy-policy`,
-  termsOfServiceUrl: `${legalPages}/terms`,
-  supportBaseUrl: `${support}/hc/en-us`,
+  privacyPolicyUrl: `${toAddress(legalPages)}/privacy-policy`,
+  termsOfServiceUrl: `${toAddress(legalPages)}/terms`,
+  supportBaseUrl: `${toAddress(support)}/hc/en-us`,
   deferredDeepLinkBaseUrl: links,
 })
 

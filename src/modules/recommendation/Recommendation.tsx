@@ -11,11 +11,13 @@ export function Recommendation() {
     source?: string
   }>()
   const id = toSeriesId(seriesId)
-  if (!id) return <Redirect href="/" />
+  const time = Number(countdown)
+  // Without a time to start in there is no sheet, and nothing else to see here.
+  if (!id || !(time > 0)) return <Redirect href="/" />
   return (
     <RecommendationScreen
       seriesId={id}
-      countdown={Number(countdown) || undefined}
+      countdown={time}
       doubleBackOnClose={Boolean(doubleBackOnClose)}
       source={source}
     />

@@ -14,7 +14,7 @@ const SHORTEST_COUNTDOWN = 300
 interface RecommendationScreenProps {
   seriesId: number
   /** The series starts by itself after this many ms. */
-  countdown?: number
+  countdown: number
   /** Closing also leaves the player of the series that has ended. */
   doubleBackOnClose?: boolean
   source?: string
@@ -23,14 +23,14 @@ interface RecommendationScreenProps {
 /** What to watch after a series: it starts by itself unless the viewer has other plans. */
 export function RecommendationScreen({
   seriesId,
-  countdown = 0,
+  countdown,
   doubleBackOnClose = false,
   source,
 }: RecommendationScreenProps) {
   const { seriesDetails, isBusy } = useSeriesDetails(seriesId)
   const leave = useLeave(doubleBackOnClose ? 2 : 1)
   // Another screen over this one stops the countdown; on the return it starts from the beginning.
-  const isShown = usePathname() === '/recommendation' && countdown > 0
+  const isShown = usePathname() === '/recommendation'
 
   useEffect(() => {
     if (!seriesDetails) return

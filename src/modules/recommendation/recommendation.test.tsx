@@ -9,6 +9,7 @@ import { Recommendation } from './Recommendation'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('expo-router', () => ({
+  Redirect: ({ href }: { href: string }) => `on to ${href}`,
   router: { push: jest.fn(), replace: jest.fn(), dismiss: jest.fn(), dismissAll: jest.fn() },
   useLocalSearchParams: () => mockParams,
   usePathname: () => mockPath,
@@ -127,8 +128,9 @@ it('gives even the shortest countdown a moment', async () => {
   expect(moves).toEqual(['back 1', '/playlist'])
 })
 
-it('shows no sheet without a countdown', () => {
-  mockParams = { seriesId: '8' }
+it.each([undefined, '0', 'soon'])('leads home with the countdown %s: there is no sheet', (countdown) => {
+  mockParams = { seriesId: '8', ...(countdown && { countdown }) }
   open()
   expect(isOpen()).toBe(false)
+  expect(screen.getByText('on to /')).toBeTruthy()
 })

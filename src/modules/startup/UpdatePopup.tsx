@@ -1,12 +1,13 @@
 import { Image } from 'expo-image'
 import { type PropsWithChildren, useEffect, useRef, useState } from 'react'
-import { Linking, StyleSheet, View } from 'react-native'
+import { Linking, ScrollView, StyleSheet, View } from 'react-native'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { spacing } from '@/components/colors'
 import { Ground } from '@/components/Ground'
 import { LogoSvg } from '@/components/LogoSvg'
+import { SafeAreaView } from '@/components/SafeAreaView'
 import { useModalFocus } from '@/components/useModalFocus'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import type { PayloadOf } from '@/contract/flagDefinitions'
@@ -59,34 +60,45 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
       {imageUrl ? (
         <Image accessibilityLabel="" source={imageUrl} contentFit="cover" style={StyleSheet.absoluteFill} />
       ) : null}
-      <Box
-        flex={1}
-        alignSelf="center"
-        justifyContent="center"
-        width={cachedDeviceInfo.isTablet === 'true' ? '60%' : '100%'}
-        maxWidth={480}
-        padding={spacing.lg}
-      >
-        <BoxStack space="md" alignItems="center">
-          <LogoSvg scale={3.5} source="update-popup" />
-          <SizableText role="heading" size="$2xl" fontWeight="bold" textAlign="center">
-            {title}
-          </SizableText>
-          <SizableText textAlign="center">{body}</SizableText>
-          <ButtonV2 width="100%" onPress={openStore}>
-            {primaryBtnText}
-          </ButtonV2>
-          {canSkip ? (
-            <ButtonV2 type="$silent-ghost" size="$xs" onPress={skip}>
-              {skipBtnConfig?.btnText}
+      <SafeAreaView style={styles.safeArea}>
+        <Box
+          flex={1}
+          alignSelf="center"
+          justifyContent="center"
+          gap={spacing.md}
+          width={cachedDeviceInfo.isTablet === 'true' ? '60%' : '100%'}
+          maxWidth={480}
+          padding={spacing.lg}
+        >
+          {/* The keyboard scrolls what has the focus. */}
+          <ScrollView style={styles.text} tabIndex={0}>
+            <BoxStack space="md" alignItems="center">
+              <LogoSvg scale={3.5} source="update-popup" />
+              <SizableText role="heading" size="$2xl" fontWeight="bold" textAlign="center">
+                {title}
+              </SizableText>
+              <SizableText textAlign="center">{body}</SizableText>
+            </BoxStack>
+          </ScrollView>
+          <BoxStack space="md" alignItems="center">
+            <ButtonV2 width="100%" onPress={openStore}>
+              {primaryBtnText}
             </ButtonV2>
-          ) : null}
-        </BoxStack>
-      </Box>
+            {canSkip ? (
+              <ButtonV2 type="$silent-ghost" size="$xs" onPress={skip}>
+                {skipBtnConfig?.btnText}
+              </ButtonV2>
+            ) : null}
+          </BoxStack>
+        </Box>
+      </SafeAreaView>
     </View>
   )
 }
 
 const styles = StyleSheet.create({
   screen: { position: 'absolute', inset: 0, backgroundColor: '#171717F7' },
+  safeArea: { flex: 1 },
+  // As high as it is, and less where the buttons would leave the screen.
+  text: { flexGrow: 0 },
 })

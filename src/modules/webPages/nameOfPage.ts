@@ -1,10 +1,11 @@
+import { toASCII } from 'punycode'
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { appConfigVariables, appSpecificData } from '@/state/configuration'
 
-/** Nothing for what is no address. */
+/** Nothing for what is no address. Letters that look like others are encoded, which phones don't do by themselves. */
 function readHost(address: string) {
   try {
-    return new URL(address).host
+    return toASCII(new URL(address).host)
   } catch {
     return undefined
   }

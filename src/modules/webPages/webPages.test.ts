@@ -1,3 +1,4 @@
+import { URL as PhoneURL } from 'whatwg-url-minimum'
 import { isWebAddress } from '@/platform/webAddress'
 import { nameOfPage } from './nameOfPage'
 import { shouldClose } from './shouldClose'
@@ -37,11 +38,15 @@ test.each([
 })
 
 test.each([
-  ['https://puzzle.morvelatv.example/today', true, 'Sign in'],
+  [`${window.location.origin}/puzzle`, true, 'Sign in'],
   ['https://evil.example/', false, 'evil.example'],
   ['https://puzzle.morvelatv.example.evil.example/', false, '…velatv.example.evil.example'],
   ['https://puzzle.morvelatv.example@evil.example/', false, 'evil.example'],
   ['http://localhost:8080/', false, 'localhost:8080'],
+  // With a Cyrillic "е".
+  ['https://morvelatv.еxample/', false, 'morvelatv.xn--xample-2of'],
 ])('%s goes by its title: %s', (address, isOwn, title) => {
+  expect(nameOfPage(address, 'Sign in')).toEqual({ isOwn, title })
+  jest.spyOn(globalThis, 'URL').mockImplementation((text) => new PhoneURL(String(text)) as URL)
   expect(nameOfPage(address, 'Sign in')).toEqual({ isOwn, title })
 })

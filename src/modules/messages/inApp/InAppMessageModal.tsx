@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Modal, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
@@ -14,6 +14,9 @@ import { pageScript, readAction } from './pageScript'
 import { useInAppMessage } from './useInAppMessage'
 
 const title = runtimeEnvVariables.appDisplayName
+
+/** A page that hasn't said how it closes by then may never do. */
+const PATIENCE = 2000
 
 /** Shows what the CRM has for the viewer, once it is known whether it may be asked. */
 export function InAppMessageModal() {
@@ -61,12 +64,23 @@ interface MessagePageProps {
 
 function MessagePage({ message, close, onMissingCloseButton }: MessagePageProps) {
   const [isLoading, setIsLoading] = useState(true)
+  const [isRendered, setIsRendered] = useState(false)
+
+  const giveUp = useEffectEvent(onMissingCloseButton)
+  useEffect(() => {
+    if (isRendered) return
+    const timer = setTimeout(() => giveUp(), PATIENCE)
+    return () => clearTimeout(timer)
+  }, [isRendered])
 
   function handleMessage(text: string) {
     if (message.isClosed()) return
     if (text === 'close-btn-clicked') return close()
     if (text === 'no-close-btn') return onMissingCloseButton()
-    if (text === 'message-rendered') return message.markRendered()
+    if (text === 'message-rendered') {
+      setIsRendered(true)
+      return message.markRendered()
+    }
     const clickedUrl = readAction(text)
     if (!clickedUrl) return
     message.markClicked(clickedUrl)
@@ -80,6 +94,7 @@ function MessagePage({ message, close, onMissingCloseButton }: MessagePageProps)
         title={title}
         script={pageScript}
         onLoad={() => setIsLoading(false)}
+        onLeave={onMissingCloseButton}
         onMessage={handleMessage}
       />
       {isLoading && (

@@ -126,11 +126,17 @@ test('a message that is closed does not come back, though the CRM still has it',
   expect(calls).toEqual(['trackInAppClose m1', 'inAppConsume m1'])
 })
 
-test('a page that cannot close itself gets a button, and popups may come once it is gone', async () => {
+test.each([
+  ['has no way out gets a button', ['no-close-btn', 'message-rendered'], 0, true],
+  ['says nothing gets a button soon', [], 2000, true],
+  ['has its own way out gets none', ['message-rendered'], 10_000, false],
+])('a page that %s, and popups may come once it is gone', async (_, texts, ms, hasButton) => {
   const { unmount } = await showMessage()
-  expect(screen.queryByRole('button', { name: 'Dismiss' })).toBeNull()
-  await tell('no-close-btn')
-  expect(screen.getByRole('button', { name: 'Dismiss' })).toBeTruthy()
+  const button = () => screen.queryByRole('button', { name: 'Dismiss' })
+  expect(button()).toBeNull()
+  await tell(...texts)
+  await pass(ms)
+  expect(Boolean(button())).toBe(hasButton)
   unmount()
   expect(isMarkedVisible()).toBe(false)
 })

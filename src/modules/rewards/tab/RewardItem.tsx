@@ -50,16 +50,20 @@ export function RewardItem({ entry, onClaimReward, children }: RewardItemProps) 
           </MarkDownText>
         </Box>
       </Box>
-      <Button
-        text={claimed ? content.disabledActionName : content.actionName}
-        disabled={claimed}
-        isLoading={isBusy}
-        onPress={claim}
-        color={colors.dark.grey.normal}
-        borderRadius={23}
-        textSize="sm"
-        minWidth={104}
-      />
+      <Box maxWidth="50%">
+        <Button
+          text={claimed ? content.disabledActionName : content.actionName}
+          disabled={claimed}
+          isLoading={isBusy}
+          onPress={claim}
+          color={colors.dark.grey.normal}
+          borderRadius={23}
+          textSize="sm"
+          textAlign="center"
+          wraps
+          minWidth={104}
+        />
+      </Box>
     </Box>
   )
 }

@@ -9,7 +9,7 @@ import { useIsSideways } from '@/components/window'
 import type { SeriesDetails } from '@/contract/records/series'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useTranslation } from '@/texts/useTranslation'
-import { CoverImage } from '../CoverImage'
+import { CoverImage } from './CoverImage'
 
 const cover = { width: 130, height: 186 }
 

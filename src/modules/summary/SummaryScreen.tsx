@@ -7,11 +7,8 @@ import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
 import { closeScreen } from '@/components/closeScreen'
 import { useOnLeave } from '@/components/useOnLeave'
+import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
-import { openPlayer } from '../navigateToPlaylist'
-import { PlayButton } from '../PlayButton'
-import { useSeriesDetails } from '../useSeriesDetails'
-import { SummaryContent } from './SummaryContent'
 
 /** The series starts while the button's fill is about to reach its end. */
 const HEAD_START = 300

@@ -18,9 +18,10 @@ interface SummaryContentProps {
   isBusy: boolean
   /** Room for the placeholder's bars; the window's width where the sheet has all of it. */
   contentWidth?: number
+  onCoverLoadEnd?: () => void
 }
 
-export function SummaryContent({ seriesDetails, isBusy, contentWidth }: SummaryContentProps) {
+export function SummaryContent({ seriesDetails, isBusy, contentWidth, onCoverLoadEnd }: SummaryContentProps) {
   const { t } = useTranslation()
   const { width } = useWindowDimensions()
   const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
@@ -38,7 +39,7 @@ export function SummaryContent({ seriesDetails, isBusy, contentWidth }: SummaryC
     <WithinSheet>
       <BoxStack space="md">
         <Box flexDirection="row" gap={16} paddingRight={32}>
-          <CoverImage source={coverUrl} {...cover} />
+          <CoverImage source={coverUrl} {...cover} onLoadEnd={onCoverLoadEnd} />
           <Box flex={1} gap={8}>
             <Text role="heading" {...(isVariant ? h1 : bold)}>
               {title}

@@ -3,6 +3,13 @@ import { expect, expectTouchable, openHome, test } from './app'
 import { changeEpisodes, expectPlaying, readClip } from './clips'
 import type { LocalService } from './localService'
 
+declare global {
+  interface Window {
+    /** Also those outside the page. */
+    clips: HTMLVideoElement[]
+  }
+}
+
 const moonbound = 'moonbound_qnv'
 
 const cover = (page: Page, title: string) => page.getByRole('button', { name: title, exact: true }).last()
@@ -67,6 +74,47 @@ test('home shows what is served, and a series that was begun stands first and op
   await continueWatching(page).last().click()
   await expect(page).toHaveURL(/playlist.*moonbound/)
   await expectPlaying(page, 'trailer')
+})
+
+test('a series gets ready while its sheet is open, and a sheet that is closed leaves nothing behind', async ({
+  page,
+  service,
+}) => {
+  await page.addInitScript(() => {
+    window.clips = []
+    const create = document.createElement.bind(document)
+    document.createElement = (name: string) => {
+      const element = create(name)
+      if (element instanceof HTMLVideoElement) window.clips.push(element)
+      return element
+    }
+  })
+  const loads: string[] = []
+  page.on('request', (request) => {
+    if (request.url().includes('.mp4')) loads.push(new URL(request.url()).pathname)
+  })
+  const readClips = () =>
+    page.evaluate(() => window.clips.filter((clip) => clip.readyState > 2).map(({ paused }) => paused))
+
+  await openHome(page)
+  await cover(page, 'Moonbound').click()
+  await expect.poll(readClips).toEqual([true])
+  await page.getByRole('button', { name: 'Dismiss' }).last().click()
+  await expect.poll(readClips).toEqual([])
+  await cover(page, 'The Wrong Groom').click()
+  await expect.poll(readClips).toEqual([true])
+  await expect.poll(() => service.eventNames()).toContain('summary_screen-closed')
+  expect(
+    (await service.eventNames()).filter((name) => /^(series|episode|video|playlist)/.test(name)),
+  ).toEqual([])
+  expect(await readReports(service)).toEqual([])
+
+  await page.getByRole('button', { name: 'Play' }).last().click()
+  await expectPlaying(page, 'trailer')
+  expect(loads.filter((path) => path.endsWith('trailer.mp4'))).toEqual([
+    '/media/moonbound_qnv/trailer.mp4',
+    '/media/the_wrong_groom_qnv/trailer.mp4',
+  ])
 })
 
 async function watchHalfOfTrailer(page: Page) {

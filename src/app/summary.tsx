@@ -1,1 +1,1 @@
-export { Summary as default } from '@/modules/series'
+export { Summary as default } from '@/modules/summary'

@@ -91,6 +91,8 @@ class BrowserVideoPlayer implements VideoPlayer {
     this.isReady = false
     this.hasFrame = false
     this.isPlayWanted = false
+    // With its head alone, a clip that isn't in the page yet would start hardly sooner than one that isn't loaded.
+    if (!this.element.isConnected) this.element.preload = 'auto'
     this.element.src = positionMillis > 0 ? `${uri}#t=${positionMillis / 1000}` : uri
   }
 

@@ -6,6 +6,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
+import { prepareClip } from '@/modules/reel'
 import { updateSeriesProgress } from '@/modules/series'
 import type { PagerProps } from '@/platform/pager.types'
 import type { VideoListeners, VideoPlayer } from '@/platform/video.types'
@@ -57,6 +58,7 @@ class MockClipPlayer implements VideoPlayer {
   durationMillis = 12_000
   hasReserve = true
   clip = ''
+  isReleased = false
   readonly loads: [uri: string, positionMillis: number][] = []
   private listeners = new Set<Partial<VideoListeners>>()
 
@@ -76,7 +78,9 @@ class MockClipPlayer implements VideoPlayer {
     this.positionMillis = positionMillis
   }
   setInView() {}
-  release() {}
+  release() {
+    this.isReleased = true
+  }
   listen(listeners: Partial<VideoListeners>) {
     this.listeners.add(listeners)
     return () => void this.listeners.delete(listeners)
@@ -191,6 +195,23 @@ test('a resumed episode never reports that it stands at its start', () => {
     // Held back since the start of playing; the position is that of the moment when it goes out.
     'episode-position 3 6200',
   ])
+})
+
+test.each([
+  { name: 'plays without a second load', uri: '/clip-3.mp4', positionMillis: 4000, loads: 1 },
+  { name: 'of another place is loaded anew', uri: '/clip-3.mp4', positionMillis: 1000, loads: 2 },
+  { name: 'of another episode gives way', uri: '/clip-2.mp4', positionMillis: 4000, loads: 2 },
+])('a clip that was prepared $name', ({ uri, positionMillis, loads }) => {
+  const letGo = prepareClip({ uri, positionMillis })
+  playerWith(uri).tell('ready')
+  letGo()
+  open({ initialProgress: { indexInPlaylist: 2, episodeId: 103, positionMillis: 4000 } })
+  expect(readPlaying()).toEqual(['/clip-3.mp4'])
+  expect(playerOf(3).loads).toHaveLength(loads)
+  expect(playerOf(3).loads.at(-1)).toEqual(['/clip-3.mp4', 4000])
+  pass(5000)
+  expect(playerOf(3).isReleased).toBe(false)
+  expect(mockPlayers).toHaveLength(3)
 })
 
 test('only the episode in view plays, and its neighbours load once it does', () => {

@@ -172,7 +172,7 @@ export function Playlist({
   )
 }
 
-function toSource(episode: PlaylistEpisode, start: InitialProgress, isMovieMode: boolean) {
+export function toSource(episode: PlaylistEpisode, start: InitialProgress, isMovieMode: boolean) {
   const { id, protectedStreamUrl, horizontalStreamUrl, posterUrl, horizontalPosterUrl } = episode
   // The movie goes on through an episode that exists upright only.
   const isWide = isMovieMode && Boolean(horizontalStreamUrl)

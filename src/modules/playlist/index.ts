@@ -1,1 +1,2 @@
 export { PlaylistScreen } from './PlaylistScreen'
+export { PreparedEpisode } from './PreparedEpisode'

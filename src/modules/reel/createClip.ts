@@ -65,13 +65,15 @@ const PATIENCE = 20_000
 interface ClipProps {
   player: VideoPlayer
   source: ClipSource
+  /** Of a clip that the player has already. */
+  known?: Pick<PlaybackInfo, 'status' | 'hasFrame'>
   events: { readonly current: ReelEvents }
   /** Others may use the line: it has enough ahead, or nothing to load. */
   onServed: (clip: Clip) => void
 }
 
 /** A clip while a player holds it: the state says what should be, and the player is told to follow. */
-export function createClip({ player, source: firstSource, events, onServed }: ClipProps): Clip {
+export function createClip({ player, source: firstSource, known, events, onServed }: ClipProps): Clip {
   let source = firstSource
   let info: PlaybackInfo = {
     place: 'away',
@@ -81,6 +83,7 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
     isPlaying: false,
     positionMillis: source.positionMillis,
     durationMillis: 0,
+    ...known,
   }
   const watchers = new Set<() => void>()
   let hasStarted = false

@@ -2,6 +2,7 @@ import { onNetworkChange } from '@/platform/network'
 import { createVideoPlayer } from '@/platform/video'
 import type { VideoPlayer, VideoPlayerOptions } from '@/platform/video.types'
 import { type Clip, type ClipSource, createClip, type ReelEvents } from './createClip'
+import { takePreparedClip } from './preparedClip'
 import { arrangeSlots, movePager, openPager, type PagerEvent } from './slots'
 
 /** One of the players with the page that it has for the time being. */
@@ -45,9 +46,11 @@ export function createReel(
       return isSame ? last : { ...last, page, isCurrent }
     }
     last?.clip.dispose()
-    players[index] ??= createVideoPlayer(options)
+    const mayBePrepared = isCurrent && !players[index] && !options?.isLooping
+    const prepared = mayBePrepared ? takePreparedClip(source) : undefined
+    players[index] ??= prepared?.player ?? createVideoPlayer(options)
     const player = players[index]
-    const clip = createClip({ player, source, events, onServed })
+    const clip = createClip({ player, source, known: prepared?.known, events, onServed })
     if (target?.page === page) clip.startAt(target.positionMillis)
     return { player, clip, page, isCurrent }
   }

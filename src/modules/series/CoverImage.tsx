@@ -12,6 +12,8 @@ interface CoverImageProps {
   /** What a screen reader says of a cover that can be pressed. */
   label?: string
   onPress?: () => void
+  /** It shows, or never will. */
+  onLoadEnd?: () => void
   containerStyle?: ViewStyle
   imageStyle?: ImageStyle
 }
@@ -22,6 +24,7 @@ export function CoverImage({
   height,
   label,
   onPress,
+  onLoadEnd,
   containerStyle,
   imageStyle,
 }: CoverImageProps) {
@@ -42,6 +45,7 @@ export function CoverImage({
         contentFit="cover"
         transition={100}
         draggable={false}
+        onLoadEnd={onLoadEnd}
         style={[{ width, height, borderRadius: 8 }, imageStyle]}
       />
     </PressableOpacity>

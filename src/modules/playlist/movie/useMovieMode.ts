@@ -6,8 +6,8 @@ import type { PlaylistFacts } from '../playlistFacts'
 import { getMovieDuration, layOutTimeline } from './timeline'
 import { useTurn } from './useTurn'
 
-/** Whether the series is shown as one movie, and the picture turned accordingly. */
-export function useMovieMode(facts: PlaylistFacts, episodesMetadata?: EpisodeMetadata[]) {
+/** Whether the series can be seen as one movie, and is. */
+export function useMovieTimeline(seriesId: number, episodesMetadata?: EpisodeMetadata[]) {
   const { payload } = useSafeABTest('testHorizontal')
   const isMovieModeSupported = payload?.isHorizontalSupportAvailableInApp ?? false
   const timeline = useMemo(
@@ -15,14 +15,14 @@ export function useMovieMode(facts: PlaylistFacts, episodesMetadata?: EpisodeMet
     [isMovieModeSupported, episodesMetadata],
   )
   const isMovieModeAvailable = getMovieDuration(timeline) > 0
-  const { playerMode, togglePlayerMode } = usePlayerMode(facts.seriesId)
+  const { playerMode, togglePlayerMode } = usePlayerMode(seriesId)
   const isMovieMode = isMovieModeAvailable && playerMode === 'movie-mode'
-  const isTurning = useTurn({
-    facts,
-    isMovieMode,
-    isMovieModeAvailable,
-    isMovieModeSupported,
-    togglePlayerMode,
-  })
-  return { timeline, isMovieModeAvailable, isMovieMode, isTurning }
+  return { timeline, isMovieModeSupported, isMovieModeAvailable, isMovieMode, togglePlayerMode }
+}
+
+/** The picture is turned accordingly. */
+export function useMovieMode(facts: PlaylistFacts, episodesMetadata?: EpisodeMetadata[]) {
+  const { timeline, ...mode } = useMovieTimeline(facts.seriesId, episodesMetadata)
+  const isTurning = useTurn({ facts, ...mode })
+  return { ...mode, timeline, isTurning }
 }

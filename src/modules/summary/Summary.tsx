@@ -1,5 +1,5 @@
 import { Redirect, useLocalSearchParams } from 'expo-router'
-import { toSeriesId } from '../toSeriesId'
+import { toSeriesId } from '@/modules/series'
 import { SummaryScreen } from './SummaryScreen'
 
 /** The route of the summary sheet: reads what it was opened with. */

@@ -9,16 +9,17 @@ import { useIsSideways, useSideRoom } from '@/components/window'
 import type { SeriesDetails } from '@/contract/records/series'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useTranslation } from '@/texts/useTranslation'
-import { CoverImage } from '../CoverImage'
+import { CoverImage } from './CoverImage'
 
 const cover = { width: 130, height: 186 }
 
 interface SummaryContentProps {
   seriesDetails: SeriesDetails | undefined
   isBusy: boolean
+  onCoverLoadEnd?: () => void
 }
 
-export function SummaryContent({ seriesDetails, isBusy }: SummaryContentProps) {
+export function SummaryContent({ seriesDetails, isBusy, onCoverLoadEnd }: SummaryContentProps) {
   const { t } = useTranslation()
   const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
 
@@ -35,7 +36,7 @@ export function SummaryContent({ seriesDetails, isBusy }: SummaryContentProps) {
     <WithinSheet>
       <BoxStack space="md">
         <Box flexDirection="row" gap={16} paddingRight={32}>
-          <CoverImage source={coverUrl} {...cover} />
+          <CoverImage source={coverUrl} {...cover} onLoadEnd={onCoverLoadEnd} />
           <Box flex={1} gap={8}>
             <Text role="heading" {...(isVariant ? h1 : bold)}>
               {title}

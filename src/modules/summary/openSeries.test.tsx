@@ -3,11 +3,11 @@ import { router } from 'expo-router'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
+import { SeriesCover } from '@/modules/series'
 import { updateAllSeries } from '@/state/slices/seriesDetailsSlice'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
-import { SeriesCover } from './SeriesCover'
-import { SummaryScreen } from './summary/SummaryScreen'
+import { SummaryScreen } from './SummaryScreen'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/components/useOnLeave', () => ({

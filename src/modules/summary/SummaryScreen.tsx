@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { playlistQuery } from '@/client/playlistQuery'
 import { queryClient } from '@/client/serviceClient'
@@ -7,11 +7,9 @@ import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
 import { closeScreen } from '@/components/closeScreen'
 import { useOnLeave } from '@/components/useOnLeave'
+import { PreparedEpisode } from '@/modules/playlist'
+import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
-import { openPlayer } from '../navigateToPlaylist'
-import { PlayButton } from '../PlayButton'
-import { useSeriesDetails } from '../useSeriesDetails'
-import { SummaryContent } from './SummaryContent'
 
 /** The series starts while the button's fill is about to reach its end. */
 const HEAD_START = 300
@@ -33,6 +31,8 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   useEffect(() => {
     if (userId) void queryClient.prefetchQuery(playlistQuery({ userId, seriesId }))
   }, [userId, seriesId])
+  // Its clip comes after what the viewer looks at.
+  const [isCoverLoaded, setIsCoverLoaded] = useState(false)
 
   useEffect(() => {
     if (!seriesDetails) return
@@ -76,8 +76,13 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
 
   return (
     <BottomSheet afterClose={close}>
+      {isCoverLoaded && <PreparedEpisode key={userId} seriesId={seriesId} />}
       <BoxStack space="md">
-        <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} />
+        <SummaryContent
+          seriesDetails={seriesDetails}
+          isBusy={isBusy}
+          onCoverLoadEnd={() => setIsCoverLoaded(true)}
+        />
         <PlayButton onPress={play} countdown={countdown} />
       </BoxStack>
     </BottomSheet>

@@ -32,6 +32,8 @@ function keep<Key extends LocalStorageKey>(key: Key) {
 /** Wipes what the device stores for its user, who is about to change; the state in memory stays. */
 export async function handleClearUserCachedData() {
   const { abTestOverrides } = store.getState().devMenu
+  // Consent is asked for once on a device, and a refusal must hold where nobody can say whether to ask.
+  const consent = storageInstance.getString('oneTrust')
 
   await queryCacheStoragePersister.removeClient()
   await storePersistor.purge()
@@ -42,4 +44,5 @@ export async function handleClearUserCachedData() {
   // A copy counts as a change, and only a change is written.
   if (abTestOverrides) store.dispatch(setABTestOverride({ ...abTestOverrides }))
   for (const restore of restoreKeptValues) restore()
+  if (consent) storageInstance.set('oneTrust', consent)
 }

@@ -146,10 +146,16 @@ test('an account is deleted when the service has agreed, and nothing is left of 
     await press(page, 'Delete Account')
     await dialog(page, 'delete your account?').getByRole('button', { name: 'Yes' }).click()
   }
+  // A new password, chosen elsewhere, ends the sign-in here: that is no deleted account.
+  await page.request.post('/identitytoolkit.googleapis.com/v1/accounts:update', {
+    headers: { authorization: 'Bearer owner' },
+    data: { localId: userId, password: 'faster horse' },
+  })
   await service.planAnswer({ route: 'v3.user.requestDeletion', status: 500 })
   await deleteAccount()
   await dialog(page, 'Sign out failed').getByRole('button', { name: 'OK' }).click()
   await expect(page.getByText(email)).toBeVisible()
+  expect(await readUserId(page)).toBe(userId)
 
   await deleteAccount()
   await dialog(page, 'Your account is being deleted').getByRole('button', { name: 'OK' }).click()

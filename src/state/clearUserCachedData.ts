@@ -17,6 +17,8 @@ const keptKeys: LocalStorageKey[] = [
   'lastLinkClick',
   // A sign-out wipes the data of the last viewer before there is a new one.
   'bypassBackupUserId',
+  // The same viewer may go on; another one's come with their record.
+  'viewerProviders',
   // What an anonymous viewer had comes to the account that the wipe makes room for.
   'belongingsLeftBehind',
 ]

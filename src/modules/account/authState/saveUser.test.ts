@@ -19,8 +19,8 @@ beforeEach(() => {
   })
 })
 
-const comeAs = (uid: string, isAnonymous = true) =>
-  jest.mocked(signIn.currentUser).mockReturnValue({ uid, isAnonymous } as SignInUser)
+const comeAs = (uid: string, providerData: object[] = []) =>
+  jest.mocked(signIn.currentUser).mockReturnValue({ uid, providerData } as SignInUser)
 
 test('a device is saved until the service has answered, which a login needs no more', async () => {
   isReachable = false
@@ -48,6 +48,6 @@ test('an anonymous viewer whose device is unknown can only log in when it gets k
   expect(asked).toBe(before)
 
   isReachable = false
-  comeAs('account', false)
+  comeAs('account', [{}])
   await ensureDeviceIsSaved()
 })

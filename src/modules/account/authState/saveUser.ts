@@ -7,7 +7,7 @@ import { FIREBASE_PROJECT_ID, isIos } from '@/state/platformFacts'
 import { reportSignInError } from './customToken'
 import { untilReachable } from './untilReachable'
 
-/** Whose device the service knows. */
+/** For whom the service has answered. */
 let savedFor: string | undefined
 
 /** Rejects unless the service has answered. */
@@ -57,7 +57,8 @@ export async function saveUserDeviceData(userId: string) {
  */
 export async function ensureDeviceIsSaved() {
   const user = signIn.currentUser()
-  if (!user?.isAnonymous || savedFor === user.uid || !cachedDeviceInfo.deviceId) return
+  const isAnonymous = user?.providerData.length === 0
+  if (!isAnonymous || savedFor === user.uid || !cachedDeviceInfo.deviceId) return
   try {
     await saveDevice(user.uid)
   } catch (cause) {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, signUp, test } from './app'
+import { expect, leaveAndReturn, openHome, readUserId, signUp, test, watchMoves } from './app'
 import type { LocalService } from './localService'
 
 const email = 'anna@example.com'
@@ -28,6 +28,12 @@ async function signOut(page: Page) {
   await press(page, 'Sign Out')
   await dialog(page, 'Are you sure you want to sign out?').getByRole('button', { name: 'Yes' }).click()
 }
+
+/** What the CRM was told of who the viewer is. */
+const toldProfiles = async (service: LocalService) =>
+  (await service.requestsTo('v2.iterableWrapper.pushUpdateUserData'))
+    .map(({ body }) => body?.dataFields as { email?: string; emailVerified?: boolean })
+    .filter((profile) => profile.email !== undefined)
 
 test('who signs out leaves a new viewer behind, whom links reach', async ({ page, service }) => {
   const userId = await comeWithAccount(page, service)
@@ -109,11 +115,40 @@ test('an address that is verified while the viewer is away is celebrated once', 
   await tabs(page).getByText('More').click()
   await expect(page.getByText('50', { exact: true })).toBeVisible()
 
+  const before = (await toldProfiles(service)).length
   await page.reload()
   await expect(page.getByText('50', { exact: true })).toBeVisible()
   await expect.poll(() => service.requestsTo('v3.user.getClientDbUserMetadata')).not.toHaveLength(0)
   await page.waitForTimeout(1000)
   await expect(page).toHaveURL(/\/more$/)
+  const told = (await toldProfiles(service)).slice(before).map(({ emailVerified }) => emailVerified)
+  expect(new Set(told)).toEqual(new Set([true]))
+})
+
+test('a later start knows who has an account before the provider has answered, and nothing moves', async ({
+  page,
+  service,
+}) => {
+  await comeWithAccount(page, service)
+  const readMoved = await watchMoves(page)
+  const before = (await toldProfiles(service)).length
+  let answer = () => {}
+  const isDue = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  await page.route('**/identitytoolkit.googleapis.com/**', async (route) => {
+    await isDue
+    await route.continue()
+  })
+  await page.reload()
+  await expect(page.getByText(email)).toBeVisible()
+  await expect(button(page, 'Sign Out')).toBeVisible()
+  await expect(button(page, 'Delete Account')).toBeVisible()
+  answer()
+  const told = async () => (await toldProfiles(service)).slice(before).map((profile) => profile.email)
+  await expect.poll(told).not.toHaveLength(0)
+  expect(new Set(await told())).toEqual(new Set([email]))
+  expect(await readMoved()).toEqual([])
 })
 
 test('another language reaches texts, requests and shelves at once, and stays', async ({ page, service }) => {
@@ -146,10 +181,16 @@ test('an account is deleted when the service has agreed, and nothing is left of 
     await press(page, 'Delete Account')
     await dialog(page, 'delete your account?').getByRole('button', { name: 'Yes' }).click()
   }
+  // A new password, chosen elsewhere, ends the sign-in here: that is no deleted account.
+  await page.request.post('/identitytoolkit.googleapis.com/v1/accounts:update', {
+    headers: { authorization: 'Bearer owner' },
+    data: { localId: userId, password: 'faster horse' },
+  })
   await service.planAnswer({ route: 'v3.user.requestDeletion', status: 500 })
   await deleteAccount()
   await dialog(page, 'Sign out failed').getByRole('button', { name: 'OK' }).click()
   await expect(page.getByText(email)).toBeVisible()
+  expect(await readUserId(page)).toBe(userId)
 
   await deleteAccount()
   await dialog(page, 'Your account is being deleted').getByRole('button', { name: 'OK' }).click()

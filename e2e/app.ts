@@ -56,3 +56,23 @@ export async function leaveAndReturn(page: Page) {
     }, state)
   }
 }
+
+/** Gives a function that tells what has moved by itself since the page was opened. */
+export async function watchMoves(page: Page) {
+  await page.addInitScript(() => {
+    const moved: string[] = []
+    Object.assign(window, { moved })
+    new PerformanceObserver((list) => {
+      for (const { sources } of list.getEntries() as (PerformanceEntry & {
+        sources: { node?: Element }[]
+      })[]) {
+        moved.push(...sources.map(({ node }) => node?.outerHTML?.slice(0, 300) ?? 'what is gone by now'))
+      }
+    }).observe({ type: 'layout-shift', buffered: true })
+  })
+  return () =>
+    page.evaluate(async () => {
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+      return (window as unknown as { moved: string[] }).moved
+    })
+}

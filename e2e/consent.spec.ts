@@ -1,6 +1,6 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
+import { expect, openHome, readUserId, test } from './app'
 import { expectPlaying } from './clips'
 import { expectStarted, openEpisode } from './gate'
 import type { LocalService } from './localService'
@@ -87,6 +87,31 @@ test('a consent service that answers late still asks, and nobody tracks meanwhil
   expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: undefined })
   await banner(page).getByRole('button', { name: 'Accept All' }).click()
   await expect.poll(() => readTracking(service)).toEqual({ crm: expect.any(Number), mayMeasure: true })
+})
+
+test('a refusal outlives a login, also where nobody can say whether to ask', async ({ page, service }) => {
+  const account = { email: 'anna@example.com', password: 'correct horse' }
+  await page.request.post('/identitytoolkit.googleapis.com/v1/accounts:signUp?key=local', { data: account })
+  await openHome(page)
+  await banner(page).getByRole('button', { name: 'Customize' }).click()
+  await center(page).getByRole('button', { name: 'Confirm My Choices' }).click()
+  await expect(home(page)).toBeVisible()
+  const userId = await readUserId(page)
+  await page.goto('/sign-in')
+  await page.getByRole('button', { name: 'Continue with Email' }).click()
+  await page.getByPlaceholder('Email').fill(account.email)
+  await page.getByPlaceholder('Password').fill(account.password)
+  await page.getByRole('button', { name: 'Next', exact: true }).last().click()
+  await expect(home(page)).toBeVisible()
+  await expect.poll(() => readUserId(page)).not.toBe(userId)
+
+  await service.planAnswer({ route: 'v1.featureFlags.getFeatureFlags', status: 503 })
+  const toggles = async () =>
+    (await service.eventNames()).filter((name) => name === 'adjust_tracking_toggled').length
+  const before = await toggles()
+  await page.goto('/')
+  await expect.poll(toggles).toBeGreaterThan(before)
+  expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: false })
 })
 
 /** The app's files, its service, flags, accounts and analytics, and the consent service. Nothing for anybody else. */

@@ -99,9 +99,13 @@ test('a viewer comes back on another phone and finds everything, old and new', a
   await expect(page).toHaveURL(/verify-email/)
 
   const other = await takeAnotherPhone(browser, service)
+  // Only from a known device may they take along what they have here.
+  const deviceSave = '**/save-device-device'
+  await other.route(deviceSave, (route) => route.abort())
   expect(await beginSeries(other, service, 'The Wrong Groom', 30)).not.toBe(userId)
   await openSignIn(other)
   await press(other, 'Continue with Email')
+  await other.unroute(deviceSave)
   const refusal = other.getByText('The password is invalid')
   for (const password of ['wrong horse', 'wrong cow']) {
     await enter(other, password)

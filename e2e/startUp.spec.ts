@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
+import { expect, leaveAndReturn, openHome, readUserId, test, watchMoves } from './app'
 
 const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 const startEvents = [
@@ -141,22 +141,7 @@ test('nothing moves when the app starts again: what the flag service changes sho
   service,
 }) => {
   test.slow()
-  await page.addInitScript(() => {
-    const moved: string[] = []
-    Object.assign(window, { moved })
-    new PerformanceObserver((list) => {
-      for (const { sources } of list.getEntries() as (PerformanceEntry & {
-        sources: { node?: Element }[]
-      })[]) {
-        moved.push(...sources.map(({ node }) => node?.outerHTML?.slice(0, 300) ?? 'what is gone by now'))
-      }
-    }).observe({ type: 'layout-shift', buffered: true })
-  })
-  const readMoved = () =>
-    page.evaluate(async () => {
-      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
-      return (window as unknown as { moved: string[] }).moved
-    })
+  const readMoved = await watchMoves(page)
   const forYou = tabs(page).getByText('For You')
   const flags = '**/api/frontend?*'
   await openHome(page)

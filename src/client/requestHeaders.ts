@@ -8,7 +8,11 @@ import { signIn } from './signIn'
 export async function requestHeaders(): Promise<Record<string, string>> {
   const { persistedLocalData, user } = store.getState()
   const { language, timezoneOffset, visitorInfo, adData, regionCode } = persistedLocalData
-  const token = (await resolveIdToken()) ?? user.backupIdToken
+  // Read once: the viewer may change while the token is on its way.
+  const viewer = signIn.currentUser()
+  const userId = viewer?.uid ?? user.userId
+  const backupToken = userId === user.userId ? user.backupIdToken : ''
+  const token = (viewer && (await resolveIdToken(viewer))) ?? backupToken
   const optional = {
     [DEV_PASSWORD_HEADER]: await secureStorage.get('devMenuPassword'),
     idfa: adData.idfa,
@@ -19,7 +23,7 @@ export async function requestHeaders(): Promise<Record<string, string>> {
   return {
     language,
     timezone: String(timezoneOffset),
-    'user-id': signIn.currentUser()?.uid || user.userId,
+    'user-id': userId,
     'visitor-id': visitorInfo.visitorId,
     'visit-id': visitorInfo.visitId,
     Authorization: `Bearer ${token}`,

@@ -1,6 +1,7 @@
 import { c } from '@/contract/builder'
 import { listOf, record, text, truth } from '@/contract/readers'
 import { setAdData, setRegionCode, setVisitorInfo } from '@/state/slices/persistedLocalDataSlice'
+import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 import { createContractClient, fillPath, isFetchError } from './contractClient'
@@ -27,7 +28,7 @@ test.each([
     token: renew ? 'renewed' : 'current',
     expiresAt: Date.now() + expiresInMs,
   }))
-  expect(await resolveIdToken()).toBe(sent)
+  expect(await resolveIdToken(user)).toBe(sent)
 })
 
 test('a clock that runs ahead costs one renewal', async () => {
@@ -36,14 +37,29 @@ test('a clock that runs ahead costs one renewal', async () => {
     if (renew) renewals += 1
     return { token: `renewed ${renewals} times`, expiresAt: Date.now() - 60_000 }
   })
-  for (const _ of ['first', 'next', 'last']) expect(await resolveIdToken()).toBe('renewed 1 times')
+  for (const _ of ['first', 'next', 'last']) expect(await resolveIdToken(user)).toBe('renewed 1 times')
 })
 
 test('a failing provider sends the request with the token of the user record', async () => {
   provider.idToken.mockRejectedValue(new Error('down'))
-  expect(await resolveIdToken()).toBeUndefined()
+  expect(await resolveIdToken(user)).toBeUndefined()
   expect(await requestHeaders()).toMatchObject({ Authorization: 'Bearer ', 'user-id': 'u1' })
 })
+
+test.each([
+  { case: 'in time', idToken: async () => ({ token: 'of u1', expiresAt: Date.now() }), token: 'of u1' },
+  { case: 'not at all', idToken: async () => Promise.reject(new Error('down')), token: '' },
+])(
+  'a viewer who goes while their token comes $case is still the one who asks',
+  async ({ idToken, token }) => {
+    store.dispatch(setUser({ userId: 'u2', backupIdToken: 'of u2' } as UserRecord))
+    provider.idToken.mockImplementation(idToken)
+    const headers = requestHeaders()
+    provider.currentUser.mockReturnValue({ uid: 'u2' } as typeof user)
+    expect(await headers).toMatchObject({ Authorization: `Bearer ${token}`, 'user-id': 'u1' })
+    store.dispatch(clearStore())
+  },
+)
 
 test('headers that may be empty are sent or left out as the service expects', async () => {
   provider.currentUser.mockReturnValue(null)

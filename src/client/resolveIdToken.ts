@@ -1,40 +1,45 @@
+import type { SignInUser } from '@/platform/signIn'
 import { signIn } from './signIn'
 
 const TOLERATED_EXPIRY_MS = 30_000
 
-let renewal: Promise<boolean> | undefined
+/** Under way, by the user whose token it is. */
+const renewals = new Map<SignInUser, Promise<string | undefined>>()
 /** By this device's clock it may seem to have expired, too. */
 let renewedToken: string | undefined
 
-async function renew(user: NonNullable<ReturnType<typeof signIn.currentUser>>) {
+async function renew(user: SignInUser) {
   try {
     renewedToken = (await signIn.idToken(user, true)).token
-    return true
+    return renewedToken
   } catch {
     // Whose account was deleted on another device gives way to a new viewer.
     void signIn.isAccountGone()
-    return false
+    return undefined
+  } finally {
+    renewals.delete(user)
   }
 }
 
-/** Asks the provider for another token than the one that was refused; callers at the same time share it. */
-export function renewIdToken() {
-  const user = signIn.currentUser()
-  if (!user) return Promise.resolve(false)
-  renewal ??= renew(user).finally(() => {
-    renewal = undefined
-  })
+/** Callers at the same time share it. */
+function renewTokenOf(user: SignInUser) {
+  const renewal = renewals.get(user) ?? renew(user)
+  renewals.set(user, renewal)
   return renewal
 }
 
-/** The bearer token for a request; none without a user, or when the provider can't tell it. */
-export async function resolveIdToken() {
+/** Asks the provider for another token than the one that was refused. */
+export async function renewIdToken() {
   const user = signIn.currentUser()
-  if (!user) return undefined
+  return user !== null && (await renewTokenOf(user)) !== undefined
+}
+
+/** The user's bearer token for a request; none when the provider can't tell it. */
+export async function resolveIdToken(user: SignInUser) {
   try {
     const { token, expiresAt } = await signIn.idToken(user)
     if (token === renewedToken || Date.now() - expiresAt <= TOLERATED_EXPIRY_MS) return token
-    return (await renewIdToken()) ? renewedToken : undefined
+    return await renewTokenOf(user)
   } catch {
     return undefined
   }

@@ -37,19 +37,24 @@ interface Settings {
 
 const PROVIDER_TIME_LIMIT = 10_000
 
+/** The SDK has one error for a deleted account and for a sign-in that was revoked; the provider's answer tells. */
+let isUserMissing = false
+
 /**
  * The SDK waits up to a minute for an answer and can't take one back: what it gave up on may still sign somebody in.
  * It also signs the viewer out for every refusal. So its requests really end, and a provider in trouble looks to it
  * like no network, after which it keeps the viewer.
  */
-function limitProviderRequests() {
+function watchProviderRequests() {
   const { fetch } = globalThis
   globalThis.fetch = (input, init) => {
     if (!/\/(identitytoolkit|securetoken)\.googleapis\.com\//.test(String(input))) return fetch(input, init)
     return withTimeLimit(PROVIDER_TIME_LIMIT, async (signal) => {
       const response = await fetch(input, { ...init, signal })
       if (response.status >= 500 || response.status === 429) throw new Error(`got status ${response.status}`)
-      return new Response(await response.text(), response)
+      const text = await response.text()
+      if (text.includes('USER_NOT_FOUND')) isUserMissing = true
+      return new Response(text, response)
     })
   }
 }
@@ -62,7 +67,7 @@ const takenCodes = [
 ]
 
 function start({ emulator, ...settings }: Settings) {
-  limitProviderRequests()
+  watchProviderRequests()
   const auth = initializeAuth(initializeApp(settings), { persistence: signInStorage })
   if (emulator) connectAuthEmulator(auth, emulator, { disableWarnings: true })
   return auth
@@ -86,13 +91,14 @@ export function createSignIn(settings: Settings) {
     return (await linkWithCredential(currentUser, credential)).user
   }
 
-  async function linkOrLogIn(credential: AuthCredential) {
+  async function linkOrLogIn(credential: AuthCredential, beforeLogin: () => Promise<void>) {
     try {
       return { action: 'signUpWithLinking' as const, user: await link(credential) }
     } catch (error) {
       if (!(error instanceof FirebaseError) || !takenCodes.includes(error.code)) throw error
       // Apple's credentials work once; the refusal holds one that works again.
       const next = OAuthProvider.credentialFromError(error) ?? credential
+      await beforeLogin()
       return { action: 'login' as const, user: (await signInWithCredential(getAuth(), next)).user }
     }
   }
@@ -104,15 +110,19 @@ export function createSignIn(settings: Settings) {
     signInAnonymously: () => signInAnonymously(getAuth()),
     signInWithCustomToken: (token: string) => signInWithCustomToken(getAuth(), token),
     signOut: () => signOut(getAuth()),
-    /** Asks the provider. Who has no account any more is signed out by the SDK, and a report follows. */
+    /**
+     * Asks the provider. Whose account is deleted, or whose sign-in was revoked by a new password, is signed out by the
+     * SDK, and a report follows.
+     */
     async isAccountGone() {
-      const user = getAuth().currentUser
-      await (user && reload(user).catch(() => {}))
-      return user !== null && getAuth().currentUser === null
+      const { currentUser } = getAuth()
+      isUserMissing = false
+      await (currentUser && reload(currentUser).catch(() => {}))
+      return isUserMissing
     },
-    /** Links a new identity to the current user, or signs in to the account that has it. */
-    async linkOrSignIn({ credential, displayName }: ProviderAccount) {
-      const answer = await linkOrLogIn(credential)
+    /** Links a new identity to the current user, or signs in to the account that has it: `beforeLogin` may reject. */
+    async linkOrSignIn({ credential, displayName }: ProviderAccount, beforeLogin: () => Promise<void>) {
+      const answer = await linkOrLogIn(credential, beforeLogin)
       const { user } = answer
       // A name that is lost keeps nobody out.
       if (displayName && !user.displayName) await updateProfile(user, { displayName }).catch(() => {})

@@ -17,6 +17,8 @@ const keptKeys: LocalStorageKey[] = [
   'lastLinkClick',
   // A sign-out wipes the data of the last viewer before there is a new one.
   'bypassBackupUserId',
+  // The same viewer may go on; another one's come with their record.
+  'viewerProviders',
   // What an anonymous viewer had comes to the account that the wipe makes room for.
   'belongingsLeftBehind',
 ]
@@ -32,6 +34,8 @@ function keep<Key extends LocalStorageKey>(key: Key) {
 /** Wipes what the device stores for its user, who is about to change; the state in memory stays. */
 export async function handleClearUserCachedData() {
   const { abTestOverrides } = store.getState().devMenu
+  // Consent is asked for once on a device, and a refusal must hold where nobody can say whether to ask.
+  const consent = storageInstance.getString('oneTrust')
 
   await queryCacheStoragePersister.removeClient()
   await storePersistor.purge()
@@ -42,4 +46,5 @@ export async function handleClearUserCachedData() {
   // A copy counts as a change, and only a change is written.
   if (abTestOverrides) store.dispatch(setABTestOverride({ ...abTestOverrides }))
   for (const restore of restoreKeptValues) restore()
+  if (consent) storageInstance.set('oneTrust', consent)
 }

@@ -30,6 +30,8 @@ function readRecord(key: StoredRecord): Record<string, unknown> {
 }
 
 function writeRecord(key: StoredRecord, state: RootState) {
+  // Until consent has started, also anew after a reset, the last run's choices are the last word on it.
+  if (key === 'oneTrust' && !state.oneTrust.isInitialized) return
   const slices = slicesOf(key).map(([slice, read]) => [slice, read(state[slice])])
   try {
     storageInstance.set(key, JSON.stringify(Object.fromEntries(slices)))

@@ -1,5 +1,5 @@
 import { setABTestOverride } from './slices/devMenuSlice'
-import { markAsInitialized, OneTrustConsentStatus } from './slices/oneTrustSlice'
+import { markAsInitialized, OneTrustConsentStatus, setOneTrustEnabled } from './slices/oneTrustSlice'
 import { setLanguage } from './slices/persistedLocalDataSlice'
 import { clearStore } from './slices/userSlice'
 
@@ -116,6 +116,21 @@ describe('restoring the store', () => {
 })
 
 describe('clearing the cached data of a user', () => {
+  it.each([
+    { change: 'a login', isReset: false },
+    { change: 'a sign-out', isReset: true },
+  ])('keeps to what was refused, also where the app ends right after $change', async ({ isReset }) => {
+    const { store, handleClearUserCachedData } = startApp()
+    const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
+    store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+    jest.runAllTimers()
+    if (isReset) store.dispatch(clearStore())
+    await handleClearUserCachedData()
+    if (isReset) store.dispatch(setOneTrustEnabled(true))
+    jest.runAllTimers()
+    expect(startApp().store.getState().oneTrust).toMatchObject({ preferences, consentFlowCompleted: true })
+  })
+
   it('leaves the state in memory and the values of the device, whatever they are', async () => {
     const { store, localStorage, storageInstance, handleClearUserCachedData } = startApp()
     const overrides = { testOne: { name: 'variant', enabled: true } }

@@ -16,7 +16,11 @@ export const store = configureStore({
   preloadedState: {
     ...restoredState,
     // The last viewer sees what is kept of theirs while the identity provider is still being asked.
-    user: { ...restoredState.user, userId: localStorage.get('viewerId') ?? '' },
+    user: {
+      ...restoredState.user,
+      userId: localStorage.get('viewerId') ?? '',
+      providerData: (localStorage.get('viewerProviders') ?? []).map((providerId) => ({ providerId })),
+    },
   },
   // The state is frozen anyway, and some actions carry errors and functions on purpose.
   middleware: (getDefaultMiddleware) =>

@@ -31,3 +31,16 @@ test('what gets no answer waits for its own account, through changes of the view
   await fetchBelongings()
   expect(asked).toEqual(['other → bert', 'guest → anna'])
 })
+
+test('what the service would not hand over is asked for again at the next start', async () => {
+  const answers = [false, true]
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
+    const progress = { success: true, progressUpdates: [] }
+    return Response.json({ success: answers.shift(), result: { coins: { success: true }, progress } })
+  })
+  signInAs('carla')
+  await takeBelongingsAlong({ from: 'guest', to: 'carla' })
+  expect(answers).toEqual([true])
+  for (const _ of ['next start', 'the one after']) await fetchBelongings()
+  expect(jest.mocked(fetch)).toHaveBeenCalledTimes(2)
+})

@@ -16,9 +16,11 @@ async function ask() {
     const request = { body: { fromUserId }, timeLimit: START_TIME_LIMIT }
     const { status, body } = await api.v3.user.transferUser.mutate(request)
     if (status !== 200) throw new Error(`The transfer got status ${status}`)
+    // Asked again at the next start.
+    if (!body.success) continue
     saveLeftBehind(getLeftBehind().filter((other) => other !== entry))
     // What was fetched for the account in the meantime is asked for again.
-    if (body.success) await handleViewerChange()
+    await handleViewerChange()
   }
 }
 

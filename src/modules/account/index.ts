@@ -1,5 +1,6 @@
 export { getCustomToken } from './authState/customToken'
 export { extractUserFromFirebaseUser } from './authState/extractUserFromFirebaseUser'
+export { ensureDeviceIsSaved } from './authState/saveUser'
 export { useAuthStateChangedHandler } from './authState/useAuthStateChangedHandler'
 export { takeBelongingsAlong } from './belongings'
 export { More } from './more/More'

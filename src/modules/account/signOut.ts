@@ -39,7 +39,11 @@ async function leave({ resetOnboarding = false } = {}) {
 export async function handleSignOut({ resetOnboarding = false } = {}) {
   void sendEvent({ eventName: 'loggedOut' })
   const { deviceId } = cachedDeviceInfo
-  if (deviceId) await api.v3.user.signOutUserDevice.mutate({ body: { deviceId } })
+  if (deviceId) {
+    await api.v3.user.signOutUserDevice.mutate({ body: { deviceId } }).catch((cause) => {
+      throw new Error(i18n.t('profile:auth/network-request-failed'), { cause })
+    })
+  }
   await leave({ resetOnboarding })
 }
 
@@ -48,7 +52,7 @@ export async function deleteAccount() {
   const answer = await api.v3.user.requestDeletion.mutate().catch(() => undefined)
   // The service may have done its work, and only its answer was lost.
   if (answer?.status !== 200 && !(await signIn.isAccountGone())) {
-    throw new Error(i18n.t('errors:something_went_wrong'))
+    throw new Error(i18n.t(answer ? 'errors:something_went_wrong' : 'profile:auth/network-request-failed'))
   }
   // The devices went with the account: there is nobody left whom the service could sign out.
   await leave()

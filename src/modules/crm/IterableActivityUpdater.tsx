@@ -1,7 +1,10 @@
 import { useEffect } from 'react'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
 import { isIterableDecided } from '@/consent/consentServiceRequirements'
 import type { IterableProfile } from '@/contract/records/iterable'
+import type { ClientUserMetadata } from '@/contract/records/user'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { getTimeZone } from '@/platform/locale'
 import { useAppSelector } from '@/state/hooks'
@@ -10,11 +13,19 @@ import { localStorage } from '@/state/storage/localStorage'
 import { isCrmBackendControlGroup } from './isCrmBackendControlGroup'
 import { sendEvent, updateUserProfile } from './messages'
 
-/** Keeps the CRM informed of the viewer, from when it is known whether they allow it. */
-export const IterableActivityUpdater = () => (useAppSelector(isIterableDecided) ? <ActivityUpdater /> : null)
+/** Keeps the CRM informed of the viewer, from when it is known who they are and whether they allow it. */
+export function IterableActivityUpdater() {
+  const isDecided = useAppSelector(isIterableDecided)
+  const isViewerKnown = useAppSelector((state) => state.user.email !== '')
+  return isDecided && isViewerKnown && <ActivityUpdater />
+}
 
 function ActivityUpdater() {
   const { userId, email, dbMetadata } = useAppSelector((state) => state.user)
+  // The user record takes it over a moment later.
+  const keptMetadata = queryClient.getQueryData<{ body: ClientUserMetadata }>(
+    queryKeys.user.dbUserMetadata(userId).queryKey,
+  )
   const profile: Partial<IterableProfile> = {
     userId,
     email: email ?? '',
@@ -26,7 +37,7 @@ function ActivityUpdater() {
     timeZone: getTimeZone(),
     storeCountryCode: useAppSelector(selectStoreCountryCode),
     regionCode: useAppSelector(selectRegionCode),
-    emailVerified: Boolean(dbMetadata?.emailVerifiedAt),
+    emailVerified: Boolean((dbMetadata ?? keptMetadata?.body)?.emailVerifiedAt),
   }
   const profileText = JSON.stringify(profile)
 

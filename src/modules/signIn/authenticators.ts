@@ -1,5 +1,6 @@
 import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
+import { ensureDeviceIsSaved } from '@/modules/account'
 import { askProvider } from '@/platform/signInProviders'
 import type { SocialProvider } from '@/platform/signInProviders.types'
 import { appConfigVariables, forThisEnvironment } from '@/state/configuration'
@@ -16,6 +17,7 @@ export const authenticators = {
         iosClientId: forThisEnvironment(firebaseIosClientId),
         emulator: authEmulator,
       }),
+      ensureDeviceIsSaved,
     ),
   email: {
     /** Asked of the service, as the provider hides it. Without an answer the login tells what is wrong. */
@@ -26,7 +28,10 @@ export const authenticators = {
     },
     /** The current user keeps their id. */
     signUp: signIn.linkEmail,
-    login: signIn.signInWithEmail,
+    async login(email: string, password: string) {
+      await ensureDeviceIsSaved()
+      return signIn.signInWithEmail(email, password)
+    },
     forgetPassword: signIn.sendPasswordReset,
   },
 }

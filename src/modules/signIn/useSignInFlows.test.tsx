@@ -155,6 +155,11 @@ test.each([
   { code: 'auth/wrong-password', text: 'The password is invalid', reported: [] },
   { code: 'auth/invalid-credential', text: 'The password is invalid', reported: [] },
   { code: 'auth/user-disabled', text: 'Something went wrong', reported: ['EmailLoginError'] },
+  {
+    code: 'auth/network-request-failed',
+    text: 'No connection. Check your internet and try again.',
+    reported: ['EmailLoginError'],
+  },
 ])('a login that fails with $code reads "$text"', async ({ code, text, reported }) => {
   email.isEmailAvailable.mockResolvedValue(false)
   email.login.mockRejectedValue(Object.assign(new Error('no'), { code }))

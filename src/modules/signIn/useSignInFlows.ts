@@ -140,10 +140,12 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
       void followMarketingChoice({ subscribesNew: false })
       onLoggedIn()
     } catch (error) {
-      if (wrongPasswordCodes.includes(toPlainError(error).code ?? '')) {
+      const { code = '' } = toPlainError(error)
+      if (wrongPasswordCodes.includes(code)) {
         setErrorMessage(i18n.t('profile:auth/wrong-password'))
       } else {
-        setErrorMessage(i18n.t('errors:something_went_wrong'))
+        const hasNoLine = code === 'auth/network-request-failed'
+        setErrorMessage(i18n.t(hasNoLine ? `profile:${code}` : 'errors:something_went_wrong'))
         sendErrorToSentry({ name: 'EmailLoginError', error })
       }
     }

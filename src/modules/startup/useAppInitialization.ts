@@ -20,6 +20,8 @@ export function useAppInitialization() {
   const { language } = useLanguageUpdater({ userId })
   // Only the record tells whom the provider has confirmed: a returning viewer's id is known before.
   const signedInId = useAppSelector(({ user }) => (user.status === 'signedIn' ? user.userId : ''))
+  // Empty after a reset of the store, until the next user comes: maybe the same one again.
+  const viewerId = useAppSelector(({ user }) => user.userId)
   const { onboardingIsLoading, shouldShowOnboarding } = useOnboardingInit()
   const [areFontsLoaded, fontError] = useTextFonts()
   // The id of this start: a later one doesn't start the services anew.
@@ -62,13 +64,11 @@ export function useAppInitialization() {
     (areUserServicesReady || isReturning) &&
     !onboardingIsLoading
 
-  // The user's id belongs to the inputs: after a reset of the store the next user makes the app ready again.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
-    if (!isAppLoaded) return
+    if (!isAppLoaded || !viewerId) return
     expectFirstScreen()
     dispatch(finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: shouldShowOnboarding === true }))
-  }, [isAppLoaded, userId, shouldShowOnboarding, dispatch])
+  }, [isAppLoaded, viewerId, shouldShowOnboarding, dispatch])
 
   return { isAppLoaded, isAppLoadError, shouldShowOnboarding }
 }

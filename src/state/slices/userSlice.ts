@@ -5,10 +5,11 @@ import type { SignInUser } from '@/platform/signIn'
 /** What the identity provider knows of the user. */
 export type UserRecord = {
   userId: string
+  /** Null for a user without one; empty as long as nobody has told. */
   email: string | null
   providerId: string
   /** Empty for an anonymous user. */
-  providerData: SignInUser['providerData']
+  providerData: Pick<SignInUser['providerData'][number], 'providerId'>[]
   photoURL: string | null
   metadata: { creationTime?: string; lastSignInTime?: string }
   /** Always named, so that a user without one doesn't keep the name of the user before. */
@@ -16,6 +17,9 @@ export type UserRecord = {
   /** Sent when the provider gives no current token. */
   backupIdToken: string
 }
+
+/** What others could know the viewer by. */
+export type ViewerIdentity = Pick<UserRecord, 'userId' | 'email' | 'photoURL' | 'displayName'>
 
 type UserState = Omit<UserRecord, 'displayName'> & {
   status: 'idle' | 'signedIn' | 'signingOut' | 'signedOut'
@@ -62,6 +66,9 @@ export const userSlice = createSlice({
       ...payload,
       status: 'signedIn',
     }),
+    /** What the last run knew, until the identity provider has answered. */
+    identityRestored: (state, { payload }: PayloadAction<ViewerIdentity>) =>
+      state.status === 'idle' && state.userId === payload.userId ? { ...state, ...payload } : state,
     setIsFirstInstall(state, { payload }: PayloadAction<boolean>) {
       state.isFirstInstall = payload
     },
@@ -95,8 +102,15 @@ export const userSlice = createSlice({
 
 type Root = { user: ReturnType<typeof userSlice.getInitialState> }
 
-export const { setUser, setIsFirstInstall, setExpoPushToken, setDbMetadata, clearStore, viewerChanged } =
-  userSlice.actions
+export const {
+  setUser,
+  identityRestored,
+  setIsFirstInstall,
+  setExpoPushToken,
+  setDbMetadata,
+  clearStore,
+  viewerChanged,
+} = userSlice.actions
 
 export const selectUser = createSelector(
   (state: Root) => state.user,

@@ -8,6 +8,7 @@ export const storageInstance = createKeyValueStore('default')
 export const localStorageKeysSchema = {
   isFreshInstallPersisted: 'boolean',
   viewerId: 'string',
+  viewerProviders: 'string[]',
   belongingsLeftBehind: 'string[]',
   didRequestATT: 'boolean',
   devMenuUnlocked: 'boolean',

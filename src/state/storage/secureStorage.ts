@@ -4,6 +4,7 @@ import { reportError } from '../reportError'
 /** What each key holds. */
 export const secureStorageKeysSchema = {
   userId: 'string',
+  viewerIdentity: 'string',
   firebaseProjectId: 'string',
   visitorId: 'string',
   pushToken: 'string',
@@ -18,7 +19,7 @@ export type SecureStorageKey = keyof typeof secureStorageKeysSchema
 type SecureStorageValue<Key extends SecureStorageKey> = Kinds[(typeof secureStorageKeysSchema)[Key]]
 
 const keys = Object.keys(secureStorageKeysSchema) as SecureStorageKey[]
-const isSecret = (key: SecureStorageKey) => key === 'devMenuPassword'
+const isSecret = (key: SecureStorageKey) => key === 'devMenuPassword' || key === 'viewerIdentity'
 
 /** Stands for a value that nobody may read. */
 export const MASK = '••••••••'
@@ -74,6 +75,6 @@ export const secureStorage = {
 
   /** The developer code stays. */
   async clearAllSecureStorageItems() {
-    for (const key of keys) if (!isSecret(key)) await secureStorage.remove(key)
+    for (const key of keys) if (key !== 'devMenuPassword') await secureStorage.remove(key)
   },
 }

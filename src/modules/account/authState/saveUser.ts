@@ -1,33 +1,70 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
-import { api } from '@/client/serviceClient'
+import { api, START_TIME_LIMIT } from '@/client/serviceClient'
+import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn'
 import { FIREBASE_PROJECT_ID, isIos } from '@/state/platformFacts'
 import { reportSignInError } from './customToken'
+import { untilReachable } from './untilReachable'
 
-/** Binds this device to its user, who can be found again by it after a reinstall. */
+/** For whom the service has answered. */
+let savedFor: string | undefined
+
+/** Rejects unless the service has answered. */
+async function saveDevice(userId: string) {
+  const { deviceId, deviceModel, deviceType, osName, osVersion, appVersion } =
+    cachedDeviceInfo.getDeviceInfo()
+  const { status }: { status: number } = await api.v3.user.saveUserDevice.mutate({
+    body: {
+      deviceId,
+      deviceModel,
+      deviceType,
+      osName,
+      osVersion,
+      appVersion,
+      firebaseProjectId: FIREBASE_PROJECT_ID,
+      platform: isIos ? 'ios' : 'android',
+    },
+    timeLimit: START_TIME_LIMIT,
+  })
+  if (status >= 500 || status === 429) throw new Error(`Saving the device got status ${status}`)
+  savedFor = userId
+}
+
+/** Binds this device to its user, who can be found again by it after a reinstall. Asks until that is answered. */
 export async function saveUserDeviceData(userId: string) {
   if (!cachedDeviceInfo.deviceId) {
     trackInfo('auth-device_id_not_available', { backupUserId: userId })
     return
   }
-  const { deviceId, deviceModel, deviceType, osName, osVersion, appVersion } =
-    cachedDeviceInfo.getDeviceInfo()
+  let isTold = false
+  const attempt = async () => {
+    try {
+      await saveDevice(userId)
+      return 'saved'
+    } catch (error) {
+      if (!isTold) reportSignInError(error, 'failed to save user device')
+      isTold = true
+      return 'unreachable'
+    }
+  }
+  await untilReachable(attempt, () => savedFor === userId || signIn.currentUser()?.uid !== userId)
+}
+
+/**
+ * For a login: what an anonymous viewer has follows them only from a device that the service knows as theirs, and
+ * afterwards nobody can tell it any more. Rejects when the service can't be asked.
+ */
+export async function ensureDeviceIsSaved() {
+  const user = signIn.currentUser()
+  const isAnonymous = user?.providerData.length === 0
+  if (!isAnonymous || savedFor === user.uid || !cachedDeviceInfo.deviceId) return
   try {
-    await api.v3.user.saveUserDevice.mutate({
-      body: {
-        deviceId,
-        deviceModel,
-        deviceType,
-        osName,
-        osVersion,
-        appVersion,
-        firebaseProjectId: FIREBASE_PROJECT_ID,
-        platform: isIos ? 'ios' : 'android',
-      },
+    await saveDevice(user.uid)
+  } catch (cause) {
+    throw Object.assign(new Error('The device is not saved yet', { cause }), {
+      code: 'auth/network-request-failed',
     })
-  } catch (error) {
-    reportSignInError(error, 'failed to save user device')
   }
 }
 

@@ -4,6 +4,7 @@ import { signIn } from '@/client/signIn'
 import { firstScreen } from '@/platform/firstScreen'
 import { store } from '@/state/store'
 import { handleAuthState } from './handleAuthState'
+import { restoreIdentity } from './keptIdentity'
 
 /**
  * Follows the identity provider from the first report on; tells the last user that was recorded. A returning viewer is
@@ -16,6 +17,7 @@ export function useAuthStateChangedHandler() {
 
   useEffect(() => {
     holdRequests()
+    void restoreIdentity()
     let latestReport = 0
     let isOver = false
     let unsubscribe = () => {}

@@ -10,7 +10,13 @@ jest.mock('expo-router', () => ({
   router: { push: jest.fn(), back: jest.fn() },
   usePathname: () => mockPathname,
 }))
-jest.mock('@/flags/useSafeABTest', () => ({ useSafeABTest: () => ({ isVariant: mockIsVariant }) }))
+jest.mock('@/flags/useSafeABTest', () => ({
+  useSafeABTest: () => {
+    mockTellTest = jest.requireActual<typeof import('react')>('react').useReducer((count) => count + 1, 0)[1]
+    return { isVariant: mockIsVariant }
+  },
+}))
+let mockTellTest: () => void
 let mockPathname: string
 let mockIsVariant: boolean
 
@@ -58,5 +64,25 @@ test.each([
   expect(localStorage.get('accountVerifiedModalShownToUserIds')).toEqual(
     given.shownTo ?? (given.moves.length > 0 ? ['other', 'anna'] : ['other']),
   )
+  view.unmount()
+})
+
+test('an arm of the test that comes 40 minutes after the news opens nothing', async () => {
+  jest.useFakeTimers()
+  mockPathname = '/more'
+  mockIsVariant = false
+  localStorage.save('accountVerifiedModalShownToUserIds', [])
+  jest.mocked(router.push).mockClear()
+  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
+  store.dispatch(setDbMetadata({ emailVerifiedAt: new Date().toISOString() }))
+  const view = render(
+    <Provider store={store}>
+      <AccountVerifiedNavHandler />
+    </Provider>,
+  )
+  jest.setSystemTime(Date.now() + 40 * minute)
+  mockIsVariant = true
+  act(mockTellTest)
+  expect(router.push).not.toHaveBeenCalled()
   view.unmount()
 })

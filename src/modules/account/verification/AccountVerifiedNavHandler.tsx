@@ -8,15 +8,16 @@ import { localStorage } from '@/state/storage/localStorage'
 
 const PAUSE_BETWEEN_SHEETS = 100
 
+const isNews = (verifiedAt?: string | null) => Date.now() < Date.parse(verifiedAt ?? '') + fifteenMinutes
+
 /** Most starts have nobody to congratulate: they needn't read the test, whose payload costs the schema library. */
 export function AccountVerifiedNavHandler() {
   const verifiedAt = useUser().dbMetadata?.emailVerifiedAt
-  const isNews = Date.now() < Date.parse(verifiedAt ?? '') + fifteenMinutes
-  return isNews && <Congratulation />
+  return isNews(verifiedAt) && <Congratulation verifiedAt={verifiedAt} />
 }
 
 /** Congratulates each viewer once, when their address has just been verified. */
-function Congratulation() {
+function Congratulation({ verifiedAt }: { verifiedAt?: string | null }) {
   const { userId } = useUser()
   const { isVariant } = useSafeABTest('testEmailVerificationV3')
   const pathname = usePathname()
@@ -24,7 +25,8 @@ function Congratulation() {
 
   useEffect(() => {
     shownTo.current ??= localStorage.get('accountVerifiedModalShownToUserIds') ?? []
-    if (!isVariant || shownTo.current.includes(userId)) return
+    // The test may have come long after the news.
+    if (!isVariant || !isNews(verifiedAt) || shownTo.current.includes(userId)) return
 
     shownTo.current = [...shownTo.current, userId]
     localStorage.save('accountVerifiedModalShownToUserIds', shownTo.current)
@@ -33,7 +35,7 @@ function Congratulation() {
     if (!pathname.includes('verify-email')) return congratulate()
     router.back()
     setTimeout(congratulate, PAUSE_BETWEEN_SHEETS)
-  }, [userId, isVariant, pathname])
+  }, [userId, isVariant, pathname, verifiedAt])
 
   return null
 }

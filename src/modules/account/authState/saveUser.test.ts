@@ -1,0 +1,53 @@
+import { signIn } from '@/client/signIn'
+import type { SignInUser } from '@/platform/signIn'
+import { ensureDeviceIsSaved, saveUserDeviceData } from './saveUser'
+
+jest.mock('@/client/signIn', () => ({ signIn: { currentUser: jest.fn(), idToken: jest.fn() } }))
+jest.mock('@/analytics/trackInfo')
+jest.mock('@/analytics/sendErrorToSentry')
+
+let isReachable: boolean
+let asked: number
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  asked = 0
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
+    asked += 1
+    if (!isReachable) throw new TypeError('Failed to fetch')
+    return new Response('Success', { status: 201 })
+  })
+})
+
+const comeAs = (uid: string, providerData: object[] = []) =>
+  jest.mocked(signIn.currentUser).mockReturnValue({ uid, providerData } as SignInUser)
+
+test('a device is saved until the service has answered, which a login needs no more', async () => {
+  isReachable = false
+  comeAs('one')
+  const saved = saveUserDeviceData('one')
+  await jest.advanceTimersByTimeAsync(1500)
+  expect(asked).toBe(2)
+  isReachable = true
+  await jest.advanceTimersByTimeAsync(10_000)
+  await saved
+  expect(asked).toBe(3)
+  await ensureDeviceIsSaved()
+  expect(asked).toBe(3)
+})
+
+test('an anonymous viewer whose device is unknown can only log in when it gets known', async () => {
+  isReachable = false
+  comeAs('two')
+  void saveUserDeviceData('two')
+  await expect(ensureDeviceIsSaved()).rejects.toMatchObject({ code: 'auth/network-request-failed' })
+  isReachable = true
+  await ensureDeviceIsSaved()
+  const before = asked
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(asked).toBe(before)
+
+  isReachable = false
+  comeAs('account', [{}])
+  await ensureDeviceIsSaved()
+})

@@ -1,0 +1,30 @@
+import { act, renderHook } from '@testing-library/react'
+import type { ReactNode } from 'react'
+import { Provider } from 'react-redux'
+import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
+import { useAppInitialization } from './useAppInitialization'
+
+jest.mock('@/analytics/sendErrorToSentry', () => ({}))
+jest.mock('@/modules/account', () => ({ useAuthStateChangedHandler: () => ({ userId: 'chosen' }) }))
+jest.mock('@/modules/onboarding', () => ({ useOnboardingInit: () => ({ onboardingIsLoading: false }) }))
+jest.mock('@/platform/fonts', () => ({ loadIconFonts: () => {}, useTextFonts: () => [true, null] }))
+jest.mock('./useLanguageUpdater', () => ({ useLanguageUpdater: () => ({ language: 'en' }) }))
+jest.mock('./initializeServices', () => ({
+  initializeGenericServices: async () => {},
+  initializeUserDependentServices: async () => {},
+}))
+
+test('a sign-out that brings the same viewer back, as a tester may have chosen, makes the app ready again', async () => {
+  const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>
+  const isReady = () => store.getState().session.isAppReady
+  const comeIn = () => act(async () => void store.dispatch(setUser({ userId: 'chosen' } as UserRecord)))
+  renderHook(useAppInitialization, { wrapper })
+  expect(isReady()).toBe(false)
+  await comeIn()
+  expect(isReady()).toBe(true)
+  await act(async () => void store.dispatch(clearStore()))
+  expect(isReady()).toBe(false)
+  await comeIn()
+  expect(isReady()).toBe(true)
+})

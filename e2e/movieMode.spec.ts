@@ -100,7 +100,11 @@ test('a window that turns under a moving thumb keeps its episode', async ({ page
   )
   await openHome(page, `/playlist?slug=${series}&episodeNumber=10`)
   await expect(clipInView(page)).toHaveCount(1)
-  const { down, moveTo, up } = await createFinger(page)
+  // None ends before the test does.
+  await page.evaluate(() => {
+    for (const clip of document.querySelectorAll('video')) clip.defaultPlaybackRate = clip.playbackRate = 0.1
+  })
+  const { down, moveTo, up, swipe } = await createFinger(page)
   for (const to of ['landscape', 'portrait', 'landscape', 'portrait'] as const) {
     await expectTouchable(page)
     await down({ x: 150, y: 200 })
@@ -113,4 +117,13 @@ test('a window that turns under a moving thumb keeps its episode', async ({ page
   }
   await clipInView(page).click()
   await expect(page.getByText(/^10 \/ /)).toBeVisible()
+
+  // Lifted, it leaves the page sliding on.
+  await expectTouchable(page)
+  await swipe(600, 300)
+  for (const to of ['landscape', 'portrait'] as const) await turn(page, to)
+  await page.waitForTimeout(1500)
+  await clipInView(page).click()
+  // A busy machine turns the window when the next page has come.
+  await expect(page.getByText(/^1[01] \/ /)).toBeVisible()
 })

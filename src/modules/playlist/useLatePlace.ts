@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffectEvent, useLayoutEffect } from 'react'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { startAppListening } from '@/state/store'
@@ -6,7 +6,8 @@ import { startAppListening } from '@/state/store'
 /** For who has begun before the service had told their place: it lies further on. */
 export function useLatePlace(seriesId: number, goOn: (progress: SeriesProgress) => void) {
   const handlePlace = useEffectEvent(goOn)
-  useEffect(
+  // As early as the first report, which the answer may follow at once.
+  useLayoutEffect(
     () =>
       startAppListening({
         actionCreator: replaceLocalSeriesProgress,

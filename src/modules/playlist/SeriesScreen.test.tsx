@@ -110,6 +110,20 @@ test.each([
   expect(retry).toHaveBeenCalledTimes(1)
 })
 
+test('a list that never comes offers another try, again and again', () => {
+  jest.useFakeTimers()
+  answer([], { isFetching: true })
+  const { container } = render(draw())
+  for (let tries = 0; tries < 2; tries++) {
+    expect(screen.queryByText('Something went wrong')).toBeNull()
+    act(() => jest.advanceTimersByTime(20_000))
+    retryPlaylist.mockClear()
+    fireEvent.click(container.querySelector('[aria-label="Try again"]') as HTMLElement)
+    expect(retryPlaylist).toHaveBeenCalledTimes(1)
+  }
+  jest.useRealTimers()
+})
+
 test('the opening is told with the title, though the episodes come first', () => {
   answer(makeEpisodes(6))
   const { rerender } = render(draw({ lookup: { isLoading: true, hasFailed: false, retry: retryLookup } }))

@@ -91,6 +91,14 @@ test('a series is seen as a movie, over a break point and across episodes, and g
   expect(progress.seconds).toBeLessThan(12)
 })
 
+/** The number of the page in view, from 0. */
+const readPage = (page: Page) =>
+  clipInView(page).evaluate((area) => {
+    let pages: HTMLElement | null = area as HTMLElement
+    while (pages && !pages.style.scrollSnapType) pages = pages.parentElement
+    return pages && pages.scrollTop / pages.clientHeight
+  })
+
 test('a window that turns under a moving thumb keeps its episode', async ({ page }) => {
   await changeEpisodes(page, ([first]) =>
     Array.from({ length: 30 }, (_, index) => ({
@@ -115,15 +123,13 @@ test('a window that turns under a moving thumb keeps its episode', async ({ page
     await moveTo({ x: 150, y: 185 })
     await up()
   }
-  await clipInView(page).click()
-  await expect(page.getByText(/^10 \/ /)).toBeVisible()
+  await expect.poll(() => readPage(page)).toBe(9)
 
   // Lifted, it leaves the page sliding on.
   await expectTouchable(page)
   await swipe(600, 300)
   for (const to of ['landscape', 'portrait'] as const) await turn(page, to)
   await page.waitForTimeout(1500)
-  await clipInView(page).click()
   // A busy machine turns the window when the next page has come.
-  await expect(page.getByText(/^1[01] \/ /)).toBeVisible()
+  expect([9, 10]).toContain(await readPage(page))
 })

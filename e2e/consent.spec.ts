@@ -179,15 +179,19 @@ test('a screen reader finds its way through both', async ({ page }) => {
 })
 
 test('a series that a link has opened waits until the question is answered', async ({ page, service }) => {
+  // Under the launch picture first.
+  await service.planAnswer({ route: 'v1.featureFlags.getFeatureFlags', delayMs: 2500 })
+  await page.addInitScript(() => {
+    document.addEventListener('playing', () => (document.title = 'It plays'), true)
+  })
   await openHome(page, '/playlist?slug=the_wrong_groom_qnv&episodeNumber=1')
-  await expect(banner(page)).toBeVisible()
-  await expect(page.locator('video').first()).toBeAttached()
   await page.waitForFunction(() =>
     [...document.querySelectorAll('video')].some(({ readyState }) => readyState > 2),
   )
-  expect(
-    await page.evaluate(() => [...document.querySelectorAll('video')].every(({ paused }) => paused)),
-  ).toBe(true)
-  await banner(page).getByRole('button', { name: 'Accept All' }).click()
+  await banner(page).getByRole('button', { name: 'Customize' }).click()
+  await choice(page, 'Functional').check()
+  await page.waitForTimeout(500)
+  expect(await page.title()).not.toBe('It plays')
+  await center(page).getByRole('button', { name: 'Close' }).click()
   await expectStarted(service, 1)
 })

@@ -44,6 +44,13 @@ export async function createFinger(page: Page) {
     moveTo,
     up,
     drag,
+    /** Two fingers, lifted one after the other. */
+    async tapWithTwo(one: Point, other: Point) {
+      await touch('touchStart', one)
+      await touch('touchStart', one, other)
+      await touch('touchEnd', one)
+      await touch('touchEnd')
+    },
     swipe: (from: number, to: number) => drag({ x: 195, y: from }, { x: 195, y: to }),
     async tap(point: Point) {
       await down(point)

@@ -91,6 +91,14 @@ test('a series is seen as a movie, over a break point and across episodes, and g
   expect(progress.seconds).toBeLessThan(12)
 })
 
+/** The number of the page in view, from 0. */
+const readPage = (page: Page) =>
+  clipInView(page).evaluate((area) => {
+    let pages: HTMLElement | null = area as HTMLElement
+    while (pages && !pages.style.scrollSnapType) pages = pages.parentElement
+    return pages && pages.scrollTop / pages.clientHeight
+  })
+
 test('a window that turns under a moving thumb keeps its episode', async ({ page }) => {
   await changeEpisodes(page, ([first]) =>
     Array.from({ length: 30 }, (_, index) => ({
@@ -100,7 +108,11 @@ test('a window that turns under a moving thumb keeps its episode', async ({ page
   )
   await openHome(page, `/playlist?slug=${series}&episodeNumber=10`)
   await expect(clipInView(page)).toHaveCount(1)
-  const { down, moveTo, up } = await createFinger(page)
+  // None ends before the test does.
+  await page.evaluate(() => {
+    for (const clip of document.querySelectorAll('video')) clip.defaultPlaybackRate = clip.playbackRate = 0.1
+  })
+  const { down, moveTo, up, swipe } = await createFinger(page)
   for (const to of ['landscape', 'portrait', 'landscape', 'portrait'] as const) {
     await expectTouchable(page)
     await down({ x: 150, y: 200 })
@@ -111,6 +123,13 @@ test('a window that turns under a moving thumb keeps its episode', async ({ page
     await moveTo({ x: 150, y: 185 })
     await up()
   }
-  await clipInView(page).click()
-  await expect(page.getByText(/^10 \/ /)).toBeVisible()
+  await expect.poll(() => readPage(page)).toBe(9)
+
+  // Lifted, it leaves the page sliding on.
+  await expectTouchable(page)
+  await swipe(600, 300)
+  for (const to of ['landscape', 'portrait'] as const) await turn(page, to)
+  await page.waitForTimeout(1500)
+  // A busy machine turns the window when the next page has come.
+  expect([9, 10]).toContain(await readPage(page))
 })

@@ -63,6 +63,17 @@ test('whoever taps in the middle of a swipe hears one episode', async ({ page })
   }
 })
 
+test('an episode that two fingers have tapped leads to the next one', async ({ page }) => {
+  await openPlayer(page)
+  await expectPlaying(page, 'episode-01')
+  const finger = await createFinger(page)
+  await finger.tapWithTwo({ x: 120, y: 300 }, { x: 260, y: 500 })
+  await page.evaluate(() => {
+    for (const clip of document.querySelectorAll('video')) if (clip.currentTime > 0) clip.currentTime = 1000
+  })
+  await expectPlaying(page, 'episode-02')
+})
+
 for (const { title, way, next } of [
   { title: 'lets go', way: 0, next: 'episode-02' },
   { title: 'goes back', way: 60, next: 'episode-02' },

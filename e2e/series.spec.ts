@@ -151,23 +151,71 @@ for (const { state, isGone } of [
   })
 }
 
-test('who closes the app in the middle of an episode loses nothing of it', async ({ page }) => {
-  await watchHalfOfTrailer(page)
-  await page.goto('/')
-  await continueWatching(page).click()
-  await expectPlaying(page, 'trailer')
-  expect((await readClip(page)).seconds).toBeGreaterThan(8.2)
-
-  // Nor does a browser that has forgotten all but who it is: the service knows. No page of the app runs meanwhile.
+/** What the browser keeps of the viewer is who they are, as after a new installation. No page of the app runs then. */
+async function forgetProgress(page: Page) {
   await page.goto('/test/mails')
   await page.evaluate(() => {
     for (const key of Object.keys(localStorage)) {
       if (!/^(secure|firebase):/.test(key)) localStorage.removeItem(key)
     }
   })
-  await page.goto(`/playlist?slug=${moonbound}`)
+}
+
+test('who closes the app in the middle of an episode loses nothing of it', async ({ page, service }) => {
+  await watchHalfOfTrailer(page)
+  // A crash would tell nothing more.
+  await expect.poll(async () => (await readReports(service)).at(-1)?.currentPosition).toBeGreaterThan(8300)
+  await page.goto('/')
+  await continueWatching(page).click()
   await expectPlaying(page, 'trailer')
   expect((await readClip(page)).seconds).toBeGreaterThan(8.2)
+
+  // The service knows it, too, and is asked until it tells.
+  await forgetProgress(page)
+  await page.route('**/v4/discovery/shelves*', () => {})
+  await service.planAnswer({ route: 'v1.series.progress.all', status: 503, times: 2 })
+  await page.goto(`/playlist?slug=${moonbound}`)
+  await expectPlaying(page, 'trailer')
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(8.2)
+})
+
+test('nobody waits for a place that is told late; it is kept, and leads them on', async ({
+  page,
+  service,
+}) => {
+  await openHome(page, `/playlist?slug=${moonbound}&episodeNumber=3`)
+  await expectPlaying(page, 'episode-03')
+  await forgetProgress(page)
+  const before = (await readReports(service)).length
+  await page.route('**/v4/discovery/shelves*', () => {})
+  await service.planAnswer({ route: 'v1.series.progress.all', delayMs: 5000 })
+  await page.goto(`/playlist?slug=${moonbound}`)
+  await expectPlaying(page, 'trailer')
+  await expectPlaying(page, 'episode-03')
+  await tapClip(page)
+  await dismiss(page).click()
+  await expect(tabs(page)).toBeVisible()
+  const numbers = (await readReports(service)).slice(before).map((report) => report.currentEpisodeNumber)
+  expect(new Set(numbers)).toEqual(new Set([3]))
+})
+
+test('an episode that was seen to its end leads to the gate after it, every time', async ({
+  page,
+  service,
+}) => {
+  await openHome(page, '/playlist?slug=the_wrong_groom_qnv&episodeNumber=3')
+  await expectPlaying(page, 'episode-03')
+  await skipToEnd(page)
+  for (const _ of [1, 2, 3]) {
+    await expect(page.getByRole('button', { name: /Unlock Now|Skip the Wait/ })).toBeVisible()
+    await page.getByTestId('player-back').click()
+    await continueWatching(page).click()
+  }
+  await expect(page.getByRole('button', { name: /Unlock Now|Skip the Wait/ })).toBeVisible()
+  expect((await readReports(service)).at(-1)).toMatchObject({
+    currentEpisodeNumber: 3,
+    currentPosition: 12_000,
+  })
 })
 
 test('what was watched while the line was away is told once it is back, and stays the place to go on', async ({
@@ -220,9 +268,14 @@ test('the end of a series is told once, and the series begins anew', async ({ pa
 test('a link starts its episode, and one to no series ends at home', async ({ page }) => {
   await openHome(page, `/playlist?slug=${moonbound}`)
   await expectPlaying(page, 'trailer')
-  await page.goto(`/playlist?slug=${moonbound}&episodeNumber=5`)
-  await expectPlaying(page, 'episode-05')
+  await page.goto(`/playlist?slug=${moonbound}&episodeNumber=2`)
+  await expectPlaying(page, 'episode-02')
   expect((await readClip(page)).seconds).toBeLessThan(4)
+  // It counts once.
+  await skipToEnd(page)
+  await expectPlaying(page, 'episode-03')
+  await page.reload()
+  await expectPlaying(page, 'episode-03')
   await tapClip(page)
   await dismiss(page).click()
   await expect(continueWatching(page)).toHaveAccessibleName('Moonbound')

@@ -66,6 +66,9 @@ const toProgress = (row: ProgressRow, catalogue: Catalogue): SeriesProgress => {
   }
 }
 
+const listProgress = ({ progress }: Viewing, catalogue: Catalogue) =>
+  Object.fromEntries([...progress].map(([seriesId, row]) => [seriesId, toProgress(row, catalogue)]))
+
 async function view({ database }: Service, userId: string, language: LanguageCode): Promise<Viewing> {
   const rows = await database.select().from(seriesProgress).where(eq(seriesProgress.userId, userId))
   return { userId, language, progress: new Map(rows.map((row) => [row.seriesId, row])) }
@@ -108,9 +111,7 @@ export const discovery = {
           .filter(({ isCompleted }) => !isCompleted)
           .flatMap(({ seriesId }) => catalogue.byId.get(seriesId) ?? [])
           .map((series) => toDiscoverySeries(series, viewing)),
-        seriesInProgress: Object.fromEntries(
-          inProgress.map((row) => [row.seriesId, toProgress(row, catalogue)]),
-        ),
+        seriesInProgress: listProgress(viewing, catalogue),
         seriesIdsThatWereMigrated: migrations.map(({ seriesId }) => seriesId),
       },
     }
@@ -174,6 +175,10 @@ export const discovery = {
       }),
     }
   },
+  'v1.series.progress.all': async ({ viewer, language }, service) => ({
+    status: 200,
+    body: listProgress(await view(service, viewer.id, language), service.catalogue),
+  }),
   'v1.series.details': ({ params, language }, { catalogue }) => {
     const series = catalogue.byId.get(params.seriesId)
     return series ? { status: 200, body: toLookup(series, language) } : notFound

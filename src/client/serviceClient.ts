@@ -1,4 +1,4 @@
-import { onlineManager, QueryCache, QueryClient } from '@tanstack/react-query'
+import { onlineManager, QueryCache, QueryClient, type QueryKey } from '@tanstack/react-query'
 import { appRouter } from '@/contract/appRouter'
 import { onNetworkChange } from '@/platform/network'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
@@ -75,3 +75,9 @@ export const queryClient = new QueryClient({
     mutations: { networkMode: 'always' },
   },
 })
+
+/** For "try again": a call that still waits for its answer is made anew, too. */
+export async function askAnew(queryKey: QueryKey) {
+  await queryClient.cancelQueries({ queryKey, exact: true })
+  await queryClient.refetchQueries({ queryKey, exact: true })
+}

@@ -4,6 +4,8 @@ import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 
 const SNAP = 'y mandatory'
+/** In ms, from the end of the touch. */
+const LONGEST_SLIDE = 1000
 const view: CSSProperties = {
   position: 'absolute',
   inset: 0,
@@ -37,6 +39,14 @@ export function Pager({
   /** The window has turned under a finger: the browser would snap to what lies where the page was. */
   const isTurned = useRef(false)
 
+  const slide = useRef<ReturnType<typeof setTimeout>>(undefined)
+  /** The window has turned while pages slid: the browser would go on to where the next one lay. */
+  function setSliding(isSliding: boolean) {
+    clearTimeout(slide.current)
+    if (isSliding) slide.current = setTimeout(setSliding, LONGEST_SLIDE, false)
+    if (scroller.current) scroller.current.style.overflowY = isSliding ? 'hidden' : 'scroll'
+  }
+
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
     // In a window that turns it tells of a page where nobody went.
@@ -62,12 +72,19 @@ export function Pager({
 
   function touch(isNowTouched: boolean) {
     isTouched.current = isNowTouched
+    if (isNowTouched) setSliding(false)
     progress.touch(isNowTouched)
     if (isNowTouched || !isTurned.current) return
     isTurned.current = false
     showPage()
   }
-  const endTouch = (event: Event) => touch((event as TouchEvent).touches.length > 0)
+  /** What the fingers on the pages lie on; others may lie elsewhere. */
+  const [touched] = useState(() => new WeakSet<EventTarget>())
+  // Always the same one: what two fingers lie on tells it of each, and once.
+  const [endTouch] = useState(() => (event: Event) => {
+    const { touches } = event as TouchEvent
+    touch([...touches].some(({ target }) => touched.has(target)))
+  })
 
   function showPage() {
     const page = progress.getPage()
@@ -85,6 +102,7 @@ export function Pager({
       // Under another screen there are no places.
       if (height.current === 0) return
       isTurned.current = isTouched.current
+      if (progress.isMoving() && !isTouched.current) setSliding(true)
       showPage()
     }
     follow()
@@ -112,7 +130,8 @@ export function Pager({
         touch(true)
         events.onPush?.()
         // What is touched may leave the page under the finger, and the end of the touch is told to it alone.
-        for (const end of ['touchend', 'touchcancel']) target.addEventListener(end, endTouch, { once: true })
+        for (const end of ['touchend', 'touchcancel']) target.addEventListener(end, endTouch)
+        touched.add(target)
       }}
     >
       {Array.from({ length: pageCount }, (_, page) => (

@@ -32,6 +32,7 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
   return {
     /** The page that fills the view, or did so last. */
     getPage: () => arrived,
+    isMoving: () => isMoving,
     move(newDistance: number) {
       distance = newDistance
       look()

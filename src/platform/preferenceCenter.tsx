@@ -4,7 +4,7 @@ import type { PreferenceCenter } from './consentSdk.types'
 
 interface Props extends PreferenceCenter {
   isChosen: (categoryId: string) => boolean
-  onAction: (action: 'choose' | 'save' | 'close') => void
+  onAction: (action: 'save' | 'close') => void
   onSave: (isWanted: (categoryId: string) => boolean) => void
 }
 
@@ -34,7 +34,7 @@ function Content({ title, description, categories, allowAll, confirm, close, ...
   }
 
   return (
-    <form method="dialog" onSubmit={save} onChange={() => props.onAction('choose')}>
+    <form method="dialog" onSubmit={save}>
       <style>{css}</style>
       <header>
         <h2 id="preference-center-title">{title}</h2>

@@ -91,11 +91,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   play() {
     if (this.isReleased) return
     this.isPlayWanted = true
-    if (this.isReplacing) return
-    const { player } = this
-    const hasEnded = player.duration > 0 && player.currentTime >= player.duration
-    if (hasEnded) player.replay()
-    player.play()
+    if (!this.isReplacing) this.player.play()
   }
 
   pause() {

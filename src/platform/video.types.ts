@@ -32,7 +32,7 @@ export interface VideoPlayer {
   readonly hasReserve: boolean
   /** Takes a clip in place of the one before; it waits at the position until it is told to play. */
   load(uri: string, positionMillis: number): void
-  /** From the start when the clip has ended. */
+  /** For a clip that has ended, seek first. */
   play(): void
   pause(): void
   seek(positionMillis: number): void

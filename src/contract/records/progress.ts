@@ -22,6 +22,8 @@ export interface SeriesProgress {
   seriesSlug?: string
   /** Only on the device: the service has not been told of it yet. */
   isUnsent?: boolean
+  /** Only on the device: begun before the service had told how far the viewer was, which may be further. */
+  isTentative?: boolean
 }
 
 export const readProgress: Reader<SeriesProgress> = record({

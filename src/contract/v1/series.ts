@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { listOf, number, record } from '../readers'
+import { listOf, mapOf, number, record } from '../readers'
+import { readProgress, type SeriesProgress } from '../records/progress'
 import { readSeriesDetails, type SeriesDetails } from '../records/series'
 import type { SeriesAutoUnlockSetting } from '../records/wallet'
 import { filledText, languageHeader, namedUserQuery, notNegative, seriesPath } from '../values'
@@ -20,7 +21,7 @@ export const seriesRouter = c.router(
         method: 'GET',
         path: '/progress/all',
         query: () => namedUserQuery,
-        responses: { 200: c.type<unknown>() },
+        responses: { 200: c.type<Record<string, SeriesProgress>>(mapOf(readProgress)) },
         deprecated: true,
       },
       latest: {

@@ -66,6 +66,8 @@ async function customize() {
   await declineAllConsent()
   refuseUndecided()
   isPreferenceCenterDue = true
+  // Whoever has answered before is being asked again.
+  store.dispatch(setConsentFlowCompleted(false))
   store.dispatch(dismissConsentBanner())
   const finish = () => {
     unsubscribe()

@@ -10,6 +10,7 @@ import { prepareClip } from '@/modules/reel'
 import { updateSeriesProgress } from '@/modules/series'
 import type { PagerProps } from '@/platform/pager.types'
 import type { VideoListeners, VideoPlayer } from '@/platform/video.types'
+import { markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
 import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
@@ -175,6 +176,8 @@ const reports = () =>
     )
 
 beforeEach(() => {
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
   jest.useFakeTimers()
   mockPlayers = []
   mockJumps.length = 0

@@ -20,8 +20,9 @@ import type { PlayedSeries } from './playedSeries'
 import { EpisodePage } from './player/EpisodePage'
 import { describeEpisode, type PlaylistFacts } from './playlistFacts'
 import { ScreencastInstructions } from './ScreencastInstructions'
-import { findSamePlace, type InitialProgress } from './startingPoint'
+import { findSamePlace, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
 import { useEpisodeEvents } from './useEpisodeEvents'
+import { useLatePlace } from './useLatePlace'
 import { useListNavigation } from './useListNavigation'
 import { useStoreSignals } from './useStoreSignals'
 
@@ -66,7 +67,7 @@ export function Playlist({
     isJumping.current = false
   }
 
-  const { events, setSource } = useEpisodeEvents({
+  const { events, forgetPlace, setSource } = useEpisodeEvents({
     facts,
     episodes,
     source,
@@ -86,6 +87,18 @@ export function Playlist({
     jumpTo,
   })
   useStoreSignals(reel)
+  useLatePlace(facts.seriesId, (progress) => {
+    const { indexInPlaylist: page, episodeId, positionMillis } = getStartingPlaylistItem(episodes, progress)
+    if (start.isLinked || episodes[page]?.id !== episodeId) return
+    const clip = reel.getClip()
+    if (clip?.source.id === episodeId) {
+      clip.startAt(positionMillis)
+      return
+    }
+    forgetPlace()
+    reel.startAt(page, positionMillis)
+    jumpTo(page)
+  })
   const movie = useMovie({ facts, initialProgress: start, episodes, timeline, isMovieMode, reel, jumpTo })
 
   const idInView = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { type ComponentProps, createElement } from 'react'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
+import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
-import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { wait } from '@/platform/wait'
 import { updateAutoUnlock, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
@@ -17,36 +17,35 @@ jest.mock('@/analytics/trackInfo')
 jest.mock('@/modules/attribution', () => ({ adjustService: { trackEvent: jest.fn() } }))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({ router: {} }))
-jest.mock('@/flags/useCurrentLanguage', () => ({ useCurrentLanguage: () => 'en' }))
-jest.mock('@/modules/discovery', () => ({
-  shelvesQuery: () => ({ queryKey: ['shelves', 'all', 'viewer'], queryFn: () => mockShelves }),
-}))
 jest.mock('./Playlist', () => ({
   Playlist: ({ initialProgress }: PlaylistProps) => `Starts at page ${initialProgress.indexInPlaylist}`,
 }))
 jest.mock('./usePlaylistAnswer', () => ({ usePlaylistAnswer: () => mockAnswer }))
 
-let mockShelves: Promise<{ body: object }>
 let mockAnswer: ReturnType<typeof usePlaylistAnswer>
-const refetch = jest.fn()
+const retryPlaylist = jest.fn()
 const retryLookup = jest.fn()
+const forgetEpisodeNumber = jest.fn()
 
 const answer = (episodes: PlaylistEpisode[], changes: Partial<typeof mockAnswer> = {}) => {
   const branchData = { id: 3, name: 'original' }
   const playlist = { branchData, playlistItems: [], totalEpisodesPublished: 6, isHorizontalReady: false }
-  mockAnswer = { playlist, episodes, isFetching: false, hasFailed: false, refetch, ...changes }
+  mockAnswer = { playlist, episodes, isFetching: false, hasFailed: false, retry: retryPlaylist, ...changes }
 }
 
 const draw = (changes: Partial<ComponentProps<typeof SeriesScreen>> = {}) => (
-  <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
-    {createElement(SeriesScreen, {
-      seriesId: 7,
-      slug: 'moonbound',
-      source: '',
-      lookup: { isLoading: false, hasFailed: false, retry: retryLookup },
-      ...changes,
-    })}
-  </SafeAreaInsetsContext>
+  <Provider store={store}>
+    <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+      {createElement(SeriesScreen, {
+        seriesId: 7,
+        slug: 'moonbound',
+        source: '',
+        lookup: { isLoading: false, hasFailed: false, retry: retryLookup },
+        forgetEpisodeNumber,
+        ...changes,
+      })}
+    </SafeAreaInsetsContext>
+  </Provider>
 )
 
 beforeEach(() => {
@@ -65,36 +64,41 @@ test('a kept list without the episode to resume waits for the new one', () => {
   expect(screen.getByText('Starts at page 4')).toBeTruthy()
 })
 
+const place = { currentEpisodeId: 103, currentPosition: 9000, isAutoUnlock: true, updatedAt: '' }
+
 test.each([
-  ['waits for the place that the service knows, and holds it', { currentEpisodeId: 103 }, 'Starts at page 2'],
-  ['begins when the service knows none', undefined, 'Starts at page 0'],
-  ['begins when the service fails', 'failure', 'Starts at page 0'],
-])('a device without a place of its own %s', async (_, place, start) => {
+  ['waits for the place that the service knows, and holds it', { 7: place }, undefined, 'Starts at page 2'],
+  ['begins when the service knows none', {}, undefined, 'Starts at page 0'],
+  ['asks again when the service fails', { 7: place }, 'failure', 'Starts at page 2'],
+  ["doesn't wait for a linked episode", { 7: place }, '2', 'Starts at page 1'],
+])('a device without a place of its own %s', async (_, told, circumstance, start) => {
   store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
-  queryClient.clear()
   store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: false }))
   let tell = () => {}
-  mockShelves = new Promise((resolve, reject) => {
-    tell = () => (place === 'failure' ? reject({ status: 500 }) : resolve({ body: { seriesInProgress } }))
+  const hasAsked = new Promise<void>((resolve) => {
+    tell = resolve
   })
-  const seriesInProgress = { 7: place && { ...(place as object), currentPosition: 9000, isAutoUnlock: true } }
+  let failures = circumstance === 'failure' ? 2 : 0
+  window.fetch = jest.fn(async () => {
+    if (failures-- > 0) return Response.json({}, { status: 503 })
+    await hasAsked
+    return Response.json(told)
+  }) as unknown as typeof fetch
   answer(makeEpisodes(6))
-  render(draw())
+  render(draw({ episodeNumber: circumstance }))
   await act(() => wait(0))
-  expect(screen.queryByText(/Starts/)).toBeNull()
-  await act(async () => {
-    tell()
-    await wait(10)
-  })
-  expect(screen.getByText(start)).toBeTruthy()
+  expect(screen.queryByText(/Starts/) !== null).toBe(circumstance === '2')
+  tell()
+  expect(await screen.findByText(start, {}, { timeout: 3000 })).toBeTruthy()
+  await act(() => wait(10))
   expect(store.getState().seriesProgress[7]).toMatchObject({
-    currentEpisodeId: start.endsWith('2') ? 103 : -1,
+    currentEpisodeId: 7 in told ? 103 : -1,
     isAutoUnlock: false,
   })
 })
 
 test.each([
-  ['an empty list', 7, refetch],
+  ['an empty list', 7, retryPlaylist],
   ['a series that could not be looked up', 0, retryLookup],
 ])('%s offers another try', (_, seriesId, retry) => {
   answer([], { hasFailed: seriesId !== 0 })
@@ -104,6 +108,20 @@ test.each([
   expect(screen.getByText('Something went wrong')).toBeTruthy()
   fireEvent.click(container.querySelector('[tabindex="0"]') as HTMLElement)
   expect(retry).toHaveBeenCalledTimes(1)
+})
+
+test('a list that never comes offers another try, again and again', () => {
+  jest.useFakeTimers()
+  answer([], { isFetching: true })
+  const { container } = render(draw())
+  for (let tries = 0; tries < 2; tries++) {
+    expect(screen.queryByText('Something went wrong')).toBeNull()
+    act(() => jest.advanceTimersByTime(20_000))
+    retryPlaylist.mockClear()
+    fireEvent.click(container.querySelector('[aria-label="Try again"]') as HTMLElement)
+    expect(retryPlaylist).toHaveBeenCalledTimes(1)
+  }
+  jest.useRealTimers()
 })
 
 test('the opening is told with the title, though the episodes come first', () => {

@@ -4,13 +4,14 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { adjustService } from '@/modules/attribution'
 import { ONBOARDING_FLOW_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
 import { LoadingPage } from './LoadingPage'
 import { Playlist } from './Playlist'
 import type { PlayedSeries } from './playedSeries'
 import type { PlaylistFacts } from './playlistFacts'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
+import { useIsPlaceAwaited } from './useIsPlaceAwaited'
 import { usePlaylistAnswer } from './usePlaylistAnswer'
-import { useProgressAtStart } from './useProgressAtStart'
 
 interface SeriesScreenProps {
   /** 0 while it isn't known. */
@@ -21,19 +22,37 @@ interface SeriesScreenProps {
   lookup: { isLoading: boolean; hasFailed: boolean; retry: () => void }
   source: string
   episodeNumber?: string
+  forgetEpisodeNumber: () => void
 }
 
 /** Waits for the episodes, finds out where to start, and plays. */
-export function SeriesScreen({ seriesId, slug, info, lookup, source, episodeNumber }: SeriesScreenProps) {
-  const { playlist, episodes, isFetching, hasFailed, refetch } = usePlaylistAnswer(seriesId)
-  const { progress, isAwaited } = useProgressAtStart(seriesId, slug)
+export function SeriesScreen({
+  seriesId,
+  slug,
+  info,
+  lookup,
+  source,
+  episodeNumber,
+  forgetEpisodeNumber,
+}: SeriesScreenProps) {
+  const { playlist, episodes, isFetching, hasFailed, retry } = usePlaylistAnswer(seriesId)
+  const isPlaceAwaited = useIsPlaceAwaited(seriesId)
   const [start, setStart] = useState<InitialProgress>()
 
-  const resumedId = getEpisodeToResume(progress)
-  const mayStillArrive = isFetching && resumedId !== undefined && episodes.every(({ id }) => id !== resumedId)
-  if (!start && episodes.length > 0 && !isAwaited && !mayStillArrive) {
-    setStart(getStartingPlaylistItem(episodes, progress, episodeNumber))
+  // What is written while episodes play doesn't move the start.
+  if (!start && episodes.length > 0) {
+    const progress = store.getState().seriesProgress[seriesId]
+    const resumedId = getEpisodeToResume(progress)
+    const mayStillArrive =
+      isFetching && resumedId !== undefined && episodes.every(({ id }) => id !== resumedId)
+    const due = getStartingPlaylistItem(episodes, progress, episodeNumber)
+    if (due.isLinked || (!isPlaceAwaited && !mayStillArrive)) setStart(due)
   }
+  const handleStart = useEffectEvent(forgetEpisodeNumber)
+  const isStarted = start !== undefined
+  useEffect(() => {
+    if (isStarted) handleStart()
+  }, [isStarted])
 
   const isOnboardingFlow = source === 'onboarding-loading_screen'
   const { title = '', coverUrl = '', metadataTestVariantId, metadataTestVariantName } = info ?? {}
@@ -85,7 +104,7 @@ export function SeriesScreen({ seriesId, slug, info, lookup, source, episodeNumb
         title={title}
         isOnboardingFlow={isOnboardingFlow}
         hasFailed={hasFailed || (seriesId === 0 && lookup.hasFailed)}
-        onRetry={() => void (seriesId === 0 ? lookup.retry() : refetch())}
+        onRetry={() => void (seriesId === 0 ? lookup.retry() : retry())}
         onBack={goBack}
       />
     )

@@ -7,6 +7,8 @@ export interface InitialProgress {
   /** The position counts for this episode alone; it may be missing from the list. -1: none. */
   episodeId: number
   positionMillis: number
+  /** A link has chosen it, whatever place the viewer had. */
+  isLinked?: boolean
 }
 
 /** Whoever stopped this close to the end sees the episode again. */
@@ -33,7 +35,7 @@ export function getStartingPlaylistItem(
   const linkedNumber = Number(linkedEpisodeNumber)
   const linkedIndex = linkedNumber ? episodes.findLastIndex(({ number }) => number === linkedNumber) : -1
   const linked = episodes[linkedIndex]
-  if (linked) return { indexInPlaylist: linkedIndex, episodeId: linked.id, positionMillis: 0 }
+  if (linked) return { indexInPlaylist: linkedIndex, episodeId: linked.id, positionMillis: 0, isLinked: true }
 
   const resumedId = getEpisodeToResume(progress)
   if (resumedId === undefined) {

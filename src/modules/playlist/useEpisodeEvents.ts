@@ -99,6 +99,8 @@ export function useEpisodeEvents({
       arrival.current = undefined
     },
 
+    onSeek: () => reports.reportChange(),
+
     onLeave(clip, last) {
       const episode = find(clip)
       if (episode) reports.reportLeaving(episode, last)
@@ -124,6 +126,7 @@ export function useEpisodeEvents({
 
   return {
     events,
+    forgetPlace: reports.forget,
     setSource(newSource: 'user-scroll' | 'episode-list' | 'playback-next-episode') {
       source.current = newSource
     },

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
 import { playlistQuery } from '@/client/playlistQuery'
+import { askAnew } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { useUser } from '@/state/hooks'
 
@@ -17,8 +18,9 @@ export function listEpisodes({ playlistItems }: SeriesPlaylist) {
 export function usePlaylistAnswer(seriesId: number) {
   const { userId } = useUser()
 
-  const { data, isFetching, isError, refetch } = useQuery({
-    ...playlistQuery({ userId, seriesId }),
+  const query = playlistQuery({ userId, seriesId })
+  const { data, isFetching, isError } = useQuery({
+    ...query,
     enabled: seriesId !== 0 && userId !== '',
   })
 
@@ -33,6 +35,6 @@ export function usePlaylistAnswer(seriesId: number) {
     episodes,
     isFetching,
     hasFailed: !isFetching && (isError || (playlist !== undefined && episodes.length === 0)),
-    refetch,
+    retry: () => askAnew(query.queryKey),
   }
 }

@@ -55,7 +55,8 @@ export function useProgressReports(
       currentEpisodeId: episode.id,
       currentEpisodeNumber: episode.number,
       currentPosition: position,
-      currentDuration: place.durationMillis,
+      // As the position, which else would be short of the end by a part of a millisecond.
+      currentDuration: place.durationMillis && Math.round(place.durationMillis),
       branchId,
       branchName,
       isCompleted,
@@ -66,6 +67,12 @@ export function useProgressReports(
   function reportOnce(episode: PlaylistEpisode, place: Place) {
     if (lastPlace.current !== `${episode.id} at ${Math.round(place.positionMillis)}`)
       report('episode-position', episode, place)
+  }
+
+  function forget() {
+    clearTimeout(progressTimer.current)
+    watched.current?.positions.drop()
+    watched.current = undefined
   }
 
   const latest = useValueAsRef({ report, reportOnce })
@@ -104,11 +111,12 @@ export function useProgressReports(
       if (!isTurning) watched.current?.positions.call()
     },
     reportLeaving(episode: PlaylistEpisode, place: Place) {
-      clearTimeout(progressTimer.current)
-      watched.current?.positions.drop()
-      watched.current = undefined
+      if (!watched.current) return
+      forget()
       reportOnce(episode, place)
     },
+    /** What is in view was never the viewer's place. */
+    forget,
     /** The last report of this series: what comes later would open it again. */
     finishSeries(episode: PlaylistEpisode) {
       report('episode-position', episode, { positionMillis: 0, isCompleted: true })

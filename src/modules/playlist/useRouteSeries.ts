@@ -1,7 +1,7 @@
-import { router, useLocalSearchParams, useRootNavigationState } from 'expo-router'
+import { router, useLocalSearchParams, useNavigation, useRootNavigationState } from 'expo-router'
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { queryKeys } from '@/client/queryKeys'
-import { api } from '@/client/serviceClient'
+import { api, askAnew } from '@/client/serviceClient'
 import { toSeriesId } from '@/modules/series'
 import { alert } from '@/platform/dialogs'
 import { useUser } from '@/state/hooks'
@@ -15,6 +15,7 @@ type PlaylistParams = { seriesId?: string; slug?: string; source?: string; episo
 export function useRouteSeries() {
   const { slug = '', source = '', episodeNumber, ...params } = useLocalSearchParams<PlaylistParams>()
   const routeSeriesId = toSeriesId(params.seriesId)
+  const navigation = useNavigation<{ setParams: (changes: PlaylistParams) => void }>()
   const { userId } = useUser()
   const isNavigationReady = Boolean(useRootNavigationState()?.key)
   const openedWith = useMemo<PlaylistSeriesInfo | undefined>(
@@ -23,8 +24,9 @@ export function useRouteSeries() {
   )
   const isNamed = slug !== '' || routeSeriesId !== 0
 
-  const { data, error, isLoading, refetch } = api.v2.series.details.useQuery({
-    queryKey: queryKeys.series.details(`${params.seriesId ?? ''}${slug}`).queryKey,
+  const { queryKey } = queryKeys.series.details(`${params.seriesId ?? ''}${slug}`)
+  const { data, error, isLoading } = api.v2.series.details.useQuery({
+    queryKey,
     queryData: { query: slug ? { slug } : { seriesId: routeSeriesId } },
     enabled: !openedWith?.title && isNamed && userId !== '',
   })
@@ -44,8 +46,16 @@ export function useRouteSeries() {
     seriesId: isLost ? 0 : (details?.id ?? routeSeriesId),
     slug: slug || details?.slug || '',
     info: details ?? openedWith,
-    lookup: { isLoading, hasFailed: Boolean(error) && !isLoading && !isMissing, retry: refetch },
+    lookup: {
+      isLoading,
+      hasFailed: Boolean(error) && !isLoading && !isMissing,
+      retry: () => askAnew(queryKey),
+    },
     source,
     episodeNumber,
+    /** It counts once: whoever loads the page again goes on at their own place. */
+    forgetEpisodeNumber() {
+      if (episodeNumber !== undefined) navigation.setParams({ episodeNumber: undefined })
+    },
   }
 }

@@ -29,6 +29,8 @@ export interface ReelEvents {
   /** For the first time since it came into view. */
   onStart?: (clip: Clip) => void
   onPlaying?: (clip: Clip) => void
+  /** By the viewer. */
+  onSeek?: (clip: Clip) => void
   /** It is back at its start; with what was last known of it. */
   onLeave?: (clip: Clip, last: PlaybackInfo) => void
   /** It has ended, and the viewer hasn't moved on. */
@@ -119,7 +121,11 @@ export function createClip({ player, source: firstSource, known, events, onServe
    */
   function tell(event: ClipEvent) {
     const last = info
-    const state = changeClip(last, event)
+    const next = changeClip(last, event)
+    // A viewer's place may be the very end, from where a player would begin anew.
+    const isAtEnd = player.durationMillis > 0 && last.positionMillis >= player.durationMillis
+    const isSpent = isAtEnd && last.status !== 'ended' && !shouldPlay(last) && shouldPlay(next)
+    const state: ClipState = isSpent ? { ...next, status: 'ended' } : next
     const [wasWatched, isNowWatched] = [isWatched(last), isWatched(state)]
     if (wasWatched && !isNowWatched) {
       leave(last, state)
@@ -131,7 +137,11 @@ export function createClip({ player, source: firstSource, known, events, onServe
     if (isNowWatched && !wasWatched) player.setInView(true)
     // The player may have stopped for reasons of its own; so a wish of the viewer's always reaches it.
     const starts = shouldPlay(state) && (!shouldPlay(last) || event === 'release')
-    if (starts) attempt('play', () => player.play())
+    if (starts)
+      attempt('play', () => {
+        if (last.status === 'ended') player.seek(0)
+        player.play()
+      })
     else if (event === 'hold' || (shouldPlay(last) && !shouldPlay(state)))
       attempt('pause', () => player.pause())
 
@@ -199,6 +209,8 @@ export function createClip({ player, source: firstSource, known, events, onServe
       if (player.hasReserve) onServed(clip)
     },
     end() {
+      // The last report of the time was a moment before.
+      if (isWatched(info)) recordPosition(player.durationMillis)
       if (isInSmallWindow) hasEndedThere = true
       else tell('end')
     },
@@ -247,6 +259,7 @@ export function createClip({ player, source: firstSource, known, events, onServe
         player.seek(positionMillis)
         recordPosition(positionMillis)
       })
+      events.current.onSeek?.(clip)
     },
     startAt(positionMillis) {
       record({ positionMillis })

@@ -1,11 +1,20 @@
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
-import { updateAutoUnlock, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { wait } from '@/platform/wait'
+import {
+  replaceLocalSeriesProgress,
+  updateAutoUnlock,
+  updateLocalSeriesProgress,
+} from '@/state/slices/seriesProgressSlice'
+import { viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { addSeriesToContinueWatching, hasUserStartedSeries, refreshSeriesProgress } from './continueWatching'
+import { updateSeriesProgress } from './updateSeriesProgress'
 
 const shelvesKey = [...queryKeys.shelves.all._def, 'en']
+const countReports = () =>
+  jest.mocked(window.fetch).mock.calls.filter(([url]) => String(url).includes('/progress/')).length
 const areShelvesStale = () => queryClient.getQueryState(shelvesKey)?.isInvalidated
 
 let playlistItems: object[]
@@ -13,7 +22,7 @@ let finishProgressRequest: (() => void) | undefined
 
 beforeEach(() => {
   finishProgressRequest = undefined
-  store.dispatch({ type: 'seriesProgress/clear' })
+  store.dispatch(replaceLocalSeriesProgress({}))
   queryClient.setQueryData(shelvesKey, { status: 200 })
   window.fetch = jest.fn(async (url: string) => {
     const { pathname } = new URL(url)
@@ -100,4 +109,38 @@ it('keeps what the service has missed, unless that knows of something later, and
     ])
   const body = expect.objectContaining({ currentEpisodeId: 10, branchId: 3, currentPosition: 500 })
   expect(sent).toEqual([1, 2].map((seriesId) => [`series/${seriesId}/progress/update`, body]))
+})
+
+const placeAt = (currentEpisodeNumber: number, currentPosition: number) => ({
+  currentEpisodeNumber,
+  currentPosition,
+  currentEpisodeId: 70 + currentEpisodeNumber,
+})
+
+it.each([
+  { title: 'gives way to one further on', known: placeAt(5, 0), begun: placeAt(1, 2000), isKept: false },
+  { title: 'gives way to a later moment', known: placeAt(1, 9000), begun: placeAt(1, 2000), isKept: false },
+  { title: 'counts when it is further on itself', known: placeAt(5, 0), begun: placeAt(6, 0), isKept: true },
+  {
+    title: 'counts when the series had been finished',
+    known: { ...placeAt(5, 0), isCompleted: true },
+    begun: placeAt(1, 0),
+    isKept: true,
+  },
+])('a place from before the service had told one $title', async ({ known, begun, isKept }) => {
+  // Another viewer has been told nothing yet.
+  store.dispatch(viewerChanged())
+  const series = { seriesId: 7, seriesSlug: 'moonbound_qnv', branchId: 3, branchName: 'original' }
+  updateSeriesProgress({ eventType: 'episode-position', ...series, ...begun })
+  await wait(10)
+  expect(countReports()).toBe(0)
+
+  const seriesInProgress = { 7: { ...known, isAutoUnlock: true } as SeriesProgress }
+  refreshSeriesProgress({ userId: 'user', seriesInProgress, progressWhenAsked: {} })
+  await wait(10)
+  expect(store.getState().seriesProgress[7]).toMatchObject({
+    ...(isKept ? begun : known),
+    isAutoUnlock: true,
+  })
+  expect(countReports()).toBe(isKept ? 1 : 0)
 })

@@ -5,7 +5,7 @@ import type { SeriesPlaylistItem } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
-import { saveSeriesProgress, sendAgain } from './updateSeriesProgress'
+import { isPlaceFounded, saveSeriesProgress, sendAgain } from './updateSeriesProgress'
 
 export const findFirstEpisodeInPlaylist = (playlistItems: SeriesPlaylistItem[]) =>
   playlistItems.find((item) => item.type === 'episode')
@@ -55,25 +55,43 @@ interface ProgressAnswer {
 /** As far as the clocks of device and service may differ, in ms. */
 const CLOCK_TOLERANCE = 5 * 60 * 1000
 
-/** The service missed it, and knows of nothing later from another device. */
-function wasMissed(held: SeriesProgress, known: SeriesProgress | undefined) {
-  if (!held.isUnsent) return false
-  return !known || Date.parse(known.updatedAt) - Date.parse(held.updatedAt) < CLOCK_TOLERANCE
+function isFurther(one: SeriesProgress, other: SeriesProgress) {
+  const episodes = (one.currentEpisodeNumber ?? 0) - (other.currentEpisodeNumber ?? 0)
+  return other.isCompleted || episodes > 0 || (episodes === 0 && one.currentPosition >= other.currentPosition)
 }
 
 /**
- * Takes over the service's view of all progress, but for what the viewer has watched since it was asked and for
- * what it has missed: that is sent again.
+ * Of one series. The service's view counts, but for what the viewer has done since it was asked and for what it has
+ * missed.
  */
+function reconcile(held: SeriesProgress, known: SeriesProgress | undefined, isNewer: boolean) {
+  if (!isNewer && !held.isUnsent) return known
+  if (isPlaceFounded(held)) {
+    const isOvertaken = known && Date.parse(known.updatedAt) - Date.parse(held.updatedAt) >= CLOCK_TOLERANCE
+    return isNewer || !isOvertaken ? held : known
+  }
+  // Begun, or merely chosen, before it was known how far the viewer had been.
+  const { isTentative, ...own } = held
+  if (!known) return own
+  return {
+    ...(isTentative && isFurther(own, known) ? own : known),
+    isAutoUnlock: own.isAutoUnlock ?? known.isAutoUnlock,
+    countdownExpiresAt: own.countdownExpiresAt ?? known.countdownExpiresAt,
+  }
+}
+
+/** Takes over what the service tells of all progress, and tells it again what it has missed. */
 export function refreshSeriesProgress(answer: ProgressAnswer) {
   const { userId, seriesInProgress, seriesIdsThatWereMigrated = [], progressWhenAsked } = answer
-  const held = Object.entries(store.getState().seriesProgress)
-  const missed = held.filter(([seriesId, progress]) => wasMissed(progress, seriesInProgress[seriesId]))
-  const newer = held.filter(([seriesId, progress]) => progress !== progressWhenAsked[seriesId])
-  store.dispatch(
-    replaceLocalSeriesProgress({ ...seriesInProgress, ...Object.fromEntries([...missed, ...newer]) }),
-  )
-  for (const [seriesId, progress] of missed) sendAgain(Number(seriesId), progress)
+  const progress = { ...seriesInProgress }
+  for (const [seriesId, held] of Object.entries(store.getState().seriesProgress)) {
+    const settled = reconcile(held, seriesInProgress[seriesId], held !== progressWhenAsked[seriesId])
+    if (settled) progress[seriesId] = settled
+  }
+  store.dispatch(replaceLocalSeriesProgress(progress))
+  for (const [seriesId, settled] of Object.entries(progress)) {
+    if (settled.isUnsent) sendAgain(Number(seriesId), settled)
+  }
   // Removed rather than marked stale, so that the next opening waits for the new branch's episodes.
   for (const seriesId of seriesIdsThatWereMigrated) {
     const { queryKey } = queryKeys.series.playlistItems(userId, seriesId, 'v4')

@@ -1,5 +1,6 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { iterableInitializer } from '@/modules/crm'
+import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 import { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
 
@@ -35,7 +36,7 @@ beforeEach(() => {
   isOnline = true
   status = 200
   requests.length = 0
-  store.dispatch({ type: 'seriesProgress/clear' })
+  store.dispatch(replaceLocalSeriesProgress({}))
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
     if (!isOnline) throw new TypeError('Failed to fetch')
     requests.push({ path: new URL(url).pathname, body: JSON.parse(String(init.body)) })

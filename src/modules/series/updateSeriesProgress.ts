@@ -60,12 +60,19 @@ export function sendAgain(seriesId: number, held: SeriesProgress) {
   })
 }
 
+/** False where the device knows no more than a choice, or what was begun without asking the service. */
+export const isPlaceFounded = (held: SeriesProgress | undefined) =>
+  held !== undefined && held.currentEpisodeId >= 0 && !held.isTentative
+
 /** Keeps the progress on the device at once; resolves when the service has answered or can't be reached. */
 export async function saveSeriesProgress(report: SeriesProgressReport) {
   const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
   // The branch of an item that only stands in for the playlist until that is loaded.
   if (body.branchId < 0) return
 
+  // The viewer may have been further: until the service has told, nothing overwrites that.
+  const { session, seriesProgress } = store.getState()
+  const isTentative = !session.isProgressTold && !isPlaceFounded(seriesProgress[seriesId])
   store.dispatch(
     updateLocalSeriesProgress({
       seriesId,
@@ -83,6 +90,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
         updatedAt: new Date().toString(),
         metadataTestVariantId,
         metadataTestVariantName,
+        ...(isTentative ? { isTentative, isUnsent: true } : undefined),
       },
     }),
   )
@@ -92,7 +100,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   if (route === update) {
     void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
   }
-  await send(route, seriesId, body)
+  if (!isTentative) await send(route, seriesId, body)
 }
 
 /** Reports how far the viewer is. Never fails and never waits for the service. */

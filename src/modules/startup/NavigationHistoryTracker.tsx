@@ -1,5 +1,5 @@
 import { router, useGlobalSearchParams, usePathname } from 'expo-router'
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
 import { selectLastWatchedSeries } from '@/state/slices/persistedLocalDataSlice'
@@ -19,8 +19,13 @@ export function NavigationHistoryTracker() {
   // The router gives a new record at every turn; only another content is another screen.
   const paramsText = JSON.stringify(searchParams)
 
+  const shownScreen = useRef('')
   useEffect(() => {
     const params = JSON.parse(paramsText)
+    // A link's episode leaves the address once it has been used, which is no other screen either.
+    const screen = JSON.stringify([pathname, { ...params, episodeNumber: undefined }])
+    if (!params.episodeNumber && screen === shownScreen.current) return
+    shownScreen.current = screen
     trackInfo('screen-view', {
       screenName: getScreenName(pathname),
       pathname,

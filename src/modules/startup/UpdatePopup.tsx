@@ -14,6 +14,8 @@ import type { PayloadOf } from '@/contract/flagDefinitions'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { APP_STORE_URL, GOOGLE_PLAY_URL } from '@/state/appConstants'
 import { isIos } from '@/state/platformFacts'
+import { setIsUpdatePromptVisible } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
 import { ButtonV2, SizableText } from '@/ui-kit'
 
 const storeUrl = isIos ? APP_STORE_URL : GOOGLE_PLAY_URL
@@ -54,6 +56,10 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
   const frame = useRef<View>(null)
   const canSkip = skipBtnConfig?.canSkip ?? false
   useModalFocus(frame, { isActive: true, onEscape: () => canSkip && skip() })
+  useEffect(() => {
+    store.dispatch(setIsUpdatePromptVisible(true))
+    return () => void store.dispatch(setIsUpdatePromptVisible(false))
+  }, [])
 
   return (
     <View ref={frame} style={styles.screen} role="dialog" aria-modal accessibilityViewIsModal>

@@ -1,5 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { localStorage } from '../storage/localStorage'
+import { replaceLocalSeriesProgress } from './seriesProgressSlice'
+import { viewerChanged } from './userSlice'
 
 /** What came with one link: every key of its query, or what the deep-link service tells of it. */
 export type DeeplinkParams = {
@@ -28,6 +30,7 @@ type SessionState = {
   shouldShowOnboarding: boolean
   isIterableInitialized: boolean
   isIterableInAppMessageVisible: boolean
+  isUpdatePromptVisible: boolean
   /** Newest first, as the links below. */
   navigationHistory: NavigationHistoryEntry[]
   currentScreen?: string
@@ -43,6 +46,8 @@ type SessionState = {
   /** Since the flag was last cleared, a link has brought the app to the front. */
   didOpenAppFromDeeplinkInSession?: boolean
   isEpisodeGateVisible: boolean
+  /** In this run the service has told how far the viewer is in each series. */
+  isProgressTold: boolean
 }
 
 const initialState: SessionState = {
@@ -51,11 +56,13 @@ const initialState: SessionState = {
   shouldShowOnboarding: false,
   isIterableInitialized: false,
   isIterableInAppMessageVisible: false,
+  isUpdatePromptVisible: false,
   navigationHistory: [],
   sessionDeeplinks: [],
   isValidDeviceTime: true,
   didOpenAppFromDeeplink: false,
   isEpisodeGateVisible: false,
+  isProgressTold: false,
 }
 
 function markAsOpenedFromDeeplink(state: SessionState) {
@@ -79,6 +86,9 @@ export const sessionSlice = createSlice({
     },
     setIsIterableInAppMessageVisible(state, { payload }: PayloadAction<boolean>) {
       state.isIterableInAppMessageVisible = payload
+    },
+    setIsUpdatePromptVisible(state, { payload }: PayloadAction<boolean>) {
+      state.isUpdatePromptVisible = payload
     },
     addToNavigationHistory(state, { payload }: PayloadAction<NavigationHistoryEntry>) {
       state.navigationHistory.unshift(payload)
@@ -123,6 +133,14 @@ export const sessionSlice = createSlice({
     /** Changes nothing; listeners react to it. */
     branchFirstOpenCompleted() {},
   },
+  extraReducers: (builder) =>
+    void builder
+      .addCase(replaceLocalSeriesProgress, (state) => {
+        state.isProgressTold = true
+      })
+      .addCase(viewerChanged, (state) => {
+        state.isProgressTold = false
+      }),
 })
 
 type Root = { session: ReturnType<typeof sessionSlice.getInitialState> }
@@ -131,6 +149,7 @@ export const {
   finalizeAppStartup,
   setIsIterableInitialized,
   setIsIterableInAppMessageVisible,
+  setIsUpdatePromptVisible,
   addToNavigationHistory,
   setDeeplinkNavigation,
   addToSessionDeeplinks,

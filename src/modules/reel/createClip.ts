@@ -1,3 +1,4 @@
+import { getRetryWait } from '@/platform/retryWait'
 import type { VideoPlayer } from '@/platform/video.types'
 import {
   type ClipEvent,
@@ -8,7 +9,6 @@ import {
   isWatched,
   shouldPlay,
 } from './clipState'
-import { getRetryWait } from './retryWait'
 import type { Playback, PlaybackInfo } from './usePlayback'
 
 export interface ClipSource {

@@ -137,6 +137,22 @@ test('another language reaches texts, requests and shelves at once, and stays', 
   await expect(page).toHaveURL(/more$/)
 })
 
+test('two tabs leave each other what they have changed', async ({ page, context }) => {
+  await openHome(page)
+  await tabs(page).getByText('More').click()
+  const player = await context.newPage()
+  await openHome(player, '/playlist?slug=the_wrong_groom_qnv')
+  const readStored = (from: Page) =>
+    from.evaluate(() => JSON.parse(localStorage.getItem('default:root')?.slice('string:'.length) ?? '{}'))
+  await expect.poll(async () => Object.keys((await readStored(page)).seriesProgress ?? {})).toHaveLength(1)
+  await chooseLanguage(page, 'Deutsch')
+  await player.getByRole('button', { name: 'Dismiss' }).click()
+  await expect(player.getByRole('tab', { name: 'Startseite' })).toBeVisible()
+  const { persistedLocalData, seriesProgress } = await readStored(player)
+  expect(persistedLocalData.language).toBe('de')
+  expect(Object.keys(seriesProgress)).toHaveLength(1)
+})
+
 test('an account is deleted when the service has agreed, and nothing is left of it', async ({
   page,
   service,

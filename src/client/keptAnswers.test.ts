@@ -52,7 +52,6 @@ test.each([
 })
 
 test.each<[string, (stored: string) => string]>([
-  ['of another release', (stored) => stored.replace(/"buster":"[^"]*"/, '"buster":""')],
   ['with a field of another name', (stored) => stored.replace('"shelves":[{', '"rows":[{')],
   ['without its answer', (stored) => stored.replace('"data":{', '"date":{')],
   ['of an unknown route', (stored) => stored.replace('v4.discovery.shelves', 'v4.constructor.name')],
@@ -62,6 +61,11 @@ test.each<[string, (stored: string) => string]>([
   await save()
   expect(await restore(change)).toBeUndefined()
   expect(await restore()).toBeUndefined()
+})
+
+test('a new release goes on with what the last one has kept', async () => {
+  await save()
+  expect(await restore((stored) => stored.replace('"buster":""', '"buster":"1.0 (1)"'))).toEqual(shelves)
 })
 
 test('one broken answer leaves the others', async () => {

@@ -14,7 +14,6 @@ import {
   wrong,
 } from '@/contract/readers'
 import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/queryCacheStoragePersister'
-import { cachedDeviceInfo } from './cachedDeviceInfo'
 import type { Answer } from './contractClient'
 import { readAnswer } from './readAnswer'
 import { queryClient, twentyFourHours } from './serviceClient'
@@ -77,11 +76,10 @@ export const persistOptions = {
     ...queryCacheStoragePersister,
     async restoreClient() {
       const client = readClient(await queryCacheStoragePersister.restoreClient())
-      return client === wrong ? undefined : (client as unknown as PersistedClient)
+      // Releases before this one have put their name on it.
+      return client === wrong ? undefined : ({ ...client, buster: '' } as unknown as PersistedClient)
     },
   },
-  // Another release may read other fields.
-  buster: cachedDeviceInfo.appVersionFull,
   // Each answer has its own age.
   maxAge: Number.POSITIVE_INFINITY,
   dehydrateOptions: {

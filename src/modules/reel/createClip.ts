@@ -179,9 +179,15 @@ export function createClip({ player, source: firstSource, events, onServed }: Cl
   let isInSmallWindow = false
   let hasEndedThere = false
   const stopListening = player.listen({
-    ready: () => tell('ready'),
+    ready() {
+      tell('ready')
+      if (!isWatched(info)) onServed(clip)
+    },
     stall: () => tell('stall'),
-    frame: () => record({ hasFrame: info.status !== 'none' }),
+    frame() {
+      record({ hasFrame: info.status !== 'none' })
+      if (!isWatched(info)) onServed(clip)
+    },
     playing(isPlaying) {
       if (!isWatched(info) || isPlaying === info.isPlaying) return
       record({ isPlaying })

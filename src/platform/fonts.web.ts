@@ -37,11 +37,14 @@ const loadTextFaces = register({
   RecoletaAlt_Bold: 'Fraunces-Bold',
 })
 
+// Whole sets, which a browser asks for only when it draws a glyph that the faces after them lack.
+register({ Ionicons: 'Ionicons', FontAwesome5: 'FontAwesome5', SimpleLineIcons: 'SimpleLineIcons' })
+
+/** The glyphs that the app names itself: the whole sets would hold up the first pictures. */
 const loadIconFaces = register({
-  Ionicons: 'Ionicons',
+  Ionicons: 'Ionicons-InUse',
+  FontAwesome5: 'FontAwesome5-InUse',
   Feather: 'Feather',
-  FontAwesome5: 'FontAwesome5',
-  SimpleLineIcons: 'SimpleLineIcons',
 })
 
 // Each weight is a face of its own, which a browser would otherwise embolden once more. None is slanted.

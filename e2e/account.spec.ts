@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, leaveAndReturn, openHome, readUserId, signUp, test } from './app'
+import { clipInView } from './clips'
 import type { LocalService } from './localService'
 
 const email = 'anna@example.com'
@@ -146,8 +147,8 @@ test('two tabs leave each other what they have changed', async ({ page, context 
     from.evaluate(() => JSON.parse(localStorage.getItem('default:root')?.slice('string:'.length) ?? '{}'))
   await expect.poll(async () => Object.keys((await readStored(page)).seriesProgress ?? {})).toHaveLength(1)
   await chooseLanguage(page, 'Deutsch')
-  await player.getByRole('button', { name: 'Dismiss' }).click()
-  await expect(player.getByRole('tab', { name: 'Startseite' })).toBeVisible()
+  await clipInView(player).click()
+  await expect(player.getByRole('button', { name: 'Zurück' }).first()).toBeVisible()
   const { persistedLocalData, seriesProgress } = await readStored(player)
   expect(persistedLocalData.language).toBe('de')
   expect(Object.keys(seriesProgress)).toHaveLength(1)

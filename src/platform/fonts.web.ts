@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { wait } from './wait'
 
 /** Registers faces by family and file, and gives a function that loads them. */
 function register(files: Record<string, string>) {
@@ -50,10 +51,20 @@ const loadIconFaces = register({
 // Each weight is a face of its own, which a browser would otherwise embolden once more. None is slanted.
 document.documentElement.style.fontSynthesis = 'style'
 
+/** A download may break off. */
+async function loadTwice() {
+  try {
+    await loadTextFaces()
+  } catch {
+    await wait(1000)
+    await loadTextFaces()
+  }
+}
+
 export function useTextFonts(): [boolean, Error | null] {
   const [state, setState] = useState<[boolean, Error | null]>([false, null])
   useEffect(() => {
-    loadTextFaces().then(
+    loadTwice().then(
       () => setState([true, null]),
       (error) => setState([false, error]),
     )

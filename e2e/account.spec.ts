@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, leaveAndReturn, openHome, readUserId, signUp, test, watchMoves } from './app'
+import { clipInView } from './clips'
 import type { LocalService } from './localService'
 
 const email = 'anna@example.com'
@@ -170,6 +171,22 @@ test('another language reaches texts, requests and shelves at once, and stays', 
   await page.getByRole('radio', { name: 'English' }).click()
   await press(page, 'Speichern')
   await expect(page).toHaveURL(/more$/)
+})
+
+test('two tabs leave each other what they have changed', async ({ page, context }) => {
+  await openHome(page)
+  await tabs(page).getByText('More').click()
+  const player = await context.newPage()
+  await openHome(player, '/playlist?slug=the_wrong_groom_qnv')
+  const readStored = (from: Page) =>
+    from.evaluate(() => JSON.parse(localStorage.getItem('default:root')?.slice('string:'.length) ?? '{}'))
+  await expect.poll(async () => Object.keys((await readStored(page)).seriesProgress ?? {})).toHaveLength(1)
+  await chooseLanguage(page, 'Deutsch')
+  await clipInView(player).click()
+  await expect(player.getByRole('button', { name: 'Zurück' }).first()).toBeVisible()
+  const { persistedLocalData, seriesProgress } = await readStored(player)
+  expect(persistedLocalData.language).toBe('de')
+  expect(Object.keys(seriesProgress)).toHaveLength(1)
 })
 
 test('an account is deleted when the service has agreed, and nothing is left of it', async ({

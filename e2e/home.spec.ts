@@ -38,6 +38,20 @@ test('home stays in its place when the first series begins', async ({ page }) =>
   expect(await topOf(page, 'Billionaire hearts')).toBe(before)
 })
 
+test('pictures that the line has lost come back', async ({ page }) => {
+  let isLost = true
+  await page.route('**/*.webp*', (route) => (isLost ? route.abort() : route.continue()))
+  await openHome(page)
+  const cover = page
+    .getByRole('button', { name: 'Moonbound', exact: true })
+    .last()
+    .locator('img[src*="webp"]')
+  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(cover).toHaveCount(0)
+  isLost = false
+  await expect.poll(() => cover.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+})
+
 test('a long summary scrolls in its sheet', async ({ page }) => {
   await page.route('**/v4/discovery/shelves*', async (route) => {
     const response = await route.fetch()

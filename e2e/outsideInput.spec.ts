@@ -88,7 +88,7 @@ for (const { path, forgotten } of [
   })
 }
 
-/** A record that an earlier run has stored, the path of one of its values, and what stands there now. */
+/** How a stored record's name begins, the path of one of its values, and what stands there now. */
 const broken: [string, string, unknown][] = [
   ['root', 'persistedLocalData.language', 'xx'],
   ['root', 'persistedLocalData.adData', null],
@@ -100,9 +100,9 @@ const broken: [string, string, unknown][] = [
   ['oneTrust', 'oneTrust.preferences', null],
   ['repo', '0.variant', undefined],
   ['repo', '', {}],
-  ['REACT_QUERY_OFFLINE_CACHE', 'clientState.queries.0', null],
-  ['REACT_QUERY_OFFLINE_CACHE', 'clientState.queries', {}],
-  ['REACT_QUERY_OFFLINE_CACHE', '', 'any'],
+  ['REACT_QUERY_OFFLINE_CACHE:["shelves"', 'state.data', null],
+  ['REACT_QUERY_OFFLINE_CACHE:["shelves"', 'state', null],
+  ['REACT_QUERY_OFFLINE_CACHE:["shelves"', '', 'any'],
 ]
 
 test('a broken value in a stored record costs that value', async ({ page }) => {
@@ -114,7 +114,8 @@ test('a broken value in a stored record costs that value', async ({ page }) => {
     const change = sessionStorage.getItem('change')
     if (!change) return
     sessionStorage.removeItem('change')
-    const { key, path, value } = JSON.parse(change)
+    const { name, path, value } = JSON.parse(change)
+    const key = Object.keys(localStorage).find((one) => one.startsWith(name)) ?? name
     const record = { all: JSON.parse(localStorage.getItem(key)?.slice('string:'.length) ?? '') }
     const names = ['all', ...path.split('.').filter(Boolean)]
     const last = names.pop()
@@ -127,7 +128,7 @@ test('a broken value in a stored record costs that value', async ({ page }) => {
 
   for (const [record, path, value] of broken) {
     await page.evaluate((change) => sessionStorage.setItem('change', JSON.stringify(change)), {
-      key: `default:${record}`,
+      name: `default:${record}`,
       path,
       value,
     })

@@ -81,6 +81,44 @@ test('a missing font stops the start with a way to try again', async ({ page }) 
   await expect(tabs(page)).toBeVisible()
 })
 
+test('a script whose download breaks off is asked for again, and at last by the viewer', async ({ page }) => {
+  let missing = 1
+  await page.route('**/_expo/static/js/**', (route) => (missing-- > 0 ? route.abort() : route.continue()))
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+
+  missing = 3
+  await page.reload()
+  await page.getByRole('button', { name: 'Retry' }).click()
+  await expect(tabs(page)).toBeVisible()
+})
+
+test('what a start without a line has missed comes with the line', async ({ page, service }) => {
+  await openHome(page)
+  await expect(tabs(page)).toBeVisible()
+  const missed = ['v4.discovery.shelves', 'v3.user.getClientDbUserMetadata', 'v3.user.validateDeviceTime']
+  const countAnswers = async () =>
+    (await Promise.all(missed.map((route) => service.requestsTo(route)))).map(({ length }) => length)
+  await expect.poll(countAnswers).toEqual([1, 1, 1])
+
+  await page.addInitScript(() => {
+    for (const key of Object.keys(localStorage)) if (key.includes('REACT_QUERY')) localStorage.removeItem(key)
+    Object.defineProperty(navigator, 'onLine', { value: false, configurable: true })
+  })
+  const api = '**/api/qnv/**'
+  await page.route(api, (route) => route.abort())
+  await page.reload()
+  await expect(page.getByText('Something went wrong')).toBeVisible()
+  // Then the others have given up as well.
+  await page.waitForTimeout(2000)
+  await page.unroute(api)
+  await page.evaluate(() => {
+    Object.defineProperty(navigator, 'onLine', { value: true })
+    dispatchEvent(new Event('online'))
+  })
+  await expect.poll(countAnswers).toEqual([2, 2, 2])
+})
+
 for (const fault of [
   { name: 'fails', answer: { status: 500 } },
   { name: 'never answers', answer: { delayMs: 60_000 } },

@@ -7,6 +7,7 @@ import { passSocketsThrough, passThrough } from './passThrough'
 import { Refusal } from './refusal'
 
 const year = 'public, max-age=31536000, immutable'
+const week = 'public, max-age=604800'
 
 const mediaFolder = join(__dirname, 'seed/media')
 
@@ -76,7 +77,9 @@ export function serveWebApp(server: FastifyInstance, webApp: string) {
     preCompressed: true,
     setHeaders: (reply, path) => {
       const isHashed = /[.-][0-9a-f]{32}\./.test(path)
-      reply.setHeader('cache-control', isHashed ? year : 'no-cache')
+      // Fonts have no hash, as the page names them before the script is there; they hardly ever change.
+      const isFont = path.endsWith('.woff2')
+      reply.setHeader('cache-control', isHashed ? year : isFont ? week : 'no-cache')
     },
   })
   // The app's own paths are no files: all open the one page.

@@ -5,6 +5,7 @@ import {
 } from '@tanstack/react-query-persist-client'
 import type { FailureState } from './contractClient'
 import { persistOptions } from './keptAnswers'
+import { queryKeys } from './queryKeys'
 import { api, oneMinute, queryClient, untilItSucceeds } from './serviceClient'
 
 const day = 24 * 60 * oneMinute
@@ -66,6 +67,25 @@ test.each<[string, (stored: string) => string]>([
 test('a new release goes on with what the last one has kept', async () => {
   await save()
   expect(await restore((stored) => stored.replace('"buster":""', '"buster":"1.0 (1)"'))).toEqual(shelves)
+})
+
+test('the last ten playlists are kept, and a new one leaves the records of the others alone', async () => {
+  const keyOf = (seriesId: number) => queryKeys.series.playlistItems('u1', seriesId, 'v4').queryKey
+  const answer = queryClient.getQueryData(queryKey)
+  const open = (seriesId: number) =>
+    queryClient.setQueryData(keyOf(seriesId), answer, { updatedAt: Date.now() + seriesId })
+  for (let seriesId = 1; seriesId <= 12; seriesId++) open(seriesId)
+  await save()
+  const write = jest.spyOn(Storage.prototype, 'setItem')
+  open(13)
+  await save()
+  expect(write).toHaveBeenCalledTimes(1)
+
+  expect(await restore()).toEqual(shelves)
+  const kept = Array.from({ length: 14 }, (_, seriesId) => seriesId).filter((id) =>
+    queryClient.getQueryData(keyOf(id)),
+  )
+  expect(kept).toEqual([4, 5, 6, 7, 8, 9, 10, 11, 12, 13])
 })
 
 test('one broken answer leaves the others', async () => {

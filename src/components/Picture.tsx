@@ -1,4 +1,33 @@
 import { Image, type ImageProps } from 'expo-image'
+import { useEffect, useState } from 'react'
+import { getRetryWait } from '@/platform/retryWait'
+import { waitOrReconnect } from '@/platform/wait'
 
-/** Decoration, unless it has a label. */
-export const Picture = (props: ImageProps) => <Image accessibilityLabel="" {...props} />
+/** Decoration, unless it has a label. One that doesn't come is asked for again. */
+export function Picture(props: ImageProps) {
+  const { source } = props
+  const [failure, setFailure] = useState({ source, count: 0 })
+  /** By itself a view never asks twice for the same address, so each attempt has a view of its own. */
+  const [attempt, setAttempt] = useState(0)
+
+  useEffect(() => {
+    if (failure.count === 0 || failure.source !== source) return
+    let isNeeded = true
+    void waitOrReconnect(getRetryWait(failure.count)).then(() => isNeeded && setAttempt((last) => last + 1))
+    return () => {
+      isNeeded = false
+    }
+  }, [failure, source])
+
+  return (
+    <Image
+      key={attempt}
+      accessibilityLabel=""
+      {...props}
+      // Android also reports that there is no address.
+      onError={() =>
+        source && setFailure((last) => ({ source, count: last.source === source ? last.count + 1 : 1 }))
+      }
+    />
+  )
+}

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { wait } from './wait'
 
 /** Registers faces by family and file, and gives a function that loads them. */
 function register(files: Record<string, string>) {
@@ -37,20 +38,33 @@ const loadTextFaces = register({
   RecoletaAlt_Bold: 'Fraunces-Bold',
 })
 
+// Whole sets, which a browser asks for only when it draws a glyph that the faces after them lack.
+register({ Ionicons: 'Ionicons', FontAwesome5: 'FontAwesome5', SimpleLineIcons: 'SimpleLineIcons' })
+
+/** The glyphs that the app names itself: the whole sets would hold up the first pictures. */
 const loadIconFaces = register({
-  Ionicons: 'Ionicons',
+  Ionicons: 'Ionicons-InUse',
+  FontAwesome5: 'FontAwesome5-InUse',
   Feather: 'Feather',
-  FontAwesome5: 'FontAwesome5',
-  SimpleLineIcons: 'SimpleLineIcons',
 })
 
 // Each weight is a face of its own, which a browser would otherwise embolden once more. None is slanted.
 document.documentElement.style.fontSynthesis = 'style'
 
+/** A download may break off. */
+async function loadTwice() {
+  try {
+    await loadTextFaces()
+  } catch {
+    await wait(1000)
+    await loadTextFaces()
+  }
+}
+
 export function useTextFonts(): [boolean, Error | null] {
   const [state, setState] = useState<[boolean, Error | null]>([false, null])
   useEffect(() => {
-    loadTextFaces().then(
+    loadTwice().then(
       () => setState([true, null]),
       (error) => setState([false, error]),
     )

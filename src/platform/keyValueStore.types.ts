@@ -6,5 +6,8 @@ export type KeyValueStore = {
   getNumber(key: string): number | undefined
   getString(key: string): string | undefined
   remove(key: string): void
+  getAllKeys(): string[]
   clearAll(): void
+  /** Only a browser runs the app several times at once. */
+  onChangeElsewhere?(listener: (key: string) => void): void
 }

@@ -11,6 +11,12 @@ export function createKeyValueStore(id: string): KeyValueStore {
     return stored?.startsWith(`${type}:`) ? stored.slice(type.length + 1) : undefined
   }
 
+  const getAllKeys = () =>
+    browserStorage
+      .keys()
+      .filter((key) => key.startsWith(prefix))
+      .map((key) => key.slice(prefix.length))
+
   return {
     set: (key, value) => browserStorage.setItem(prefix + key, `${typeof value}:${value}`),
     getBoolean: (key) => {
@@ -23,10 +29,13 @@ export function createKeyValueStore(id: string): KeyValueStore {
     },
     getString: (key) => read(key, 'string'),
     remove: (key) => browserStorage.removeItem(prefix + key),
+    getAllKeys,
     clearAll: () => {
-      for (const key of browserStorage.keys()) {
-        if (key.startsWith(prefix)) browserStorage.removeItem(key)
-      }
+      for (const key of getAllKeys()) browserStorage.removeItem(prefix + key)
     },
+    onChangeElsewhere: (listener) =>
+      window.addEventListener('storage', ({ key }) => {
+        if (key?.startsWith(prefix)) listener(key.slice(prefix.length))
+      }),
   }
 }

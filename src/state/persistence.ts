@@ -1,8 +1,9 @@
 import type { Store } from '@reduxjs/toolkit'
+import { replaceEqualDeep } from '@tanstack/react-query'
 import { isRecord, type Reader, wrong } from '@/contract/readers'
 import { createLateWriter } from './lateWriter'
 import { reportError } from './reportError'
-import type { RootState } from './slices'
+import { followOtherTab, type RootState } from './slices'
 import { storageInstance } from './storage/localStorage'
 import { storedSlices } from './storedSlices'
 
@@ -29,25 +30,44 @@ function readRecord(key: StoredRecord): Record<string, unknown> {
   }
 }
 
-function writeRecord(key: StoredRecord, state: RootState) {
+type Fields = Record<string, unknown>
+
+/** One that is gone is named without a value, and so isn't stored any more. */
+function pickChanged(fields: Fields, now: Fields, before: Fields) {
+  const names = Object.keys({ ...before, ...now }).filter((name) => now[name] !== before[name])
+  return Object.fromEntries(names.map((name) => [name, fields[name]]))
+}
+
+/** Only what has changed: another tab of the browser may have written the rest meanwhile. */
+function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
   // Until consent has started, also anew after a reset, the last run's choices are the last word on it.
-  if (key === 'oneTrust' && !state.oneTrust.isInitialized) return
-  const slices = slicesOf(key).map(([slice, read]) => [slice, read(state[slice])])
+  if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
+  const record = readRecord(key)
+  for (const [slice, read] of slicesOf(key)) {
+    const stored = record[slice]
+    if (isRecord(stored) && state[slice] === before[slice]) continue
+    const fields = read(state[slice]) as Fields
+    record[slice] = isRecord(stored)
+      ? { ...stored, ...pickChanged(fields, { ...state[slice] }, { ...before[slice] }) }
+      : fields
+  }
   try {
-    storageInstance.set(key, JSON.stringify(Object.fromEntries(slices)))
+    storageInstance.set(key, JSON.stringify(record))
+    return true
   } catch (error) {
     report(error, key, 'failed to write a record of the store')
+    return false
   }
 }
 
-/** Lays each stored field over the initial one; what a record lacks, or holds wrongly, keeps its initial value. */
-export function restoreState(initialState: RootState): RootState {
-  const state: Record<string, object> = { ...initialState }
+/** Lays each stored field over the held one, which stays where a record lacks it or holds something wrong. */
+export function restoreState(held: RootState): RootState {
+  const state: Record<string, object> = { ...held }
   for (const key of records) {
     const stored = readRecord(key)
     for (const [slice, read] of slicesOf(key)) {
       const fields = read(stored[slice])
-      if (fields !== wrong) state[slice] = { ...initialState[slice], ...fields }
+      if (fields !== wrong) state[slice] = { ...held[slice], ...fields }
     }
   }
   return state as RootState
@@ -55,22 +75,30 @@ export function restoreState(initialState: RootState): RootState {
 
 /** Writes a record whenever one of its slices has changed. */
 export function persistState(store: Store<RootState>) {
-  let written = store.getState()
-
-  /** Gives the state that the records were compared with until now. */
+  /** What each record was last compared with; what found no room is written with the next change. */
+  const written = new Map<StoredRecord, RootState>()
   function settle() {
-    const before = written
-    written = store.getState()
-    return before
+    for (const key of records) written.set(key, store.getState())
   }
+  settle()
 
   const changes = createLateWriter(() => {
-    const before = settle()
-    for (const key of records) {
-      if (slicesOf(key).some(([slice]) => written[slice] !== before[slice])) writeRecord(key, written)
+    const state = store.getState()
+    for (const [key, before] of written) {
+      const hasChanged = slicesOf(key).some(([slice]) => state[slice] !== before[slice])
+      if (!hasChanged || writeRecord(key, state, before)) written.set(key, state)
     }
   }, WRITE_DELAY)
   store.subscribe(changes.call)
+
+  storageInstance.onChangeElsewhere?.((key) => {
+    if (!(key in storedSlices)) return
+    // What has changed here since is newer.
+    changes.writeNow()
+    const state = store.getState()
+    store.dispatch(followOtherTab(replaceEqualDeep(state, restoreState(state))))
+    settle()
+  })
 
   return {
     /** Deletes the stored records and leaves the state in memory; the next change writes it again. */

@@ -1,6 +1,7 @@
 import { setABTestOverride } from './slices/devMenuSlice'
 import { markAsInitialized, OneTrustConsentStatus, setOneTrustEnabled } from './slices/oneTrustSlice'
-import { setLanguage } from './slices/persistedLocalDataSlice'
+import { setLanguage, setRegionCode } from './slices/persistedLocalDataSlice'
+import { updateLocalSeriesProgress } from './slices/seriesProgressSlice'
 import { clearStore } from './slices/userSlice'
 
 jest.mock('@/texts/defaultLanguage', () => ({ getDefaultLanguage: () => 'de' }))
@@ -113,6 +114,45 @@ describe('restoring the store', () => {
     store.dispatch(setLanguage('tr'))
     expect(startApp().store.getState().persistedLocalData.language).toBe('tr')
   })
+})
+
+test('what found no room is written with the next change', () => {
+  const { store } = startApp()
+  store.dispatch(setRegionCode('DE'))
+  jest.runAllTimers()
+  const full = jest.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError')
+  })
+  store.dispatch(setLanguage('pl'))
+  jest.runAllTimers()
+  full.mockRestore()
+  store.dispatch(setRegionCode('PL'))
+  jest.runAllTimers()
+  const { persistedLocalData } = startApp().store.getState()
+  expect(persistedLocalData).toMatchObject({ language: 'pl', regionCode: 'PL' })
+})
+
+test('two tabs keep what either has changed, and show it', () => {
+  const [one, other] = [startApp(), startApp()]
+  other.store.dispatch(setLanguage('pl'))
+  jest.runAllTimers()
+  one.store.dispatch(setRegionCode('PL'))
+  one.store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: '', newProgress: {} }))
+  jest.runAllTimers()
+  const { persistedLocalData, seriesProgress } = startApp().store.getState()
+  expect(persistedLocalData).toMatchObject({ language: 'pl', regionCode: 'PL' })
+  expect(Object.keys(seriesProgress)).toEqual(['7'])
+
+  const stored = { ...window.localStorage }
+  const { devMenu } = one.store.getState()
+  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
+  jest.runAllTimers()
+  for (const { store } of [one, other]) {
+    expect(store.getState()).toMatchObject({ persistedLocalData, seriesProgress })
+  }
+  expect(one.store.getState().devMenu).toBe(devMenu)
+  // Otherwise each would answer the other for ever.
+  expect({ ...window.localStorage }).toEqual(stored)
 })
 
 describe('clearing the cached data of a user', () => {

@@ -10,6 +10,7 @@ import { HistoryRow } from './HistoryRow'
 
 /** Longer words stand on a line of their own. */
 const LONGEST_TAG = 22
+export const isTagBeside = (tag: string) => tag.length <= LONGEST_TAG
 
 interface EpisodeUnlockedItemProps {
   item: UnlockedEpisodeEntry
@@ -20,19 +21,18 @@ export function EpisodeUnlockedItem({ item, showLanguage }: EpisodeUnlockedItemP
   const { t } = useTranslation()
   const { seriesTitle, episodeNumber, language, autoUnlocked, timestamp } = item
   const tag = t('profile:auto_unlocked')
-  const isBeside = tag.length <= LONGEST_TAG
   return (
     <HistoryRow right={<RenderUnlockType {...item} />}>
       <Text size="lg" weight="bold" numberOfLines={1}>
         {seriesTitle}
       </Text>
-      <Box flexDirection={isBeside ? 'row' : 'column'} flexWrap={isBeside ? 'wrap' : 'nowrap'} columnGap={10}>
+      <Box flexDirection={isTagBeside(tag) ? 'row' : 'column'} columnGap={10}>
         <Text size="sm">
           {showLanguage && `${language.toUpperCase()} - `}
           {t('profile:episode_number', { episodeNumber })}
         </Text>
         {autoUnlocked && (
-          <Text size="sm" color={colors.dark.accent.secondary}>
+          <Text size="sm" color={colors.dark.accent.secondary} numberOfLines={1} flexShrink={1}>
             {tag}
           </Text>
         )}

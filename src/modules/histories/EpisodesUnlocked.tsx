@@ -3,8 +3,9 @@ import { queryKeys } from '@/client/queryKeys'
 import { api } from '@/client/serviceClient'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
-import { EpisodeUnlockedItem } from './EpisodeUnlockedItem'
+import { EpisodeUnlockedItem, isTagBeside } from './EpisodeUnlockedItem'
 import { HistoryList } from './HistoryList'
+import { getRowHeight } from './HistoryRow'
 
 /** Every episode that the viewer has opened, with what it cost. */
 export function EpisodesUnlocked() {
@@ -28,6 +29,7 @@ export function EpisodesUnlocked() {
       emptyIcon="lock-open-outline"
       keyOf={({ episodeId }) => episodeId}
       renderEntry={(item) => <EpisodeUnlockedItem item={item} showLanguage={showLanguage} />}
+      rowHeight={getRowHeight(isTagBeside(t('profile:auto_unlocked')) ? 2 : 3)}
     />
   )
 }

@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react'
-import { FlatList, StyleSheet } from 'react-native'
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { EmptyState } from '@/components/EmptyState'
 import { ErrorState } from '@/components/ErrorState'
 import type { IconProps } from '@/components/Icon'
@@ -14,6 +14,8 @@ interface HistoryListProps<Entry> {
   emptyIcon: Extract<IconProps, { family?: 'Ionicons' }>['name']
   keyOf: (entry: Entry) => string | number
   renderEntry: (entry: Entry) => ReactElement
+  /** Where no text can wrap: a long list then shows any part of itself without drawing all before it. */
+  rowHeight?: number
 }
 
 /** What the service has written down for the viewer. A list that was read before stays when a later call fails. */
@@ -24,7 +26,10 @@ export function HistoryList<Entry>({
   emptyIcon,
   keyOf,
   renderEntry,
+  rowHeight,
 }: HistoryListProps<Entry>) {
+  // Larger letters may need more lines.
+  const height = useWindowDimensions().fontScale > 1 ? undefined : rowHeight
   // Whoever opens the screen again asks again.
   if (!entries) return request.isError ? <ErrorState /> : <LoadingSpinnerFullScreen />
   if (entries.length === 0) return <EmptyState icon={emptyIcon} message={emptyText} />
@@ -32,7 +37,14 @@ export function HistoryList<Entry>({
     <FlatList
       data={entries}
       keyExtractor={(entry) => String(keyOf(entry))}
-      renderItem={({ item }) => renderEntry(item)}
+      renderItem={({ item }) => <View style={{ height }}>{renderEntry(item)}</View>}
+      getItemLayout={
+        height
+          ? (_, index) => ({ index, length: height, offset: SCREEN_PADDING + height * index })
+          : undefined
+      }
+      // In screens: a row takes a cheap phone a while, and there may be thousands.
+      windowSize={5}
       showsVerticalScrollIndicator={false}
       contentContainerStyle={styles.content}
     />

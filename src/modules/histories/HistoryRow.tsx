@@ -1,5 +1,12 @@
 import type { ReactNode } from 'react'
 import { Box } from '@/components/Box'
+import { typography } from '@/components/typography'
+
+const GAP = 20
+
+/** Of a title and so many small lines. */
+export const getRowHeight = (smallLines: number) =>
+  typography.lg.normal.lineHeight + smallLines * typography.sm.normal.lineHeight + GAP
 
 /** What happened on the left, what it was worth on the right. */
 export const HistoryRow = ({
@@ -11,7 +18,7 @@ export const HistoryRow = ({
   children: ReactNode
   right: ReactNode
 }) => (
-  <Box flexDirection="row" alignItems="center" justifyContent="space-between" gap={12} marginBottom={20}>
+  <Box flexDirection="row" alignItems="center" justifyContent="space-between" gap={12} marginBottom={GAP}>
     <Box flexDirection="row" alignItems="center" gap={12} maxWidth="70%">
       {/* In a box: browsers would shrink the drawing itself. */}
       {icon && <Box>{icon}</Box>}

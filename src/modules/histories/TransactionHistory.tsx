@@ -9,7 +9,7 @@ import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { formatNumericDate } from './dates'
 import { HistoryList } from './HistoryList'
-import { HistoryRow } from './HistoryRow'
+import { getRowHeight, HistoryRow } from './HistoryRow'
 
 /** The coins that came in. */
 export function TransactionHistory() {
@@ -28,6 +28,7 @@ export function TransactionHistory() {
       emptyIcon="receipt-outline"
       keyOf={({ storeTransactionId }) => storeTransactionId}
       renderEntry={(transaction) => <CoinsTransaction transaction={transaction} />}
+      rowHeight={getRowHeight(1)}
     />
   )
 }

@@ -1,3 +1,4 @@
+import { getRetryWait } from '@/platform/retryWait'
 import type { VideoPlayer } from '@/platform/video.types'
 import {
   type ClipEvent,
@@ -8,7 +9,6 @@ import {
   isWatched,
   shouldPlay,
 } from './clipState'
-import { getRetryWait } from './retryWait'
 import type { Playback, PlaybackInfo } from './usePlayback'
 
 export interface ClipSource {
@@ -192,9 +192,15 @@ export function createClip({ player, source: firstSource, known, events, onServe
   let isInSmallWindow = false
   let hasEndedThere = false
   const stopListening = player.listen({
-    ready: () => tell('ready'),
+    ready() {
+      tell('ready')
+      if (!isWatched(info)) onServed(clip)
+    },
     stall: () => tell('stall'),
-    frame: () => record({ hasFrame: info.status !== 'none' }),
+    frame() {
+      record({ hasFrame: info.status !== 'none' })
+      if (!isWatched(info)) onServed(clip)
+    },
     playing(isPlaying) {
       if (!isWatched(info) || isPlaying === info.isPlaying) return
       record({ isPlaying })

@@ -65,6 +65,10 @@ export function createReel(
 
   /** Whatever leaves the view stops before another clip starts. */
   function direct() {
+    // It may have been seen already, or have nothing to load.
+    const next = slots.find(({ page }) => page === pager.current + 1)
+    if (next && (!next.clip.source.uri || next.clip.get().hasFrame))
+      pager = movePager(pager, { type: 'served', page: next.page })
     const plans = arrangeSlots(pager).map((plan, index) => ({ ...plan, slot: slots[index] as ReelSlot }))
     plans.sort((a, b) => Number(a.slot.isCurrent) - Number(b.slot.isCurrent))
     for (const { slot, place, mayLoad } of plans) {

@@ -6,6 +6,7 @@ interface Situation {
   nearest?: number
   isMoving?: boolean
   isCurrentServed?: boolean
+  isNextServed?: boolean
 }
 
 /** Each page with its place, and whether it may load. */
@@ -15,8 +16,9 @@ const draw = ({
   nearest = current,
   isMoving = false,
   isCurrentServed = true,
+  isNextServed = true,
 }: Situation) =>
-  arrangeSlots({ pageCount: pages, nearest, current, isMoving, isCurrentServed }).map(
+  arrangeSlots({ pageCount: pages, nearest, current, isMoving, isCurrentServed, isNextServed }).map(
     ({ page, place, mayLoad }) => `${page} ${place}${mayLoad ? '' : ', empty'}`,
   )
 
@@ -28,6 +30,11 @@ test.each<[title: string, situation: Situation, slots: string[]]>([
     ['0 in view', '1 away, empty', '2 away, empty'],
   ],
   ['one page on', { current: 1 }, ['0 away', '1 in view', '2 away']],
+  [
+    'the next clip before the last one',
+    { current: 1, isNextServed: false },
+    ['0 away, empty', '1 in view', '2 away'],
+  ],
   ['under a finger', { current: 1, isMoving: true }, ['0 away', '1 leaving', '2 away']],
   [
     'half-way to the next page, which may load whatever the other needs',
@@ -36,7 +43,7 @@ test.each<[title: string, situation: Situation, slots: string[]]>([
   ],
   ['arrived there', { current: 2 }, ['3 away', '1 away', '2 in view']],
   ['a jump', { current: 30, isCurrentServed: false }, ['30 in view', '31 away, empty', '29 away, empty']],
-  ['the last page', { current: 59 }, ['57 away, empty', '58 away', '59 in view']],
+  ['the last page', { current: 59, isNextServed: false }, ['57 away, empty', '58 away', '59 in view']],
   ['two pages', { pages: 2, current: 1 }, ['0 away', '1 in view']],
   ['one page', { pages: 1, current: 0 }, ['0 in view']],
 ])('%s', (_, situation, slots) => expect(draw(situation)).toEqual(slots))

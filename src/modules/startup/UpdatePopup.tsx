@@ -7,6 +7,7 @@ import { BoxStack } from '@/components/BoxStack'
 import { spacing } from '@/components/colors'
 import { Ground } from '@/components/Ground'
 import { LogoSvg } from '@/components/LogoSvg'
+import { Picture } from '@/components/Picture'
 import { SafeAreaView } from '@/components/SafeAreaView'
 import { useModalFocus } from '@/components/useModalFocus'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
@@ -63,9 +64,7 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
 
   return (
     <View ref={frame} style={styles.screen} role="dialog" aria-modal accessibilityViewIsModal>
-      {imageUrl ? (
-        <Image accessibilityLabel="" source={imageUrl} contentFit="cover" style={StyleSheet.absoluteFill} />
-      ) : null}
+      {imageUrl ? <Picture source={imageUrl} contentFit="cover" style={StyleSheet.absoluteFill} /> : null}
       <SafeAreaView style={styles.safeArea}>
         <Box
           flex={1}

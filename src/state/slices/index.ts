@@ -1,4 +1,4 @@
-import { combineSlices } from '@reduxjs/toolkit'
+import { combineSlices, createAction, type UnknownAction } from '@reduxjs/toolkit'
 import { coreSlice } from './coreSlice'
 import { devMenuSlice } from './devMenuSlice'
 import { forYouFeedSlice } from './forYouFeedSlice'
@@ -15,7 +15,7 @@ import { sessionSlice } from './sessionSlice'
 import { summarySlice } from './summarySlice'
 import { userSlice } from './userSlice'
 
-export const sliceReducers = combineSlices(
+const reducers = combineSlices(
   coreSlice,
   devMenuSlice,
   networkSlice,
@@ -33,4 +33,10 @@ export const sliceReducers = combineSlices(
   popupScheduleSlice,
 )
 
-export type RootState = ReturnType<typeof sliceReducers>
+export type RootState = ReturnType<typeof reducers>
+
+/** The state with what another tab of the browser has stored. */
+export const followOtherTab = createAction<RootState>('followOtherTab')
+
+export const sliceReducers = (state: RootState | undefined, action: UnknownAction) =>
+  reducers(followOtherTab.match(action) ? action.payload : state, action)

@@ -36,7 +36,8 @@ export function More() {
 
   useFocusEffect(
     useCallback(() => {
-      void queryClient.invalidateQueries({ queryKey: queryKeys.wallet.get(userId).queryKey })
+      // The first visit asks by itself.
+      void queryClient.invalidateQueries(queryKeys.wallet.get(userId), { cancelRefetch: false })
     }, [userId]),
   )
 

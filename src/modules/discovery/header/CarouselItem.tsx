@@ -23,6 +23,8 @@ interface CarouselItemProps {
   series: DiscoverySeries
   paddingHorizontal: number
   onPressPlay: (series: DiscoverySeries) => void
+  /** The picture is there, or has failed to come. */
+  onPictureSettled: (series: DiscoverySeries) => void
   variant?: 'large' | 'small'
   teaser?: string
   isUpdateFontsAndSpacingVariant?: boolean
@@ -36,6 +38,7 @@ export const CarouselItem = memo(function CarouselItem({
   series,
   paddingHorizontal,
   onPressPlay,
+  onPictureSettled,
   variant = 'large',
   teaser,
   isUpdateFontsAndSpacingVariant = false,
@@ -77,6 +80,7 @@ export const CarouselItem = memo(function CarouselItem({
           // Faces stand in the upper part, and words cover the lower one.
           contentPosition={{ top: '30%', left: '50%' }}
           transition={200}
+          onLoadEnd={() => onPictureSettled(series)}
           draggable={false}
           style={StyleSheet.absoluteFill}
         />

@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useDeferredValue } from 'react'
+import { memo, type ReactNode, useCallback, useDeferredValue, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { GestureDetector } from 'react-native-gesture-handler'
 import Animated, { type SharedValue, useAnimatedStyle, useDerivedValue } from 'react-native-reanimated'
@@ -34,9 +34,17 @@ export const PromotedSeries = memo(function PromotedSeries({
   const count = promotedSeriesList.length
   // Only the first card is in view: the others follow once it is drawn.
   const drawnCount = useDeferredValue(count, 1)
+  const [settled, setSettled] = useState<readonly number[]>([])
+  const settle = useCallback(
+    ({ id }: DiscoverySeries) => setSettled((last) => (last.includes(id) ? last : [...last, id])),
+    [],
+  )
   const { width, progress, currentIndex, swipe, turnToIndex, setHasFocus } = useCarousel({
     count,
-    isWhole: drawnCount === count,
+    hasPicture: (index) => {
+      const { id, promotionalCoverUrl } = promotedSeriesList[index] ?? {}
+      return index < drawnCount && (!promotionalCoverUrl || settled.some((one) => one === id))
+    },
     interval: promotedSeriesListIntervalMS,
   })
 
@@ -52,6 +60,7 @@ export const PromotedSeries = memo(function PromotedSeries({
                     series={series}
                     paddingHorizontal={paddingHorizontal}
                     onPressPlay={openSeries}
+                    onPictureSettled={settle}
                     variant={isSmallerPromoCovers ? 'small' : 'large'}
                     teaser={teasersList[series.id]}
                     isUpdateFontsAndSpacingVariant={isUpdateFontsAndSpacingVariant}

@@ -14,13 +14,13 @@ const timing = { duration: 450, easing: Easing.out(Easing.cubic) }
 
 interface CarouselProps {
   count: number
-  /** A slow device draws the first card a while before the others: there is nothing to turn to yet. */
-  isWhole: boolean
+  /** Also once it has failed to come. */
+  hasPicture: (index: number) => boolean
   interval: number
 }
 
 /** Turns cards in an endless round: by swipes, one at a time, and by itself. */
-export function useCarousel({ count, isWhole, interval }: CarouselProps) {
+export function useCarousel({ count, hasPicture, interval }: CarouselProps) {
   const { width } = useWindowDimensions()
   const isFocused = useIsFocused()
   const isStill = useReducedMotion()
@@ -70,15 +70,18 @@ export function useCarousel({ count, isWhole, interval }: CarouselProps) {
       turnTo(Math.round(swipeStart.value) + step)
     })
 
+  // A bad line brings the pictures late, and a slow device draws the first card a while before the others.
+  const canBeSeen = hasPicture(currentIndex) && hasPicture((currentIndex + 1) % count)
+
   // Each card that comes to rest gets the full time.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
-    if (count < 2 || !isWhole || !isFocused || isStill || isAssisted || hasFocus) return
+    if (count < 2 || !canBeSeen || !isFocused || isStill || isAssisted || hasFocus) return
     const timer = setInterval(() => {
       if (!isTouched.value) turnTo(Math.round(progress.value) + 1)
     }, interval)
     return () => clearInterval(timer)
-  }, [count, isWhole, interval, isFocused, isStill, isAssisted, hasFocus, currentIndex])
+  }, [count, canBeSeen, interval, isFocused, isStill, isAssisted, hasFocus, currentIndex])
 
   function turnToIndex(index: number) {
     const round = Math.floor(progress.value / count) * count

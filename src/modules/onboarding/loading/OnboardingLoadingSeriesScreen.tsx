@@ -13,6 +13,7 @@ import { isTablet } from '../deviceShape'
 import { FirefliesLoader } from './fireflies/FirefliesLoader'
 import { findFirstSeries, getSlugParts } from './firstSeries'
 import { handOff } from './handOff'
+import { prepareSeries } from './prepareSeries'
 
 /** As long as the loader's three steps take. */
 const WAIT_MS = 6000
@@ -29,9 +30,13 @@ export function OnboardingLoadingSeriesScreen() {
   // Without the genre: so it is the answer that the start has fetched ahead.
   const { data, isPending } = useQuery(shelvesQuery({ userId, language, discoveryShownCount }))
 
+  const series = findFirstSeries(data?.body.shelves ?? [], getSlugParts(genreSelected, payload?.genres))
+  const seriesId = series?.id
+  useEffect(() => {
+    if (seriesId !== undefined) void prepareSeries({ userId, seriesId })
+  }, [userId, seriesId])
+
   const prepareHandOff = useEffectEvent(() => {
-    const slugParts = getSlugParts(genreSelected, payload?.genres)
-    const series = findFirstSeries(data?.body.shelves ?? [], slugParts)
     const shouldShowSummary = payload?.shouldShowSummary === true
     return () => handOff({ series, genreSelected, language, shouldShowSummary })
   })

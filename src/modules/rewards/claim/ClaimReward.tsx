@@ -1,10 +1,10 @@
-import { Image } from 'expo-image'
 import { router, useLocalSearchParams } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { ModalWrapper } from '@/components/ModalWrapper'
+import { Picture } from '@/components/Picture'
 import { ShadowVerticalBoundary } from '@/components/ShadowVerticalBoundary'
 import { Text } from '@/components/Text'
 import { useSideRoom } from '@/components/window'
@@ -37,7 +37,7 @@ function Gift({ coinsAdded, content }: RewardClaimResult) {
   return (
     <Box flex={1} justifyContent="center" gap={24} paddingHorizontal={useSideRoom()}>
       {content?.graphic ? (
-        <Image source={content.graphic} contentFit="contain" style={styles.graphic} />
+        <Picture source={content.graphic} contentFit="contain" style={styles.graphic} />
       ) : (
         <Box alignItems="center">
           <CoinsAndChest scale={1.2} />

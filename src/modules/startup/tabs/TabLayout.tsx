@@ -11,6 +11,7 @@ import { FONT_FAMILY } from '@/state/appConstants'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { isIos, isWeb } from '@/state/platformFacts'
 import { useTranslation } from '@/texts/useTranslation'
+import { QuickTabBar } from './QuickTabBar'
 import { GiftGlyph, TelevisionGlyph } from './TabGlyphs'
 
 interface TabIconProps {
@@ -36,6 +37,7 @@ export function TabLayout() {
     <Tabs
       // As a browser's own way back: through the tabs in the order of the visits.
       backBehavior={isWeb ? 'fullHistory' : undefined}
+      tabBar={(props) => <QuickTabBar {...props} />}
       screenListeners={{ tabPress: trackPress }}
       screenOptions={{
         headerShown: false,

@@ -1,0 +1,27 @@
+import { BottomTabBar, type BottomTabBarProps } from 'expo-router/js-tabs'
+import { useState } from 'react'
+
+/** Lights up the tab that is pressed before its screen is drawn, which takes a cheap phone most of a second. */
+export function QuickTabBar({ state, navigation, ...props }: BottomTabBarProps) {
+  const [pressed, setPressed] = useState<string>()
+  const index = state.routes.findIndex(({ name }) => name === pressed)
+
+  const dispatch: typeof navigation.dispatch = (action) => {
+    if (typeof action === 'function') return navigation.dispatch(action)
+    setPressed((action.payload as { name?: string } | undefined)?.name)
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        navigation.dispatch(action)
+        setPressed(undefined)
+      }),
+    )
+  }
+
+  return (
+    <BottomTabBar
+      {...props}
+      state={index < 0 ? state : { ...state, index }}
+      navigation={{ ...navigation, dispatch }}
+    />
+  )
+}

@@ -25,7 +25,7 @@ class SharedObject extends EventEmitter {
   }
 }
 
-module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, answers) => {
+module.exports = ({ fail, randomUUID, startTimer, interfaces: { expoModules, expoViews } }, answers) => {
   const checkUse = (object, label) => {
     if (object.__expo_shared_object_id__ === 0) fail(`${label} is used after its release`)
   }
@@ -37,7 +37,8 @@ module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, 
         if (counts && (args.length < counts[0] || args.length > counts[1]))
           fail(`${label}.${name} takes ${[...new Set(counts)].join(' to ')} arguments, got ${args.length}`)
         const answer = own[name]?.apply(this, args)
-        return isAsync ? Promise.resolve(answer) : answer
+        // It comes from another thread.
+        return isAsync ? new Promise((resolve) => startTimer(() => resolve(answer), 3)) : answer
       }
     }
     for (const name of values) {
@@ -48,8 +49,9 @@ module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, 
           checkUse(this, `${label}.${name}`)
           return typeof own[name] === 'function' ? own[name](this) : (own[name] ?? null)
         },
-        set() {
+        set(value) {
           checkUse(this, `${label}.${name}`)
+          own.changes?.[name]?.(this, value)
         },
       })
     }
@@ -67,6 +69,10 @@ module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, 
         constructor(...values) {
           super()
           ownMembers.create?.(this, ...values)
+        }
+        release() {
+          ownMembers.release?.(this)
+          super.release()
         }
       }
       addMembers(module[type].prototype, `${name}.${type}`, members, ownMembers)

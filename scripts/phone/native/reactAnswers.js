@@ -6,7 +6,7 @@ const settled = Promise.resolve()
 
 /** What the methods of React Native's modules and their kin answer; those that aren't here answer nothing. */
 module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
-  const { fail, insets, now, startTimer, versions, window } = phone
+  const { fail, insets, line, now, startTimer, versions, window } = phone
   const constants = (values) => ({ getConstants: () => values })
 
   return {
@@ -30,14 +30,7 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
       Release: '15',
     }),
     ReanimatedModule: { installTurboModule: () => installReanimated(phone) },
-    RNCNetInfo: {
-      getCurrentState: async () => ({
-        type: 'wifi',
-        isConnected: true,
-        isInternetReachable: true,
-        details: {},
-      }),
-    },
+    RNCNetInfo: { getCurrentState: async () => line.describe() },
     RNCSafeAreaContext: constants({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } }),
     RNGestureHandlerModule: { install: () => true },
     SourceCode: constants({ scriptURL: 'file:///main.jsbundle' }),

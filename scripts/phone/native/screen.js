@@ -95,6 +95,9 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
     unstable_IdleEventPriority: 268435456,
   }
 
+  const findVideoView = ({ __expo_shared_object_id__: id }) =>
+    [...nodes.values()].find(({ props }) => props.player === id)
+
   const readText = ({ name, props, children }) =>
     name === 'RCTRawText' ? props.text : children.map(readText).join('')
 
@@ -148,10 +151,16 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
       emit(field, 'topChange', { text, eventCount: 1 })
       return true
     },
+    findVideoView,
     /** The video view of this player has something to show. */
     showFirstPicture(player) {
-      const view = [...nodes.values()].find(({ props }) => props.player === player)
+      const view = findVideoView(player)
       if (view) emit(view, 'toponFirstFrameRender', {})
+    },
+    /** Android tells the views of all players, and not of the one in it alone. */
+    turnSmallWindow(isOpen) {
+      for (const node of nodes.values())
+        if (node.props.player) emit(node, `toponPictureInPicture${isOpen ? 'Start' : 'Stop'}`, {})
     },
     /** The poster over this player's clip has gone. */
     isPictureShown(player) {

@@ -94,7 +94,8 @@ export const RootStack = () => (
       <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />
       <Stack.Screen name="shelves" options={{ title: 'Shelves' }} />
-      <Stack.Screen name="playlist" options={{ freezeOnBlur: true }} />
+      {/* From iOS 26 on, whoever drags the slider would leave the player. */}
+      <Stack.Screen name="playlist" options={{ freezeOnBlur: true, fullScreenGestureEnabled: false }} />
       <Stack.Screen name="dev-menu" />
       <Stack.Screen name="web-view" options={{ presentation: 'modal' }} />
       <Stack.Screen name="web-view-with-header" options={{ presentation: 'modal' }} />

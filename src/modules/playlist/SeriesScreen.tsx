@@ -9,6 +9,7 @@ import { Playlist } from './Playlist'
 import type { PlayedSeries } from './playedSeries'
 import type { PlaylistFacts } from './playlistFacts'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
+import { useBackButton } from './useBackButton'
 import { usePlaylistAnswer } from './usePlaylistAnswer'
 import { useProgressAtStart } from './useProgressAtStart'
 
@@ -78,6 +79,8 @@ export function SeriesScreen({ seriesId, slug, info, lookup, source, episodeNumb
       router.replace('/(tabs)')
     }
   }
+
+  useBackButton(goBack)
 
   if (!start || episodes.length === 0) {
     return (

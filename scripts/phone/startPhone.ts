@@ -31,6 +31,7 @@ interface Screen {
   unlock(): void
   closeSmallWindow(): void
   silence(): void
+  loseHeadphones(): void
   goBack(): void
   getSounding(): string[]
   turnLine(quality: Line): void
@@ -123,7 +124,7 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     until,
     /** Taps what has this text or label as soon as it is there. */
     async tap(label: string) {
-      await wait(500) // as long as a hand needs
+      await clock.pass(500) // as long as a hand needs
       await until(`"${label}"`, () => screen.press(label, 20))
     },
     /** Keeps the finger there. */
@@ -137,6 +138,7 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     closeSmallWindow: () => guard(screen.closeSmallWindow),
     /** A call comes, or another app speaks. */
     silence: () => guard(screen.silence),
+    loseHeadphones: () => guard(screen.loseHeadphones),
     /** With Android's button or gesture. */
     goBack: () => guard(screen.goBack),
     turnLine: (quality: Line) => guard(() => screen.turnLine(quality)),
@@ -157,6 +159,9 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
         () => screen.texts().filter((each) => each === text).length === times,
       )
     },
+    /** A text that begins so. */
+    read: (text: string | RegExp) =>
+      until(`"${text}"`, () => screen.texts().some((shown) => shown.search(text) === 0)),
     /** One of the system's own. */
     seeView: (name: string) => until(`The view ${name}`, () => screen.hasView(name)),
     /** What has this label stays out of a screen reader's way. */

@@ -30,6 +30,9 @@ module.exports = ({ fail, randomUUID, startTimer, interfaces: { expoModules, exp
     if (object.__expo_shared_object_id__ === 0) fail(`${label} is used after its release`)
   }
 
+  /** An answer comes from another thread. */
+  const bringOver = (answer) => new Promise((resolve) => startTimer(() => resolve(answer), 3))
+
   function addMembers(target, label, { functions, values }, own = {}) {
     for (const [name, { isAsync, counts }] of Object.entries(functions)) {
       target[name] = function (...args) {
@@ -37,8 +40,7 @@ module.exports = ({ fail, randomUUID, startTimer, interfaces: { expoModules, exp
         if (counts && (args.length < counts[0] || args.length > counts[1]))
           fail(`${label}.${name} takes ${[...new Set(counts)].join(' to ')} arguments, got ${args.length}`)
         const answer = own[name]?.apply(this, args)
-        // It comes from another thread.
-        return isAsync ? new Promise((resolve) => startTimer(() => resolve(answer), 3)) : answer
+        return isAsync ? Promise.resolve(answer).then(bringOver) : answer
       }
     }
     for (const name of values) {

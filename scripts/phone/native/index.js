@@ -13,7 +13,10 @@ const SMALL_WINDOW_OPENS = 400
 
 /** Puts a phone's native side into this world; gives what a hand and an eye can do with it. */
 module.exports = (host) => {
-  const phone = { ...host, line: createLine(host) }
+  const line = createLine(host)
+  // Packages may say that the line is lost.
+  const fail = (text) => String(text).includes(line.reason) || host.fail(text)
+  const phone = { ...host, line, fail }
   const { emit, rest } = installEngine(phone)
   const screen = createScreen(phone)
   const videoPlayers = createVideoPlayers(phone, screen)
@@ -47,7 +50,11 @@ module.exports = (host) => {
     /** With its ×: Android lets the clip go on. */
     closeSmallWindow() {
       if (phone.isIos) videoPlayers.silence()
-      screen.turnSmallWindow(false)
+      phone.startTimer(() => screen.turnSmallWindow(false))
+    },
+    loseHeadphones() {
+      if (phone.isIos) videoPlayers.silence()
+      else globalThis.expo.modules.Headphones.emit('onLost')
     },
     goBack: () => emit('hardwareBackPress'),
     turnLine(quality) {

@@ -1,14 +1,17 @@
+/** Why a call fails without a line. */
+const reason = 'Unable to resolve host'
+
 /**
  * The phone's way to the internet. What it carries takes a moment; on a "stuck" line it waits until that is "good" again,
  * and a "lost" one fails at once.
  */
 module.exports = ({ startTimer }) => {
-  const reason = 'Unable to resolve host'
   const watchers = new Set()
   let quality = 'good'
   let waiting = []
 
   return {
+    reason,
     carry: () =>
       new Promise((resolve, reject) => {
         const parcel = { resolve, fail: () => reject(new Error(reason)) }

@@ -13,6 +13,7 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
     Appearance: { getColorScheme: () => 'dark' },
     AppState: constants({ initialAppState: phone.isLocked ? 'background' : 'active' }),
     BlobModule: constants({ BLOB_URI_SCHEME: 'blob', BLOB_URI_HOST: null }),
+    DeviceEventManager: { invokeDefaultBackPressHandler: () => fail('"Back" has closed the app') },
     DeviceInfo: constants({ Dimensions: readDimensions() }),
     ExceptionsManager: { reportException: ({ message, stack }) => fail(message, stack) },
     I18nManager: constants({ isRTL: false, doLeftAndRightSwapInRTL: true }),
@@ -33,6 +34,10 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
     RNCNetInfo: { getCurrentState: async () => line.describe() },
     RNCSafeAreaContext: constants({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } }),
     RNGestureHandlerModule: { install: () => true },
+    RNSentry: {
+      captureEnvelope: async (envelope) =>
+        atob(envelope).includes(line.reason) && fail('A lost line was reported as an error'),
+    },
     SourceCode: constants({ scriptURL: 'file:///main.jsbundle' }),
     StatusBarManager: constants({ HEIGHT: 24 }),
     WorkletsModule: { installTurboModule: () => installWorklets(phone) },

@@ -65,7 +65,7 @@ export async function walk(phone: Phone, platform: Platform) {
   await phone.tap('Back')
   await phone.tap('Bride of the Winter King')
   // The sheet: home has buttons of the same name.
-  await phone.see('Each hundredth winter')
+  await phone.read('Each hundredth winter')
   await phone.tap('Play')
   await phone.watch('bride_of_the_winter_king_qnv/trailer')
   await phone.tap('Pause')

@@ -91,7 +91,7 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
     completeRoot(_, children) {
       nodes.clear()
       for (const node of children) layOut(node, window)
-      const { screens, modals } = checkModals({ props: {}, children })
+      const { screens, modals } = checkModals({ name: '', props: {}, children })
       if (isIos && screens > 0 && modals > 0) fail('iOS refuses to open a modal beside a modal screen')
     },
     registerEventHandler(handler) {

@@ -326,6 +326,9 @@ const configForAndroid = withAndroidManifest(configForButtons, (project) => {
   // Android 16 turns the app on tablets in spite of its locks, unless it is asked not to; 17 no longer listens.
   const name = 'android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY'
   application.property = [{ $: { 'android:name': name, 'android:value': 'true' } }]
+  // For any other change of the phone's settings Android would draw the app anew, from home on.
+  const activity = AndroidConfig.Manifest.getMainActivityOrThrow(project.modResults)
+  activity.$['android:configChanges'] += '|fontScale|density|locale|layoutDirection'
   return project
 })
 

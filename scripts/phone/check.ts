@@ -17,6 +17,7 @@ import { promisify } from 'node:util'
 import { type ExpoConfig, getConfig } from 'expo/config'
 import { startLocalService } from '../../e2e/localService'
 import type { Platform } from './interfaces/reactModules'
+import { interrupt } from './interruptions'
 import { checkManifests } from './manifests'
 import { checkServices } from './services'
 import { startPhone } from './startPhone'
@@ -35,6 +36,7 @@ async function useBundle(platform: Platform, bundle: string, config: ExpoConfig)
   const phone = startPhone(platform, bundle, config)
   try {
     await walk(phone, platform)
+    await interrupt(phone)
   } finally {
     phone.stop()
   }
@@ -57,6 +59,7 @@ async function main() {
   await service.setFlags({
     featureOneTrust: {},
     featureAirPlay: {},
+    testPictureInPicture: { variant: 'enable_pip', payload: { enablePiP: true } },
     testDailyPuzzle: { variant: 'with_puzzle' },
     testCountdownWidget: { variant: 'live_activities_countdown_widget' },
   })

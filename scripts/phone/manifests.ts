@@ -65,6 +65,13 @@ export async function checkManifests() {
   // Android would give each push to one of several.
   deepStrictEqual(withoutRemoved(libraries.messagingServices, application[0].service), ['.MessagingService'])
 
+  // Of the phone's settings. Others would make Android draw the app anew, from home on.
+  const changes = application[0].activity[0].$['android:configChanges'].split('|')
+  deepStrictEqual(
+    ['density', 'fontScale', 'layoutDirection', 'locale', 'uiMode'].filter((name) => !changes.includes(name)),
+    [],
+  )
+
   // Else the system draws its own ground under the three buttons, a light one with a light theme.
   const [theme] = android.styles.resources.style
   const contrast = theme.item.find(({ $ }: Element) => $.name === 'android:enforceNavigationBarContrast')

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { ExpoConfig } from 'expo/config'
+import { createClock } from './clock'
 import { type ExpoModules, readExpoModules } from './interfaces/expoModules'
 import { type Platform, readReactModules } from './interfaces/reactModules'
 import { listFiles } from './interfaces/sources'
@@ -10,6 +11,9 @@ import { createRealm } from './realm'
 
 const TIME_LIMIT = 60_000
 const versionOf = (name: string): string => require(`${name}/package.json`).version
+
+/** Good, with a connection that carries nothing, or without any. */
+type Line = 'good' | 'stuck' | 'lost'
 
 /** What a hand and an eye can do with the phone. */
 interface Screen {
@@ -22,9 +26,15 @@ interface Screen {
   isPictureShown(player: number): boolean
   hasView(name: string): boolean
   isHeard(label: string): boolean
-  leave(): void
+  leave(isLocked?: boolean): void
   comeBack(): void
   unlock(): void
+  closeSmallWindow(): void
+  silence(): void
+  loseHeadphones(): void
+  goBack(): void
+  getSounding(): string[]
+  turnLine(quality: Line): void
   receiveCrmPush(message: object): void
   tapNotification(): boolean
 }
@@ -42,10 +52,7 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
   const failures = new Set<string>()
   const played: { clip: string; player: number }[] = []
   const activities: string[] = []
-  const timers = new Map<number, NodeJS.Timeout>()
-  let lastTimer = 0
-  const started = performance.now()
-  const now = () => performance.now() - started
+  const clock = createClock()
 
   const fail = (text: unknown) => void failures.add(String(text).slice(0, 2000))
   function guard<Result>(run: () => Result) {
@@ -84,18 +91,14 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
       makeObject: uiThread.run('() => ({})'),
       makeArray: uiThread.run('Array.of'),
     },
-    now,
+    now: clock.now,
     randomUUID,
     fail,
     played,
     activities,
-    startTimer(run: () => void, ms = 0, repeats = false) {
-      const id = ++lastTimer
-      const fire = () => guard(run)
-      timers.set(id, repeats ? setInterval(fire, ms) : setTimeout(fire, ms))
-      return id
-    },
-    stopTimer: (id: number) => clearTimeout(timers.get(id)),
+    startTimer: (run: () => void, ms?: number, repeats?: boolean) =>
+      clock.startTimer(() => void guard(run), ms, repeats),
+    stopTimer: clock.stopTimer,
     async fetch(url: string, { method, headers, body }: Request) {
       const response = await fetch(url, { method, headers, body: body && Buffer.from(body) })
       return { status: response.status, url, headers: [...response.headers], text: await response.text() }
@@ -108,9 +111,9 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
 
   /** Waits until the phone has come so far; a failure of any kind ends it. */
   async function until(what: string, isDone: () => boolean) {
-    const limit = now() + TIME_LIMIT
+    const limit = clock.now() + TIME_LIMIT
     while (!guard(isDone)) {
-      if (failures.size === 0 && now() > limit)
+      if (failures.size === 0 && clock.now() > limit)
         fail(`${what} did not come. On screen: ${screen.texts().join(' | ')}`)
       if (failures.size > 0) throw new Error([...failures].join('\n'))
       await wait(50)
@@ -121,16 +124,29 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     until,
     /** Taps what has this text or label as soon as it is there. */
     async tap(label: string) {
-      await wait(500) // as long as a hand needs
+      await clock.pass(500) // as long as a hand needs
       await until(`"${label}"`, () => screen.press(label, 20))
     },
     /** Keeps the finger there. */
     hold: (label: string, ms: number) => until(`"${label}"`, () => screen.press(label, ms)),
     type: (label: string, text: string) => until(`The field "${label}"`, () => screen.type(label, text)),
-    leave: () => guard(screen.leave),
+    leave: () => guard(() => screen.leave()),
+    lock: () => guard(() => screen.leave(true)),
     comeBack: () => guard(screen.comeBack),
     /** And open the app. */
     unlock: () => guard(screen.unlock),
+    closeSmallWindow: () => guard(screen.closeSmallWindow),
+    /** A call comes, or another app speaks. */
+    silence: () => guard(screen.silence),
+    loseHeadphones: () => guard(screen.loseHeadphones),
+    /** With Android's button or gesture. */
+    goBack: () => guard(screen.goBack),
+    turnLine: (quality: Line) => guard(() => screen.turnLine(quality)),
+    /** So much of the phone's time, in ms, passes in a moment. */
+    pass: clock.pass,
+    /** The addresses of the clips that can be heard. */
+    getSounding: () => guard(screen.getSounding) ?? [],
+    getTexts: () => guard(screen.texts) ?? [],
     /** A push of the CRM's, while the app is in front. */
     receivePush: (uri: string) =>
       guard(() => screen.receiveCrmPush({ title: 'Title', body: 'Text', data: { uri } })),
@@ -143,6 +159,9 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
         () => screen.texts().filter((each) => each === text).length === times,
       )
     },
+    /** A text that begins so. */
+    read: (text: string | RegExp) =>
+      until(`"${text}"`, () => screen.texts().some((shown) => shown.search(text) === 0)),
     /** One of the system's own. */
     seeView: (name: string) => until(`The view ${name}`, () => screen.hasView(name)),
     /** What has this label stays out of a screen reader's way. */
@@ -160,9 +179,7 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
       )
       played.length = 0
     },
-    stop() {
-      for (const timer of timers.values()) clearTimeout(timer)
-    },
+    stop: clock.stop,
   }
 }
 

@@ -18,7 +18,9 @@ export async function walk(phone: Phone, platform: Platform) {
   await phone.swipe()
   await phone.watch('boyfriend_by_contract_qnv/episode-01')
 
-  await phone.tap('Dismiss')
+  // Nothing lies beneath the first player.
+  if (platform === 'android') phone.goBack()
+  else await phone.tap('Dismiss')
 
   await phone.hold('Logo', 2500)
   await phone.type('Code', 'open sesame')
@@ -41,6 +43,13 @@ export async function walk(phone: Phone, platform: Platform) {
 
   await phone.tap('For You')
   await phone.watch('signed_by_the_billionaire_qnv/trailer')
+  phone.turnLine('stuck')
+  for (let page = 1; page <= 9; page++) {
+    await phone.swipe()
+    await phone.pass(200)
+  }
+  phone.turnLine('good')
+  await phone.watch('mrs_hale_for_thirty_days_qnv/trailer')
   await phone.tap('Search')
 
   await phone.tap('Home')
@@ -55,6 +64,8 @@ export async function walk(phone: Phone, platform: Platform) {
   await phone.tap('Dismiss')
   await phone.tap('Back')
   await phone.tap('Bride of the Winter King')
+  // The sheet: home has buttons of the same name.
+  await phone.read('Each hundredth winter')
   await phone.tap('Play')
   await phone.watch('bride_of_the_winter_king_qnv/trailer')
   await phone.tap('Pause')
@@ -64,9 +75,6 @@ export async function walk(phone: Phone, platform: Platform) {
   await phone.tap('Search')
 
   phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')
-  await phone.watch('moonbound_qnv/trailer')
-  phone.leave()
-  phone.comeBack()
   await phone.watch('moonbound_qnv/trailer')
 
   phone.openLink('https://www.morvelatv.example/?slug=the_wrong_groom_qnv&episodeNumber=3')

@@ -33,6 +33,7 @@ it.each([
   ['Gave up: timeout exceeded after 3 s', false],
   ['REQUEST ABORTED', false],
   ['Failed to fetch', false],
+  ['fetch failed: Unable to resolve host', false],
   ['A page came in place of an answer', false],
   ['A page with status 502', true],
   ['cancelled', false],

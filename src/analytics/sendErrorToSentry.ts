@@ -31,7 +31,9 @@ const expectedFailures = [
   'client is offline',
   'timeout exceeded',
   'cancelled',
-  // What browsers say in place of the first one.
+  // What phones say in place of the first one.
+  'fetch failed',
+  // What browsers say.
   'failed to fetch',
   'networkerror when attempting to fetch',
   // What a hotel's network does until one has signed in.

@@ -1,6 +1,5 @@
 import { AppState, type AppStateStatus } from 'react-native'
 import type { VideoPlayer } from './video.types'
-import type { ListenerSet } from './videoListeners'
 
 type Status = { status: string; error?: { message: string } }
 
@@ -85,7 +84,9 @@ const leaveByIos = (leave: () => void) => {
 }
 const waitLong = () => jest.advanceTimersByTime(60_000)
 
-it.each<[string, boolean, (leave: () => void, listeners: ListenerSet) => void]>([
+type PhonePlayer = VideoPlayer & { turnSmallWindow: (isOpen: boolean) => void }
+
+it.each<[string, boolean, (leave: () => void, player: PhonePlayer) => void]>([
   ['goes on with a clip that played on Android', true, leaveByAndroid],
   ['goes on with a clip that played on an iPhone', true, leaveByIos],
   [
@@ -110,12 +111,12 @@ it.each<[string, boolean, (leave: () => void, listeners: ListenerSet) => void]>(
   [
     'keeps quiet after a pause in the small window',
     false,
-    (leave, listeners) => {
-      listeners.tell('pictureInPicture', true)
+    (leave, player) => {
+      player.turnSmallWindow(true)
       leave()
       waitLong()
       native.stopBySystem()
-      listeners.tell('pictureInPicture', false)
+      player.turnSmallWindow(false)
     },
   ],
 ])('%s, when the app is back', async (_, isPlaying, leave) => {
@@ -126,13 +127,13 @@ it.each<[string, boolean, (leave: () => void, listeners: ListenerSet) => void]>(
     changeAppState = listener as typeof changeAppState
     return { remove() {} }
   })
-  const player = createVideoPlayer() as VideoPlayer & { listeners: ListenerSet }
+  const player = createVideoPlayer() as PhonePlayer
   player.load('clip', 0)
   await arrive()
   player.play()
 
   waitLong()
-  leave(() => changeAppState('background'), player.listeners)
+  leave(() => changeAppState('background'), player)
   waitLong()
   changeAppState('active')
   expect(native.isOn).toBe(isPlaying)

@@ -4,15 +4,18 @@ import {
   VideoView as ExpoVideoView,
 } from 'expo-video'
 import { useEffect, useState } from 'react'
-import { AppState } from 'react-native'
+import { AppState, type AppStateStatus } from 'react-native'
+import { onHeadphonesLost } from './headphones'
 import { buildSettings } from './manifest'
 import type { VideoPlayer, VideoPlayerOptions, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
 const TIME_REPORTS_SECONDS = 0.25
 const RESERVE_SECONDS = 8
-/** Android stops a clip just before it tells that the app is left. */
+/** A clip that stops so shortly before the app is left was stopped by that. */
 const LEAVING_MILLIS = 500
+/** After the app was left, until its small window has opened. */
+const OPENING_MILLIS = 1000
 
 const toMillis = (seconds: number) => (Number.isFinite(seconds) ? seconds * 1000 : 0)
 
@@ -20,39 +23,47 @@ class PhoneVideoPlayer implements VideoPlayer {
   readonly player: ExpoPlayer = createExpoPlayer(null)
   readonly listeners = new ListenerSet()
   private request = 0
+  /** A load that nobody can end but its answer. */
+  private lastingLoad: Promise<unknown> | undefined
   private isReady = false
   /** Until the new clip has come, iOS has the one before in the player. */
   private isReplacing = false
+  /** What is to be once the clip can play and the viewer is here. */
   private isPlayWanted = false
   private isReleased = false
   private isInSmallWindow = false
-  private stoppedAt = 0
-  private isAppInFront = true
-  /** The system stops a clip when the app is left, and doesn't let it go on afterwards. */
-  private readonly appState = AppState.addEventListener('change', (state) => {
-    const wasInFront = this.isAppInFront
-    this.isAppInFront = state === 'active'
-    if (wasInFront && !this.isAppInFront && this.isStoppedOutside()) this.isPlayWanted = false
-    if (this.isAppInFront && this.isPlayWanted && !this.isReplacing) this.player.play()
-  })
+  private appState = AppState.currentState
+  private leftAt = 0
+  private stopTimer: ReturnType<typeof setTimeout> | undefined
+  private readonly subscriptions = [
+    AppState.addEventListener('change', (state) => this.follow(state)),
+    // iPhones stop the clip by themselves.
+    onHeadphonesLost(() => this.takeOver(false)),
+  ]
 
   constructor({ isLooping = false }: VideoPlayerOptions) {
     const { player, listeners } = this
     player.loop = isLooping
     player.addListener('playingChange', ({ isPlaying }) => {
-      if (!isPlaying) this.stoppedAt = performance.now()
-      // There the viewer plays and pauses with the system's buttons.
-      if (this.isInSmallWindow) this.isPlayWanted = isPlaying
+      clearTimeout(this.stopTimer)
+      // There the viewer has the system's buttons.
+      if (this.isInSmallWindow) this.noticeChange(isPlaying)
+      else if (!isPlaying && !this.isReplacing && this.appState === 'active')
+        this.stopTimer = setTimeout(() => this.noticeChange(false), LEAVING_MILLIS)
       listeners.tell('playing', isPlaying)
     })
-    listeners.add({
-      pictureInPicture: (isActive) => {
-        this.isInSmallWindow = isActive
-      },
+    player.addListener('timeUpdate', ({ currentTime }) => {
+      // Android counts on the small window: a clip goes on when the phone is locked, or when the window is closed.
+      if (!this.isHere && performance.now() - this.leftAt > OPENING_MILLIS) player.pause()
+      listeners.tell('time', toMillis(currentTime))
     })
-    player.addListener('timeUpdate', ({ currentTime }) => listeners.tell('time', toMillis(currentTime)))
-    player.addListener('playToEnd', () => isLooping || listeners.tell('end'))
+    player.addListener('playToEnd', () => {
+      if (isLooping) return
+      this.isPlayWanted = false
+      listeners.tell('end')
+    })
     player.addListener('statusChange', ({ status, error }) => {
+      clearTimeout(this.stopTimer)
       // iOS tells the error with the next status, too.
       if (status === 'error') listeners.tell('error', error?.message || 'Unknown error')
       else if (status === 'readyToPlay') this.handleReady()
@@ -83,15 +94,14 @@ class PhoneVideoPlayer implements VideoPlayer {
     if (this.isReleased) return
     this.pause()
     this.isReady = false
-    this.isReplacing = true
-    this.request++
-    void this.replace(uri, positionMillis, this.request)
+    void this.replace(uri, positionMillis)
   }
 
   play() {
     if (this.isReleased) return
     this.isPlayWanted = true
-    if (!this.isReplacing) this.player.play()
+    clearTimeout(this.stopTimer)
+    if (!this.isReplacing && this.isHere) this.player.play()
   }
 
   pause() {
@@ -118,14 +128,38 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   release() {
     this.isReleased = true
-    this.appState.remove()
+    this.request++
+    clearTimeout(this.stopTimer)
+    for (const subscription of this.subscriptions) subscription?.remove()
     this.player.release()
   }
 
-  /** Loads away from the main thread; an answer that a newer clip has overtaken is dropped. */
-  private async replace(uri: string, positionMillis: number, request: number) {
+  turnSmallWindow(isOpen: boolean) {
+    this.isInSmallWindow = isOpen
+    // What follows the end of a clip there waits for the viewer.
+    if (isOpen || this.appState === 'active') this.listeners.tell('pictureInPicture', isOpen)
+  }
+
+  /** With the app in front, or in the small window that it leaves behind. */
+  private get isHere() {
+    return this.appState !== 'background' || this.isInSmallWindow
+  }
+
+  /**
+   * Loads away from the main thread; a clip that a newer one has overtaken is skipped. On iPhones `expo-video` gives up
+   * the load that runs for the next one, but loses sight of that one when the first has ended: a third would run beside
+   * it, and the slower one would stay.
+   */
+  private async replace(uri: string, positionMillis: number) {
+    const request = ++this.request
+    const isOvertaking = this.isReplacing
+    this.isReplacing = true
     try {
-      await this.player.replaceAsync(uri)
+      if (this.lastingLoad) await this.lastingLoad
+      if (request !== this.request) return
+      const load = this.player.replaceAsync(uri)
+      if (isOvertaking) this.lastingLoad = load.catch(() => {})
+      await load
       if (request !== this.request) return
       this.isReplacing = false
       // First, or its start would be told as the viewer's place.
@@ -137,10 +171,29 @@ class PhoneVideoPlayer implements VideoPlayer {
     }
   }
 
-  /** The headphones were pulled out, or another app speaks. */
-  private isStoppedOutside() {
-    const { playing, status } = this.player
-    return !playing && status === 'readyToPlay' && performance.now() - this.stoppedAt > LEAVING_MILLIS
+  /** The system stops what plays when the app is left, and doesn't let it go on; Android leaves alone what still loads. */
+  private follow(state: AppStateStatus) {
+    this.appState = state
+    clearTimeout(this.stopTimer)
+    if (state === 'background') {
+      this.leftAt = performance.now()
+      if (!this.isInSmallWindow && !this.player.playing) this.player.pause()
+    } else if (state === 'active') {
+      if (!this.isInSmallWindow) this.listeners.tell('pictureInPicture', false)
+      if (this.isPlayWanted) this.play()
+    }
+  }
+
+  /** Not by the app: a call came, another app speaks, or the viewer has used the small window's buttons. */
+  private noticeChange(isPlaying: boolean) {
+    // One that waits for data goes on by itself.
+    if (isPlaying || this.player.status === 'readyToPlay') this.takeOver(isPlaying)
+  }
+
+  private takeOver(isPlaying: boolean) {
+    if (isPlaying === this.isPlayWanted) return
+    this.isPlayWanted = isPlaying
+    this.listeners.tell('outside', isPlaying)
   }
 
   private handleReady() {
@@ -155,7 +208,8 @@ export const createVideoPlayer = (options: VideoPlayerOptions = {}): VideoPlayer
   new PhoneVideoPlayer(options)
 
 export function VideoView({ player, style, isPictureInPictureEnabled = false }: VideoViewProps) {
-  const { player: source, listeners } = player as PhoneVideoPlayer
+  const phonePlayer = player as PhoneVideoPlayer
+  const { player: source, listeners } = phonePlayer
   const hasSmallWindow = isPictureInPictureEnabled && buildSettings.hasPictureInPicture
   const [isPlaying, setIsPlaying] = useState(false)
   useEffect(() => listeners.add({ playing: setIsPlaying }), [listeners])
@@ -171,8 +225,8 @@ export function VideoView({ player, style, isPictureInPictureEnabled = false }: 
       allowsPictureInPicture={hasSmallWindow}
       startsPictureInPictureAutomatically={hasSmallWindow && isPlaying}
       onFirstFrameRender={() => listeners.tell('frame')}
-      onPictureInPictureStart={() => listeners.tell('pictureInPicture', true)}
-      onPictureInPictureStop={() => listeners.tell('pictureInPicture', false)}
+      onPictureInPictureStart={() => phonePlayer.turnSmallWindow(true)}
+      onPictureInPictureStop={() => phonePlayer.turnSmallWindow(false)}
     />
   )
 }

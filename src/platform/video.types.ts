@@ -11,9 +11,11 @@ export interface VideoListeners {
   playing: (isPlaying: boolean) => void
   /** About four times a second, from the clip in view alone. */
   time: (positionMillis: number) => void
+  /** Paused or played, but not by the app: for a call, by the system's own buttons, without the headphones. */
+  outside: (isPlaying: boolean) => void
   end: () => void
   error: (message: string) => void
-  /** The clip went into its small window, or came back from it. */
+  /** The clip went into its small window, or came back from it; told when the viewer is back as well. */
   pictureInPicture: (isActive: boolean) => void
 }
 

@@ -2,6 +2,25 @@
 module.exports = (phone) => {
   const { now, fail, startTimer, stopTimer } = phone
   const callableModules = new Map()
+  const held = new Map()
+  let isResting = false
+
+  /** Android lets the app's timers rest while the app is away; its native side goes on. */
+  function startScriptTimer(run, ms, repeats) {
+    const id = startTimer(() => (isResting ? held.set(id, run) : run()), ms, repeats)
+    return id
+  }
+  function stopScriptTimer(id) {
+    held.delete(id)
+    stopTimer(id)
+  }
+  function rest(rests) {
+    isResting = rests && !phone.isIos
+    if (isResting) return
+    for (const run of held.values()) startTimer(run)
+    held.clear()
+  }
+
   Object.assign(globalThis, {
     RN$Bridgeless: true,
     RN$isRuntimeReady: () => true,
@@ -14,12 +33,12 @@ module.exports = (phone) => {
     nativePerformanceNow: now,
     // Levels: 0 log, 1 info, 2 warning, 3 error.
     nativeLoggingHook: (text, level) => level > 2 && fail(text),
-    setTimeout: (callback, ms, ...values) => startTimer(() => callback(...values), ms),
-    setInterval: (callback, ms, ...values) => startTimer(() => callback(...values), ms, true),
-    requestAnimationFrame: (callback) => startTimer(() => callback(now()), 16),
-    clearTimeout: stopTimer,
-    clearInterval: stopTimer,
-    cancelAnimationFrame: stopTimer,
+    setTimeout: (callback, ms, ...values) => startScriptTimer(() => callback(...values), ms),
+    setInterval: (callback, ms, ...values) => startScriptTimer(() => callback(...values), ms, true),
+    requestAnimationFrame: (callback) => startScriptTimer(() => callback(now()), 16),
+    clearTimeout: stopScriptTimer,
+    clearInterval: stopScriptTimer,
+    cancelAnimationFrame: stopScriptTimer,
     nativeRuntimeScheduler: {
       unstable_ImmediatePriority: 1,
       unstable_UserBlockingPriority: 2,
@@ -45,5 +64,6 @@ module.exports = (phone) => {
     },
   })
   /** Tells the app of something that happened on the phone. */
-  return (event, detail) => callableModules.get('RCTDeviceEventEmitter')().emit(event, detail)
+  const emit = (event, detail) => callableModules.get('RCTDeviceEventEmitter')().emit(event, detail)
+  return { emit, rest }
 }

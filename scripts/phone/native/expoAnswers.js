@@ -7,23 +7,16 @@ const random = (array) => array.map(() => Math.random() * 256)
  * What the members of Expo's modules answer; those that aren't here answer nothing. A class has a `create` for its
  * new objects, and its properties are functions of the object.
  */
-module.exports = (phone, screen, emit) => {
-  const { activities, config, fail, fetch, interfaces, isIos, played, randomUUID, startTimer } = phone
+module.exports = (phone, screen, videoPlayers, emit) => {
+  const { activities, config, fail, fetch, interfaces, isIos, line, randomUUID } = phone
   const secrets = new Map()
   const readSecret = (key) => {
     if (phone.isLocked) throw new Error('→ Caused by: User interaction is not allowed.')
     return secrets.get(key) ?? null
   }
   const files = new Map()
-  const players = new Set()
   const notifications = []
   const running = new Set()
-
-  function stop(player) {
-    if (!player.isOn) return
-    player.isOn = false
-    player.emit('playingChange', { isPlaying: false })
-  }
 
   const answers = {
     ExpoApplication: {
@@ -54,6 +47,7 @@ module.exports = (phone, screen, emit) => {
         async start(url, { method, headers }, body) {
           const wrong = headers.find(([, value]) => typeof value !== 'string' || /[^\t -~]/.test(value))
           if (wrong) fail(`A phone can't send this header: ${wrong}`)
+          await line.carry()
           this.response.answer = await fetch(url, { method, headers, body })
         },
       },
@@ -98,31 +92,7 @@ module.exports = (phone, screen, emit) => {
       setValueWithKeySync: (value, key) => void secrets.set(key, value),
       deleteValueWithKeyAsync: (key) => void secrets.delete(key),
     },
-    ExpoVideo: {
-      VideoPlayer: {
-        create: (player) => players.add(Object.assign(player, { isOn: false, clip: null })),
-        playing: ({ isOn }) => isOn,
-        currentTime: () => 0,
-        duration: ({ clip }) => (clip ? 60 : 0),
-        play() {
-          if (!this.isOn && this.clip)
-            played.push({ clip: this.clip, player: this.__expo_shared_object_id__ })
-          this.isOn = true
-          startTimer(() => this.emit('playingChange', { isPlaying: true }))
-        },
-        pause() {
-          this.isOn = false
-        },
-        replaceAsync(source) {
-          this.clip = source?.uri ?? source
-          startTimer(() => this.emit('statusChange', { status: 'loading' }))
-          startTimer(() => {
-            this.emit('statusChange', { status: 'readyToPlay' })
-            screen.showFirstPicture(this.__expo_shared_object_id__)
-          }, 30)
-        },
-      },
-    },
+    ExpoVideo: { VideoPlayer: videoPlayers.answers },
     ExpoWidgets: {
       widgetsDirectory: 'file:///shared/',
       LiveActivityFactory: {
@@ -184,5 +154,5 @@ module.exports = (phone, screen, emit) => {
     return new Function('scope', `with (scope) return ${layout}`)(scope)(props, {})
   }
 
-  return { answers, notifications, stopClips: () => players.forEach(stop) }
+  return { answers, notifications }
 }

@@ -25,10 +25,13 @@ class SharedObject extends EventEmitter {
   }
 }
 
-module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, answers) => {
+module.exports = ({ fail, randomUUID, startTimer, interfaces: { expoModules, expoViews } }, answers) => {
   const checkUse = (object, label) => {
     if (object.__expo_shared_object_id__ === 0) fail(`${label} is used after its release`)
   }
+
+  /** An answer comes from another thread. */
+  const bringOver = (answer) => new Promise((resolve) => startTimer(() => resolve(answer), 3))
 
   function addMembers(target, label, { functions, values }, own = {}) {
     for (const [name, { isAsync, counts }] of Object.entries(functions)) {
@@ -37,7 +40,7 @@ module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, 
         if (counts && (args.length < counts[0] || args.length > counts[1]))
           fail(`${label}.${name} takes ${[...new Set(counts)].join(' to ')} arguments, got ${args.length}`)
         const answer = own[name]?.apply(this, args)
-        return isAsync ? Promise.resolve(answer) : answer
+        return isAsync ? Promise.resolve(answer).then(bringOver) : answer
       }
     }
     for (const name of values) {
@@ -48,8 +51,9 @@ module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, 
           checkUse(this, `${label}.${name}`)
           return typeof own[name] === 'function' ? own[name](this) : (own[name] ?? null)
         },
-        set() {
+        set(value) {
           checkUse(this, `${label}.${name}`)
+          own.changes?.[name]?.(this, value)
         },
       })
     }
@@ -67,6 +71,10 @@ module.exports = ({ fail, randomUUID, interfaces: { expoModules, expoViews } }, 
         constructor(...values) {
           super()
           ownMembers.create?.(this, ...values)
+        }
+        release() {
+          ownMembers.release?.(this)
+          super.release()
         }
       }
       addMembers(module[type].prototype, `${name}.${type}`, members, ownMembers)

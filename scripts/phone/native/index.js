@@ -1,18 +1,29 @@
 const installEngine = require('./engine.js')
 const installExpoModules = require('./expoModules.js')
 const answerExpo = require('./expoAnswers.js')
+const createLine = require('./line.js')
 const installReactModules = require('./reactModules.js')
 const answerReact = require('./reactAnswers.js')
 const createScreen = require('./screen.js')
 const answerForServices = require('./serviceAnswers.js')
+const createVideoPlayers = require('./videoPlayers.js')
+
+/** In ms, after the app has been left. */
+const SMALL_WINDOW_OPENS = 400
 
 /** Puts a phone's native side into this world; gives what a hand and an eye can do with it. */
-module.exports = (phone) => {
-  const emit = installEngine(phone)
+module.exports = (host) => {
+  const line = createLine(host)
+  // Packages may say that the line is lost.
+  const fail = (text) => String(text).includes(line.reason) || host.fail(text)
+  const phone = { ...host, line, fail }
+  const { emit, rest } = installEngine(phone)
   const screen = createScreen(phone)
+  const videoPlayers = createVideoPlayers(phone, screen)
   installReactModules(phone, { ...answerReact(phone, screen), ...answerForServices(phone, screen, emit) })
-  const { answers, notifications, stopClips } = answerExpo(phone, screen, emit)
+  const { answers, notifications } = answerExpo(phone, screen, videoPlayers, emit)
   installExpoModules(phone, answers)
+  const tellState = (state) => emit('appStateDidChange', { app_state: state })
   return {
     press: screen.press,
     type: screen.type,
@@ -22,12 +33,34 @@ module.exports = (phone) => {
     isPictureShown: screen.isPictureShown,
     hasView: screen.hasView,
     isHeard: screen.isHeard,
-    leave() {
-      if (phone.isIos) emit('appStateDidChange', { app_state: 'inactive' })
-      stopClips()
-      emit('appStateDidChange', { app_state: 'background' })
+    getSounding: videoPlayers.getSounding,
+    silence: videoPlayers.silence,
+    leave(isLocked) {
+      if (phone.isIos) tellState('inactive')
+      if (videoPlayers.leave(isLocked))
+        phone.startTimer(() => screen.turnSmallWindow(true), SMALL_WINDOW_OPENS)
+      rest(true)
+      // Behind what the players have told.
+      phone.startTimer(() => tellState('background'))
     },
-    comeBack: () => emit('appStateDidChange', { app_state: 'active' }),
+    comeBack() {
+      rest(false)
+      tellState('active')
+    },
+    /** With its ×: Android lets the clip go on. */
+    closeSmallWindow() {
+      if (phone.isIos) videoPlayers.silence()
+      phone.startTimer(() => screen.turnSmallWindow(false))
+    },
+    loseHeadphones() {
+      if (phone.isIos) videoPlayers.silence()
+      else globalThis.expo.modules.Headphones.emit('onLost')
+    },
+    goBack: () => emit('hardwareBackPress'),
+    turnLine(quality) {
+      phone.line.turn(quality)
+      emit('netInfo.networkStatusDidChange', phone.line.describe())
+    },
     unlock() {
       phone.isLocked = false
       emit('appStateDidChange', { app_state: 'active' })

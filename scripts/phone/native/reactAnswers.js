@@ -6,13 +6,14 @@ const settled = Promise.resolve()
 
 /** What the methods of React Native's modules and their kin answer; those that aren't here answer nothing. */
 module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
-  const { fail, insets, now, startTimer, versions, window } = phone
+  const { fail, insets, line, now, startTimer, versions, window } = phone
   const constants = (values) => ({ getConstants: () => values })
 
   return {
     Appearance: { getColorScheme: () => 'dark' },
     AppState: constants({ initialAppState: phone.isLocked ? 'background' : 'active' }),
     BlobModule: constants({ BLOB_URI_SCHEME: 'blob', BLOB_URI_HOST: null }),
+    DeviceEventManager: { invokeDefaultBackPressHandler: () => fail('"Back" has closed the app') },
     DeviceInfo: constants({ Dimensions: readDimensions() }),
     ExceptionsManager: { reportException: ({ message, stack }) => fail(message, stack) },
     I18nManager: constants({ isRTL: false, doLeftAndRightSwapInRTL: true }),
@@ -30,16 +31,13 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
       Release: '15',
     }),
     ReanimatedModule: { installTurboModule: () => installReanimated(phone) },
-    RNCNetInfo: {
-      getCurrentState: async () => ({
-        type: 'wifi',
-        isConnected: true,
-        isInternetReachable: true,
-        details: {},
-      }),
-    },
+    RNCNetInfo: { getCurrentState: async () => line.describe() },
     RNCSafeAreaContext: constants({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } }),
     RNGestureHandlerModule: { install: () => true },
+    RNSentry: {
+      captureEnvelope: async (envelope) =>
+        atob(envelope).includes(line.reason) && fail('A lost line was reported as an error'),
+    },
     SourceCode: constants({ scriptURL: 'file:///main.jsbundle' }),
     StatusBarManager: constants({ HEIGHT: 24 }),
     WorkletsModule: { installTurboModule: () => installWorklets(phone) },

@@ -6,6 +6,7 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
   const nodes = new Map()
   const sizes = new Map()
   const pages = new Map()
+  const shownModals = new Map()
   let dispatchEvent
   const emit = (node, type, event) => dispatchEvent(node.handle, type, { target: node.tag, ...event })
 
@@ -46,10 +47,24 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
       if (node.name === 'RNCSafeAreaProvider')
         startTimer(() => emit(node, 'topInsetsChange', { insets, frame: node.box }))
     }
-    if (node.name.endsWith('ModalHostView') && isIos && !node.props.visible)
-      startTimer(() => emit(node, 'topDismiss'), MODAL_FADES)
+    if (node.name.endsWith('ModalHostView') && shownModals.get(node.tag) !== node.props.visible) {
+      shownModals.set(node.tag, node.props.visible)
+      startTimer(() => emit(node, node.props.visible ? 'topShow' : 'topDismiss', {}), MODAL_FADES)
+    }
     checkNode(node)
     for (const child of node.children) layOut(child, node.box)
+  }
+
+  /** iOS opens none beside a screen that is a modal itself, only one within it. */
+  function checkModals(node) {
+    if (/^(transparentM|m)odal$/.test(node.props.stackPresentation)) return { screens: 1, modals: 0 }
+    const counts = { screens: 0, modals: node.name.endsWith('ModalHostView') && node.props.visible ? 1 : 0 }
+    for (const child of node.children) {
+      const { screens, modals } = checkModals(child)
+      counts.screens += screens
+      counts.modals += modals
+    }
+    return counts
   }
 
   const measure = (node, callback) => callback(0, 0, node.box?.width ?? 0, node.box?.height ?? 0, 0, 0)
@@ -76,6 +91,8 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
     completeRoot(_, children) {
       nodes.clear()
       for (const node of children) layOut(node, window)
+      const { screens, modals } = checkModals({ name: '', props: {}, children })
+      if (isIos && screens > 0 && modals > 0) fail('iOS refuses to open a modal beside a modal screen')
     },
     registerEventHandler(handler) {
       dispatchEvent = handler
@@ -94,6 +111,9 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
     unstable_ContinuousEventPriority: 4,
     unstable_IdleEventPriority: 268435456,
   }
+
+  const findVideoView = ({ __expo_shared_object_id__: id }) =>
+    [...nodes.values()].find(({ props }) => props.player === id)
 
   const readText = ({ name, props, children }) =>
     name === 'RCTRawText' ? props.text : children.map(readText).join('')
@@ -125,11 +145,11 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
     hasView: (name) => [...nodes.values()].some((node) => node.name.includes(name)),
     isHeard: (label) => readLabels(nodes.values().next().value).includes(label),
     texts: () => [...nodes.values()].filter(({ name }) => name === 'RCTText').map(readText),
-    /** Puts a finger for so many ms on what has this label, or else this text; false when nothing has. */
+    /** Puts a finger for so many ms on what has this label or test id, or else this text; false when nothing has. */
     press(label, ms) {
       const all = [...nodes.values()]
       const node =
-        all.findLast(({ props }) => props.accessibilityLabel === label) ??
+        all.findLast(({ props }) => [props.accessibilityLabel, props.testID].includes(label)) ??
         all.findLast((node) => node.name === 'RCTText' && readText(node) === label)
       if (!node) return false
       const touch = { identifier: 0, target: node.tag, timestamp: now() }
@@ -148,10 +168,16 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
       emit(field, 'topChange', { text, eventCount: 1 })
       return true
     },
+    findVideoView,
     /** The video view of this player has something to show. */
     showFirstPicture(player) {
-      const view = [...nodes.values()].find(({ props }) => props.player === player)
+      const view = findVideoView(player)
       if (view) emit(view, 'toponFirstFrameRender', {})
+    },
+    /** Android tells the views of all players, and not of the one in it alone. */
+    turnSmallWindow(isOpen) {
+      for (const node of nodes.values())
+        if (node.props.player) emit(node, `toponPictureInPicture${isOpen ? 'Start' : 'Stop'}`, {})
     },
     /** The poster over this player's clip has gone. */
     isPictureShown(player) {

@@ -5,6 +5,7 @@ import { Modal, StyleSheet, type TextStyle, View } from 'react-native'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { colors as appColors } from '@/components/colors'
+import { useModalTurn } from '@/components/modalTurn'
 import { openOutside } from '@/components/openOutside'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
@@ -84,7 +85,7 @@ export function OneTrustConsentBanner() {
   const { t } = useTranslation()
   const isEnabled = useAppSelector(oneTrustIsEnabledSelector)
   const isDue = useAppSelector(oneTrustShowConsentBannerSelector)
-  const isVisible = isEnabled && isDue
+  const isVisible = useModalTurn(isEnabled && isDue)
   return (
     <>
       <Modal

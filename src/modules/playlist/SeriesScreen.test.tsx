@@ -16,7 +16,7 @@ import type { usePlaylistAnswer } from './usePlaylistAnswer'
 jest.mock('@/analytics/trackInfo')
 jest.mock('@/modules/attribution', () => ({ adjustService: { trackEvent: jest.fn() } }))
 jest.mock('expo-image', () => ({ Image: () => null }))
-jest.mock('expo-router', () => ({ router: {} }))
+jest.mock('expo-router', () => ({ router: {}, useFocusEffect: () => {} }))
 jest.mock('./Playlist', () => ({
   Playlist: ({ initialProgress }: PlaylistProps) => `Starts at page ${initialProgress.indexInPlaylist}`,
 }))

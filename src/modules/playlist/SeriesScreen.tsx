@@ -10,6 +10,7 @@ import { Playlist } from './Playlist'
 import type { PlayedSeries } from './playedSeries'
 import type { PlaylistFacts } from './playlistFacts'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
+import { useBackButton } from './useBackButton'
 import { useIsPlaceAwaited } from './useIsPlaceAwaited'
 import { usePlaylistAnswer } from './usePlaylistAnswer'
 
@@ -97,6 +98,8 @@ export function SeriesScreen({
       router.replace('/(tabs)')
     }
   }
+
+  useBackButton(goBack)
 
   if (!start || episodes.length === 0) {
     return (

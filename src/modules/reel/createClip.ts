@@ -207,13 +207,14 @@ export function createClip({ player, source: firstSource, known, events, onServe
       events.current.onPlaying?.(clip)
     },
     time(positionMillis) {
-      // What loads may tell of its start first.
-      if (!isWatched(info) || info.status === 'loading') return
+      // What loads, or tries to, may tell of its start first.
+      if (!isWatched(info) || info.status === 'loading' || info.status === 'failing') return
       failures = 0
       if (positionMillis < 0) events.current.onFault(clip, 'negative position', positionMillis)
       recordPosition(Math.max(positionMillis, 0))
       if (player.hasReserve) onServed(clip)
     },
+    outside: (isPlaying) => tell(isPlaying ? 'release' : 'hold'),
     end() {
       // The last report of the time was a moment before.
       if (isWatched(info)) recordPosition(player.durationMillis)

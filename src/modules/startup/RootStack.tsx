@@ -9,6 +9,7 @@ import {
   useState,
 } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
+import { ModalScreenMark } from '@/components/modalTurn'
 import { shieldedScreen } from '@/components/TouchShield'
 import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
 import { untilConsentIsKnown } from '@/consent/untilConsentIsKnown'
@@ -80,8 +81,11 @@ function StartUp({ children }: PropsWithChildren) {
   return <StartPhase value={isAppLoaded ? 'loaded' : unloaded}>{children}</StartPhase>
 }
 
-const screenLayout = (screen: { children: ReactElement }) => (
-  <ScreenWhenLoaded>{shieldedScreen(screen)}</ScreenWhenLoaded>
+const screenLayout = (screen: { children: ReactElement; options: { presentation?: string } }) => (
+  <>
+    <ScreenWhenLoaded>{shieldedScreen(screen)}</ScreenWhenLoaded>
+    {/^(transparentM|m)odal$/.test(screen.options.presentation ?? '') && <ModalScreenMark />}
+  </>
 )
 
 export const RootStack = () => (
@@ -90,7 +94,8 @@ export const RootStack = () => (
       <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />
       <Stack.Screen name="shelves" options={{ title: 'Shelves' }} />
-      <Stack.Screen name="playlist" options={{ freezeOnBlur: true }} />
+      {/* From iOS 26 on, whoever drags the slider would leave the player. */}
+      <Stack.Screen name="playlist" options={{ freezeOnBlur: true, fullScreenGestureEnabled: false }} />
       <Stack.Screen name="dev-menu" />
       <Stack.Screen name="web-view" options={{ presentation: 'modal' }} />
       <Stack.Screen name="web-view-with-header" options={{ presentation: 'modal' }} />

@@ -26,7 +26,7 @@ export function InAppMessageModal() {
 }
 
 function ViewersMessage({ userId }: { userId: string }) {
-  const { message, close } = useInAppMessage(userId)
+  const { message, markShown, close } = useInAppMessage(userId)
   const [shown, setShown] = useState(message)
   const [needsCloseButton, setNeedsCloseButton] = useState(false)
   const { top } = useSafeAreaInsets()
@@ -40,6 +40,7 @@ function ViewersMessage({ userId }: { userId: string }) {
       statusBarTranslucent
       animationType="slide"
       visible={message !== undefined}
+      onShow={markShown}
       onRequestClose={() => close(shown)}
       aria-label={title}
     >

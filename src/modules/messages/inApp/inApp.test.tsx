@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
 import { router } from 'expo-router'
 import { Linking } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
@@ -72,7 +72,10 @@ async function showMessage() {
     </Provider>,
   )
   await pass(400)
-  expect(screen.getByText('page m1')).toBeTruthy()
+  // Only once the system has let it slide in.
+  expect(isMarkedVisible()).toBe(false)
+  let element: Element | null = screen.getByText('page m1')
+  for (; element; element = element.parentElement) fireEvent.animationEnd(element)
   expect(isMarkedVisible()).toBe(true)
   return view
 }

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { useModalTurn } from '@/components/modalTurn'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { fetchInAppMessages } from '@/modules/crm'
 import { useAppDispatch } from '@/state/hooks'
@@ -29,12 +30,11 @@ export function useInAppMessage(userId: string) {
   useEffect(() => void ask(), [])
   useReturnToForeground(ask)
 
-  const isVisible = message !== undefined
+  const isOpen = useModalTurn(message !== undefined)
+  const markShown = () => void dispatch(setIsIterableInAppMessageVisible(true))
   useEffect(() => {
-    if (!isVisible) return
-    dispatch(setIsIterableInAppMessageVisible(true))
-    return () => void dispatch(setIsIterableInAppMessageVisible(false))
-  }, [isVisible, dispatch])
+    if (isOpen) return () => void dispatch(setIsIterableInAppMessageVisible(false))
+  }, [isOpen, dispatch])
 
   function close(closed: OpenMessage) {
     if (closed.isClosed()) return
@@ -43,5 +43,5 @@ export function useInAppMessage(userId: string) {
     setMessage(undefined)
   }
 
-  return { message, close }
+  return { message: isOpen ? message : undefined, markShown, close }
 }

@@ -30,6 +30,9 @@ export interface BottomToolbarProps {
   onSeekSliderComplete: (value: number) => void
 }
 
+/** At the edges themselves phones take a drag for the way back. */
+const SIDE = 34
+
 export function BottomToolbar({
   seriesId,
   playback,
@@ -68,8 +71,8 @@ export function BottomToolbar({
           flexDirection="row"
           justifyContent="space-between"
           alignItems="center"
-          paddingLeft={34 + insets.left}
-          paddingRight={34 + insets.right}
+          paddingLeft={SIDE + insets.left}
+          paddingRight={SIDE + insets.right}
           paddingVertical={isMovieMode ? 10 : 20}
         >
           <PressableOpacity
@@ -92,7 +95,7 @@ export function BottomToolbar({
           )}
         </Box>
       </Fade>
-      <Box position="absolute" left={0} right={0} top={-SLIDER_HEIGHT / 2}>
+      <Box position="absolute" left={SIDE + insets.left} right={SIDE + insets.right} top={-SLIDER_HEIGHT / 2}>
         {isVisible && movie?.isMovieMode && (
           <SliderBreakPoints
             sliderBreakPoints={movie.sliderBreakPoints}

@@ -1,0 +1,21 @@
+import { router, useFocusEffect } from 'expo-router'
+import { useCallback } from 'react'
+import { BackHandler } from 'react-native'
+import { useValueAsRef } from '@/components/useValueAsRef'
+import { isAndroid } from '@/state/platformFacts'
+
+/** With no screen beneath, Android's "back" would close the app: it does what the screen's own button does. */
+export function useBackButton(onBack: () => void) {
+  const goBack = useValueAsRef(onBack)
+  useFocusEffect(
+    useCallback(() => {
+      if (!isAndroid) return
+      const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
+        if (router.canGoBack()) return false
+        goBack.current()
+        return true
+      })
+      return () => subscription.remove()
+    }, [goBack]),
+  )
+}

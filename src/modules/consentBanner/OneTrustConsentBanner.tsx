@@ -70,7 +70,10 @@ async function customize() {
   // Whoever has answered before is being asked again.
   store.dispatch(setConsentFlowCompleted(false))
   store.dispatch(dismissConsentBanner())
+  let isFinished = false
   const finish = () => {
+    if (isFinished) return
+    isFinished = true
     unsubscribe()
     store.dispatch(setConsentFlowCompleted(true))
   }

@@ -6,6 +6,7 @@ import { ONBOARDING_FLOW_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 import { LoadingPage } from './LoadingPage'
+import { useIsShapeAwaited } from './movie/useIsShapeAwaited'
 import { Playlist } from './Playlist'
 import type { PlayedSeries } from './playedSeries'
 import type { PlaylistFacts } from './playlistFacts'
@@ -38,10 +39,11 @@ export function SeriesScreen({
 }: SeriesScreenProps) {
   const { playlist, episodes, isFetching, hasFailed, retry } = usePlaylistAnswer(seriesId)
   const isPlaceAwaited = useIsPlaceAwaited(seriesId)
+  const isShapeAwaited = useIsShapeAwaited(playlist?.isHorizontalReady === true)
   const [start, setStart] = useState<InitialProgress>()
 
   // What is written while episodes play doesn't move the start.
-  if (!start && episodes.length > 0) {
+  if (!start && episodes.length > 0 && !isShapeAwaited) {
     const progress = store.getState().seriesProgress[seriesId]
     const resumedId = getEpisodeToResume(progress)
     const mayStillArrive =

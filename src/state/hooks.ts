@@ -1,9 +1,8 @@
-import { useDispatch, useSelector } from 'react-redux'
+import { useSelector } from 'react-redux'
 import { selectSession } from './slices/sessionSlice'
 import { selectUser } from './slices/userSlice'
-import type { AppDispatch, RootState } from './store'
+import type { RootState } from './store'
 
-export const useAppDispatch = useDispatch.withTypes<AppDispatch>()
 export const useAppSelector = useSelector.withTypes<RootState>()
 
 export const useSession = () => useAppSelector(selectSession)

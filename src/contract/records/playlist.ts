@@ -24,6 +24,14 @@ export interface PlaylistEpisode {
   liquidStreamUrl: string
 }
 
+/** The viewer gets no stream of it, nor of one that isn't there. */
+export const isLocked = (episode: Pick<PlaylistEpisode, 'protectedStreamUrl'> | undefined) =>
+  !episode?.protectedStreamUrl
+
+/** Locked, and to be bought: without a stream, a trailer, a first or a free episode is only missing. */
+export const isForSale = (episode: Pick<PlaylistEpisode, 'protectedStreamUrl' | 'cost' | 'number'>) =>
+  isLocked(episode) && episode.cost > 0 && episode.number > 1
+
 export const readBranch: Reader<Branch> = record({ id: number })
 export const readEpisode: Reader<PlaylistEpisode> = record({ id: number, number })
 
@@ -31,6 +39,17 @@ export interface SeriesPlaylistItem {
   /** Items of any other kind than "episode" are passed over. */
   type: string
   data: PlaylistEpisode
+}
+
+/** A series as the player shows it: what events and unlocks tell of it. */
+export interface PlaylistFacts {
+  seriesId: number
+  seriesSlug: string
+  seriesTitle: string
+  branchId: number
+  branchName: string
+  metadataTestVariantId?: string
+  metadataTestVariantName?: string
 }
 
 export interface EpisodeMetadata {

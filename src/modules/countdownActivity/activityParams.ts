@@ -1,4 +1,5 @@
 import { api } from '@/client/serviceClient'
+import { isLocked } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { fetchSeriesDetails } from '@/modules/series'
 import type { ActivityParams } from '@/platform/liveActivity.types'
@@ -34,7 +35,7 @@ export async function getActivityParams(seriesId?: number): Promise<ActivityPara
   const episodes = body.playlistItems.filter(({ type }) => type === 'episode').map(({ data }) => data)
   const current = episodes.findIndex(({ id }) => id === currentEpisodeId)
   // The viewer's progress stays at the last episode that they could watch.
-  const locked = episodes.slice(current).find(({ protectedStreamUrl }) => !protectedStreamUrl)
+  const locked = episodes.slice(current).find(isLocked)
   const episode = locked ?? episodes[current]
   if (current === -1 || !episode) return undefined
 

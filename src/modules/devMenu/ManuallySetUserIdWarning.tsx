@@ -6,14 +6,13 @@ import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Text } from '@/components/Text'
 import { isDevMenuUnlocked } from '@/modules/devMenuGate'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { setShowManuallyChangedUserIdModal } from '@/state/slices/persistedLocalDataSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 
 /** Reminds a tester that the app runs as a user of their choice, and not as the device's own. */
 export function ManuallySetUserIdWarning() {
-  const dispatch = useAppDispatch()
   const isWanted = useAppSelector((state) => state.persistedLocalData.showManuallyChangedUserIdModal)
   const [storedId] = useState(() => store.getState().persistedLocalData.manuallyChangedPreviousUserId)
   const [isVisible, setIsVisible] = useState(false)
@@ -42,7 +41,7 @@ export function ManuallySetUserIdWarning() {
         <Button
           text="Close and stop showing the warning"
           color={colors.dark.grey.normal}
-          onPress={() => dispatch(setShowManuallyChangedUserIdModal(false))}
+          onPress={() => store.dispatch(setShowManuallyChangedUserIdModal(false))}
         />
       </Box>
     </BottomSheet>

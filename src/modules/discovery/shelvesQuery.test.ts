@@ -1,5 +1,8 @@
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
+import { setGenreSelection } from '@/state/slices/onboardingSlice'
+import { incrementDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
 import { resolveTestPromoCoverVariant, shelvesQuery } from './shelvesQuery'
 
 jest.mock('@/flags/getSafeABTestStatus', () => ({ getSafeABTestStatus: jest.fn() }))
@@ -30,10 +33,16 @@ it('lets a tester choose', () => {
 
 it('shares an answer exactly among those who ask for the same', () => {
   assign({ hidePromoCover: true, threshold: 3 })
-  const keyAt = (discoveryShownCount: number, genreSelected?: string, userId = 'u1') =>
-    shelvesQuery({ userId, language: 'en', discoveryShownCount, genreSelected }).queryKey
-  expect(keyAt(1)).toEqual(keyAt(2))
-  expect(keyAt(2)).not.toEqual(keyAt(3))
-  expect(keyAt(2)).not.toEqual(keyAt(2, 'romance'))
-  expect(keyAt(2)).not.toEqual(keyAt(2, undefined, 'u2'))
+  const readKey = (request = {}) => shelvesQuery({ userId: 'u1', language: 'en', ...request }).queryKey
+  const show = () => void store.dispatch(incrementDiscoveryShownCount())
+  show()
+  const first = readKey()
+  show()
+  expect(readKey()).toEqual(first)
+  expect(readKey({ userId: 'u2' })).not.toEqual(first)
+  store.dispatch(setGenreSelection('romance'))
+  expect(readKey()).not.toEqual(first)
+  expect(readKey({ isBeforeGenre: true })).toEqual(first)
+  show()
+  expect(readKey({ isBeforeGenre: true })).not.toEqual(first)
 })

@@ -27,12 +27,15 @@ export const getProgressWhenAsked = () => progressWhenAsked
 interface ShelvesRequest {
   userId: string
   language: LanguageCode
-  discoveryShownCount?: number
-  genreSelected?: string
+  /** The first run reads what the start has fetched ahead, before there was a genre. */
+  isBeforeGenre?: boolean
 }
 
 /** Key and call of the shelves, the same for all who read or prefetch them: only so do they share one answer. */
-export function shelvesQuery({ userId, language, discoveryShownCount, genreSelected }: ShelvesRequest) {
+export function shelvesQuery({ userId, language, isBeforeGenre = false }: ShelvesRequest) {
+  const { persistedLocalData, onboarding } = store.getState()
+  const { discoveryShownCount } = persistedLocalData
+  const genreSelected = isBeforeGenre ? undefined : onboarding.genreSelected
   const overrideTestMorvelaTVRecommendations = resolveRecommendationsOverride()
   const overrideTestPromoCover = resolveTestPromoCoverVariant(discoveryShownCount)
   const query = {

@@ -14,8 +14,9 @@ import {
   useReel,
 } from '@/modules/reel'
 import type { PagerHandle } from '@/platform/pager.types'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
+import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { createForYouFeedKey } from './createForYouFeedKey'
 import { ForYouVideoPlayer } from './ForYouVideoPlayer'
@@ -111,7 +112,6 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
 
 /** Only while its tab is in view does a clip play: also one that comes later. */
 function useCurrentVideo(reel: Reel, key: string) {
-  const dispatch = useAppDispatch()
   const isUnderModal = useIsUnderModal()
   const isPlaying = useIsFocused() && !isUnderModal
   useLayoutEffect(() => {
@@ -119,8 +119,8 @@ function useCurrentVideo(reel: Reel, key: string) {
     if (isPlaying) reel.getClip()?.tell('release')
   }, [reel, isPlaying])
   useLayoutEffect(() => {
-    dispatch(forYouFeedActions.setCurrentVideo({ key, isPlaying }))
-  }, [dispatch, key, isPlaying])
+    store.dispatch(forYouFeedActions.setCurrentVideo({ key, isPlaying }))
+  }, [key, isPlaying])
 }
 
 const styles = StyleSheet.create({ list: { flex: 1, backgroundColor: 'black' } })

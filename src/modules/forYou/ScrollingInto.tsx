@@ -3,8 +3,9 @@ import { Pressable, StyleSheet } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { Text } from '@/components/Text'
 import { type Clip, usePlayback } from '@/modules/reel'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { setScrollingIntroShown } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { SwipeUpPicture } from './SwipeUpPicture'
 
@@ -22,16 +23,15 @@ export function ScrollingInto({ clip }: { clip: Clip }) {
 
 function SwipeUpHint() {
   const { t } = useTranslation()
-  const dispatch = useAppDispatch()
   const [isLeaving, setIsLeaving] = useState(false)
 
   useEffect(() => {
     const timer = setTimeout(
-      () => (isLeaving ? dispatch(setScrollingIntroShown(true)) : setIsLeaving(true)),
+      () => (isLeaving ? store.dispatch(setScrollingIntroShown(true)) : setIsLeaving(true)),
       isLeaving ? FADE : SHOWN_FOR,
     )
     return () => clearTimeout(timer)
-  }, [isLeaving, dispatch])
+  }, [isLeaving])
 
   return (
     <Animated.View

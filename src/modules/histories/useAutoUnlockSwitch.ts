@@ -2,8 +2,9 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import type { SeriesAutoUnlockSetting } from '@/contract/records/wallet'
-import { useAppDispatch, useUser } from '@/state/hooks'
+import { useUser } from '@/state/hooks'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
+import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 
 type List = { body: { seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] } }
@@ -15,7 +16,6 @@ type List = { body: { seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] } }
 export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlockSetting) {
   const { t } = useTranslation()
   const { userId } = useUser()
-  const dispatch = useAppDispatch()
   const { queryKey } = queryKeys.wallet.seriesAutoUnlockSettings(userId)
 
   // One after the other: an answer that is late must not turn back what was chosen after it.
@@ -41,7 +41,7 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
           },
       )
       // The player buys by what it is told here, and what is taken back already must not reach it.
-      if (isLastChange()) dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
+      if (isLastChange()) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
     },
     onError(error) {
       const message = t('profile:failed_to_update_auto_unlock_settings')

@@ -1,15 +1,14 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { api } from '@/client/serviceClient'
-import { useAppDispatch } from '@/state/hooks'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
 
 /** Changes the choice at once, and takes it back when the service refuses. */
 export function useSubscribeToMarketingEmailsMutation() {
-  const dispatch = useAppDispatch()
   const { mutate } = api.v1.profile.subscribeToMarketingEmails.useMutation({
-    onMutate: ({ body }) => void dispatch(setSubscribedToMarketingEmails(body)),
+    onMutate: ({ body }) => void store.dispatch(setSubscribedToMarketingEmails(body)),
     onError: (error, { body }) => {
-      dispatch(setSubscribedToMarketingEmails({ subscribe: !body.subscribe }))
+      store.dispatch(setSubscribedToMarketingEmails({ subscribe: !body.subscribe }))
       sendErrorToSentry({ name: 'SubscribeToMarketingEmailsError', error })
     },
   })

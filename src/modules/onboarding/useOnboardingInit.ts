@@ -2,15 +2,15 @@ import { useEffect, useRef, useState } from 'react'
 import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
 import { getLaunchLink } from '@/platform/links'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { secureStorage } from '@/state/storage/secureStorage'
+import { store } from '@/state/store'
 import { finalizeOnboarding } from './finalizeOnboarding'
 
 type Decision = { onboardingIsLoading: boolean; shouldShowOnboarding?: boolean }
 
 /** Whether this start shows the first-run flow: not to somebody who came by a link or has completed it. */
 export function useOnboardingInit(): Decision {
-  const dispatch = useAppDispatch()
   const didOpenFromLink = useAppSelector((state) => state.session.didOpenAppFromDeeplink)
   const didComplete = useAppSelector((state) => state.onboarding.didCompleteOnboarding)
   const [decision, setDecision] = useState<Decision>({ onboardingIsLoading: true })
@@ -27,7 +27,7 @@ export function useOnboardingInit(): Decision {
       // To finalise changes what the decision depends on, which brings it here again.
       if (didComplete && isFinalized.current) return
       isFinalized.current = true
-      void dispatch(finalizeOnboarding())
+      void store.dispatch(finalizeOnboarding())
       trackInfo(event, facts)
     }
 
@@ -46,7 +46,7 @@ export function useOnboardingInit(): Decision {
     return () => {
       isOvertaken = true
     }
-  }, [didOpenFromLink, didComplete, dispatch])
+  }, [didOpenFromLink, didComplete])
 
   return decision
 }

@@ -4,21 +4,26 @@ import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
 import { Ground } from '@/components/Ground'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { EpisodeMetadata, PlaylistEpisode } from '@/contract/records/playlist'
+import {
+  type EpisodeMetadata,
+  isForSale,
+  type PlaylistEpisode,
+  type PlaylistFacts,
+} from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
 import { ReelPager, type ReelSlot, usePageHeight, useReel } from '@/modules/reel'
 import { EpisodesList } from '@/modules/series'
 import type { PagerHandle } from '@/platform/pager.types'
-import { useAppDispatch } from '@/state/hooks'
 import { setCurrentEpisode } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
 import { useMovie } from './movie/useMovie'
 import { useMovieMode } from './movie/useMovieMode'
 import { useWayBack } from './movie/useWayBack'
 import { OrientationChangingOverlay } from './OrientationChangingOverlay'
 import type { PlayedSeries } from './playedSeries'
 import { EpisodePage } from './player/EpisodePage'
-import { describeEpisode, type PlaylistFacts } from './playlistFacts'
+import { describeEpisode } from './playlistFacts'
 import { ScreencastInstructions } from './ScreencastInstructions'
 import { findSamePlace, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
 import { useEpisodeEvents } from './useEpisodeEvents'
@@ -162,7 +167,7 @@ export function Playlist({
         {isTurning && <OrientationChangingOverlay />}
         {episodeInView && (
           <EpisodeGate
-            series={facts}
+            facts={facts}
             episode={episodeInView}
             nextEpisode={episodes[pageInView + 1]}
             onSuccessfulUnlock={() => reel.getClip()?.tell('release')}
@@ -210,15 +215,15 @@ function useFindPage(episodes: PlaylistEpisode[]) {
 
 /** Tells the rest of the app which episode it is. */
 function useEpisodeInView(facts: PlaylistFacts, isMovieMode: boolean, episode?: PlaylistEpisode) {
-  const dispatch = useAppDispatch()
-  const { id, number, protectedStreamUrl: streamUrl, horizontalStreamUrl, cost } = episode ?? {}
+  const { id, number, protectedStreamUrl: streamUrl, horizontalStreamUrl } = episode ?? {}
   useEffect(() => {
     if (id !== undefined && number !== undefined)
-      dispatch(setCurrentEpisode({ [facts.seriesId]: { id, number } }))
-  }, [dispatch, facts.seriesId, id, number])
+      store.dispatch(setCurrentEpisode({ [facts.seriesId]: { id, number } }))
+  }, [facts.seriesId, id, number])
 
-  const hasStream = Boolean(isMovieMode ? horizontalStreamUrl : streamUrl)
-  const isLocked = episode !== undefined && !hasStream && Number(cost) > 0 && Number(number) > 1
+  // In the movie also one that exists upright only.
+  const shownStreamUrl = (isMovieMode ? horizontalStreamUrl : streamUrl) ?? ''
+  const isBlocked = episode !== undefined && isForSale({ ...episode, protectedStreamUrl: shownStreamUrl })
   const trackLocked = useEffectEvent(() => {
     if (!episode) return
     const payload = describeEpisode(facts, episode)
@@ -227,8 +232,8 @@ function useEpisodeInView(facts: PlaylistFacts, isMovieMode: boolean, episode?: 
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each episode
   useEffect(() => {
-    if (isLocked) trackLocked()
-  }, [isLocked, id])
+    if (isBlocked) trackLocked()
+  }, [isBlocked, id])
 }
 
 function usePictureInPictureTest() {

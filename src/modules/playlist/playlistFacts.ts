@@ -1,15 +1,4 @@
-import type { PlaylistEpisode } from '@/contract/records/playlist'
-
-/** What the events of a playlist tell of its series. */
-export interface PlaylistFacts {
-  seriesId: number
-  seriesSlug: string
-  seriesTitle: string
-  branchId: number
-  branchName: string
-  metadataTestVariantId?: string
-  metadataTestVariantName?: string
-}
+import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
 
 /** What the events of the movie tell of it. */
 export const describeMovie = ({ seriesId, branchId, branchName }: PlaylistFacts) => ({

@@ -1,8 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import type { PlaylistEpisode } from '@/contract/records/playlist'
+import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
 import type { Clip, ClipFault } from '@/modules/reel'
-import type { PlaylistFacts } from './playlistFacts'
 
 interface ClipFacts {
   facts: PlaylistFacts

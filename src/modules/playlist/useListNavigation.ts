@@ -1,10 +1,8 @@
 import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
-import type { PlaylistEpisode } from '@/contract/records/playlist'
-import { useAppDispatch } from '@/state/hooks'
+import { isLocked, type PlaylistEpisode, type PlaylistFacts } from '@/contract/records/playlist'
 import { setAttemptedToNavigateToLockedEpisode } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
-import type { PlaylistFacts } from './playlistFacts'
 import type { InitialProgress } from './startingPoint'
 
 interface ListNavigationProps {
@@ -16,7 +14,6 @@ interface ListNavigationProps {
 
 /** Leads to an episode of the list. Of the locked ones only the first can be reached. */
 export function useListNavigation({ facts, initialProgress, episodes, goTo }: ListNavigationProps) {
-  const dispatch = useAppDispatch()
   const { seriesId, seriesSlug, branchId, branchName } = facts
   return (episodeNumber: number) => {
     const payload = {
@@ -33,11 +30,11 @@ export function useListNavigation({ facts, initialProgress, episodes, goTo }: Li
     trackInfo('episode-list_navigation-clicked', payload)
 
     const page = episodes.findIndex(({ number }) => number === episodeNumber)
-    if (!episodes[page]?.protectedStreamUrl) {
-      const isFirstLockedEpisode = page >= 0 && Boolean(episodes[page - 1]?.protectedStreamUrl)
+    if (isLocked(episodes[page])) {
+      const isFirstLockedEpisode = page >= 0 && !isLocked(episodes[page - 1])
       trackInfo('episode-list_navigation-locked_episode-clicked', { ...payload, isFirstLockedEpisode })
       if (!isFirstLockedEpisode) {
-        dispatch(setAttemptedToNavigateToLockedEpisode(true))
+        store.dispatch(setAttemptedToNavigateToLockedEpisode(true))
         return
       }
     }

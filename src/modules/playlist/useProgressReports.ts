@@ -2,12 +2,11 @@ import { useEffect, useRef, useState } from 'react'
 import { AppState } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { PlaylistEpisode } from '@/contract/records/playlist'
+import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
 import type { PlaybackInfo } from '@/modules/reel'
 import { type SeriesProgressReport, updateSeriesProgress } from '@/modules/series'
 import { store } from '@/state/store'
 import { createThrottle } from '@/state/throttle'
-import type { PlaylistFacts } from './playlistFacts'
 
 type Place = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; isCompleted?: boolean }
 

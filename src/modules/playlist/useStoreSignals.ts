@@ -1,7 +1,7 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect } from 'react'
 import { type Reel, useIsUnderModal } from '@/modules/reel'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import {
   setAutoPlayWhenPlayerComesIntoFocus,
   setEpisodePlaySignalSent,
@@ -11,21 +11,20 @@ import { store } from '@/state/store'
 
 /** Screens over the player stop the episode in view, and may ask for it to go on afterwards. */
 export function useStoreSignals(reel: Reel) {
-  const dispatch = useAppDispatch()
   const isPauseAsked = useAppSelector((state) => state.playlist.episodePauseSignalSent)
   const isPlayAsked = useAppSelector((state) => state.playlist.episodePlaySignalSent)
 
   useEffect(() => {
     if (!isPauseAsked) return
     reel.getClip()?.tell('hold')
-    dispatch(setSignalToPauseVideo(false))
-  }, [isPauseAsked, reel, dispatch])
+    store.dispatch(setSignalToPauseVideo(false))
+  }, [isPauseAsked, reel])
 
   useEffect(() => {
     if (!isPlayAsked) return
     reel.getClip()?.tell('release')
-    dispatch(setEpisodePlaySignalSent(false))
-  }, [isPlayAsked, reel, dispatch])
+    store.dispatch(setEpisodePlaySignalSent(false))
+  }, [isPlayAsked, reel])
 
   // It came by itself, so the episode goes on by itself.
   const isUnderModal = useIsUnderModal()
@@ -43,11 +42,11 @@ export function useStoreSignals(reel: Reel) {
     useCallback(() => {
       reel.setCovered(false)
       if (store.getState().playlist.autoPlayWhenPlayerComesIntoFocus) {
-        dispatch(setEpisodePlaySignalSent(true))
-        dispatch(setAutoPlayWhenPlayerComesIntoFocus(false))
+        store.dispatch(setEpisodePlaySignalSent(true))
+        store.dispatch(setAutoPlayWhenPlayerComesIntoFocus(false))
       }
       // At once: the covered screen is frozen and would not hear a signal.
       return () => reel.setCovered(true)
-    }, [reel, dispatch]),
+    }, [reel]),
   )
 }

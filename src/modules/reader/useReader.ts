@@ -2,8 +2,9 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { Linking } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
-import { useAppDispatch, useUser } from '@/state/hooks'
+import { useUser } from '@/state/hooks'
 import { setMorvelaShelfBookCurrentEpisode } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
 import { toDownloadLink } from './addresses'
 import { readMessage } from './readMessage'
 
@@ -16,7 +17,6 @@ interface Story {
 
 /** The episode that is read, and what the page's messages do. */
 export function useReader({ seriesId, firstEpisode, maxAllowedEpisodes }: Story) {
-  const dispatch = useAppDispatch()
   const { userId } = useUser()
   const [episode, setEpisode] = useState(firstEpisode)
   const isLastEpisode = episode >= maxAllowedEpisodes
@@ -33,7 +33,7 @@ export function useReader({ seriesId, firstEpisode, maxAllowedEpisodes }: Story)
       void Linking.openURL(toDownloadLink({ seriesId, episode }, userId)).catch(() => {})
       return
     }
-    dispatch(setMorvelaShelfBookCurrentEpisode({ seriesId, currentEpisode: next }))
+    store.dispatch(setMorvelaShelfBookCurrentEpisode({ seriesId, currentEpisode: next }))
     setEpisode(next)
     track('episode-open', { episodeNumber: next, source: 'next-button' })
   }

@@ -2,8 +2,8 @@ import { router, useNavigation } from 'expo-router'
 import { closeScreen } from '@/components/closeScreen'
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { untilFlagsArrive } from '@/flags/unleashClient'
-import { useAppDispatch } from '@/state/hooks'
 import { setPendingEmailVerification } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
 
 /** Whoever came from a series goes on watching first; the home screen asks them later. */
 const watchingSources = ['video_player', 'playlist', 'episodeGate', 'series']
@@ -22,7 +22,6 @@ function askForVerification() {
 
 /** Closes the screen; behind a new account the viewer is asked to prove the address, where that is wanted at all. */
 export function useLeaveSignIn(source = '') {
-  const dispatch = useAppDispatch()
   const navigation = useNavigation()
 
   /** The viewer may have gone back by themselves while they were being signed in. */
@@ -36,7 +35,7 @@ export function useLeaveSignIn(source = '') {
     close()
     // The tests of a viewer who has just come may still be on their way.
     void untilFlagsArrive().then(() => {
-      if (isVerificationWanted()) dispatch(setPendingEmailVerification(true))
+      if (isVerificationWanted()) store.dispatch(setPendingEmailVerification(true))
     })
   }
 

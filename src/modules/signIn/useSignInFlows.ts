@@ -9,9 +9,10 @@ import {
 } from '@/modules/notifications'
 import type { SignInUser } from '@/platform/signIn'
 import { CancelledSignIn, type SocialProvider } from '@/platform/signInProviders.types'
-import { useAppDispatch, useUser } from '@/state/hooks'
+import { useUser } from '@/state/hooks'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { setUser } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 import { mapFirebaseAuthErrorToTranslationMessage, toPlainError } from './authErrors'
 import { authenticators } from './authenticators'
@@ -42,14 +43,14 @@ interface SignInFlowsProps {
  * existing account brings another id, and the handler of the provider's reports records that one.
  */
 export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
-  const dispatch = useAppDispatch()
   const { userId, hasProviderIdentity } = useUser()
   const subscribe = useSubscribeToMarketingEmailsMutation()
   const [isBusy, setIsBusy] = useState(false)
   const isRunning = useRef(false)
   const [errorMessage, setErrorMessage] = useState('')
 
-  const record = async (user: SignInUser) => void dispatch(setUser(await extractUserFromFirebaseUser(user)))
+  const record = async (user: SignInUser) =>
+    void store.dispatch(setUser(await extractUserFromFirebaseUser(user)))
 
   /** One at a time: the keyboard reaches what the loader covers. */
   async function runAlone(flow: () => Promise<void>) {
@@ -80,7 +81,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
 
   async function followMarketingChoice({ subscribesNew }: { subscribesNew: boolean }) {
     const status = await marketingChannelSubscribeStatus().catch(() => undefined)
-    if (status === 'yes') dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
+    if (status === 'yes') store.dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
     if (status === 'empty' && subscribesNew) subscribe({ body: { subscribe: true } })
   }
 

@@ -31,13 +31,10 @@ interface Viewer {
 /** Runs for each user and language. Only the visitor is waited for; the rest fills the cache meanwhile. */
 export async function initializeUserDependentServices({ userId, adId, language }: Viewer) {
   trackInfo('init_services-started_user_dependent')
-  const { persistedLocalData, onboarding } = store.getState()
 
   // What a returning viewer's home screen asks for has only waited for the viewer to be known.
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def }, { cancelRefetch: false })
-  const { discoveryShownCount } = persistedLocalData
-  const { genreSelected } = onboarding
-  void queryClient.prefetchQuery(shelvesQuery({ userId, language, discoveryShownCount, genreSelected }))
+  void queryClient.prefetchQuery(shelvesQuery({ userId, language }))
 
   const { visitId, visitorId } = await resolveVisitorInfo()
   store.dispatch(setVisitorInfo({ visitId, visitorId }))

@@ -4,8 +4,9 @@ import { useAuthStateChangedHandler } from '@/modules/account'
 import { useOnboardingInit } from '@/modules/onboarding'
 import { expectFirstScreen } from '@/platform/firstScreen'
 import { loadIconFonts, useTextFonts } from '@/platform/fonts'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { finalizeAppStartup } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
 import { initializeGenericServices, initializeUserDependentServices } from './initializeServices'
 import { useLanguageUpdater } from './useLanguageUpdater'
 
@@ -14,7 +15,6 @@ import { useLanguageUpdater } from './useLanguageUpdater'
  * one doesn't wait for the identity provider; what the screens ask the service for does.
  */
 export function useAppInitialization() {
-  const dispatch = useAppDispatch()
   const { userId } = useAuthStateChangedHandler()
   const [isReturning] = useState(userId !== null)
   const { language } = useLanguageUpdater({ userId })
@@ -67,8 +67,10 @@ export function useAppInitialization() {
   useEffect(() => {
     if (!isAppLoaded || !viewerId) return
     expectFirstScreen()
-    dispatch(finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: shouldShowOnboarding === true }))
-  }, [isAppLoaded, viewerId, shouldShowOnboarding, dispatch])
+    store.dispatch(
+      finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: shouldShowOnboarding === true }),
+    )
+  }, [isAppLoaded, viewerId, shouldShowOnboarding])
 
   return { isAppLoaded, isAppLoadError, shouldShowOnboarding }
 }

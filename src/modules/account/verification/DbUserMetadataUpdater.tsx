@@ -2,19 +2,19 @@ import { useEffect } from 'react'
 import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { setDbMetadata } from '@/state/slices/userSlice'
+import { store } from '@/state/store'
 
 /** Keeps what the service knows of the user, such as a verified e-mail address, in the user record. */
 export function DbUserMetadataUpdater() {
-  const dispatch = useAppDispatch()
   const userId = useAppSelector((state) => state.user.userId)
   const { queryKey } = queryKeys.user.dbUserMetadata(userId)
   const { data } = api.v3.user.getClientDbUserMetadata.useQuery({ queryKey, enabled: userId !== '' })
 
   useEffect(() => {
-    if (data) dispatch(setDbMetadata(data.body))
-  }, [data, dispatch])
+    if (data) store.dispatch(setDbMetadata(data.body))
+  }, [data])
 
   useReturnToForeground(() => void queryClient.invalidateQueries({ queryKey }))
   return null

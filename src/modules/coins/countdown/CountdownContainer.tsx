@@ -5,9 +5,10 @@ import { Box } from '@/components/Box'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { Text } from '@/components/Text'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { setCountdownScreenShown } from '@/state/slices/persistedLocalDataSlice'
 import { localStorage } from '@/state/storage/localStorage'
+import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { FullBalanceText } from '../wallet/FullBalanceText'
 import { CountdownTimer } from './CountdownTimer'
@@ -36,7 +37,6 @@ export function CountdownContainer({
   handleNotifyMeClick,
 }: CountdownContainerProps) {
   const { t } = useTranslation()
-  const dispatch = useAppDispatch()
   const isValidDeviceTime = useAppSelector((state) => state.session.isValidDeviceTime)
   const storedEnd = useAppSelector((state) => state.seriesProgress[episode.seriesId]?.countdownExpiresAt)
   /** Undefined: none yet. Null: none could be started. */
@@ -58,7 +58,7 @@ export function CountdownContainer({
     }
   }
 
-  useEffect(() => void dispatch(setCountdownScreenShown()), [dispatch])
+  useEffect(() => void store.dispatch(setCountdownScreenShown()), [])
 
   const startUnlessRunning = useEffectEvent(() => {
     if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', facts)

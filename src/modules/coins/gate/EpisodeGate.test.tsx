@@ -60,7 +60,7 @@ function unlock(
   return Response.json({ branchData: { id: 3, name: 'original' }, protectedStreamUrl: `/${number}.mp4` })
 }
 
-const series = {
+const facts = {
   seriesId: 7,
   seriesSlug: 'moonbound_qnv',
   seriesTitle: 'Moonbound',
@@ -79,12 +79,7 @@ function Player({ page }: { page: number }) {
   const episodes = data.body.playlistItems.map((item) => item.data)
   const episode = episodes[page - 1] as PlaylistEpisode
   return (
-    <EpisodeGate
-      series={series}
-      episode={episode}
-      nextEpisode={episodes[page]}
-      onSuccessfulUnlock={() => {}}
-    />
+    <EpisodeGate facts={facts} episode={episode} nextEpisode={episodes[page]} onSuccessfulUnlock={() => {}} />
   )
 }
 

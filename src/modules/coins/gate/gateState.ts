@@ -1,4 +1,4 @@
-import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { isLocked, type PlaylistEpisode } from '@/contract/records/playlist'
 import type { UnlockResult } from '../unlock/unlockRemoteEpisode'
 
 const MAX_ATTEMPTS = 3
@@ -58,7 +58,7 @@ export function readOffer(
   const hasPrice = episode.cost > 0 || isPriceNew
   return {
     cost: isPriceNew && newPrice.from === episode.cost ? newPrice.to : episode.cost,
-    isLocked: !episode.protectedStreamUrl && hasPrice && episode.number > 1 && !isUnlocked,
+    isOffered: isLocked(episode) && hasPrice && episode.number > 1 && !isUnlocked,
   }
 }
 
@@ -66,15 +66,15 @@ export function readOffer(
 export function settleGate(state: GateState, facts: GateFacts): GateState {
   const { sheet, task, countdown } = state
   const { episode, isPlayerInFront, isUnlockRunning, isAutoUnlockOn, coinsBalance } = facts
-  const { isLocked, cost } = readOffer(state, facts)
+  const { isOffered, cost } = readOffer(state, facts)
   if (!isPlayerInFront) return state
 
   if (task && task.step !== 'runs') {
-    const isWanted = isLocked && task.episodeId === episode.id
+    const isWanted = isOffered && task.episodeId === episode.id
     if (!isWanted) return { ...state, task: undefined }
     return task.step === 'starts' ? { ...state, task: { ...task, step: 'runs' } } : state
   }
-  if (!isLocked) return sheet === 'away' ? state : { ...state, sheet: 'away', countdown: 'runs' }
+  if (!isOffered) return sheet === 'away' ? state : { ...state, sheet: 'away', countdown: 'runs' }
   if (sheet !== 'away' && state.offeredId !== episode.id) {
     return { ...state, offeredId: episode.id, failures: 0 }
   }

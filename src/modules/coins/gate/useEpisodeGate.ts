@@ -3,14 +3,14 @@ import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { fifteenMinutes } from '@/client/serviceClient'
-import type { PlaylistEpisode } from '@/contract/records/playlist'
+import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { alert } from '@/platform/dialogs'
 import { hapticError, hapticLightImpact } from '@/platform/haptics'
 import { useAppSelector } from '@/state/hooks'
 import { i18n } from '@/texts/i18n'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
-import { type UnlockableSeries, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
+import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 import { useWallet } from '../wallet/useWallet'
 import { askWhatIsOwned } from './askWhatIsOwned'
 import { closedGate, type GateEvent, moveGate, readOffer, settleGate, willTryAgain } from './gateState'
@@ -19,7 +19,7 @@ import { useGateEvents } from './useGateEvents'
 
 export interface EpisodeGateProps {
   /** Another series needs a gate of its own: the choice made here is stored for this one. */
-  series: UnlockableSeries
+  facts: PlaylistFacts
   /** The one in view. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
@@ -37,14 +37,14 @@ const PAUSE_BETWEEN_ATTEMPTS = 500
 const MAX_SLIDE = 2000
 
 /** Decides whether the episode in view opens by itself or for a press, and sees to it. */
-export function useEpisodeGate({ series, episode, onSuccessfulUnlock, onRefusal }: EpisodeGateOptions) {
+export function useEpisodeGate({ facts, episode, onSuccessfulUnlock, onRefusal }: EpisodeGateOptions) {
   const { wallet, isFetching, refetch } = useWallet({ staleTime: fifteenMinutes })
   const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
-  const storedChoice = useAppSelector((state) => state.seriesProgress[series.seriesId]?.isAutoUnlock ?? null)
+  const storedChoice = useAppSelector((state) => state.seriesProgress[facts.seriesId]?.isAutoUnlock ?? null)
   const proposedChoice = storedChoice ?? !uncheckedTest?.autoUnlockUnchecked
   const coinsBalance = wallet?.coinsBalance ?? 0
 
-  const facts = {
+  const gateFacts = {
     episode,
     isUnlocked: useAppSelector(({ playlist }) => episode.id in playlist.episodesUnlockedInCurrentSession),
     isPlayerInFront: useIsFocused(),
@@ -59,14 +59,14 @@ export function useEpisodeGate({ series, episode, onSuccessfulUnlock, onRefusal 
   useEffect(() => {
     if (storedChoice === false) move({ type: 'chosen', isAutoUnlock: false })
   }, [storedChoice, move])
-  const settled = settleGate(state, facts)
+  const settled = settleGate(state, gateFacts)
   if (settled !== state) setState(settled)
 
   const { sheet, task, countdown, isAutoUnlockChosen = proposedChoice } = state
-  const { cost, isLocked } = readOffer(state, facts)
+  const { cost, isOffered } = readOffer(state, gateFacts)
   const isShown = sheet !== 'away'
 
-  const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = series
+  const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = facts
   const awaitedEpisode = {
     seriesId,
     seriesSlug,
@@ -77,13 +77,13 @@ export function useEpisodeGate({ series, episode, onSuccessfulUnlock, onRefusal 
     episodeNumber: episode.number,
   }
   const payload = { ...awaitedEpisode, cost, autoUnlockNextEpisode: storedChoice }
-  useGateEvents({ isShown, isLocked, payload })
+  useGateEvents({ isShown, isOffered, payload })
 
   const unlock = useEffectEvent(async () => {
     if (!task) return
     const isAutomatic = task.cause === 'automatic'
     const answer = await unlockRemoteEpisode({
-      ...series,
+      ...facts,
       episodeId: episode.id,
       episodeNumber: episode.number,
       cost: task.cost,
@@ -104,7 +104,7 @@ export function useEpisodeGate({ series, episode, onSuccessfulUnlock, onRefusal 
   /** The viewer may have bought the episode, or coins, on another device. */
   const ask = useEffectEvent(async (isStillWanted: () => boolean) => {
     const known = wallet?.total ?? 0
-    const { isEpisodeOpen, total = known } = await askWhatIsOwned(series, episode.id)
+    const { isEpisodeOpen, total = known } = await askWhatIsOwned(facts, episode.id)
     if (!isStillWanted()) return
     if (isEpisodeOpen) onSuccessfulUnlock()
     const isPayable = !isEpisodeOpen && total >= cost

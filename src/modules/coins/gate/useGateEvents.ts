@@ -1,20 +1,19 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
-import { useAppDispatch } from '@/state/hooks'
 import { setIsEpisodeGateVisible } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
 
 interface ShownGate {
   isShown: boolean
   /** On the way back to an open episode the gate is still shown, but offers nothing. */
-  isLocked: boolean
+  isOffered: boolean
   payload: { episodeId: number; cost: number }
 }
 
 /** Tells the app and the analytics what the gate shows. */
-export function useGateEvents({ isShown, isLocked, payload }: ShownGate) {
-  const dispatch = useAppDispatch()
+export function useGateEvents({ isShown, isOffered, payload }: ShownGate) {
   const offered = useRef<ShownGate['payload']>(undefined)
-  const isOffering = isShown && isLocked
+  const isOffering = isShown && isOffered
 
   const trackOffer = useEffectEvent(() => {
     offered.current = payload
@@ -26,8 +25,8 @@ export function useGateEvents({ isShown, isLocked, payload }: ShownGate) {
   }, [isOffering, payload.episodeId, payload.cost])
 
   useEffect(() => {
-    dispatch(setIsEpisodeGateVisible(isShown))
+    store.dispatch(setIsEpisodeGateVisible(isShown))
     if (!isShown && offered.current) trackInfo('episode_gate-closed', offered.current)
-    return () => void dispatch(setIsEpisodeGateVisible(false))
-  }, [isShown, dispatch])
+    return () => void store.dispatch(setIsEpisodeGateVisible(false))
+  }, [isShown])
 }

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
-import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { isLocked, type PlaylistEpisode, type PlaylistFacts } from '@/contract/records/playlist'
 import { useAppSelector } from '@/state/hooks'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
-import { type UnlockableSeries, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
+import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 
 interface UnlockAheadProps {
-  series: UnlockableSeries
+  facts: PlaylistFacts
   /** The one in view. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
@@ -15,16 +15,16 @@ interface UnlockAheadProps {
 }
 
 /** Unlocks the next episode while the one before is watched; should that fail, the viewer meets the gate there. */
-export function useUnlockAhead({ series, episode, nextEpisode, coinsBalance }: UnlockAheadProps) {
+export function useUnlockAhead({ facts, episode, nextEpisode, coinsBalance }: UnlockAheadProps) {
   const isAutoUnlockOn = useAppSelector(
-    (state) => state.seriesProgress[series.seriesId]?.isAutoUnlock === true,
+    (state) => state.seriesProgress[facts.seriesId]?.isAutoUnlock === true,
   )
   const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
   const isNextOpen = useAppSelector(
     ({ playlist }) => !nextEpisode || nextEpisode.id in playlist.episodesUnlockedInCurrentSession,
   )
   // The service opens episodes in their order only.
-  const isNextLocked = episode.protectedStreamUrl && nextEpisode && !nextEpisode.protectedStreamUrl
+  const isNextLocked = !isLocked(episode) && nextEpisode && isLocked(nextEpisode)
   const isCovered = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
   const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && isCovered && !isUnlockRunning
 
@@ -38,7 +38,7 @@ export function useUnlockAhead({ series, episode, nextEpisode, coinsBalance }: U
     if (!nextEpisode || wasTried.current) return
     wasTried.current = true
     const { id: episodeId, number: episodeNumber, cost } = nextEpisode
-    const { seriesId, seriesSlug, branchId, branchName } = series
+    const { seriesId, seriesSlug, branchId, branchName } = facts
     trackInfo('episode-auto_unlocking', {
       seriesId,
       seriesSlug,
@@ -49,7 +49,7 @@ export function useUnlockAhead({ series, episode, nextEpisode, coinsBalance }: U
       branchName,
     })
     void unlockRemoteEpisode({
-      ...series,
+      ...facts,
       episodeId,
       episodeNumber,
       cost,

@@ -4,6 +4,7 @@ import { saveQueryCache } from '@/client/keptAnswers'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { handleViewerChange } from '@/client/viewerChange'
+import type { PlaylistFacts } from '@/contract/records/playlist'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
 import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
@@ -13,18 +14,7 @@ import { getOverriddenVariant } from '../overriddenVariant'
 import { openEpisodeInCache, resetSeriesPlaylistQuery } from './playlistCache'
 import { requestUnlockRemoteEpisode } from './requestUnlockRemoteEpisode'
 
-/** The series as the player shows it. */
-export interface UnlockableSeries {
-  seriesId: number
-  seriesTitle: string
-  seriesSlug: string
-  branchId: number
-  branchName: string
-  metadataTestVariantId?: string
-  metadataTestVariantName?: string
-}
-
-export interface EpisodeUnlock extends UnlockableSeries {
+export interface EpisodeUnlock extends PlaylistFacts {
   episodeId: number
   episodeNumber: number
   /** The price that the viewer saw. */

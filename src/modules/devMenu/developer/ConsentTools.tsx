@@ -1,26 +1,26 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { Button } from '@/components/Button'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { setFeatureOneTrustEnabled } from '@/state/slices/devMenuSlice'
 import { resetConsent } from '@/state/slices/oneTrustSlice'
+import { store } from '@/state/store'
 import { DevSwitch } from '../parts/DevSwitch'
 import { Row } from '../parts/Row'
 import { devMenuOnly } from '../restart/devMenuOnly'
 
 export function ConsentTools() {
-  const dispatch = useAppDispatch()
   const isServiceWanted = useAppSelector((state) => state.devMenu.featureOneTrustEnabled ?? false)
 
   /** What the consent service has stored goes with it. */
   function reset() {
-    dispatch(resetConsent())
+    store.dispatch(resetConsent())
     trackInfo('dev-menu_reset_oneTrust_consent')
     devMenuOnly.navigateToRestartScreen()
   }
 
   function toggleService() {
-    dispatch(setFeatureOneTrustEnabled(!isServiceWanted))
-    dispatch(resetConsent())
+    store.dispatch(setFeatureOneTrustEnabled(!isServiceWanted))
+    store.dispatch(resetConsent())
     devMenuOnly.navigateToRestartScreen()
   }
 

@@ -2,9 +2,10 @@ import { useState } from 'react'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Divider } from '@/components/Divider'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { toggleUserCallPromptFastForward } from '@/state/slices/devMenuSlice'
 import { localStorage } from '@/state/storage/localStorage'
+import { store } from '@/state/store'
 import { TimeOverrider } from '../clock/TimeOverrider'
 import { Accordion } from '../parts/Accordion'
 import { DevScrollView } from '../parts/DevScrollView'
@@ -34,14 +35,13 @@ function CountdownSeconds() {
 }
 
 function UserCallFastForward() {
-  const dispatch = useAppDispatch()
   const isOn = useAppSelector((state) => state.devMenu.userCallOverrides?.isPromptFastForwardEnabled)
   return (
     <Row title="User Call popup fast-forward (3 min)">
       <Button
         text={isOn ? 'Disable' : 'Enable'}
         textSize="sm"
-        onPress={() => dispatch(toggleUserCallPromptFastForward())}
+        onPress={() => store.dispatch(toggleUserCallPromptFastForward())}
       />
     </Row>
   )

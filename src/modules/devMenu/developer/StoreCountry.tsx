@@ -3,12 +3,12 @@ import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Text } from '@/components/Text'
 import { prompt } from '@/platform/dialogs'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { setStoreCountryOverride } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
 import { Row } from '../parts/Row'
 
 export function StoreCountry() {
-  const dispatch = useAppDispatch()
   const { storeCountryCode, storeCountryCodeOverride } = useAppSelector((state) => state.persistedLocalData)
 
   const askForCountry = () =>
@@ -17,7 +17,7 @@ export function StoreCountry() {
       'Value can be any string.',
       [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Submit', onPress: (code) => dispatch(setStoreCountryOverride(code)) },
+        { text: 'Submit', onPress: (code) => store.dispatch(setStoreCountryOverride(code)) },
       ],
       { placeholder: 'start typing' },
     )
@@ -39,7 +39,7 @@ export function StoreCountry() {
           text="Reset"
           flex={1}
           color={colors.dark.grey.normal}
-          onPress={() => dispatch(setStoreCountryOverride(undefined))}
+          onPress={() => store.dispatch(setStoreCountryOverride(undefined))}
         />
       </Box>
     </>

@@ -13,12 +13,13 @@ import { TextInput } from '@/components/TextInput'
 import { useDebouncedEffect } from '@/components/useDebouncedEffect'
 import type { ABTestName } from '@/contract/flagDefinitions'
 import { useFlagGroups } from '@/flags/SafeUnleashProvider'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import {
   clearABTestOverride,
   setDevMenuIsForcedUniversalControl,
   toggleFavoriteABTestFlagKey,
 } from '@/state/slices/devMenuSlice'
+import { store } from '@/state/store'
 import { Accordion } from '../parts/Accordion'
 import { DevScrollView } from '../parts/DevScrollView'
 import { DevSwitch } from '../parts/DevSwitch'
@@ -59,13 +60,12 @@ function FilterInput({ onFilter }: { onFilter: (text: string) => void }) {
 }
 
 function ABTestPanel({ name, isFavorite }: { name: ABTestName; isFavorite: boolean }) {
-  const dispatch = useAppDispatch()
   const title = convertToFriendlyFlagName(name)
   return (
     <Box>
       {/* Lies on the header, in which no screen reader would find it. */}
       <PressableOpacity
-        onPress={() => dispatch(toggleFavoriteABTestFlagKey(name))}
+        onPress={() => store.dispatch(toggleFavoriteABTestFlagKey(name))}
         role="checkbox"
         aria-checked={isFavorite}
         aria-label={`Favorite: ${title}`}
@@ -89,7 +89,6 @@ function ABTestPanel({ name, isFavorite }: { name: ABTestName; isFavorite: boole
 
 /** Forces flags and tests on this device, whatever the flag service has assigned. */
 export function UnleashABTestScreen() {
-  const dispatch = useAppDispatch()
   const { favoriteABTestFlagKeys = [], isForcedUniversalControl = false } = useAppSelector(
     (state) => state.devMenu,
   )
@@ -103,12 +102,12 @@ export function UnleashABTestScreen() {
   const { abTests, features } = listFlags({ names, favorites: favoriteABTestFlagKeys, filter })
 
   function resetOverrides() {
-    dispatch(clearABTestOverride())
+    store.dispatch(clearABTestOverride())
     devMenuOnly.navigateToRestartScreen()
   }
 
   function forceControl(isForced: boolean) {
-    dispatch(setDevMenuIsForcedUniversalControl(isForced))
+    store.dispatch(setDevMenuIsForcedUniversalControl(isForced))
     devMenuOnly.navigateToRestartScreen()
   }
 

@@ -13,16 +13,17 @@ import { disabledVariant } from '@/contract/toggles'
 import { useClientVariant } from '@/flags/SafeUnleashProvider'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useSafeFlag } from '@/flags/useSafeFlag'
-import { useAppDispatch } from '@/state/hooks'
 import { addABTestOverride, deleteABTestOverride, type VariantOverride } from '@/state/slices/devMenuSlice'
+import { store } from '@/state/store'
 import { devMenuOnly } from '../restart/devMenuOnly'
 import { VariantItem } from './VariantItem'
 
 /** Without a variant the flag service's own assignment counts again. */
 function useOverride(name: FlagName) {
-  const dispatch = useAppDispatch()
   return (data: VariantOverride | undefined) => {
-    dispatch(data ? addABTestOverride({ testKey: name, data }) : deleteABTestOverride({ testKey: name }))
+    store.dispatch(
+      data ? addABTestOverride({ testKey: name, data }) : deleteABTestOverride({ testKey: name }),
+    )
     devMenuOnly.navigateToRestartScreen()
   }
 }

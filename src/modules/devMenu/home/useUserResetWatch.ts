@@ -1,19 +1,19 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { alert } from '@/platform/dialogs'
-import { useAppDispatch, useAppSelector, useUser } from '@/state/hooks'
+import { useAppSelector, useUser } from '@/state/hooks'
 import { setUserIdManuallyChangedTo } from '@/state/slices/persistedLocalDataSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
+import { store } from '@/state/store'
 
 /** Tells the tester who has come after a sign-out: a new user, or the one of their choice. */
 export function useUserResetWatch(onConfirmed: () => void) {
-  const dispatch = useAppDispatch()
   const { userId } = useUser()
   const target = useAppSelector((state) => state.persistedLocalData.userIdManuallyChangedTo)
   /** While there is no user: with the one who is to come, if a tester has chosen them. */
   const reset = useRef<{ target?: string }>(undefined)
 
   const tell = useEffectEvent(async (isSwitched: boolean) => {
-    dispatch(setUserIdManuallyChangedTo(undefined))
+    store.dispatch(setUserIdManuallyChangedTo(undefined))
     const secureTarget = await secureStorage.get('userIdManuallyChangedTo')
     if (isSwitched || secureTarget) {
       alert('You have hacked into an existing user', 'Remember: with great power comes great responsiblity', [

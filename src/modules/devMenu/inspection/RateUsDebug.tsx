@@ -3,12 +3,13 @@ import { Platform } from 'react-native'
 import { colors } from '@/components/colors'
 import { Divider } from '@/components/Divider'
 import { Text } from '@/components/Text'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import {
   clearRateUsModalResponse,
   resetRateUsModalState,
   setRateUsModalTimestamp,
 } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
 import { ButtonV2 } from '@/ui-kit'
 import { DevScrollView } from '../parts/DevScrollView'
 
@@ -23,7 +24,6 @@ const moves = [
 
 /** Shows when the rating prompt was shown, and moves that back in time. */
 export function RateUsDebug() {
-  const dispatch = useAppDispatch()
   const { responseReceived, shownCount, lastShownTimestamp, showHistory } = useAppSelector(
     (state) => state.persistedLocalData.rateUsModalInfo,
   )
@@ -33,11 +33,11 @@ export function RateUsDebug() {
 
   const actions: [string, () => void][] = [
     ['Show Rate Us Modal', () => router.push({ pathname: '/rate-us', params: { source: 'debug' } })],
-    ['Clear Response (test again)', () => dispatch(clearRateUsModalResponse())],
-    ['Reset All State', () => dispatch(resetRateUsModalState())],
+    ['Clear Response (test again)', () => store.dispatch(clearRateUsModalResponse())],
+    ['Reset All State', () => store.dispatch(resetRateUsModalState())],
     ...moves.map(({ days, effect }): [string, () => void] => [
       `Set Last Shown: ${days} days ago (${effect})`,
-      () => dispatch(setRateUsModalTimestamp(Date.now() - days * DAY)),
+      () => store.dispatch(setRateUsModalTimestamp(Date.now() - days * DAY)),
     ]),
   ]
 

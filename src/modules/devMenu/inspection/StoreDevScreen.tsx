@@ -4,12 +4,12 @@ import { colors } from '@/components/colors'
 import { Divider } from '@/components/Divider'
 import { alert } from '@/platform/dialogs'
 import { handleClearUserCachedData } from '@/state/clearUserCachedData'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { devMenuSlice } from '@/state/slices/devMenuSlice'
 import { persistedLocalDataSlice } from '@/state/slices/persistedLocalDataSlice'
 import { seriesProgressSlice } from '@/state/slices/seriesProgressSlice'
 import { queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
-import { storePersistor } from '@/state/store'
+import { store, storePersistor } from '@/state/store'
 import { Accordion } from '../parts/Accordion'
 import { DataTree } from '../parts/DataTree'
 import { DevScrollView } from '../parts/DevScrollView'
@@ -25,7 +25,6 @@ const readQueries = () =>
 
 /** What the app holds in memory, and the ways to be rid of it. */
 export function StoreDevScreen() {
-  const dispatch = useAppDispatch()
   const user = useAppSelector((state) => state.user)
   const session = useAppSelector((state) => state.session)
   const devMenu = useAppSelector((state) => state.devMenu)
@@ -42,12 +41,12 @@ export function StoreDevScreen() {
     ['Query Cache', readQueries()],
   ]
 
-  const clearLocalFlags = () => dispatch(persistedLocalDataSlice.actions.clear())
+  const clearLocalFlags = () => store.dispatch(persistedLocalDataSlice.actions.clear())
 
   async function resetAll() {
-    dispatch(devMenuSlice.actions.clear())
+    store.dispatch(devMenuSlice.actions.clear())
     clearLocalFlags()
-    dispatch(seriesProgressSlice.actions.clear())
+    store.dispatch(seriesProgressSlice.actions.clear())
     void queryClient.resetQueries()
     await queryCacheStoragePersister.removeClient()
     queryClient.clear()

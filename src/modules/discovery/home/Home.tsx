@@ -3,8 +3,8 @@ import { useEffect } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { ErrorState } from '@/components/ErrorState'
 import { STARTED_AT } from '@/platform/startStamp'
-import { useAppDispatch } from '@/state/hooks'
 import { updateAllSeries } from '@/state/slices/seriesDetailsSlice'
+import { store } from '@/state/store'
 import { HomeList } from './HomeList'
 import { HomeSkeleton } from './HomeSkeleton'
 import { useFirstPictures } from './useFirstPictures'
@@ -14,7 +14,6 @@ import { useHomeVisits } from './useHomeVisits'
 import { useProgressTakeover } from './useProgressTakeover'
 
 export function Home() {
-  const dispatch = useAppDispatch()
   const { source } = useLocalSearchParams<{ source?: string }>()
   const { query, answer, allSeriesDetails, sections } = useHomeShelves()
   const { isSettled, isVariant } = useFontsAndSpacingTest({
@@ -26,8 +25,8 @@ export function Home() {
   useProgressTakeover({ answer, answeredAt: query.dataUpdatedAt, source })
 
   useEffect(() => {
-    if (answer) dispatch(updateAllSeries(Object.values(allSeriesDetails)))
-  }, [answer, allSeriesDetails, dispatch])
+    if (answer) store.dispatch(updateAllSeries(Object.values(allSeriesDetails)))
+  }, [answer, allSeriesDetails])
 
   const unexpectedStatus = query.data && !answer ? query.data.status : undefined
   useEffect(() => {

@@ -35,12 +35,13 @@ export function useHomeShelves() {
   const { userId } = useUser()
   const language = useCurrentLanguage()
   const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
-  const discoveryShownCount = useAppSelector(selectDiscoveryShownCount)
+  // The request tells of each display.
+  useAppSelector(selectDiscoveryShownCount)
   const localProgressData = useAppSelector((state) => state.seriesProgress)
   const promoCover = useSafeVariant('testPromoCover')
 
   const query = useQuery({
-    ...shelvesQuery({ userId, language, discoveryShownCount, genreSelected }),
+    ...shelvesQuery({ userId, language }),
     // A screen that could show nothing yet comes back by itself when the service does.
     refetchInterval: (query) => !query.state.data && untilItSucceeds(query),
   })

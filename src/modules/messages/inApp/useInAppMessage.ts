@@ -2,13 +2,12 @@ import { useEffect, useRef, useState } from 'react'
 import { useModalTurn } from '@/components/modalTurn'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { fetchInAppMessages } from '@/modules/crm'
-import { useAppDispatch } from '@/state/hooks'
 import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
 import { type OpenMessage, openMessage } from './openMessage'
 
 /** The viewer's first unread message. It is asked for at the start and at each return to the app. */
 export function useInAppMessage(userId: string) {
-  const dispatch = useAppDispatch()
   const [message, setMessage] = useState<OpenMessage>()
   const isAsking = useRef(false)
   /** The CRM may not have heard of the close yet. */
@@ -31,10 +30,10 @@ export function useInAppMessage(userId: string) {
   useReturnToForeground(ask)
 
   const isOpen = useModalTurn(message !== undefined)
-  const markShown = () => void dispatch(setIsIterableInAppMessageVisible(true))
+  const markShown = () => void store.dispatch(setIsIterableInAppMessageVisible(true))
   useEffect(() => {
-    if (isOpen) return () => void dispatch(setIsIterableInAppMessageVisible(false))
-  }, [isOpen, dispatch])
+    if (isOpen) return () => void store.dispatch(setIsIterableInAppMessageVisible(false))
+  }, [isOpen])
 
   function close(closed: OpenMessage) {
     if (closed.isClosed()) return

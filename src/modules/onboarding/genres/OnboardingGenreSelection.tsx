@@ -7,8 +7,8 @@ import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
-import { useAppDispatch } from '@/state/hooks'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
+import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { isTablet } from '../deviceShape'
 import { images } from '../pictures'
@@ -20,7 +20,6 @@ const Pill = isTablet ? TabletPill : PhonePill
 
 export function OnboardingGenreSelection() {
   const { t } = useTranslation()
-  const dispatch = useAppDispatch()
   // Flags that come while the viewer chooses move nothing under the finger.
   const [genres] = useState(useSafeABTest('testOnboardingV2').payload?.genres)
   const [notifications] = useState(useSafeABTest('testOnboardingNotificationsPrompt').payload)
@@ -32,7 +31,7 @@ export function OnboardingGenreSelection() {
     if (hasChosen.current) return
     hasChosen.current = true
     trackInfo('genre_selection_screen-option-selected', { genre })
-    dispatch(setGenreSelection(genre))
+    store.dispatch(setGenreSelection(genre))
     if (!notifications?.showNotificationsScreen) {
       await requestOrRefreshNotificationsPermission({ screen: 'genre-selection' })
     }

@@ -12,6 +12,7 @@ import { OnboardingLoadingSeriesScreen } from './OnboardingLoadingSeriesScreen'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/flags/useSafeABTest')
+jest.mock('@/modules/playlist', () => ({ PreparedEpisode: () => null }))
 
 const shelves = {
   shelves: [

@@ -8,7 +8,6 @@ import { shelvesQuery } from '@/modules/discovery'
 import { PreparedEpisode } from '@/modules/playlist'
 import { useAppSelector, useUser } from '@/state/hooks'
 import { isAndroid } from '@/state/platformFacts'
-import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
 import { useTranslation } from '@/texts/useTranslation'
 import { isTablet } from '../deviceShape'
 import { FirefliesLoader } from './fireflies/FirefliesLoader'
@@ -26,10 +25,8 @@ export function OnboardingLoadingSeriesScreen() {
   const { userId } = useUser()
   const language = useCurrentLanguage()
   const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
-  const discoveryShownCount = useAppSelector(selectDiscoveryShownCount)
   const { payload } = useSafeABTest('testOnboardingV2')
-  // Without the genre: so it is the answer that the start has fetched ahead.
-  const { data, isPending } = useQuery(shelvesQuery({ userId, language, discoveryShownCount }))
+  const { data, isPending } = useQuery(shelvesQuery({ userId, language, isBeforeGenre: true }))
 
   const series = findFirstSeries(data?.body.shelves ?? [], getSlugParts(genreSelected, payload?.genres))
   const seriesId = series?.id

@@ -9,8 +9,8 @@ import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { useAppDispatch } from '@/state/hooks'
 import { setHasSeenAcquisitionSurvey } from '@/state/slices/persistedLocalDataSlice'
+import { store } from '@/state/store'
 import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 import { isTablet } from '../deviceShape'
@@ -29,7 +29,6 @@ const titleSize = isTablet ? { fontSize: 32, lineHeight: 38.4 } : { fontSize: 24
 /** Asks once how the viewer heard of the app; without a question to ask it goes on at once. */
 export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProps) {
   const { t } = useTranslation()
-  const dispatch = useAppDispatch()
   const language = useCurrentLanguage()
   // Answers that change under the finger would be chosen by mistake.
   const [payload] = useState(useSafeABTest('testUserAcquisitionSurvey').payload)
@@ -42,10 +41,10 @@ export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProp
     if (isReported.current) return
     isReported.current = true
     // The player asks for the survey until it counts as seen.
-    if (hasOptions || context === 'modal') dispatch(setHasSeenAcquisitionSurvey())
+    if (hasOptions || context === 'modal') store.dispatch(setHasSeenAcquisitionSurvey())
     if (hasOptions) trackInfo('user-acquisition_survey-view-shown', { context })
     else onContinue({ wasShown: false })
-  }, [hasOptions, context, onContinue, dispatch])
+  }, [hasOptions, context, onContinue])
 
   if (!hasOptions) return null
 

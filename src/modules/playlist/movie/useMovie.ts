@@ -1,9 +1,9 @@
 import { useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { isLocked, type PlaylistEpisode, type PlaylistFacts } from '@/contract/records/playlist'
 import type { Reel } from '@/modules/reel'
-import { describeMovie, type PlaylistFacts } from '../playlistFacts'
+import { describeMovie } from '../playlistFacts'
 import type { InitialProgress } from '../startingPoint'
 import { getMovieDuration, getMovieStart, getSliderBreakPoints, type MovieTimelineEntry } from './timeline'
 
@@ -43,12 +43,12 @@ export function useMovie({
   function findPage(positionMillis: number) {
     const matchingEp = timeline.find(({ endsAt }) => endsAt >= positionMillis)
     const page = episodes.findIndex(({ id }) => id === matchingEp?.episodeId)
-    if (episodes[page]?.protectedStreamUrl) return page
+    if (!isLocked(episodes[page])) return page
     if (page < 0) {
       const payload = { ...describeMovie(facts), initialProgress, positionMillis, matchingEp }
       trackInfo('playlist-movie_mode-seek-no_matching_episode_index_found', payload)
     }
-    const firstLocked = episodes.findIndex(({ protectedStreamUrl }) => !protectedStreamUrl)
+    const firstLocked = episodes.findIndex(isLocked)
     return firstLocked < 0 ? episodes.length - 1 : firstLocked
   }
 
@@ -67,7 +67,7 @@ export function useMovie({
       return
     }
     setSoughtEpisodeId(episodes[page]?.id)
-    reel.startAt(page, episodes[page]?.protectedStreamUrl ? inEpisode(page) : 0)
+    reel.startAt(page, isLocked(episodes[page]) ? 0 : inEpisode(page))
     jumpTo(page)
   })
 

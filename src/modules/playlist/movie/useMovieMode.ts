@@ -1,8 +1,7 @@
 import { useMemo } from 'react'
-import type { EpisodeMetadata } from '@/contract/records/playlist'
+import type { EpisodeMetadata, PlaylistFacts } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { usePlayerMode } from '@/modules/series'
-import type { PlaylistFacts } from '../playlistFacts'
 import { getMovieDuration, layOutTimeline } from './timeline'
 import { useTurn } from './useTurn'
 

@@ -4,10 +4,11 @@ import { AppState } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import { getOrientation } from '@/components/window'
+import type { PlaylistFacts } from '@/contract/records/playlist'
 import { lockLandscape, lockPortrait } from '@/platform/orientation'
 import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
-import { describeMovie, type PlaylistFacts } from '../playlistFacts'
+import { describeMovie } from '../playlistFacts'
 
 /** In ms, after the system has agreed. */
 const TURN_TIME = 300

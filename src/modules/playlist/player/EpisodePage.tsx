@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
-import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { isForSale, type PlaylistEpisode } from '@/contract/records/playlist'
 import { UnlockingLabel } from '@/modules/coins'
 import { type Clip, usePlayback } from '@/modules/reel'
 import { localStorage } from '@/state/storage/localStorage'
@@ -34,7 +34,6 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
   const overlay = useOverlay(clip, series.isOnboardingFlow)
   const hasFrame = usePlayback(clip, (info) => info.hasFrame)
   const isPlaying = usePlayback(clip, (info) => info.isPlaying)
-  const isLocked = !episode.protectedStreamUrl && episode.cost > 0 && episode.number > 1
 
   const playback = useMemo(
     () => (movie?.isMovieMode ? placeInMovie(clip, movie.timeline, episode.number) : clip),
@@ -68,7 +67,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
         role="button"
         aria-label={t(isPlaying ? 'playlist:pause' : 'ui:play')}
         style={StyleSheet.absoluteFill}
-        disabled={isLocked}
+        disabled={isForSale(episode)}
         onPress={() => {
           // A clip that is on its way starts all the same.
           if (clip.get().status === 'loading') overlay.show()

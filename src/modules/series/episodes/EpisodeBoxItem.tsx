@@ -4,7 +4,7 @@ import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
-import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { isLocked, type PlaylistEpisode } from '@/contract/records/playlist'
 import { hapticLightImpact } from '@/platform/haptics'
 import { useAppSelector } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
@@ -29,8 +29,8 @@ export function EpisodeBoxItem({
     (state) => state.playlist.currentEpisodeForSieries[seriesId]?.number === episodeNumber,
   )
   // An episode that the playlist doesn't hold yet comes after a locked one.
-  const isLocked = useMemo(
-    () => !episodes.find(({ number }) => number === episodeNumber)?.protectedStreamUrl,
+  const hasLock = useMemo(
+    () => isLocked(episodes.find(({ number }) => number === episodeNumber)),
     [episodes, episodeNumber],
   )
   // The unseen border makes it as wide as its neighbours.
@@ -41,7 +41,7 @@ export function EpisodeBoxItem({
   return (
     <PressableOpacity
       hitSlop={0}
-      aria-label={isLocked ? `${name}, ${t('playlist:locked')}` : name}
+      aria-label={hasLock ? `${name}, ${t('playlist:locked')}` : name}
       aria-current={isInView}
       onPress={() => {
         hapticLightImpact()
@@ -66,7 +66,7 @@ export function EpisodeBoxItem({
           {title}
         </Text>
       )}
-      {isLocked && (
+      {hasLock && (
         <Box
           position="absolute"
           top={0}

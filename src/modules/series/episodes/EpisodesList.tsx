@@ -5,8 +5,9 @@ import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
 import { getOrientation } from '@/components/window'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
-import { useAppDispatch, useAppSelector } from '@/state/hooks'
+import { useAppSelector } from '@/state/hooks'
 import { setAttemptedToNavigateToLockedEpisode } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { CoverImage } from '../CoverImage'
 import { EpisodeTabs } from './EpisodeTabs'
@@ -52,12 +53,11 @@ export function EpisodesList({ visible, afterClose, seriesTitle, coverUrl, ...se
 /** Says why the player refused to go on to a locked episode. */
 function useSkippedEpisodesReminder() {
   const { t } = useTranslation()
-  const dispatch = useAppDispatch()
   const isDue = useAppSelector((state) => state.playlist.attemptedToNavigateToLockedEpisode)
 
   useEffect(() => {
     if (!isDue) return
     Toast.show({ type: 'info', text1: t('ui:previous_episodes'), swipeable: true })
-    dispatch(setAttemptedToNavigateToLockedEpisode(false))
-  }, [isDue, t, dispatch])
+    store.dispatch(setAttemptedToNavigateToLockedEpisode(false))
+  }, [isDue, t])
 }

@@ -7,7 +7,7 @@ import { loadCatalogue } from './catalogue'
 import { serveContract } from './contractServer'
 import { openDatabase } from './database/open'
 import { createCodeCheck } from './developerCode'
-import { serveOtherPages } from './devMenu/serveOtherPages'
+import { allowLocalPages } from './devMenu/allowLocalPages'
 import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
 import { createFarewell } from './farewell'
@@ -103,7 +103,7 @@ export async function startService(options: StartOptions = {}) {
 
   const server = fastify({ forceCloseConnections: true })
   answerFailures(server)
-  serveOtherPages(server)
+  allowLocalPages(server)
   const requests: LoggedRequest[] = []
   const logFile = dataFolder ? openLogFile(dataFolder) : undefined
   logRequests(server, (entry) => {

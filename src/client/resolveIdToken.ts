@@ -14,7 +14,7 @@ async function renew(user: SignInUser) {
     return renewedToken
   } catch {
     // Whose account was deleted on another device gives way to a new viewer.
-    void signIn.isAccountGone()
+    void signIn.signOutIfAccountIsGone()
     return undefined
   } finally {
     renewals.delete(user)

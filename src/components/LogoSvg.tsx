@@ -21,7 +21,7 @@ const lyrePaths = [
 /** The logo of the running flavour. */
 export function LogoSvg({ scale = 1.1, style, source }: LogoSvgProps) {
   if (runtimeEnvVariables.appName === 'dusklyre') {
-    // The update prompt stands on white.
+    // On the update prompt it stands on a picture of the service's.
     const color = source === undefined || source === 'update-popup' ? 'black' : 'white'
     return (
       <Svg width={24 * scale} height={24 * scale} viewBox="0 0 1080 1080" style={style} aria-hidden>

@@ -111,10 +111,10 @@ export function createSignIn(settings: Settings) {
     signInWithCustomToken: (token: string) => signInWithCustomToken(getAuth(), token),
     signOut: () => signOut(getAuth()),
     /**
-     * Asks the provider. Whose account is deleted, or whose sign-in was revoked by a new password, is signed out by the
+     * Asks the provider, and answers whether the account is gone. Whose account is deleted, or whose sign-in was revoked by a new password, is signed out by the
      * SDK, and a report follows.
      */
-    async isAccountGone() {
+    async signOutIfAccountIsGone() {
       const { currentUser } = getAuth()
       isUserMissing = false
       await (currentUser && reload(currentUser).catch(() => {}))

@@ -11,6 +11,8 @@ export const FONT_FAMILY = {
   ExtraBold: 'PlusJakartaSans_ExtraBold',
 } as const
 
+/** The route parameter `source` of the series that ends the first run. */
+export const ONBOARDING_SERIES_SOURCE = 'onboarding-loading_screen'
 /** The route parameter `source` with which the player returns from the series that onboarding opened. */
 export const ONBOARDING_FLOW_SOURCE = 'onboarding-flow'
 

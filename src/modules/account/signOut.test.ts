@@ -8,7 +8,7 @@ import { store } from '@/state/store'
 import { deleteAccount, handleSignOut } from './signOut'
 
 jest.mock('@/client/signIn', () => ({
-  signIn: { currentUser: jest.fn(), signOut: jest.fn(), isAccountGone: jest.fn() },
+  signIn: { currentUser: jest.fn(), signOut: jest.fn(), signOutIfAccountIsGone: jest.fn() },
 }))
 
 /** What the service answers; no status stands for a lost connection. */
@@ -19,7 +19,7 @@ let steps: string[]
 beforeEach(() => {
   status = 200
   steps = []
-  jest.mocked(signIn.isAccountGone).mockResolvedValue(false)
+  jest.mocked(signIn.signOutIfAccountIsGone).mockResolvedValue(false)
   localStorage.remove('bypassBackupUserId')
   localStorage.remove('shouldFinalizeOnboardingForNewUser')
   localStorage.save('viewerId', 'anna')
@@ -78,7 +78,7 @@ test.each([
   },
 ])('$name leaves nobody behind', async ({ leave, request, isGone = false, ...answer }) => {
   status = answer.status
-  jest.mocked(signIn.isAccountGone).mockResolvedValue(isGone)
+  jest.mocked(signIn.signOutIfAccountIsGone).mockResolvedValue(isGone)
   await leave()
   expect(steps).toEqual([request, 'provider', 'CRM'])
   expectNobody()

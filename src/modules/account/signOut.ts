@@ -51,7 +51,7 @@ export async function handleSignOut({ resetOnboarding = false } = {}) {
 export async function deleteAccount() {
   const answer = await api.v3.user.requestDeletion.mutate().catch(() => undefined)
   // The service may have done its work, and only its answer was lost.
-  if (answer?.status !== 200 && !(await signIn.isAccountGone())) {
+  if (answer?.status !== 200 && !(await signIn.signOutIfAccountIsGone())) {
     throw new Error(i18n.t(answer ? 'errors:something_went_wrong' : 'profile:auth/network-request-failed'))
   }
   // The devices went with the account: there is nobody left whom the service could sign out.

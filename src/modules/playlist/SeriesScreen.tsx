@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistFacts } from '@/contract/records/playlist'
 import { adjustService } from '@/modules/attribution'
-import { ONBOARDING_FLOW_SOURCE } from '@/state/appConstants'
+import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 import { LoadingPage } from './LoadingPage'
@@ -57,7 +57,7 @@ export function SeriesScreen({
     if (isStarted) handleStart()
   }, [isStarted])
 
-  const isOnboardingFlow = source === 'onboarding-loading_screen'
+  const isOnboardingFlow = source === ONBOARDING_SERIES_SOURCE
   const { title = '', coverUrl = '', metadataTestVariantId, metadataTestVariantName } = info ?? {}
   const { id: branchId = -1, name: branchName = '' } = playlist?.branchData ?? {}
   const publishedEpisodes = playlist?.totalEpisodesPublished ?? 0

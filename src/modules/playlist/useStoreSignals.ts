@@ -26,7 +26,7 @@ export function useStoreSignals(reel: Reel) {
     store.dispatch(setEpisodePlaySignalSent(false))
   }, [isPlayAsked, reel])
 
-  // It came by itself, so the episode goes on by itself.
+  // A message or a prompt comes by itself, so the episode goes on by itself when that has gone.
   const isUnderModal = useIsUnderModal()
   useEffect(() => {
     if (!isUnderModal) return

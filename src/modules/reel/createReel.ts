@@ -39,7 +39,7 @@ export function createReel(
     const isCurrent = page === pager.current
     const last = slots[index]
     const { id, isWide, posterUrl } = last?.clip.source ?? {}
-    // Of another shape, only the clip in view is worth the line at once.
+    // When the pictures change their shape, the clip in view is loaded anew at once; its neighbours wait for their turn.
     if (last && id === source.id && (isCurrent || isWide === source.isWide)) {
       last.clip.setSource(source)
       const isSame = last.page === page && last.isCurrent === isCurrent && posterUrl === source.posterUrl

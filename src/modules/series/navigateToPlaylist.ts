@@ -10,13 +10,12 @@ interface PlayerEntry extends PlaylistSeriesInfo {
   /** Where the viewer comes from. */
   source: string
   episodeNumber?: number | string
-  isOnboardingFlow?: boolean
   shouldReplace?: boolean
 }
 
 /** The one way into the player, which shows title and cover at once. */
 export function navigateToPlaylist(entry: PlayerEntry) {
-  const { seriesId, slug, source, episodeNumber, isOnboardingFlow, shouldReplace } = entry
+  const { seriesId, slug, source, episodeNumber, shouldReplace } = entry
   const { title, coverUrl, metadataTestVariantId, metadataTestVariantName } = entry
   performanceLogging.setPlaylistNavigationStart(source)
   store.dispatch(
@@ -31,7 +30,7 @@ export function navigateToPlaylist(entry: PlayerEntry) {
       ...(episodeNumber === undefined ? undefined : { episodeNumber: String(episodeNumber) }),
     },
   } as const
-  if (isOnboardingFlow || shouldReplace) router.replace(playlist)
+  if (shouldReplace) router.replace(playlist)
   else router.push(playlist)
 }
 
@@ -39,7 +38,7 @@ export function navigateToPlaylist(entry: PlayerEntry) {
 export function openPlayer(
   series: Pick<SeriesDetails, 'id'> & Partial<SeriesDetails>,
   source: string,
-  options?: Pick<PlayerEntry, 'isOnboardingFlow' | 'shouldReplace'>,
+  options?: Pick<PlayerEntry, 'shouldReplace'>,
 ) {
   const { id: seriesId, slug, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = series
   const info = { title, coverUrl, metadataTestVariantId, metadataTestVariantName }

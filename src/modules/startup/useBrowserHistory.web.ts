@@ -23,7 +23,8 @@ export function useBrowserHistory(isAppLoaded: boolean) {
     }
   }, [navigation])
 
-  // The router has noted the first page before its screens were there. "/" leads on by itself, and is noted then.
+  // The router has put the first page into the browser's history before the screens were there, so it does so again.
+  // The page "/" leads on to another one, which the router notes in time.
   useEffect(() => {
     if (isAppLoaded && window.location.pathname !== '/')
       navigation.resetRoot({ ...navigation.getRootState() })

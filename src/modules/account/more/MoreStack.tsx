@@ -39,7 +39,7 @@ export function MoreStack() {
       })}
       screenLayout={shieldedScreen}
     >
-      {/* It keeps its distances itself, so that its loader covers all of it. */}
+      {/* The rows' page keeps its distances itself, so that its loader covers all of it. */}
       <Stack.Screen
         name="index"
         options={{

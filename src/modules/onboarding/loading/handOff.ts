@@ -3,6 +3,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import type { LanguageCode } from '@/contract/languages'
 import type { DiscoverySeries } from '@/contract/records/series'
 import { openPlayer } from '@/modules/series'
+import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import { setSummaryData } from '@/state/slices/summarySlice'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
@@ -24,7 +25,7 @@ export function handOff({ series, genreSelected, language, shouldShowSummary }: 
   }
   const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
   if (!shouldShowSummary) {
-    openPlayer(series, 'onboarding-loading_screen', { isOnboardingFlow: true })
+    openPlayer(series, ONBOARDING_SERIES_SOURCE, { shouldReplace: true })
     return
   }
   trackInfo('onboading_loading_screen-loaded', { slug, genreSelected, language })

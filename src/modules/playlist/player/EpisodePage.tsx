@@ -58,7 +58,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
   return (
     <>
       {episode.subtitlesUrl && (
-        // White lines would vanish on a bright clip. It stays between them: nothing flickers.
+        // White subtitles would vanish on a bright clip. This ground stays between two of them: nothing flickers.
         <LinearGradient colors={shade} locations={[0, 0.45, 1]} style={styles.subtitlesGround} />
       )}
       <EpisodeWatermark clip={clip} episodeNumber={episode.number} />

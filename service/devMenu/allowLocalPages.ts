@@ -6,7 +6,7 @@ const isOfThisMachine = (origin: string) => /^https?:\/\/(localhost|127\.0\.0\.1
  * Lets the app's page of another service on this machine ask this one, which a tester has chosen in the developer
  * menu, and answers whether it is well.
  */
-export function serveOtherPages(server: FastifyInstance) {
+export function allowLocalPages(server: FastifyInstance) {
   server.addHook('onRequest', async ({ url, method, headers }, reply) => {
     const isHealthCheck = url === '/' && method === 'GET' && !headers.accept?.includes('text/html')
     if (!isHealthCheck && !url.startsWith('/api/')) return

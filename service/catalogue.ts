@@ -7,7 +7,7 @@ import { contentPromotion, seriesShelf, shelf } from '@/contract/database/shelve
 import { tag, tagLocalization } from '@/contract/database/tags'
 import { episodeMetadata } from '@/contract/database/videoProcessing'
 import type { LanguageCode } from '@/contract/languageCodes'
-import type { Database } from './database/open'
+import type { Database } from './database/connect'
 
 export interface CatalogueEpisode {
   id: number

@@ -14,8 +14,8 @@ import {
 import { DEV_PASSWORD_HEADER } from '@/contract/constants'
 import { DEFAULT_LANGUAGE, isLanguageCode, type LanguageCode } from '@/contract/languages'
 import { Refusal } from './refusal'
-import type { Service } from './service'
-import { findViewer, type Viewer } from './viewer'
+import type { Service, Viewer } from './service'
+import { findViewer } from './viewer'
 
 type Join<Outer extends string, Name extends string> = Outer extends '' ? Name : `${Outer}.${Name}`
 type MembersOf<N> = N extends Router<infer R> ? R : N

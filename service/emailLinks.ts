@@ -6,7 +6,7 @@ import { time } from '@/contract/database/base'
 import { user } from '@/contract/database/users'
 import { coinsPurchase } from '@/contract/database/wallet'
 import { grantReward } from './coins/rewards'
-import type { Database } from './database/open'
+import type { Database } from './database/connect'
 
 const lifeInMs = 24 * 60 * 60 * 1000
 const pauseInMs = 60 * 1000

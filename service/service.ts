@@ -1,11 +1,16 @@
 import type { Accounts } from './accounts'
 import type { Catalogue } from './catalogue'
-import type { Database } from './database/open'
+import type { Database } from './database/connect'
 import type { Farewell } from './farewell'
 import type { Flags } from './flags'
 import type { Outbox } from './outbox'
 import type { PasswordResets } from './passwordResets'
-import type { Viewer } from './viewer'
+
+/** Who calls. */
+export interface Viewer {
+  id: string
+  email: string | undefined
+}
 
 /** What handlers work with. */
 export interface Service {

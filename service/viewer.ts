@@ -1,11 +1,6 @@
 import { user } from '@/contract/database/users'
 import { Refusal } from './refusal'
-import type { Service } from './service'
-
-export interface Viewer {
-  id: string
-  email: string | undefined
-}
+import type { Service, Viewer } from './service'
 
 interface IdToken {
   iss?: string

@@ -1,8 +1,8 @@
 import { seriesProgress } from '@/contract/database/progress'
 import type { LanguageCode } from '@/contract/languageCodes'
 import type { CatalogueBranch, CatalogueEpisode, CatalogueSeries } from '../catalogue'
+import type { Database } from '../database/connect'
 import type { Connection } from '../database/connection'
-import type { Database } from '../database/open'
 
 /** A viewer's request that concerns one series. */
 export interface SeriesRequest {

@@ -3,8 +3,8 @@ import { claimedReward, reward, rewardLocalization } from '@/contract/database/r
 import { coinsPurchase } from '@/contract/database/wallet'
 import type { LanguageCode } from '@/contract/languageCodes'
 import type { RewardClaimResult, RewardEntry } from '@/contract/records/rewards'
+import type { Database } from '../database/connect'
 import type { Connection } from '../database/connection'
-import type { Database } from '../database/open'
 import { addBonus, addCoins } from './wallet'
 
 interface Claimant {

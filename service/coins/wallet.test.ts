@@ -1,5 +1,6 @@
 /** @jest-environment node */
-import { type Database, openDatabase } from '../database/open'
+import type { Database } from '../database/connect'
+import { openDatabase } from '../database/open'
 import { listBonusGrants } from './histories'
 import { addBonus, addCoins, readWallet, spend } from './wallet'
 

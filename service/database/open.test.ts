@@ -20,7 +20,8 @@ import { isquelEpisodeSplitting } from '@/contract/database/videoProcessing'
 import { bonusPocket, coinsBalance, coinsPurchase, episodeUnlock } from '@/contract/database/wallet'
 import { makeSchema } from '../../scripts/make-schema'
 import { carryOver } from './carryOver'
-import { type Database, openDatabase } from './open'
+import type { Database } from './connect'
+import { openDatabase } from './open'
 
 jest.setTimeout(600_000)
 

@@ -3,19 +3,13 @@ import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync 
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
 import type { PGlite } from '@electric-sql/pglite'
-import { drizzle } from 'drizzle-orm/pglite'
-import { branchRelations, episodeRelations } from '@/contract/database/relations'
-import { qnvSchema } from '@/contract/database/schema'
 import { devDependencies } from '../../package.json'
 import { lockFolder } from '../folderLock'
 import { carryOver } from './carryOver'
 import { openClient } from './client'
+import { connect, type Database } from './connect'
 
 const schemaText = readFileSync(join(__dirname, 'schema.sql'), 'utf8')
-
-const connect = (client: PGlite) =>
-  drizzle({ client, schema: { ...qnvSchema, branchRelations, episodeRelations } })
-export type Database = ReturnType<typeof connect>
 
 /** What a new database holds from the start. */
 export interface Seed {

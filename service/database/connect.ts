@@ -1,0 +1,8 @@
+import type { PGlite } from '@electric-sql/pglite'
+import { drizzle } from 'drizzle-orm/pglite'
+import { branchRelations, episodeRelations } from '@/contract/database/relations'
+import { qnvSchema } from '@/contract/database/schema'
+
+export const connect = (client: PGlite) =>
+  drizzle({ client, schema: { ...qnvSchema, branchRelations, episodeRelations } })
+export type Database = ReturnType<typeof connect>

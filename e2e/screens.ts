@@ -126,7 +126,7 @@ export const screens: Screen[] = [
       await service.setFlags({ testUpdatePopup: { variant: 'with_skip', payload } })
       await openHome(page)
       await expect(page.getByRole('dialog')).toBeFocused()
-      await expect(page.getByRole('button', { name: 'Later' })).toBeInViewport({ ratio: 1 })
+      await expect(page.getByRole('button', { name: 'Later', exact: true })).toBeInViewport({ ratio: 1 })
     },
   },
   {

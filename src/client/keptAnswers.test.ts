@@ -88,6 +88,14 @@ test('the last ten playlists are kept, and a new one leaves the records of the o
   expect(kept).toEqual([4, 5, 6, 7, 8, 9, 10, 11, 12, 13])
 })
 
+test('an answer that counts no more is still asked for again by the next run', async () => {
+  await save()
+  await queryClient.invalidateQueries({ queryKey })
+  await save()
+  await restore()
+  expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true)
+})
+
 test('one broken answer leaves the others', async () => {
   queryClient.setQueryData(['other'], 'nothing that the service has said')
   await save()

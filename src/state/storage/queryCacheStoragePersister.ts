@@ -14,8 +14,13 @@ type Query = PersistedClient['clientState']['queries'][number]
 const recordOf = ({ queryHash }: Query) => `${KEY}:${queryHash}`
 
 let latest: Query[] = []
-/** When the answer in each record has come. */
-const stored = new Map<string, number>()
+/** When the answer in each record has come, and whether it still counts. */
+const stored = new Map<string, Pick<Query['state'], 'dataUpdatedAt' | 'isInvalidated'>>()
+
+function isStored(query: Query) {
+  const { dataUpdatedAt, isInvalidated } = stored.get(recordOf(query)) ?? {}
+  return query.state.dataUpdatedAt === dataUpdatedAt && query.state.isInvalidated === isInvalidated
+}
 
 function remove(record: string) {
   storageInstance.remove(record)
@@ -41,12 +46,12 @@ function writeAnswer(query: Query) {
   while (true) {
     try {
       storageInstance.set(recordOf(query), text)
-      stored.set(recordOf(query), dataUpdatedAt)
+      stored.set(recordOf(query), query.state)
       return
     } catch {
       // Where the device is full, older answers make room for newer ones.
-      const [oldest] = [...stored].sort(([, a], [, b]) => a - b)
-      if (!oldest || oldest[1] >= dataUpdatedAt) return
+      const [oldest] = [...stored].sort(([, a], [, b]) => a.dataUpdatedAt - b.dataUpdatedAt)
+      if (!oldest || oldest[1].dataUpdatedAt >= dataUpdatedAt) return
       remove(oldest[0])
     }
   }
@@ -57,15 +62,13 @@ function write() {
   const records = new Set(kept.map(recordOf))
   for (const record of [...stored.keys()]) if (!records.has(record)) remove(record)
   storageInstance.remove(KEY)
-  for (const query of kept) {
-    if (stored.get(recordOf(query)) !== query.state.dataUpdatedAt) writeAnswer(query)
-  }
+  for (const query of kept) if (!isStored(query)) writeAnswer(query)
 }
 
 function read(record: string): Query | undefined {
   try {
     const query = JSON.parse(storageInstance.getString(record) ?? '')
-    stored.set(record, query.state.dataUpdatedAt)
+    stored.set(record, query.state)
     return query
   } catch {
     remove(record)

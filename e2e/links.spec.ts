@@ -24,7 +24,13 @@ const openLinks = (page: Page, ...links: string[]) =>
       setTimeout(() => dispatchEvent(new CustomEvent('device-link', { detail })), 150 * index)
   }, links)
 
-const opened = { '+clicked_branch_link': true, seriesId: 16, episodeNumber: 3 }
+const opened = {
+  '+clicked_branch_link': true,
+  '+click_timestamp': 1_798_700_000,
+  '~id': 'a',
+  seriesId: 16,
+  episodeNumber: 3,
+}
 
 for (const { name, link, facts } of [
   { name: "the app's own link", link: 'morvelatv://playlist?slug=moonbound_qnv&episodeNumber=3' },

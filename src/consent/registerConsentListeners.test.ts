@@ -58,6 +58,20 @@ beforeEach(async () => {
 })
 afterEach(() => jest.useRealTimers())
 
+it('holds to a refusal while the viewer is asked again, also where the next start is without a line', async () => {
+  askFlags.mockImplementation(flagAnswer({ featureOneTrust: true }))
+  sdk.getConsentStatusForCategory.mockImplementation(async (id) => id === 'C0001')
+  for (const isAsking of [false, true]) {
+    sdk.shouldShowBanner.mockResolvedValue(isAsking)
+    store.dispatch(clearStore())
+    await pass()
+  }
+  askFlags.mockRejectedValue(new TypeError('Network request failed'))
+  store.dispatch(clearStore())
+  await pass()
+  expect(consent().preferences).toMatchObject({ functional: DENIED, socialMedia: DENIED })
+})
+
 it.each([
   ['the flag is missing', flagAnswer({}), false, false],
   ['the flag is off', flagAnswer({ featureOneTrust: false }), false, false],

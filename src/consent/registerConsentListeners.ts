@@ -28,7 +28,7 @@ import { registerConsentServiceListeners } from './consentServiceListeners'
 import { consentCategories, toConsentStatus } from './consentStatus'
 import { followConsentChanges } from './followConsentChanges'
 
-const { GIVEN, DENIED } = OneTrustConsentStatus
+const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 
 /** The app stays hidden until consent is settled; after so long it opens without an answer. */
 const PATIENCE = 5000
@@ -109,9 +109,10 @@ function startSDK() {
 async function readDecisions() {
   const isBannerDue = await shouldShowBanner()
   const readCategory = async (category: ConsentCategory) => {
-    const isConsented = await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category])
+    const status = toConsentStatus(await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category]))
     // As long as it asks, the service tells the same of who hasn't answered as of who has refused.
-    return [category, toConsentStatus(isBannerDue ? isConsented || undefined : isConsented)]
+    const isUndecided = isBannerDue && status === DENIED && known[category] !== DENIED
+    return [category, isUndecided ? NOT_YET_GATHERED : status]
   }
   const preferences = await Promise.all(consentCategories.map(readCategory))
   return {

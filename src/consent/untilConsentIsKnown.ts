@@ -17,6 +17,10 @@ const until = (isTrue: (state: RootState) => boolean) =>
     })
   })
 
+/** Who refuses is waited for in vain. */
+export const untilAdjustIsAllowed = () =>
+  until((state) => isConsentKnown(state) && canInitializeAdjust(state))
+
 const isChosen = (state: RootState) => canInitializeAdjust(state) || shouldTeardownBranch(state)
 
 /** For who may only begin once the viewer has answered, or nobody needs to ask them. */

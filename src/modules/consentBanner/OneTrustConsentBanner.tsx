@@ -40,10 +40,12 @@ const PREFERENCE_CENTER_DELAY = 200
 const COVERED_DELAY = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
-const { NOT_YET_GATHERED, DENIED } = OneTrustConsentStatus
+const { NOT_YET_GATHERED, DENIED, GIVEN } = OneTrustConsentStatus
 
 async function acceptAll() {
   await acceptAllConsent()
+  // The service tells of them a little later, and may have heard a refusal before.
+  store.dispatch(updatePreferences(Object.fromEntries(consentCategories.map((name) => [name, GIVEN]))))
   store.dispatch(dismissConsentBanner())
   store.dispatch(setConsentFlowCompleted(true))
 }

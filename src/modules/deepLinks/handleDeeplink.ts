@@ -12,6 +12,7 @@ import {
   setQueuedDeeplinkPendingConsent,
 } from '@/state/slices/sessionSlice'
 import { startAppListening, store } from '@/state/store'
+import { rememberClick } from './followedClick'
 import { readQuery, toRoute } from './links'
 import { prepareStack } from './prepareStack'
 
@@ -43,6 +44,7 @@ function toHop({ params, source }: ReceivedParams) {
 
 /** The hop waits in the store for the navigation to stand. */
 function processDeeplinkParams(received: ReceivedParams) {
+  rememberClick(received.params)
   prepareStack(received.currentScreen || store.getState().session.currentScreen)
   store.dispatch(setDeeplinkNavigation(toHop(received)))
   store.dispatch(addToSessionDeeplinks(received.params))

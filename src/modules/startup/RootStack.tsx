@@ -11,8 +11,7 @@ import {
 import { trackInfo } from '@/analytics/trackInfo'
 import { ModalScreenMark } from '@/components/modalTurn'
 import { shieldedScreen } from '@/components/TouchShield'
-import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
-import { untilConsentIsKnown } from '@/consent/untilConsentIsKnown'
+import { untilAdjustIsAllowed } from '@/consent/untilConsentIsKnown'
 import { requestATT } from '@/modules/attribution'
 import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
 import { hideSplash } from '@/platform/splash'
@@ -22,7 +21,6 @@ import {
   oneTrustIsInitializedSelector,
   oneTrustShowConsentBannerSelector,
 } from '@/state/slices/oneTrustSlice'
-import { store } from '@/state/store'
 import { SlowStart } from './SlowStart'
 import { useAppInitialization } from './useAppInitialization'
 import { useBrowserHistory } from './useBrowserHistory'
@@ -61,8 +59,8 @@ function StartUp({ children }: PropsWithChildren) {
       // The system shows one question at a time.
       if (!shouldShowOnboarding) await requestOrRefreshNotificationsPermission({ screen: 'root-stack' })
       if (!isIos) return
-      await untilConsentIsKnown()
-      if (canInitializeAdjust(store.getState())) void requestATT()
+      await untilAdjustIsAllowed()
+      void requestATT()
     }, SPLASH_DELAY_MS)
   }, [isAppLoaded, isConsentReady, isConsentDue, shouldShowOnboarding])
 

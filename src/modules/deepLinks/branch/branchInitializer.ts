@@ -13,8 +13,8 @@ import {
 import type { LinkOpening } from '@/platform/linkService.types'
 import { wait } from '@/platform/wait'
 import { branchFirstOpenCompleted, type DeeplinkParams } from '@/state/slices/sessionSlice'
-import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
+import { isFollowed } from '../followedClick'
 import { handleDeeplinkParams, queueDeeplink } from '../handleDeeplink'
 import { applyUnleashOverrides } from './applyUnleashOverrides'
 import { mapBranchParams } from './mapBranchParams'
@@ -31,15 +31,6 @@ async function attempt(errorName: string, step: () => unknown) {
     sendErrorToSentry({ name: errorName, error, level: 'warning' })
     return false
   }
-}
-
-/** Until this run's facts are there, the service tells those of the last one, whose link has been followed by then. */
-function isFollowed({ clickTimestamp, id }: DeeplinkParams) {
-  if (!clickTimestamp) return false
-  const click = `${clickTimestamp} ${id}`
-  if (click === localStorage.get('lastLinkClick')) return true
-  localStorage.save('lastLinkClick', click)
-  return false
 }
 
 /** The service behind the app's web links, which tells where a link leads, even through an installation. */

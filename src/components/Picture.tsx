@@ -3,6 +3,10 @@ import { useEffect, useState } from 'react'
 import { getRetryWait } from '@/platform/retryWait'
 import { waitOrReconnect } from '@/platform/wait'
 
+/** After so many it isn't the line: there is no such picture. */
+const LIKELY_FAILURES = 6
+const HOUR = 3_600_000
+
 /** Decoration, unless it has a label. One that doesn't come is asked for again. */
 export function Picture(props: ImageProps) {
   const { source } = props
@@ -13,7 +17,8 @@ export function Picture(props: ImageProps) {
   useEffect(() => {
     if (failure.count === 0 || failure.source !== source) return
     let isNeeded = true
-    void waitOrReconnect(getRetryWait(failure.count)).then(() => isNeeded && setAttempt((last) => last + 1))
+    const pause = failure.count > LIKELY_FAILURES ? HOUR : getRetryWait(failure.count)
+    void waitOrReconnect(pause).then(() => isNeeded && setAttempt((last) => last + 1))
     return () => {
       isNeeded = false
     }

@@ -13,7 +13,8 @@ export function waitOrReconnect(ms: number) {
     }
     const stop = onNetworkChange(({ isInternetReachable }) => {
       if (isInternetReachable && wasOffline) end()
-      wasOffline = isInternetReachable === false
+      // On the way back an iPhone first says that it doesn't know.
+      wasOffline ||= isInternetReachable === false
     })
     const timer = setTimeout(end, ms)
   })

@@ -27,7 +27,7 @@ export function EpisodeUnlockedItem({ item, showLanguage }: EpisodeUnlockedItemP
         {seriesTitle}
       </Text>
       <Box flexDirection={isTagBeside(tag) ? 'row' : 'column'} columnGap={10}>
-        <Text size="sm">
+        <Text size="sm" numberOfLines={1} flexShrink={0}>
           {showLanguage && `${language.toUpperCase()} - `}
           {t('profile:episode_number', { episodeNumber })}
         </Text>

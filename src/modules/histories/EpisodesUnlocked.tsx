@@ -29,7 +29,9 @@ export function EpisodesUnlocked() {
       emptyIcon="lock-open-outline"
       keyOf={({ episodeId }) => episodeId}
       renderEntry={(item) => <EpisodeUnlockedItem item={item} showLanguage={showLanguage} />}
-      rowHeight={getRowHeight(isTagBeside(t('profile:auto_unlocked')) ? 2 : 3)}
+      heightOf={({ autoUnlocked }) =>
+        getRowHeight(autoUnlocked && !isTagBeside(t('profile:auto_unlocked')) ? 3 : 2)
+      }
     />
   )
 }

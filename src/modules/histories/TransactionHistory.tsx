@@ -28,7 +28,7 @@ export function TransactionHistory() {
       emptyIcon="receipt-outline"
       keyOf={({ storeTransactionId }) => storeTransactionId}
       renderEntry={(transaction) => <CoinsTransaction transaction={transaction} />}
-      rowHeight={getRowHeight(1)}
+      heightOf={() => getRowHeight(1)}
     />
   )
 }

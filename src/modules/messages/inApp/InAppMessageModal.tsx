@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Modal, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
@@ -28,8 +28,6 @@ export function InAppMessageModal() {
 function ViewersMessage({ userId }: { userId: string }) {
   const { message, markShown, close } = useInAppMessage(userId)
   const [shown, setShown] = useState(message)
-  const [needsCloseButton, setNeedsCloseButton] = useState(false)
-  const { top } = useSafeAreaInsets()
   // The last one stays in its frame while it slides out.
   if (message && message !== shown) setShown(message)
 
@@ -44,40 +42,28 @@ function ViewersMessage({ userId }: { userId: string }) {
       onRequestClose={() => close(shown)}
       aria-label={title}
     >
-      <MessagePage
-        key={shown.messageId}
-        message={shown}
-        close={() => close(shown)}
-        onMissingCloseButton={() => setNeedsCloseButton(true)}
-      />
-      {needsCloseButton && (
-        <RoundCloseIcon top={top + 6} right={SCREEN_PADDING} onPress={() => close(shown)} />
-      )}
+      <MessagePage key={shown.messageId} message={shown} close={() => close(shown)} />
     </Modal>
   )
 }
 
-interface MessagePageProps {
-  message: OpenMessage
-  close: () => void
-  onMissingCloseButton: () => void
-}
-
-function MessagePage({ message, close, onMissingCloseButton }: MessagePageProps) {
+function MessagePage({ message, close }: { message: OpenMessage; close: () => void }) {
+  const { top } = useSafeAreaInsets()
   const [isLoading, setIsLoading] = useState(true)
   const [isRendered, setIsRendered] = useState(false)
+  const [isLate, setIsLate] = useState(false)
+  const [lacksCloseButton, setLacksCloseButton] = useState(false)
+  const addCloseButton = () => setLacksCloseButton(true)
 
-  const giveUp = useEffectEvent(onMissingCloseButton)
   useEffect(() => {
-    if (isRendered) return
-    const timer = setTimeout(() => giveUp(), PATIENCE)
+    const timer = setTimeout(() => setIsLate(true), PATIENCE)
     return () => clearTimeout(timer)
-  }, [isRendered])
+  }, [])
 
   function handleMessage(text: string) {
     if (message.isClosed()) return
     if (text === 'close-btn-clicked') return close()
-    if (text === 'no-close-btn') return onMissingCloseButton()
+    if (text === 'no-close-btn') return addCloseButton()
     if (text === 'message-rendered') {
       setIsRendered(true)
       return message.markRendered()
@@ -95,13 +81,16 @@ function MessagePage({ message, close, onMissingCloseButton }: MessagePageProps)
         title={title}
         script={pageScript}
         onLoad={() => setIsLoading(false)}
-        onLeave={onMissingCloseButton}
+        onLeave={addCloseButton}
         onMessage={handleMessage}
       />
       {isLoading && (
         <View style={styles.spinner}>
           <LoadingSpinner />
         </View>
+      )}
+      {(lacksCloseButton || (isLate && !isRendered)) && (
+        <RoundCloseIcon top={top + 6} right={SCREEN_PADDING} onPress={close} />
       )}
     </>
   )

@@ -1,3 +1,4 @@
+import { followOtherTab } from '@/state/slices'
 import {
   type ConsentPreferences,
   initialize,
@@ -104,4 +105,17 @@ it('tells the link service once it has opened', () => {
   hasOpened = true
   store.dispatch(branchFirstOpenCompleted())
   expect(takeTold()).toEqual(['links true'])
+})
+
+it('tells everybody what was refused in another tab, once', () => {
+  store.dispatch(setOneTrustEnabled(true))
+  store.dispatch(markAsInitialized({ preferences: everywhere(GIVEN), shouldShowBanner: false }))
+  takeTold()
+  const state = store.getState()
+  const refused = { ...state, oneTrust: { ...state.oneTrust, preferences: everywhere(DENIED) } }
+  store.dispatch(followOtherTab(refused))
+  expect(takeTold()).toEqual(['links false', 'attribution false', 'crm starts', 'crm false'])
+  // It follows whatever the other one stores.
+  store.dispatch(followOtherTab({ ...refused, seriesProgress: {} }))
+  expect(takeTold()).toEqual([])
 })

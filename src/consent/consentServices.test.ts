@@ -1,3 +1,10 @@
+import {
+  acceptAllConsent,
+  declineAllConsent,
+  getConsentStatusForCategory,
+  initializeOneTrustSDK,
+  subscribeToConsentChanges,
+} from '@/platform/consentSdk'
 import { followOtherTab } from '@/state/slices'
 import {
   type ConsentPreferences,
@@ -118,4 +125,23 @@ it('tells everybody what was refused in another tab, once', () => {
   // It follows whatever the other one stores.
   store.dispatch(followOtherTab({ ...refused, seriesProgress: {} }))
   expect(takeTold()).toEqual([])
+})
+
+it('hears and keeps a refusal on a full device, where kept answers make room', async () => {
+  window.fetch = async () => ({ ok: true, json: async () => ({ categories: [{ id: 'C0003' }] }) }) as Response
+  await initializeOneTrustSDK({ storageLocation: '', appId: '', language: 'en' })
+  await acceptAllConsent()
+  const heard = jest.fn()
+  subscribeToConsentChanges([], heard)
+
+  const answer = 'default:REACT_QUERY_OFFLINE_CACHE:["shelves"]'
+  window.localStorage.setItem(answer, '{}')
+  const { setItem } = Storage.prototype
+  jest.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
+    if (this.getItem(answer)) throw new DOMException('full', 'QuotaExceededError')
+    setItem.call(this, key, value)
+  })
+  await declineAllConsent()
+  expect(heard).toHaveBeenCalledWith('C0003', false)
+  expect(await getConsentStatusForCategory('C0003')).toBe(false)
 })

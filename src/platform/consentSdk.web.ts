@@ -1,6 +1,7 @@
 import { browserStorage } from './browserStorage'
 import type { ConsentSettings, PreferenceCenter } from './consentSdk.types'
 import { openPreferenceCenter } from './preferenceCenter'
+import { SPARE_KEY } from './spareKey'
 
 type Choices = Record<string, boolean>
 
@@ -18,7 +19,16 @@ function readKept(): Kept | undefined {
     return undefined
   }
 }
-const keep = (kept: Kept) => browserStorage.setItem(KEY, JSON.stringify(kept))
+
+function keep(kept: Kept) {
+  const text = JSON.stringify(kept)
+  try {
+    browserStorage.setItem(KEY, text)
+  } catch {
+    for (const key of browserStorage.keys()) if (key.includes(SPARE_KEY)) browserStorage.removeItem(key)
+    browserStorage.setItem(KEY, text)
+  }
+}
 
 /** The service has no SDK for this app in a browser. The local service publishes what one needs. */
 export async function initializeOneTrustSDK(_settings: ConsentSettings) {
@@ -46,10 +56,11 @@ async function save(isWanted: (categoryId: string) => boolean) {
   const { center, choices: before } = kept
   const choices: Choices = {}
   for (const { id, isAlwaysOn = false } of center.categories) choices[id] = isAlwaysOn || isWanted(id)
-  keep({ center, choices })
+  // A refusal holds also where nothing can be stored.
   for (const [id, isConsented] of Object.entries(choices)) {
     if (isConsented !== before?.[id]) for (const tell of changeListeners) tell(id, isConsented)
   }
+  keep({ center, choices })
 }
 
 export const acceptAllConsent = () => save(() => true)

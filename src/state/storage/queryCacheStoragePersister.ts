@@ -1,9 +1,10 @@
 import type { PersistedClient, Persister } from '@tanstack/react-query-persist-client'
+import { SPARE_KEY } from '@/platform/spareKey'
 import { createLateWriter } from '../lateWriter'
 import { storageInstance } from './localStorage'
 
 /** Each answer has a record of its own behind it, so that a new one doesn't write all others anew. */
-const KEY = 'REACT_QUERY_OFFLINE_CACHE'
+const KEY = SPARE_KEY
 /** A screen's answers come one after another. */
 const WRITE_DELAY = 1000
 /** Of playlists, for instance: a browser has room for 5 MB in all, and each start reads what is kept. */

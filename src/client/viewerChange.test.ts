@@ -64,6 +64,22 @@ test('another viewer finds nothing of the last one, but the device as it was', a
   expect([getViewerId(), localStorage.get('viewerId')]).toEqual(['other', 'other'])
 })
 
+test('what another tab has stored of the next viewer stays, and shows here', async () => {
+  await useAppAs('one')
+  localStorage.save('viewerId', 'other')
+  const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 81 } } })
+  storageInstance.set('root', root)
+  // The service may know this tab's viewer better: that is no matter of the other one's.
+  await handleViewerChange()
+  expect([getViewerId(), localStorage.get('viewerId')]).toEqual(['one', 'other'])
+
+  await handleViewerChange('other')
+  expect(Object.keys(store.getState().seriesProgress)).toEqual(['8'])
+  expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
+  expect(storageInstance.getString('root')).toBe(root)
+  expect(getViewerId()).toBe('other')
+})
+
 test('a viewer whom the service knows better goes on, and what is kept of them is asked for again', async () => {
   await useAppAs('one')
   await handleViewerChange()

@@ -3,28 +3,34 @@ import { handleClearUserCachedData } from '@/state/clearUserCachedData'
 import { reportError } from '@/state/reportError'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
-import { store } from '@/state/store'
+import { store, storePersistor } from '@/state/store'
+import { getViewerId, isStoredFor, setViewerId } from '@/state/viewerId'
 import { queryClient } from './serviceClient'
 
-/** Whose data this device holds. Kept beside them, as a run may end before its next viewer is known. */
-let viewerId = localStorage.get('viewerId') ?? ''
+export { getViewerId }
 
-export const getViewerId = () => viewerId
-
-/**
- * The one place that knows when what is held of a viewer counts no more. With the id of another viewer all of it
- * goes, in memory and in storage, and the action `viewerChanged` tells every feature. Without one the same viewer
- * stays, but the service knows better than the device: what is in use is asked for again.
- */
-export async function handleViewerChange(nextId = viewerId) {
-  const lastId = viewerId
-  viewerId = nextId
+async function makeRoomFor(nextId: string) {
+  setViewerId(nextId)
+  // Other tabs leave the storage alone from here on.
+  localStorage.remove('viewerId')
   try {
     await handleClearUserCachedData()
   } catch (error) {
     reportError({ name: 'ViewerChangeError', error })
   }
   localStorage.save('viewerId', nextId)
+}
+
+/**
+ * The one place that knows when what is held of a viewer counts no more. With the id of another viewer all of it
+ * goes, in memory and in storage, and the action `viewerChanged` tells every feature. Without one the same viewer
+ * stays, but the service knows better than the device: what is in use is asked for again.
+ */
+export async function handleViewerChange(nextId = getViewerId()) {
+  const lastId = getViewerId()
+  // Another tab has made room for the next viewer, and may have stored what is theirs. Who signs out leaves nothing.
+  const isDoneElsewhere = nextId !== '' && !isStoredFor(lastId) && (nextId === lastId || isStoredFor(nextId))
+  if (!isDoneElsewhere) await makeRoomFor(nextId)
 
   const held = { predicate: ({ queryKey }: { queryKey: QueryKey }) => !lastId || queryKey.includes(lastId) }
   if (nextId === lastId) {
@@ -32,5 +38,9 @@ export async function handleViewerChange(nextId = viewerId) {
   } else {
     queryClient.removeQueries(held)
     store.dispatch(viewerChanged())
+    if (isDoneElsewhere) {
+      setViewerId(nextId)
+      storePersistor.follow()
+    }
   }
 }

@@ -6,6 +6,7 @@ import { reportError } from './reportError'
 import { followOtherTab, type RootState } from './slices'
 import { storageInstance } from './storage/localStorage'
 import { storedSlices } from './storedSlices'
+import { getViewerId, isStoredFor } from './viewerId'
 
 type StoredRecord = keyof typeof storedSlices
 
@@ -30,6 +31,9 @@ function readRecord(key: StoredRecord): Record<string, unknown> {
   }
 }
 
+/** Consent is the device's, whoever uses it. */
+const isOurs = (key: StoredRecord) => key === 'oneTrust' || isStoredFor(getViewerId())
+
 type Fields = Record<string, unknown>
 
 /** One that is gone is named without a value, and so isn't stored any more. */
@@ -40,6 +44,7 @@ function pickChanged(fields: Fields, now: Fields, before: Fields) {
 
 /** Only what has changed: another tab of the browser may have written the rest meanwhile. */
 function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
+  if (!isOurs(key)) return false
   // Until consent has started, also anew after a reset, the last run's choices are the last word on it.
   if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
   const record = readRecord(key)
@@ -63,7 +68,7 @@ function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
 /** Lays each stored field over the held one, which stays where a record lacks it or holds something wrong. */
 export function restoreState(held: RootState): RootState {
   const state: Record<string, object> = { ...held }
-  for (const key of records) {
+  for (const key of records.filter(isOurs)) {
     const stored = readRecord(key)
     for (const [slice, read] of slicesOf(key)) {
       const fields = read(stored[slice])
@@ -77,8 +82,8 @@ export function restoreState(held: RootState): RootState {
 export function persistState(store: Store<RootState>) {
   /** What each record was last compared with; what found no room is written with the next change. */
   const written = new Map<StoredRecord, RootState>()
-  function settle() {
-    for (const key of records) written.set(key, store.getState())
+  function settle(state = store.getState()) {
+    for (const key of records) written.set(key, state)
   }
   settle()
 
@@ -91,16 +96,23 @@ export function persistState(store: Store<RootState>) {
   }, WRITE_DELAY)
   store.subscribe(changes.call)
 
+  function follow() {
+    const held = store.getState()
+    const state = replaceEqualDeep(held, restoreState(held))
+    // First: a hidden tab writes whatever is new to it at once.
+    settle(state)
+    store.dispatch(followOtherTab(state))
+  }
   storageInstance.onChangeElsewhere?.((key) => {
     if (!(key in storedSlices)) return
     // What has changed here since is newer.
     changes.writeNow()
-    const state = store.getState()
-    store.dispatch(followOtherTab(replaceEqualDeep(state, restoreState(state))))
-    settle()
+    follow()
   })
 
   return {
+    /** Takes over what another tab has stored, whatever has changed here. */
+    follow,
     /** Deletes the stored records and leaves the state in memory; the next change writes it again. */
     async purge() {
       changes.drop()

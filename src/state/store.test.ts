@@ -155,6 +155,20 @@ test('two tabs keep what either has changed, and show it', () => {
   expect({ ...window.localStorage }).toEqual(stored)
 })
 
+test('a tab that has not heard of the next viewer yet neither shows nor changes what is theirs', () => {
+  storeText('viewerId', 'anna')
+  const { store } = startApp()
+  storeText('viewerId', 'bert')
+  const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 7, currentPosition: 5 } } })
+  storeText('root', root)
+  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
+  expect(store.getState().seriesProgress).toEqual({})
+
+  store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: '', newProgress: {} }))
+  jest.runAllTimers()
+  expect(window.localStorage.getItem('default:root')).toBe(`string:${root}`)
+})
+
 describe('clearing the cached data of a user', () => {
   it.each([
     { change: 'a login', isReset: false },

@@ -136,8 +136,7 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   turnSmallWindow(isOpen: boolean) {
     this.isInSmallWindow = isOpen
-    // What follows the end of a clip there waits for the viewer.
-    if (isOpen || this.appState === 'active') this.listeners.tell('pictureInPicture', isOpen)
+    this.tellAway()
   }
 
   /** With the app in front, or in the small window that it leaves behind. */
@@ -175,13 +174,15 @@ class PhoneVideoPlayer implements VideoPlayer {
   private follow(state: AppStateStatus) {
     this.appState = state
     clearTimeout(this.stopTimer)
+    this.tellAway()
     if (state === 'background') {
       this.leftAt = performance.now()
       if (!this.isInSmallWindow && !this.player.playing) this.player.pause()
-    } else if (state === 'active') {
-      if (!this.isInSmallWindow) this.listeners.tell('pictureInPicture', false)
-      if (this.isPlayWanted) this.play()
-    }
+    } else if (state === 'active' && this.isPlayWanted) this.play()
+  }
+
+  private tellAway() {
+    this.listeners.tell('away', this.appState !== 'active' || this.isInSmallWindow)
   }
 
   /** Not by the app: a call came, another app speaks, or the viewer has used the small window's buttons. */

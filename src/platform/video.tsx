@@ -5,7 +5,7 @@ import {
 } from 'expo-video'
 import { useEffect, useState } from 'react'
 import { AppState, type AppStateStatus } from 'react-native'
-import { onHeadphonesLost } from './headphones'
+import { onHeadphonesLost, onScreenOff } from './headphones'
 import { buildSettings } from './manifest'
 import type { VideoPlayer, VideoPlayerOptions, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
@@ -38,7 +38,9 @@ class PhoneVideoPlayer implements VideoPlayer {
   private readonly subscriptions = [
     AppState.addEventListener('change', (state) => this.follow(state)),
     // iPhones stop the clip by themselves.
-    onHeadphonesLost(() => this.takeOver(false)),
+    onHeadphonesLost(() => this.stop()),
+    // The small window would go on in the pocket.
+    onScreenOff(() => this.isInSmallWindow && this.stop()),
   ]
 
   constructor({ isLooping = false }: VideoPlayerOptions) {
@@ -183,6 +185,12 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   private tellAway() {
     this.listeners.tell('away', this.appState !== 'active' || this.isInSmallWindow)
+  }
+
+  /** Also one that hasn't been told to play yet, since it is still loading. */
+  private stop() {
+    this.pause()
+    this.listeners.tell('outside', false)
   }
 
   /** Not by the app: a call came, another app speaks, or the viewer has used the small window's buttons. */

@@ -215,7 +215,9 @@ export function createClip({ player, source: firstSource, known, events, onServe
       recordPosition(Math.max(positionMillis, 0))
       if (player.hasReserve) onServed(clip)
     },
-    outside: (isPlaying) => tell(isPlaying ? 'release' : 'hold'),
+    outside(isPlaying) {
+      if (isWatched(info)) tell(isPlaying ? 'release' : 'hold')
+    },
     end() {
       // The last report of the time was a moment before.
       if (isWatched(info)) recordPosition(player.durationMillis)

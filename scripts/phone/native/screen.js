@@ -57,7 +57,7 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
 
   /** iOS opens none beside a screen that is a modal itself, only one within it. */
   function checkModals(node) {
-    if (/^(transparentM|m)odal$/.test(node.props.stackPresentation)) return { screens: 1, modals: 0 }
+    if (/modal$/i.test(node.props.stackPresentation)) return { screens: 1, modals: 0 }
     const counts = { screens: 0, modals: node.name.endsWith('ModalHostView') && node.props.visible ? 1 : 0 }
     for (const child of node.children) {
       const { screens, modals } = checkModals(child)

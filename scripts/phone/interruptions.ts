@@ -8,6 +8,16 @@ export async function interrupt(phone: Phone) {
     if (clip) throw new Error(`${clip} can be heard ${when}`)
   }
 
+  phone.openLink('https://www.morvelatv.example/?slug=the_wrong_groom_qnv&episodeNumber=3')
+  await phone.watch('the_wrong_groom_qnv/episode-03')
+  await phone.pass(59_200)
+  phone.lock()
+  await expectSilence('on a phone that was locked shortly before the end')
+  // It may cost coins.
+  if (phone.getTexts().includes('Skip the Wait')) throw new Error('The next episode comes to a locked phone')
+  phone.comeBack()
+  await phone.read('Skip the Wait')
+
   phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')
   await phone.watch('moonbound_qnv/trailer')
 
@@ -43,9 +53,45 @@ export async function interrupt(phone: Phone) {
   phone.comeBack()
   await phone.watch('moonbound_qnv/episode-03')
 
+  phone.leave()
+  await phone.pass(70_000)
+  phone.replayInSmallWindow()
+  await phone.watch('moonbound_qnv/episode-03')
+  await phone.pass(5000)
+  phone.comeBack()
+  await phone.pass(5000)
+  if (!phone.getSounding()[0]?.includes('moonbound_qnv/episode-03'))
+    throw new Error('What was played again in the small window is left')
+
+  async function leaveAndTurnScreenOff() {
+    phone.leave()
+    await phone.pass(2000)
+    phone.turnScreenOff()
+    await expectSilence('from the small window while the screen is off')
+    phone.comeBack()
+  }
+  async function silenceInControlCentre() {
+    phone.cover(true)
+    await phone.pass(2000)
+    phone.silence()
+    await phone.pass(200)
+    phone.cover(false)
+  }
+  async function silenceWhileItWaits() {
+    phone.turnLine('stuck')
+    await phone.pass(2000)
+    phone.silence()
+    phone.turnLine('good')
+  }
   // Each time the controls are there, for the way on.
-  for (const stop of [phone.loseHeadphones, phone.silence]) {
-    stop()
+  for (const stop of [
+    phone.loseHeadphones,
+    phone.silence,
+    leaveAndTurnScreenOff,
+    silenceInControlCentre,
+    silenceWhileItWaits,
+  ]) {
+    await stop()
     await expectSilence('after something else has stopped it')
     await phone.tap('player-toggle')
     await phone.watch('moonbound_qnv/episode-03')
@@ -60,7 +106,7 @@ export async function interrupt(phone: Phone) {
   }
   phone.turnLine('good')
   await phone.watch('moonbound_qnv/episode-03')
-  await phone.read(/^0:2\d/)
+  await phone.read(/^0:[2-5]/)
 
   phone.turnLine('lost')
   phone.openLink('morvelatv://playlist?slug=vows_for_my_enemy_qnv')

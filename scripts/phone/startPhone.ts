@@ -27,6 +27,9 @@ interface Screen {
   hasView(name: string): boolean
   isHeard(label: string): boolean
   leave(isLocked?: boolean): void
+  turnScreenOff(): void
+  replay(): void
+  cover(isCovered: boolean): void
   comeBack(): void
   unlock(): void
   closeSmallWindow(): void
@@ -132,6 +135,11 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
     type: (label: string, text: string) => until(`The field "${label}"`, () => screen.type(label, text)),
     leave: () => guard(() => screen.leave()),
     lock: () => guard(() => screen.leave(true)),
+    /** Over the small window. */
+    turnScreenOff: () => guard(screen.turnScreenOff),
+    replayInSmallWindow: () => guard(screen.replay),
+    /** With the Control Centre. */
+    cover: (isCovered: boolean) => guard(() => screen.cover(isCovered)),
     comeBack: () => guard(screen.comeBack),
     /** And open the app. */
     unlock: () => guard(screen.unlock),

@@ -66,7 +66,22 @@ export async function walk(phone: Phone, platform: Platform) {
   await phone.tap('Bride of the Winter King')
   // The sheet: home has buttons of the same name.
   await phone.read('Each hundredth winter')
-  await phone.tap('Play')
+  if (platform === 'android') {
+    // The second time everything is there but the clip, which the sheet gets ready.
+    await phone.pass(1000)
+    phone.goBack()
+    await phone.pass(1000)
+    phone.turnLine('stuck')
+    await phone.tap('Bride of the Winter King')
+    await phone.read('Each hundredth winter')
+    await phone.tap('Play')
+    await phone.pass(1000)
+    phone.loseHeadphones()
+    phone.turnLine('good')
+    await phone.pass(5000)
+    if (phone.getSounding().length > 0) throw new Error('A clip plays aloud that was loading with headphones')
+    await phone.tap('player-toggle')
+  } else await phone.tap('Play')
   await phone.watch('bride_of_the_winter_king_qnv/trailer')
   await phone.tap('Pause')
   await phone.tap('Movie mode')

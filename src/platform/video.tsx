@@ -5,14 +5,14 @@ import {
 } from 'expo-video'
 import { useEffect, useState } from 'react'
 import { AppState, type AppStateStatus } from 'react-native'
-import { onHeadphonesLost } from './headphones'
+import { onHeadphonesLost, onScreenOff } from './headphones'
 import { buildSettings } from './manifest'
 import type { VideoPlayer, VideoPlayerOptions, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
 const TIME_REPORTS_SECONDS = 0.25
 const RESERVE_SECONDS = 8
-/** A clip that stops so shortly before the app is left was stopped by that. */
+/** A clip that stops so shortly before the app is left was stopped by that; one that can play does so sooner. */
 const LEAVING_MILLIS = 500
 /** After the app was left, until its small window has opened. */
 const OPENING_MILLIS = 1000
@@ -26,6 +26,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   /** A load that nobody can end but its answer. */
   private lastingLoad: Promise<unknown> | undefined
   private isReady = false
+  private isStalled = false
   /** Until the new clip has come, iOS has the one before in the player. */
   private isReplacing = false
   /** What is to be once the clip can play and the viewer is here. */
@@ -38,7 +39,9 @@ class PhoneVideoPlayer implements VideoPlayer {
   private readonly subscriptions = [
     AppState.addEventListener('change', (state) => this.follow(state)),
     // iPhones stop the clip by themselves.
-    onHeadphonesLost(() => this.takeOver(false)),
+    onHeadphonesLost(() => this.stop()),
+    // The small window would go on in the pocket.
+    onScreenOff(() => this.isInSmallWindow && this.stop()),
   ]
 
   constructor({ isLooping = false }: VideoPlayerOptions) {
@@ -48,8 +51,7 @@ class PhoneVideoPlayer implements VideoPlayer {
       clearTimeout(this.stopTimer)
       // There the viewer has the system's buttons.
       if (this.isInSmallWindow) this.noticeChange(isPlaying)
-      else if (!isPlaying && !this.isReplacing && this.appState === 'active')
-        this.stopTimer = setTimeout(() => this.noticeChange(false), LEAVING_MILLIS)
+      else if (!isPlaying && !this.isReplacing) this.awaitStart()
       listeners.tell('playing', isPlaying)
     })
     player.addListener('timeUpdate', ({ currentTime }) => {
@@ -67,7 +69,10 @@ class PhoneVideoPlayer implements VideoPlayer {
       // iOS tells the error with the next status, too.
       if (status === 'error') listeners.tell('error', error?.message || 'Unknown error')
       else if (status === 'readyToPlay') this.handleReady()
-      else if (status === 'loading' && this.isReady) listeners.tell('stall')
+      else if (status === 'loading' && this.isReady) {
+        this.isStalled = true
+        listeners.tell('stall')
+      }
     })
     this.setInView(false)
   }
@@ -136,8 +141,7 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   turnSmallWindow(isOpen: boolean) {
     this.isInSmallWindow = isOpen
-    // What follows the end of a clip there waits for the viewer.
-    if (isOpen || this.appState === 'active') this.listeners.tell('pictureInPicture', isOpen)
+    this.tellAway()
   }
 
   /** With the app in front, or in the small window that it leaves behind. */
@@ -173,15 +177,33 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   /** The system stops what plays when the app is left, and doesn't let it go on; Android leaves alone what still loads. */
   private follow(state: AppStateStatus) {
+    const wasInBackground = this.appState === 'background'
     this.appState = state
-    clearTimeout(this.stopTimer)
+    this.tellAway()
     if (state === 'background') {
+      clearTimeout(this.stopTimer)
       this.leftAt = performance.now()
       if (!this.isInSmallWindow && !this.player.playing) this.player.pause()
-    } else if (state === 'active') {
-      if (!this.isInSmallWindow) this.listeners.tell('pictureInPicture', false)
-      if (this.isPlayWanted) this.play()
-    }
+    } else if (wasInBackground && this.isPlayWanted) this.play()
+  }
+
+  private tellAway() {
+    this.listeners.tell('away', this.appState !== 'active' || this.isInSmallWindow)
+  }
+
+  /** One that should play and doesn't was stopped, unless the app is being left. */
+  private awaitStart() {
+    clearTimeout(this.stopTimer)
+    if (this.appState === 'background') return
+    this.stopTimer = setTimeout(() => {
+      if (!this.player.playing) this.noticeChange(false)
+    }, LEAVING_MILLIS)
+  }
+
+  /** Also one that hasn't been told to play yet, since it is still loading. */
+  private stop() {
+    this.pause()
+    this.listeners.tell('outside', false)
   }
 
   /** Not by the app: a call came, another app speaks, or the viewer has used the small window's buttons. */
@@ -200,6 +222,9 @@ class PhoneVideoPlayer implements VideoPlayer {
     // The clip before may still tell that it is.
     if (this.isReplacing) return
     this.isReady = true
+    // A call that came while the clip waited for data has stopped it unseen.
+    if (this.isStalled && this.isPlayWanted) this.awaitStart()
+    this.isStalled = false
     this.listeners.tell('ready')
   }
 }

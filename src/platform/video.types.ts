@@ -15,8 +15,8 @@ export interface VideoListeners {
   outside: (isPlaying: boolean) => void
   end: () => void
   error: (message: string) => void
-  /** The clip went into its small window, or came back from it; told when the viewer is back as well. */
-  pictureInPicture: (isActive: boolean) => void
+  /** The viewer has left the app, or has the clip in its small window: what follows its end waits for their return. */
+  away: (isAway: boolean) => void
 }
 
 export interface VideoPlayerOptions {

@@ -49,8 +49,8 @@ class BrowserVideoPlayer implements VideoPlayer {
       if (this.isInView && this.hasFrame) this.listeners.tell('time', this.positionMillis)
     })
     this.on('ended', () => this.listeners.tell('end'))
-    this.on('enterpictureinpicture', () => this.listeners.tell('pictureInPicture', true))
-    this.on('leavepictureinpicture', () => this.listeners.tell('pictureInPicture', false))
+    this.on('enterpictureinpicture', () => this.listeners.tell('away', true))
+    this.on('leavepictureinpicture', () => this.listeners.tell('away', false))
     this.on('error', () => this.listeners.tell('error', element.error?.message || 'Unknown error'))
 
     const { signal } = this.events

@@ -24,6 +24,11 @@ module.exports = (host) => {
   const { answers, notifications } = answerExpo(phone, screen, videoPlayers, emit)
   installExpoModules(phone, answers)
   const tellState = (state) => emit('appStateDidChange', { app_state: state })
+  /** An iPhone stops its small window by itself. */
+  function turnScreenOff() {
+    if (phone.isIos) videoPlayers.silence()
+    else globalThis.expo.modules.Headphones.emit('onScreenOff')
+  }
   return {
     press: screen.press,
     type: screen.type,
@@ -35,16 +40,22 @@ module.exports = (host) => {
     isHeard: screen.isHeard,
     getSounding: videoPlayers.getSounding,
     silence: videoPlayers.silence,
+    replay: videoPlayers.replay,
     leave(isLocked) {
       if (phone.isIos) tellState('inactive')
       if (videoPlayers.leave(isLocked))
         phone.startTimer(() => screen.turnSmallWindow(true), SMALL_WINDOW_OPENS)
       rest(true)
+      if (isLocked) turnScreenOff()
       // Behind what the players have told.
       phone.startTimer(() => tellState('background'))
     },
+    turnScreenOff,
+    /** The system's own panels lie over the app, or have gone again. Android doesn't tell. */
+    cover: (isCovered) => phone.isIos && tellState(isCovered ? 'inactive' : 'active'),
     comeBack() {
       rest(false)
+      screen.turnSmallWindow(false)
       tellState('active')
     },
     /** With its ×: Android lets the clip go on. */

@@ -2,11 +2,13 @@
 const MODAL_FADES = 350
 
 // The tree of what is drawn. Every box is as large as its own style says, else as its parent.
-module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
+module.exports = ({ fail, isIos, line, now, startTimer, window, insets }) => {
   const nodes = new Map()
   const sizes = new Map()
   const pages = new Map()
   const shownModals = new Map()
+  const pictures = new Map()
+  const keptPictures = new Set()
   let dispatchEvent
   const emit = (node, type, event) => dispatchEvent(node.handle, type, { target: node.tag, ...event })
 
@@ -51,13 +53,38 @@ module.exports = ({ fail, isIos, now, startTimer, window, insets }) => {
       shownModals.set(node.tag, node.props.visible)
       startTimer(() => emit(node, node.props.visible ? 'topShow' : 'topDismiss', {}), MODAL_FADES)
     }
+    const picture = node.name.includes('ExpoImage') ? node.props.source?.[0]?.uri : undefined
+    if (picture && pictures.get(node.tag) !== picture) {
+      pictures.set(node.tag, picture)
+      void loadPicture(node, picture)
+    }
     checkNode(node)
     for (const child of node.children) layOut(child, node.box)
   }
 
+  /** What has come once is kept. */
+  async function loadPicture({ tag }, picture) {
+    const isLoaded =
+      keptPictures.has(picture) ||
+      (await line.carry().then(
+        () => true,
+        () => false,
+      ))
+    if (isLoaded) keptPictures.add(picture)
+    startTimer(() => {
+      const node = nodes.get(tag)
+      if (node)
+        emit(
+          node,
+          isLoaded ? 'toponLoad' : 'toponError',
+          isLoaded ? { cacheType: 'none', source: {} } : { error: line.reason },
+        )
+    })
+  }
+
   /** iOS opens none beside a screen that is a modal itself, only one within it. */
   function checkModals(node) {
-    if (/^(transparentM|m)odal$/.test(node.props.stackPresentation)) return { screens: 1, modals: 0 }
+    if (/modal$/i.test(node.props.stackPresentation)) return { screens: 1, modals: 0 }
     const counts = { screens: 0, modals: node.name.endsWith('ModalHostView') && node.props.visible ? 1 : 0 }
     for (const child of node.children) {
       const { screens, modals } = checkModals(child)

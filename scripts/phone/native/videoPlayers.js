@@ -4,6 +4,7 @@ const LENGTH = 60_000
 /** Players that start, wait, fail and end as those of `expo-video` do, each with the system's own beneath it. */
 module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) => {
   const players = new Set()
+  let inSmallWindow
 
   class Playback {
     clip = null
@@ -43,6 +44,8 @@ module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) =
       if (this.isRunning) {
         this.end = startTimer(() => this.finish(), LENGTH - this.place)
         if (!isRunning) played.push({ clip: this.clip, player: this.player.__expo_shared_object_id__ })
+        // Its view may have come after the clip.
+        screen.showFirstPicture(this.player)
       }
       if (status !== this.status) this.tell('statusChange', { status: this.status, error })
       if (isRunning !== this.isRunning) this.tell('playingChange', { isPlaying: this.isRunning })
@@ -149,7 +152,12 @@ module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) =
     getSounding: () => [...players].filter(({ isRunning }) => isRunning).map(({ clip }) => clip),
     /** A call, another app's sound, or on iPhones headphones that are pulled out. */
     silence() {
-      for (const playback of players) if (playback.isRunning) playback.change({ isOn: false })
+      for (const playback of players) if (playback.isOn) playback.change({ isOn: false })
+    },
+    /** With the small window's own button. */
+    replay() {
+      inSmallWindow.seek(0)
+      inSmallWindow.change({ isOn: true })
     },
     /** The app is left. True when a clip goes on in the small window, which a locked phone hasn't. */
     leave(isLocked) {
@@ -158,6 +166,7 @@ module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) =
           isRunning && screen.findVideoView(player)?.props.startsPictureInPictureAutomatically,
       )
       const isWindowOpen = going.length > 0 && !isLocked
+      inSmallWindow = going[0]
       for (const playback of players) {
         // Android takes it that the window comes, and pauses only what can be heard.
         const isSpared = going.includes(playback) && (isWindowOpen || !isIos)

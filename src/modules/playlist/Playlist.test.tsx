@@ -333,11 +333,21 @@ test('an episode that ends leads to the next one, and both are told of', () => {
 test('an episode that ends in a small window leads on when the viewer is back', () => {
   open()
   watch(1, 11_900)
-  act(() => playerOf(1).tell('pictureInPicture', true))
+  act(() => playerOf(1).tell('away', true))
   act(() => playerOf(1).tell('end'))
   expect(mockJumps).toEqual([])
-  act(() => playerOf(1).tell('pictureInPicture', false))
+  act(() => playerOf(1).tell('away', false))
   expect(mockJumps).toEqual([1])
+})
+
+test('an episode that is played again in a small window stays when the viewer is back', () => {
+  open()
+  watch(1, 11_900)
+  act(() => playerOf(1).tell('away', true))
+  act(() => playerOf(1).tell('end'))
+  act(() => playerOf(1).tell('playing', true))
+  act(() => playerOf(1).tell('away', false))
+  expect(mockJumps).toEqual([])
 })
 
 test('a stream that fails twice goes on where it was', () => {

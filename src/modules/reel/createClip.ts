@@ -189,8 +189,8 @@ export function createClip({ player, source: firstSource, known, events, onServe
       record({ positionMillis, durationMillis })
   }
 
-  let isInSmallWindow = false
-  let hasEndedThere = false
+  let isAway = false
+  let hasEndedAway = false
   const stopListening = player.listen({
     ready() {
       tell('ready')
@@ -202,6 +202,7 @@ export function createClip({ player, source: firstSource, known, events, onServe
       if (!isWatched(info)) onServed(clip)
     },
     playing(isPlaying) {
+      if (isPlaying) hasEndedAway = false
       if (!isWatched(info) || isPlaying === info.isPlaying) return
       record({ isPlaying })
       events.current.onPlaying?.(clip)
@@ -214,17 +215,20 @@ export function createClip({ player, source: firstSource, known, events, onServe
       recordPosition(Math.max(positionMillis, 0))
       if (player.hasReserve) onServed(clip)
     },
-    outside: (isPlaying) => tell(isPlaying ? 'release' : 'hold'),
+    outside(isPlaying) {
+      if (isWatched(info)) tell(isPlaying ? 'release' : 'hold')
+    },
     end() {
       // The last report of the time was a moment before.
       if (isWatched(info)) recordPosition(player.durationMillis)
-      if (isInSmallWindow) hasEndedThere = true
+      if (isAway) hasEndedAway = true
       else tell('end')
     },
-    pictureInPicture(isActive) {
-      isInSmallWindow = isActive
-      if (!isActive && hasEndedThere) tell('end')
-      hasEndedThere = false
+    away(isNowAway) {
+      isAway = isNowAway
+      if (isAway || !hasEndedAway) return
+      hasEndedAway = false
+      tell('end')
     },
     error(message) {
       if (info.status === 'none') return

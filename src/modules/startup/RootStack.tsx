@@ -82,7 +82,7 @@ function StartUp({ children }: PropsWithChildren) {
 const screenLayout = (screen: { children: ReactElement; options: { presentation?: string } }) => (
   <>
     <ScreenWhenLoaded>{shieldedScreen(screen)}</ScreenWhenLoaded>
-    {/^(transparentM|m)odal$/.test(screen.options.presentation ?? '') && <ModalScreenMark />}
+    {/modal$/i.test(screen.options.presentation ?? '') && <ModalScreenMark />}
   </>
 )
 

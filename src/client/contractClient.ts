@@ -107,6 +107,8 @@ export interface ClientSettings {
   requestHeaders: () => Promise<Record<string, string>>
   /** Who calls must be known before the service is asked for anything of theirs. */
   untilViewerIsKnown: () => Promise<void>
+  /** Whose data the app shows; empty while it has none. */
+  getViewerId: () => string
   /** False when there is no other token. */
   renewToken: () => Promise<boolean>
 }
@@ -161,6 +163,15 @@ async function send(
   }
 }
 
+/** Rejects when another viewer has come: what the last one did would be written down as theirs. */
+async function untilKnownAs({ untilViewerIsKnown, getViewerId }: ClientSettings, expectedId: string) {
+  await untilViewerIsKnown()
+  const viewerId = getViewerId()
+  // What was asked before anybody was known belongs to who comes first.
+  if (expectedId && viewerId !== expectedId) throw new Error('The viewer has changed')
+  return viewerId
+}
+
 function routeOperations(settings: ClientSettings, route: Route, path: string, name: string) {
   const call = async (data: CallData = {}): Promise<Answer> => {
     const attempt = async () => {
@@ -169,10 +180,12 @@ function routeOperations(settings: ClientSettings, route: Route, path: string, n
       return readAnswer(route, { ...answer, route: name })
     }
     if (route.isOpen) return attempt()
-    await settings.untilViewerIsKnown()
+    const viewerId = await untilKnownAs(settings, settings.getViewerId())
     const answer = await attempt()
     // A service that was started anew may refuse a token that the device takes for good.
-    return answer.status === 401 && (await settings.renewToken()) ? attempt() : answer
+    if (answer.status !== 401 || !(await settings.renewToken())) return answer
+    await untilKnownAs(settings, viewerId)
+    return attempt()
   }
   const callOrFail = async (data?: CallData) => {
     const answer = await call(data)

@@ -102,8 +102,10 @@ test('a path takes its parameters and the query values that are set', () => {
 
 describe('a call', () => {
   let token: string
+  let viewerId: string
   beforeEach(() => {
     token = 'first'
+    viewerId = ''
   })
   const root = {
     routes: {
@@ -124,6 +126,7 @@ describe('a call', () => {
     baseHeaders: {},
     requestHeaders: async () => ({ Authorization: token }),
     untilViewerIsKnown,
+    getViewerId: () => viewerId,
     renewToken: async () => {
       token = 'renewed'
       return true
@@ -212,5 +215,39 @@ describe('a call', () => {
     releaseRequests()
     await visit
     expect(asked).toEqual(['http://x/bell', 'http://x/door'])
+  })
+
+  test.each([
+    { from: '', to: 'bert', sent: 1 },
+    { from: 'anna', to: 'anna', sent: 1 },
+    { from: 'anna', to: 'bert', sent: 0 },
+  ])(
+    'that waits for the viewer, "$from" at first, is sent $sent times as "$to"',
+    async ({ from, to, sent }) => {
+      const fetch = jest.spyOn(globalThis, 'fetch').mockReset().mockResolvedValue(new Response('in'))
+      viewerId = from
+      holdRequests()
+      const visit = api.door.query().catch((error: unknown) => error)
+      viewerId = to
+      releaseRequests()
+      expect(isFetchError(await visit)).toBe(sent === 0)
+      expect(fetch).toHaveBeenCalledTimes(sent)
+    },
+  )
+
+  test('that is refused is not repeated as another viewer', async () => {
+    const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
+    fetch.mockImplementation(async () => {
+      // The account is gone: the provider is about to tell, and somebody else follows.
+      holdRequests()
+      return new Response('', { status: 401 })
+    })
+    viewerId = 'anna'
+    const visit = api.door.query().catch((error: unknown) => error)
+    await jest.advanceTimersByTimeAsync(100)
+    viewerId = 'bert'
+    releaseRequests()
+    expect(isFetchError(await visit)).toBe(true)
+    expect(fetch).toHaveBeenCalledTimes(1)
   })
 })

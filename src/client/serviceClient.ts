@@ -3,6 +3,7 @@ import { appRouter } from '@/contract/appRouter'
 import { onNetworkChange } from '@/platform/network'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
+import { store } from '@/state/store'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
 import { createContractClient, type FailureState, isFetchError } from './contractClient'
 import { untilViewerIsKnown } from './knownViewer'
@@ -40,6 +41,7 @@ export const api = createContractClient(appRouter, {
   },
   requestHeaders,
   untilViewerIsKnown,
+  getViewerId: () => store.getState().user.userId,
   renewToken: renewIdToken,
 })
 

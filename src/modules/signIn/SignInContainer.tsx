@@ -11,6 +11,7 @@ import type { SocialProvider } from '@/platform/signInProviders.types'
 import { isIos } from '@/state/platformFacts'
 import { useTranslation } from '@/texts/useTranslation'
 import { ButtonV2, IconButton, YStack } from '@/ui-kit'
+import { ErrorMessage } from './ErrorMessage'
 import { ForgetView } from './ForgetView'
 import { LoginView } from './LoginView'
 import { SocialButton } from './SocialButton'
@@ -128,6 +129,7 @@ export function SignInContainer({
               <ButtonV2 type="$contrast-ghost" iconName="email" onPress={() => open('login')}>
                 {t('authentication:continue_with_email')}
               </ButtonV2>
+              <ErrorMessage message={form.errorMessage} />
             </>
           )}
           {view === 'login' && (

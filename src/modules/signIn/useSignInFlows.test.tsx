@@ -149,6 +149,7 @@ test('who closes the window of the provider has done nothing wrong', async () =>
   const { flows, onLoggedIn } = startAs({})
   await act(() => flows().handleSocialLogin('google.com'))
   expect([onLoggedIn.mock.calls, reports(), flows().isBusy]).toEqual([[], [], false])
+  expect(flows().errorMessage).toBe('')
 })
 
 test.each([
@@ -166,4 +167,19 @@ test.each([
   const { flows } = startAs({})
   await act(() => flows().handleEmailLogin('anna@example.com', 'wrong'))
   expect([flows().errorMessage, reports(), flows().isBusy]).toEqual([text, reported, false])
+})
+
+test("a provider's login that fails says so, and again after the next try", async () => {
+  google.mockRejectedValue(Object.assign(new Error('no'), { code: 'auth/network-request-failed' }))
+  const { flows } = startAs({})
+  await act(() => flows().handleSocialLogin('google.com'))
+  const text = 'No connection. Check your internet and try again.'
+  expect([flows().errorMessage, reports(), flows().isBusy]).toEqual([text, ['SocialLoginError'], false])
+
+  let refuse: (reason: Error) => void = () => {}
+  google.mockReturnValue(new Promise((_, reject) => (refuse = reject)))
+  act(() => void flows().handleSocialLogin('google.com'))
+  expect(flows().errorMessage).toBe('')
+  await act(async () => refuse(new Error('no')))
+  expect(flows().errorMessage).toBe('Something went wrong')
 })

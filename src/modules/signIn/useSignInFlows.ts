@@ -57,12 +57,20 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     if (isRunning.current) return
     isRunning.current = true
     setIsBusy(true)
+    // The same failure must show its text again.
+    setErrorMessage('')
     try {
       await flow()
     } finally {
       isRunning.current = false
       setIsBusy(false)
     }
+  }
+
+  function tellFailedLogin(error: unknown) {
+    const { code } = toPlainError(error)
+    const hasNoLine = code === 'auth/network-request-failed'
+    setErrorMessage(i18n.t(hasNoLine ? `profile:${code}` : 'errors:something_went_wrong'))
   }
 
   /** The provider has made the viewer's account before, but its answer was lost: everybody else hears of it now. */
@@ -101,9 +109,9 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
       if (isNew) onSignedUp()
       else onLoggedIn()
     } catch (error) {
-      if (!(error instanceof CancelledSignIn)) {
-        sendErrorToSentry({ name: 'SocialLoginError', error, context: { extra: { provider } } })
-      }
+      if (error instanceof CancelledSignIn) return
+      tellFailedLogin(error)
+      sendErrorToSentry({ name: 'SocialLoginError', error, context: { extra: { provider } } })
     }
   }
 
@@ -145,16 +153,13 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
       if (wrongPasswordCodes.includes(code)) {
         setErrorMessage(i18n.t('profile:auth/wrong-password'))
       } else {
-        const hasNoLine = code === 'auth/network-request-failed'
-        setErrorMessage(i18n.t(hasNoLine ? `profile:${code}` : 'errors:something_went_wrong'))
+        tellFailedLogin(error)
         sendErrorToSentry({ name: 'EmailLoginError', error })
       }
     }
   }
 
   async function enterWithEmail(email: string, password: string) {
-    // The same failure must show its text again.
-    setErrorMessage('')
     const isFree = await authenticators.email.isEmailAvailable(email)
     trackInfo('sign-in_email_check', { email, isFree })
     await (isFree ? signUp(email, password) : logIn(email, password))

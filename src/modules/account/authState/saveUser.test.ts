@@ -7,15 +7,17 @@ jest.mock('@/analytics/trackInfo')
 jest.mock('@/analytics/sendErrorToSentry')
 
 let isReachable: boolean
+let status: number
 let asked: number
 
 beforeEach(() => {
   jest.useFakeTimers()
   asked = 0
+  status = 201
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
     asked += 1
     if (!isReachable) throw new TypeError('Failed to fetch')
-    return new Response('Success', { status: 201 })
+    return new Response('Success', { status })
   })
 })
 
@@ -50,4 +52,26 @@ test('an anonymous viewer whose device is unknown can only log in when it gets k
   isReachable = false
   comeAs('account', [{}])
   await ensureDeviceIsSaved()
+})
+
+test.each([
+  { refusal: 401, meaning: 'the provider had no token to give', isAskedAgain: true },
+  { refusal: 400, meaning: 'the service will never take it', isAskedAgain: false },
+])('a $refusal saves nothing: $meaning', async ({ refusal, isAskedAgain }) => {
+  isReachable = true
+  status = refusal
+  const viewer = `refused with ${refusal}`
+  comeAs(viewer)
+  void saveUserDeviceData(viewer)
+  await jest.advanceTimersByTimeAsync(1500)
+  expect(asked).toBe(isAskedAgain ? 2 : 1)
+  const login = ensureDeviceIsSaved()
+  if (isAskedAgain) await expect(login).rejects.toMatchObject({ code: 'auth/network-request-failed' })
+  else await login
+
+  status = 201
+  const before = asked
+  await ensureDeviceIsSaved()
+  await ensureDeviceIsSaved()
+  expect(asked).toBe(before + 1)
 })

@@ -7,10 +7,10 @@ import { FIREBASE_PROJECT_ID, isIos } from '@/state/platformFacts'
 import { reportSignInError } from './customToken'
 import { untilReachable } from './untilReachable'
 
-/** For whom the service has answered. */
+/** Whose device this is to the service's knowledge. */
 let savedFor: string | undefined
 
-/** Rejects unless the service has answered. */
+/** Rejects when asking again may help, which it does after a 401: the provider may have had no token to give. */
 async function saveDevice(userId: string) {
   const { deviceId, deviceModel, deviceType, osName, osVersion, appVersion } =
     cachedDeviceInfo.getDeviceInfo()
@@ -27,8 +27,10 @@ async function saveDevice(userId: string) {
     },
     timeLimit: START_TIME_LIMIT,
   })
-  if (status >= 500 || status === 429) throw new Error(`Saving the device got status ${status}`)
-  savedFor = userId
+  if (status === 201) savedFor = userId
+  else if (status >= 500 || status === 401 || status === 429) {
+    throw new Error(`Saving the device got status ${status}`)
+  }
 }
 
 /** Binds this device to its user, who can be found again by it after a reinstall. Asks until that is answered. */

@@ -3,7 +3,7 @@ import '@/analytics/visits'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
-import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { replaceLocalSeriesProgress, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setDbMetadata } from '@/state/slices/userSlice'
 import { localStorage, storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
@@ -82,8 +82,11 @@ test('what another tab has stored of the next viewer stays, and shows here', asy
 
 test('a viewer whom the service knows better goes on, and what is kept of them is asked for again', async () => {
   await useAppAs('one')
+  store.dispatch(replaceLocalSeriesProgress(store.getState().seriesProgress))
   await handleViewerChange()
 
+  // Nothing overwrites the place that the service may know now.
+  expect(store.getState().session.isProgressTold).toBe(false)
   expect(store.getState().seriesProgress[7]).toBeDefined()
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
   expect(queryClient.getQueryData(detailsKey)).toBeDefined()

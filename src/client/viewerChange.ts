@@ -1,6 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { handleClearUserCachedData } from '@/state/clearUserCachedData'
 import { reportError } from '@/state/reportError'
+import { markProgressAsUntold } from '@/state/slices/sessionSlice'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { store, storePersistor } from '@/state/store'
@@ -35,6 +36,7 @@ export async function handleViewerChange(nextId = getViewerId()) {
   const held = { predicate: ({ queryKey }: { queryKey: QueryKey }) => !lastId || queryKey.includes(lastId) }
   if (nextId === lastId) {
     void queryClient.resetQueries(held)
+    store.dispatch(markProgressAsUntold())
   } else {
     queryClient.removeQueries(held)
     store.dispatch(viewerChanged())

@@ -1,4 +1,6 @@
-import { nullable, number, or, type Reader, record, time } from '../readers'
+import { nullable, number, optional, or, type Reader, record, time } from '../readers'
+
+type LeftPlace = Pick<SeriesProgress, 'currentEpisodeId' | 'currentPosition' | 'updatedAt' | 'isUnsent'>
 
 /** How far a viewer is in one series. */
 export interface SeriesProgress {
@@ -24,10 +26,15 @@ export interface SeriesProgress {
   isUnsent?: boolean
   /** Only on the device: begun before the service had told how far the viewer was, which may be further. */
   isTentative?: boolean
+  /** Only on the device: what it held when the viewer went on before the service had told where they were. */
+  wentOnFrom?: LeftPlace
 }
 
 export const readProgress: Reader<SeriesProgress> = record({
   currentEpisodeId: number,
   currentPosition: or(number, 0),
   countdownExpiresAt: nullable(time),
+  wentOnFrom: optional(
+    record<LeftPlace>({ currentEpisodeId: number, currentPosition: number, updatedAt: time }),
+  ),
 })

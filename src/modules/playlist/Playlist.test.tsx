@@ -5,6 +5,7 @@ import { Provider } from 'react-redux'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
+import type { SeriesProgress } from '@/contract/records/progress'
 import { sendEvent } from '@/modules/crm'
 import { prepareClip } from '@/modules/reel'
 import { updateSeriesProgress } from '@/modules/series'
@@ -12,8 +13,9 @@ import type { PagerProps } from '@/platform/pager.types'
 import type { VideoListeners, VideoPlayer } from '@/platform/video.types'
 import { markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
+import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
-import { setUser, type UserRecord } from '@/state/slices/userSlice'
+import { setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { Playlist, type PlaylistProps } from './Playlist'
 import type { Controls } from './player/Controls'
@@ -300,6 +302,46 @@ test('leaving saves the last position, unless the series is finished', () => {
   expect(mockOfferNextSeries).toHaveBeenCalledTimes(1)
   const dataFields = { seriesId: 7, storyTitle: 'Moonbound' }
   expect(sendEvent).toHaveBeenLastCalledWith({ eventName: 'seriesFinished', dataFields })
+})
+
+const pressClip = () => fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)
+
+test.each([
+  { title: 'leads on who has only watched', playing: 3, told: [3] },
+  {
+    title: 'leads nobody back in the same episode',
+    place: { currentEpisodeId: 101, currentPosition: 1000 },
+    told: [1],
+  },
+  { title: 'stays the place of who has paused', act: pressClip, playing: 0, told: [] },
+  { title: 'stays the place of who went on after a pause', act: () => [pressClip(), pressClip()], told: [] },
+  {
+    title: 'gives way to where the viewer has sought',
+    act: () => mockControls.onSeekSliderComplete(0.5),
+    told: [1],
+  },
+  {
+    title: 'gives way to the episode that the viewer has chosen',
+    act: () => mockPager.onArrive(1),
+    playing: 2,
+    told: [2],
+  },
+])('a place that is told late $title', ({ place, act: choose = () => {}, playing = 1, told }) => {
+  store.dispatch(viewerChanged())
+  const { unmount } = open()
+  watch(1, 2000)
+  act(() => playerOf(2).tell('ready'))
+  act(() => void choose())
+  pass(1000)
+  jest.mocked(updateSeriesProgress).mockClear()
+  const known = { currentEpisodeId: 103, currentPosition: 4000, currentDuration: 12_000, ...place }
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: known as SeriesProgress })))
+  if (playing === 3) act(() => playerOf(3).tell('ready'))
+  expect(readPlaying()).toEqual(playing ? [`/clip-${playing}.mp4`] : [])
+  expect(playerOf(1).positionMillis).not.toBe(1000)
+  pass(6000)
+  unmount()
+  expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(told)
 })
 
 test("one viewer's place isn't saved as another's", () => {

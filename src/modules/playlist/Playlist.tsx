@@ -72,12 +72,13 @@ export function Playlist({
     isJumping.current = false
   }
 
-  const { events, forgetPlace, setSource } = useEpisodeEvents({
+  const { events, forgetPlace, reportAgain, hasChosenPlace, hasPaused, setSource } = useEpisodeEvents({
     facts,
     episodes,
     source,
     jumpTo,
     pause: () => reel.getClip()?.tell('hold'),
+    isCovered: () => reel.isCovered(),
     isTurning,
     onBack,
   })
@@ -93,18 +94,38 @@ export function Playlist({
   })
   useStoreSignals(reel)
   useLatePlace(facts.seriesId, (progress) => {
+    // Nobody is taken away from what they do. What they have chosen is their place; a pause alone chooses none.
+    if (start.isLinked || hasChosenPlace.current) {
+      reportAgain()
+      return
+    }
+    if (hasPaused.current) {
+      forgetPlace()
+      return
+    }
     const { indexInPlaylist: page, episodeId, positionMillis } = getStartingPlaylistItem(episodes, progress)
-    if (start.isLinked || episodes[page]?.id !== episodeId) return
+    if (episodes[page]?.id !== episodeId) return
     const clip = reel.getClip()
     if (clip?.source.id === episodeId) {
-      clip.startAt(positionMillis)
+      if (positionMillis > clip.get().positionMillis) clip.startAt(positionMillis)
       return
     }
     forgetPlace()
     reel.startAt(page, positionMillis)
     jumpTo(page)
   })
-  const movie = useMovie({ facts, initialProgress: start, episodes, timeline, isMovieMode, reel, jumpTo })
+  const movie = useMovie({
+    facts,
+    initialProgress: start,
+    episodes,
+    timeline,
+    isMovieMode,
+    reel,
+    jumpTo(page) {
+      hasChosenPlace.current = true
+      jumpTo(page)
+    },
+  })
 
   const idInView = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id
   // Not by its page: another list has reached this drawing before the pager.

@@ -73,7 +73,6 @@ test.each([
   ["doesn't wait for a linked episode", { 7: place }, '2', 'Starts at page 1'],
 ])('a device without a place of its own %s', async (_, told, circumstance, start) => {
   store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
-  store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: false }))
   let tell = () => {}
   const hasAsked = new Promise<void>((resolve) => {
     tell = resolve
@@ -86,6 +85,7 @@ test.each([
   }) as unknown as typeof fetch
   answer(makeEpisodes(6))
   render(draw({ episodeNumber: circumstance }))
+  act(() => void store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: false })))
   await act(() => wait(0))
   expect(screen.queryByText(/Starts/) !== null).toBe(circumstance === '2')
   tell()
@@ -95,6 +95,27 @@ test.each([
     currentEpisodeId: 7 in told ? 103 : -1,
     isAutoUnlock: false,
   })
+})
+
+test('a device with a place of its own starts there at once, and asks for what is newer all the same', async () => {
+  store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
+  const held = { currentEpisodeId: 102, currentPosition: 0, updatedAt: '2030-01-01T12:00:00Z' }
+  // The second was never sent.
+  for (const [seriesId, isUnsent] of [
+    [7, false],
+    [8, true],
+  ] as const)
+    store.dispatch(
+      updateLocalSeriesProgress({ seriesId, seriesSlug: '', newProgress: { ...held, isUnsent } }),
+    )
+  const told = { ...place, updatedAt: '2030-01-02T12:00:00Z' }
+  window.fetch = jest.fn(async () => Response.json({ 7: told, 8: told })) as unknown as typeof fetch
+  answer(makeEpisodes(6))
+  render(draw())
+  expect(screen.getByText('Starts at page 1')).toBeTruthy()
+  await act(() => wait(10))
+  expect(store.getState().seriesProgress).toMatchObject({ 7: told, 8: told })
+  expect(window.fetch).toHaveBeenCalledTimes(1)
 })
 
 test.each([

@@ -18,6 +18,8 @@ interface EpisodeEventsProps {
   source: string
   jumpTo: (page: number) => void
   pause: () => void
+  /** By another screen or a message. */
+  isCovered: () => boolean
   /** Between portrait and landscape. */
   isTurning: boolean
   onBack: () => void
@@ -30,6 +32,7 @@ export function useEpisodeEvents({
   source: initialSource,
   jumpTo,
   pause,
+  isCovered,
   isTurning,
   onBack,
 }: EpisodeEventsProps) {
@@ -39,6 +42,9 @@ export function useEpisodeEvents({
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
+  /** By a swipe, in the list or with the slider. */
+  const hasChosenPlace = useRef(false)
+  const hasPaused = useRef(false)
   /** When the episode in view came there, until it plays. */
   const arrival = useRef<number>(undefined)
   /** On a return they are there already, which says nothing of their loading. */
@@ -91,6 +97,7 @@ export function useEpisodeEvents({
 
     onPlaying(clip) {
       reports.reportChange()
+      if (clip.get().isHeld && !isCovered()) hasPaused.current = true
       const episodeNumber = find(clip)?.number
       if (arrival.current === undefined || episodeNumber === undefined || timedClips.current.has(clip)) return
       timedClips.current.add(clip)
@@ -99,7 +106,10 @@ export function useEpisodeEvents({
       arrival.current = undefined
     },
 
-    onSeek: () => reports.reportChange(),
+    onSeek() {
+      reports.reportChange()
+      hasChosenPlace.current = true
+    },
 
     onLeave(clip, last) {
       const episode = find(clip)
@@ -127,8 +137,13 @@ export function useEpisodeEvents({
   return {
     events,
     forgetPlace: reports.forget,
-    setSource(newSource: 'user-scroll' | 'episode-list' | 'playback-next-episode') {
+    reportAgain: reports.reportAgain,
+    hasChosenPlace,
+    hasPaused,
+    /** Of the episode that the viewer goes to. */
+    setSource(newSource: 'user-scroll' | 'episode-list') {
       source.current = newSource
+      hasChosenPlace.current = true
     },
   }
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
-import type { ShelvesAnswer } from '@/modules/discovery'
+import { getProgressWhenAsked, type ShelvesAnswer } from '@/modules/discovery'
 import { isPlaceFounded, refreshSeriesProgress } from '@/modules/series'
 import { STARTED_AT } from '@/platform/startStamp'
 import { useAppSelector, useUser } from '@/state/hooks'
@@ -28,9 +28,11 @@ function askForProgress(userId: string) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let isOver = false
 
-  // Whatever the device knows for itself stays.
+  const told = findToldProgress(userId)
+  const progressWhenAsked = told ? getProgressWhenAsked() : store.getState().seriesProgress
+
   const take = (seriesInProgress: Record<string, SeriesProgress>) =>
-    refreshSeriesProgress({ userId, seriesInProgress, progressWhenAsked: {} })
+    refreshSeriesProgress({ userId, seriesInProgress, progressWhenAsked })
 
   async function ask(pause: number) {
     try {
@@ -44,7 +46,6 @@ function askForProgress(userId: string) {
     }
   }
 
-  const told = findToldProgress(userId)
   if (told) take(told)
   else void ask(FIRST_PAUSE)
   return () => {
@@ -55,24 +56,23 @@ function askForProgress(userId: string) {
 
 /**
  * The viewer goes on where the device knows them to be. Where it knows nothing the service is heard first, but nobody
- * waits long for that: who has begun without it is led to their place when it is told.
+ * waits long for that. Either way it is asked: who has begun without it is led to their place when it is told.
  */
 export function useIsPlaceAwaited(seriesId: number) {
   const { userId } = useUser()
   const isTold = useAppSelector(({ session }) => session.isProgressTold)
   const [isHeld] = useState(() => isPlaceFounded(store.getState().seriesProgress[seriesId]))
   const [isWaitOver, setIsWaitOver] = useState(false)
-  const isUnknown = !isTold && !isHeld
 
   useEffect(() => {
-    if (!isUnknown || !seriesId || !userId) return
+    if (isTold || !seriesId || !userId) return
     const timer = setTimeout(() => setIsWaitOver(true), LONGEST_WAIT)
     const stopAsking = askForProgress(userId)
     return () => {
       clearTimeout(timer)
       stopAsking()
     }
-  }, [isUnknown, seriesId, userId])
+  }, [isTold, seriesId, userId])
 
-  return isUnknown && !isWaitOver
+  return !isTold && !isHeld && !isWaitOver
 }

@@ -1,20 +1,24 @@
+import { isAnyOf } from '@reduxjs/toolkit'
 import { useEffectEvent, useLayoutEffect } from 'react'
 import type { SeriesProgress } from '@/contract/records/progress'
+import { followOtherTab } from '@/state/slices'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { startAppListening } from '@/state/store'
 
-/** For who has begun before the service had told their place: it lies further on. */
+/** For who has begun before the service had told their place, here or in another tab: it lies elsewhere. */
 export function useLatePlace(seriesId: number, goOn: (progress: SeriesProgress) => void) {
   const handlePlace = useEffectEvent(goOn)
   // As early as the first report, which the answer may follow at once.
   useLayoutEffect(
     () =>
       startAppListening({
-        actionCreator: replaceLocalSeriesProgress,
+        matcher: isAnyOf(replaceLocalSeriesProgress, followOtherTab),
         effect(_, { getOriginalState, getState }) {
-          const begun = getOriginalState().seriesProgress[seriesId]
+          const { session, seriesProgress } = getOriginalState()
           const place = getState().seriesProgress[seriesId]
-          if (begun?.isTentative && place && place.updatedAt !== begun.updatedAt) handlePlace(place)
+          if (session.isProgressTold || !place || place === seriesProgress[seriesId]) return
+          // What this device goes on with hasn't been sent yet.
+          if (!place.isUnsent) handlePlace(place)
         },
       }),
     [seriesId],

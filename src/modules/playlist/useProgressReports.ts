@@ -114,6 +114,11 @@ export function useProgressReports(
       forget()
       reportOnce(episode, place)
     },
+    /** Once more: something else has just been held to be the viewer's place. */
+    reportAgain() {
+      lastPlace.current = ''
+      watched.current?.reportOnce()
+    },
     /** What is in view was never the viewer's place. */
     forget,
     /** The last report of this series: what comes later would open it again. */

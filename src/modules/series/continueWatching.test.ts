@@ -17,6 +17,9 @@ const countReports = () =>
   jest.mocked(window.fetch).mock.calls.filter(([url]) => String(url).includes('/progress/')).length
 const areShelvesStale = () => queryClient.getQueryState(shelvesKey)?.isInvalidated
 
+const noon = Date.parse('2030-01-01T12:00:00Z')
+const timeAt = (minutes: number) => new Date(noon + minutes * 60_000).toString()
+
 let playlistItems: object[]
 let finishProgressRequest: (() => void) | undefined
 
@@ -84,21 +87,25 @@ it('takes over the progress that is newer than its own, and forgets the playlist
 })
 
 it('keeps what the service has missed, unless that knows of something later, and sends it again', async () => {
-  const noon = Date.parse('2030-01-01T12:00:00Z')
   const at = (minutes: number, currentEpisodeId: number) =>
-    ({ currentEpisodeId, updatedAt: new Date(noon + minutes * 60_000).toString() }) as SeriesProgress
-  for (const seriesId of [1, 2, 3, 4]) {
+    ({ currentEpisodeId, currentPosition: 0, updatedAt: timeAt(minutes) }) as SeriesProgress
+  for (const seriesId of [1, 2, 3, 4, 5]) {
     const newProgress = { ...at(0, 10), isUnsent: seriesId !== 4, branchId: 3, currentPosition: 500 }
     store.dispatch(updateLocalSeriesProgress({ seriesId, seriesSlug: '', newProgress }))
   }
   refreshSeriesProgress({
     userId: 'user',
-    // The second is as late as a wrong clock makes it, the third was watched elsewhere.
-    seriesInProgress: { 2: at(4, 20), 3: at(6, 30), 4: at(-60, 40) },
+    // The second is as late as a wrong clock makes it, the third and the fifth were watched elsewhere.
+    seriesInProgress: {
+      2: at(4, 20),
+      3: at(6, 30),
+      4: at(-60, 40),
+      5: { ...at(1, 50), currentPosition: 900 },
+    },
     progressWhenAsked: store.getState().seriesProgress,
   })
   const episodes = Object.values(store.getState().seriesProgress).map((record) => record.currentEpisodeId)
-  expect(episodes).toEqual([10, 10, 30, 40])
+  expect(episodes).toEqual([10, 10, 30, 40, 50])
 
   while (!finishProgressRequest) await new Promise((resolve) => setTimeout(resolve))
   const sent = jest
@@ -142,5 +149,46 @@ it.each([
     ...(isKept ? begun : known),
     isAutoUnlock: true,
   })
+  expect(countReports()).toBe(isKept ? 1 : 0)
+})
+
+it.each([
+  { title: 'is still there', known: placeAt(5, 4000), begun: placeAt(2, 0), isKept: true },
+  { title: 'is elsewhere', known: placeAt(7, 0), begun: placeAt(5, 6000), isKept: false },
+  { title: 'has been elsewhere, not as far', known: placeAt(3, 0), begun: placeAt(5, 6000), isKept: true },
+  {
+    title: 'missed what was watched later',
+    isUnsent: true,
+    known: placeAt(7, 0),
+    minutes: -60,
+    begun: placeAt(5, 6000),
+    isKept: true,
+  },
+  {
+    title: 'missed what was watched before',
+    isUnsent: true,
+    known: placeAt(7, 0),
+    minutes: 60,
+    begun: placeAt(5, 6000),
+    isKept: false,
+  },
+])('who goes on from a held place is heard when the service $title', async (circumstances) => {
+  const { known, begun, isKept, isUnsent = false, minutes = 0 } = circumstances
+  store.dispatch(viewerChanged())
+  const newProgress = { ...placeAt(5, 4000), isUnsent, updatedAt: timeAt(0) }
+  store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: '', newProgress }))
+  const progressWhenAsked = store.getState().seriesProgress
+  const series = { seriesId: 7, seriesSlug: 'moonbound_qnv', branchId: 3, branchName: 'original' }
+  for (const currentPosition of [begun.currentPosition, begun.currentPosition + 1])
+    updateSeriesProgress({ eventType: 'episode-position', ...series, ...begun, currentPosition })
+  await wait(10)
+  expect(countReports()).toBe(0)
+
+  const seriesInProgress = { 7: { ...known, updatedAt: timeAt(minutes) } as SeriesProgress }
+  refreshSeriesProgress({ userId: 'user', seriesInProgress, progressWhenAsked })
+  await wait(10)
+  const { currentEpisodeId, wentOnFrom } = store.getState().seriesProgress[7] ?? {}
+  expect(currentEpisodeId).toBe((isKept ? begun : known).currentEpisodeId)
+  expect(wentOnFrom).toBeUndefined()
   expect(countReports()).toBe(isKept ? 1 : 0)
 })

@@ -60,19 +60,29 @@ function isFurther(one: SeriesProgress, other: SeriesProgress) {
   return other.isCompleted || episodes > 0 || (episodes === 0 && one.currentPosition >= other.currentPosition)
 }
 
+/** Whether the viewer has been elsewhere since they left the held place, or the one from which they went on to it. */
+function isOvertaken(held: SeriesProgress, known: SeriesProgress) {
+  const { wentOnFrom: left = held } = held
+  const isBehind = !isFurther(held, known)
+  if (left.isUnsent) {
+    const lead = Date.parse(known.updatedAt) - Date.parse(left.updatedAt)
+    return (isBehind && lead > 0) || (left === held && lead >= CLOCK_TOLERANCE)
+  }
+  const isThere =
+    left.currentEpisodeId === known.currentEpisodeId && left.currentPosition === known.currentPosition
+  return isBehind && !isThere
+}
+
 /**
  * Of one series. The service's view counts, but for what the viewer has done since it was asked and for what it has
  * missed.
  */
 function reconcile(held: SeriesProgress, known: SeriesProgress | undefined, isNewer: boolean) {
   if (!isNewer && !held.isUnsent) return known
-  if (isPlaceFounded(held)) {
-    const isOvertaken = known && Date.parse(known.updatedAt) - Date.parse(held.updatedAt) >= CLOCK_TOLERANCE
-    return isNewer || !isOvertaken ? held : known
-  }
-  // Begun, or merely chosen, before it was known how far the viewer had been.
-  const { isTentative, ...own } = held
+  const { isTentative, wentOnFrom, ...own } = held
   if (!known) return own
+  if (isPlaceFounded(held)) return (wentOnFrom || !isNewer) && isOvertaken(held, known) ? known : own
+  // Begun, or merely chosen, before it was known how far the viewer had been.
   return {
     ...(isTentative && isFurther(own, known) ? own : known),
     isAutoUnlock: own.isAutoUnlock ?? known.isAutoUnlock,

@@ -70,9 +70,11 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   // The branch of an item that only stands in for the playlist until that is loaded.
   if (body.branchId < 0) return
 
-  // The viewer may have been further: until the service has told, nothing overwrites that.
+  // The viewer may have been elsewhere since: until the service has told, nothing overwrites that.
   const { session, seriesProgress } = store.getState()
-  const isTentative = !session.isProgressTold && !isPlaceFounded(seriesProgress[seriesId])
+  const isUntold = !session.isProgressTold
+  const held = seriesProgress[seriesId]
+  const isFounded = isPlaceFounded(held)
   store.dispatch(
     updateLocalSeriesProgress({
       seriesId,
@@ -90,7 +92,9 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
         updatedAt: new Date().toString(),
         metadataTestVariantId,
         metadataTestVariantName,
-        ...(isTentative ? { isTentative, isUnsent: true } : undefined),
+        isTentative: isUntold && !isFounded,
+        wentOnFrom: isUntold && isFounded ? (held?.wentOnFrom ?? held) : undefined,
+        ...(isUntold ? { isUnsent: true } : undefined),
       },
     }),
   )
@@ -100,7 +104,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   if (route === update) {
     void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
   }
-  if (!isTentative) await send(route, seriesId, body)
+  if (!isUntold) await send(route, seriesId, body)
 }
 
 /** Reports how far the viewer is. Never fails and never waits for the service. */

@@ -130,6 +130,10 @@ export const sessionSlice = createSlice({
     setIsEpisodeGateVisible(state, { payload }: PayloadAction<boolean>) {
       state.isEpisodeGateVisible = payload
     },
+    /** The service has changed what it knows of the viewer. */
+    markProgressAsUntold(state) {
+      state.isProgressTold = false
+    },
     /** Changes nothing; listeners react to it. */
     branchFirstOpenCompleted() {},
   },
@@ -162,6 +166,7 @@ export const {
   clearDidOpenAppFromDeeplinkInSession,
   clearDidOpenAppFromDeeplink,
   setIsEpisodeGateVisible,
+  markProgressAsUntold,
   branchFirstOpenCompleted,
 } = sessionSlice.actions
 

@@ -33,7 +33,7 @@ const compiler = join(
 )
 
 async function useBundle(platform: Platform, bundle: string, config: ExpoConfig) {
-  const phone = startPhone(platform, bundle, config)
+  const phone = startPhone(platform, bundle, config, { isLocked: platform === 'ios' })
   try {
     await walk(phone, platform)
     await interrupt(phone)

@@ -48,8 +48,27 @@ interface Request {
   body?: Uint8Array
 }
 
+/** What a phone keeps when the app is ended. */
+const createMemory = () => ({
+  androidId: randomUUID(),
+  secrets: new Map<string, string>(),
+  stores: new Map<string, Map<string, unknown>>(),
+})
+
+interface Start {
+  /** That of an earlier start: the app is opened again. */
+  memory?: ReturnType<typeof createMemory>
+  /** Nobody has unlocked the phone since its own start. A push may start the app before. */
+  isLocked?: boolean
+}
+
 /** The engine's own world with the bundle in it, and stand-ins for everything native. */
-export function startPhone(platform: Platform, bundle: string, config: ExpoConfig) {
+export function startPhone(
+  platform: Platform,
+  bundle: string,
+  config: ExpoConfig,
+  { memory = createMemory(), isLocked = false }: Start = {},
+) {
   const realm = createRealm()
   const uiThread = createRealm()
   const failures = new Set<string>()
@@ -73,8 +92,8 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
   Object.assign(realm.global, { TextEncoder, atob, btoa })
   const screen = installNativeSide({
     isIos: platform === 'ios',
-    // A push may start the app before an iPhone is unlocked for the first time.
-    isLocked: platform === 'ios',
+    isLocked,
+    memory,
     config,
     window: { width: 390, height: 844, scale: 3, fontScale: 1 },
     insets: { top: 47, right: 0, bottom: 34, left: 0 },
@@ -124,6 +143,7 @@ export function startPhone(platform: Platform, bundle: string, config: ExpoConfi
   }
 
   return {
+    memory,
     until,
     /** Taps what has this text or label as soon as it is there. */
     async tap(label: string) {

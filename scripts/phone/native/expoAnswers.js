@@ -8,8 +8,8 @@ const random = (array) => array.map(() => Math.random() * 256)
  * new objects, and its properties are functions of the object.
  */
 module.exports = (phone, screen, videoPlayers, emit) => {
-  const { activities, config, fail, fetch, interfaces, isIos, line, randomUUID } = phone
-  const secrets = new Map()
+  const { activities, config, fail, fetch, interfaces, isIos, line, memory, randomUUID } = phone
+  const { secrets } = memory
   const readSecret = (key) => {
     if (phone.isLocked) throw new Error('→ Caused by: User interaction is not allowed.')
     return secrets.get(key) ?? null
@@ -20,7 +20,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
 
   const answers = {
     ExpoApplication: {
-      androidId: randomUUID(),
+      androidId: memory.androidId,
       applicationId: 'app',
       nativeApplicationVersion: '1.0.0',
       nativeBuildVersion: '1',

@@ -1,6 +1,6 @@
 /** The modules that come through Nitro: the key-value store. */
 module.exports = (phone) => {
-  const stores = new Map()
+  const { stores } = phone.memory
   function createMMKV({ id }) {
     // It would stay empty.
     if (phone.isLocked) phone.fail(`The store "${id}" is opened on a locked phone`)

@@ -2,6 +2,7 @@ import { readFileSync, renameSync, writeFileSync } from 'node:fs'
 import type { ExpoConfig } from 'expo/config'
 import {
   AndroidConfig,
+  IOSConfig,
   type Mod,
   withAndroidManifest,
   withAndroidStyles,
@@ -9,6 +10,7 @@ import {
   withDangerousMod,
   withEntitlementsPlist,
   withProjectBuildGradle,
+  withXcodeProject,
 } from 'expo/config-plugins'
 import type { LanguageCode } from './src/contract/languageCodes'
 import type { BuildSettings, PerStage } from './src/platform/manifest'
@@ -117,6 +119,31 @@ const errorService: ExpoConfig['plugins'] = process.env.SENTRY_ORG
     ]
   : []
 
+/** What the app, its packages and the lock screen read of an iPhone, and why, by Apple's numbers. */
+const reasonsForReading = {
+  UserDefaults: ['CA92.1', '1C8F.1'],
+  FileTimestamp: ['C617.1'],
+  DiskSpace: ['E174.1'],
+  SystemBootTime: ['35F9.1'],
+}
+
+/**
+ * Google Play wants large apps shrunk and renamed from February 2027 on. Nobody has started such a build yet, so it is
+ * off: the rules name what the packages look for by its name.
+ */
+const isShrunk = setting('ANDROID_SHRUNK') === 'true'
+const keptNames = `
+-keepattributes SourceFile,LineNumberTable
+-keep class expo.modules.ExpoModulesPackageList { *; }
+-keep class expo.modules.kotlin.records.** { *; }
+-keep class expo.modules.adapters.react.apploader.RNHeadlessAppLoader { *; }
+-keep class com.adjust.sdk.** { *; }
+-keep class com.android.installreferrer.** { *; }
+-keep class com.google.android.gms.ads.identifier.** { *; }
+-keep class com.google.android.gms.common.ConnectionResult { int SUCCESS; }
+-keepnames class com.swmansion.gesturehandler.react.RNGestureHandlerModule
+-keepnames class com.swmansion.rnscreens.ScreenStackFragment`
+
 const branchHost = new URL(extra.flavours[appName].links).host
 /** The hosts of web links that open the app. */
 const linkHosts = [branchHost, extra.adjust.shortLinkHost, extra.iterable.trackedLinkHost]
@@ -186,6 +213,10 @@ const config: ExpoConfig = {
       NSPrivacyTracking: true,
       // The system closes this host to those who refuse to be tracked; the attribution service's SDK then takes another.
       NSPrivacyTrackingDomains: [setting('ADJUST_TRACKING_HOST', 'consent.adjust.com')],
+      NSPrivacyAccessedAPITypes: Object.entries(reasonsForReading).map(([name, codes]) => ({
+        NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${name}`,
+        NSPrivacyAccessedAPITypeReasons: codes,
+      })),
       NSPrivacyCollectedDataTypes: [
         collectedData('Name', 'AppFunctionality'),
         trackedData('EmailAddress', 'AppFunctionality'),
@@ -264,6 +295,14 @@ const config: ExpoConfig = {
       'expo-widgets',
       { bundleIdentifier: `${flavour.appId}.widgets`, groupIdentifier: `group.${flavour.appId}` },
     ],
+    [
+      'expo-build-properties',
+      {
+        // On iOS 27 an app that was built with Xcode 27 ends at its start without it.
+        ios: { enableSceneSupport: true },
+        android: isShrunk ? { enableMinifyInReleaseBuilds: true, extraProguardRules: keptNames } : {},
+      },
+    ],
     ...errorService,
   ],
   experiments: { typedRoutes: true },
@@ -334,6 +373,11 @@ const configForAndroid = withAndroidManifest(configForButtons, (project) => {
 
 // With the first line the attribution service can read Google's advertising id. The key's secrets stay out of the project.
 const configForApp = withAppBuildGradle(configForAndroid, (project) => {
+  // The template's own file keeps the build from shrinking anything.
+  if (isShrunk) {
+    const { contents } = project.modResults
+    project.modResults.contents = contents.replace('proguard-android.txt', 'proguard-android-optimize.txt')
+  }
   project.modResults.contents += `
 dependencies { implementation("com.google.android.gms:play-services-ads-identifier:18.1.0") }
 
@@ -377,7 +421,28 @@ const mendCrmSdk: Mod = (project) => {
   return project
 }
 
-export default withDangerousMod(withDangerousMod(configForGradle, ['android', mendCrmSdk]), [
+const configForXcode = withXcodeProject(configForGradle, (project) => {
+  const { platformProjectRoot, projectName = '' } = project.modRequest
+  const xcode = project.modResults
+  const { addResourceFileToGroup } = IOSConfig.XcodeUtils
+
+  // Apple wants to hear also from the lock screen's part why it reads what: it takes the app's own file.
+  const lockScreen = 'ExpoWidgetsTarget'
+  const targetUuid = xcode.findTargetKey(lockScreen)
+  xcode.addBuildPhase([], 'PBXResourcesBuildPhase', 'Resources', targetUuid)
+  const filepath = `../${projectName}/PrivacyInfo.xcprivacy`
+  addResourceFileToGroup({ filepath, groupName: lockScreen, project: xcode, isBuildFile: true, targetUuid })
+
+  // The link service begins when the app listens, and not before: it would count a start by a link twice.
+  if (extra.branchKey) {
+    const settings = `${projectName}/branch.json`
+    writeFileSync(`${platformProjectRoot}/${settings}`, '{ "deferInitForPluginRuntime": true }\n')
+    addResourceFileToGroup({ filepath: settings, groupName: projectName, project: xcode, isBuildFile: true })
+  }
+  return project
+})
+
+export default withDangerousMod(withDangerousMod(configForXcode, ['android', mendCrmSdk]), [
   'ios',
   mendCrmSdk,
 ])

@@ -22,6 +22,7 @@ import { checkManifests } from './manifests'
 import { checkServices } from './services'
 import { startPhone } from './startPhone'
 import { walk } from './walk'
+import { checkXcodeProject } from './xcodeProject'
 
 const root = join(__dirname, '../..')
 const compilers: Record<string, string> = { darwin: 'osx-bin', linux: 'linux64-bin', win32: 'win64-bin' }
@@ -72,6 +73,7 @@ async function main() {
   const config = { ...exp, extra }
   const results = await Promise.all([
     report('manifests', checkManifests()),
+    report('Xcode project', checkXcodeProject()),
     ...(['android', 'ios'] as const).flatMap((platform) => {
       const folder = join(root, 'node_modules/.cache/phones/_expo/static/js', platform)
       const bundle = join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '')

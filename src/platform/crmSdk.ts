@@ -1,6 +1,6 @@
 import { Iterable, IterableConfig, IterableInAppShowResponse } from '@iterable/react-native-sdk'
-import { NativeModule, requireOptionalNativeModule } from 'expo'
 import type { CrmPush, CrmSdkSettings } from './crmSdk.types'
+import { pushDelegate } from './pushDelegate'
 
 let markStarted = () => {}
 const started = new Promise<void>((resolve) => {
@@ -31,13 +31,8 @@ export async function openCrmLink(url: string) {
   await Iterable.handleAppLink(url)
 }
 
-declare class IterableDelegate extends NativeModule<{ onForegroundMessage: (push: CrmPush) => void }> {}
-
-/** The app's own, in `modules`. */
-const delegate = requireOptionalNativeModule<IterableDelegate>('IterableDelegate')
-
 /** Called for the CRM's pushes that come while the app is in front: whoever listens draws them. */
 export function addForegroundMessageListener(listener: (push: CrmPush) => void) {
-  const subscription = delegate?.addListener('onForegroundMessage', listener)
+  const subscription = pushDelegate?.addListener('onForegroundMessage', listener)
   return () => subscription?.remove()
 }

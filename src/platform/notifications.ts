@@ -8,7 +8,9 @@ import {
   setNotificationHandler,
 } from 'expo-notifications'
 import { defineTask } from 'expo-task-manager'
+import { Platform } from 'react-native'
 import type { LocalNotification, NotificationRequest, NotificationResponse } from './notifications.types'
+import { pushDelegate } from './pushDelegate'
 
 /** Says which of the notifications that come while the app is in front are drawn. */
 export const setForegroundRule = (isShown: (notification: NotificationRequest) => boolean) =>
@@ -24,8 +26,15 @@ export const setForegroundRule = (isShown: (notification: NotificationRequest) =
     },
   })
 
-/** The system may start the app for it without a screen: only what the bundle's entry has set up is there then. */
-export function onBackgroundPush(task: string, handle: (push: { error?: unknown }) => void) {
+/**
+ * Android may start the app for it without a screen: only what the bundle's entry has set up is there then. An iPhone
+ * runs no script without one, and would wait for a task.
+ */
+export function onBackgroundPush(task: string, handle: (push: { data?: unknown; error?: unknown }) => void) {
+  if (Platform.OS === 'ios') {
+    pushDelegate?.addListener('onBackgroundMessage', (data) => handle({ data }))
+    return
+  }
   defineTask(task, async (push) => handle(push))
   registerTaskAsync(task).catch(() => {
     // The system has none on this device.

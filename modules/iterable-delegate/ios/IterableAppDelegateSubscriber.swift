@@ -1,4 +1,5 @@
 import ExpoModulesCore
+import ExpoNotifications
 import IterableSDK
 import UIKit
 import UserNotifications
@@ -17,5 +18,15 @@ public final class IterableAppDelegateSubscriber: ExpoAppDelegateSubscriber {
     didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data
   ) {
     IterableAPI.register(token: deviceToken)
+  }
+
+  /// Expo's own task would do the same, but a closed app gets pushes without its script, and iOS would wait for the task.
+  public func application(
+    _ application: UIApplication,
+    didReceiveRemoteNotification userInfo: [AnyHashable: Any],
+    fetchCompletionHandler completionHandler: @escaping (UIBackgroundFetchResult) -> Void
+  ) {
+    PushDelegate.shared.onBackgroundMessage?(BackgroundEventTransformer.transform(userInfo))
+    completionHandler(.noData)
   }
 }

@@ -4,16 +4,26 @@ public final class IterableDelegateModule: Module {
   public func definition() -> ModuleDefinition {
     Name("IterableDelegate")
 
-    Events("onForegroundMessage")
+    Events("onForegroundMessage", "onBackgroundMessage")
 
-    OnStartObserving {
+    OnStartObserving("onForegroundMessage") {
       PushDelegate.shared.onForegroundMessage = { [weak self] message in
         self?.sendEvent("onForegroundMessage", message)
       }
     }
 
-    OnStopObserving {
+    OnStopObserving("onForegroundMessage") {
       PushDelegate.shared.onForegroundMessage = nil
+    }
+
+    OnStartObserving("onBackgroundMessage") {
+      PushDelegate.shared.onBackgroundMessage = { [weak self] message in
+        self?.sendEvent("onBackgroundMessage", message)
+      }
+    }
+
+    OnStopObserving("onBackgroundMessage") {
+      PushDelegate.shared.onBackgroundMessage = nil
     }
   }
 }

@@ -8,6 +8,7 @@ final class PushDelegate: NSObject, UNUserNotificationCenterDelegate {
 
   /// Set while the app listens.
   var onForegroundMessage: (([String: Any]) -> Void)?
+  var onBackgroundMessage: (([String: Any]) -> Void)?
 
   private let next = NotificationCenterManager.shared
 

@@ -1,4 +1,5 @@
 import { loadAsync, useFonts } from 'expo-font'
+import type { IconFamily } from './fonts'
 
 const textFaces = {
   PlusJakartaSans_Light: require('@expo-google-fonts/plus-jakarta-sans/300Light/PlusJakartaSans_300Light.ttf'),
@@ -11,14 +12,12 @@ const textFaces = {
   RecoletaAlt_Bold: require('@expo-google-fonts/fraunces/700Bold/Fraunces_700Bold.ttf'),
 }
 
-const iconFaces = {
+const iconFaces: Record<IconFamily, number> = {
   Ionicons: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/Ionicons.ttf'),
   Feather: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/Feather.ttf'),
   FontAwesome5: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/FontAwesome5_Solid.ttf'),
   SimpleLineIcons: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/SimpleLineIcons.ttf'),
 }
-
-export type IconFamily = keyof typeof iconFaces
 
 /** Loads the text's faces; answers whether they are there, and the error that kept one away. */
 export const useTextFonts = () => useFonts(textFaces)

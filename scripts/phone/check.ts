@@ -21,6 +21,7 @@ import { interrupt } from './interruptions'
 import { checkManifests } from './manifests'
 import { checkServices } from './services'
 import { startPhone } from './startPhone'
+import { receive } from './visitors'
 import { walk } from './walk'
 
 const root = join(__dirname, '../..')
@@ -37,6 +38,7 @@ async function useBundle(platform: Platform, bundle: string, config: ExpoConfig)
   try {
     await walk(phone, platform)
     await interrupt(phone)
+    await receive(phone, platform)
   } finally {
     phone.stop()
   }

@@ -25,7 +25,18 @@ module.exports = (phone, screen, videoPlayers, emit) => {
       nativeApplicationVersion: '1.0.0',
       nativeBuildVersion: '1',
     },
-    ExpoAsset: { downloadAsync: (uri) => `file:///cache/${uri}` },
+    ExpoAsset: {
+      /** An iPhone has the file itself at hand; Android makes a copy, and this one is full. */
+      downloadAsync(uri) {
+        if (isIos) return uri
+        throw new Error('write failed: ENOSPC (No space left on device)')
+      },
+    },
+    ExpoBadgeModule: {
+      setBadgeCountAsync(count) {
+        if (!isIos && count === 0) notifications.length = 0
+      },
+    },
     ExpoCrypto: {
       randomUUID,
       getRandomValues: (array) => array.set(random(array)),
@@ -47,6 +58,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
         async start(url, { method, headers }, body) {
           const wrong = headers.find(([, value]) => typeof value !== 'string' || /[^\t -~]/.test(value))
           if (wrong) fail(`A phone can't send this header: ${wrong}`)
+          if (!url.startsWith(config.extra.localService)) fail(`A stranger is asked: ${url}`)
           await line.carry()
           this.response.answer = await fetch(url, { method, headers, body })
         },

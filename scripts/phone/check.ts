@@ -42,6 +42,14 @@ async function useBundle(platform: Platform, bundle: string, config: ExpoConfig)
   } finally {
     phone.stop()
   }
+  if (platform === 'android') return
+  // An iPhone ends the app when its settings give it another language.
+  const next = startPhone(platform, bundle, config, { memory: phone.memory, language: 'de' })
+  try {
+    await next.read('Startseite')
+  } finally {
+    next.stop()
+  }
 }
 
 async function report(name: string, work: Promise<unknown>) {

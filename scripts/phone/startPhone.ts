@@ -55,6 +55,8 @@ const createMemory = () => ({
   androidId: randomUUID(),
   secrets: new Map<string, string>(),
   stores: new Map<string, Map<string, unknown>>(),
+  /** Of the consent service: whether everything is allowed. */
+  consent: undefined as boolean | undefined,
 })
 
 interface Start {
@@ -62,6 +64,8 @@ interface Start {
   memory?: ReturnType<typeof createMemory>
   /** Nobody has unlocked the phone since its own start. A push may start the app before. */
   isLocked?: boolean
+  /** Of the phone, or that its settings give the app alone. */
+  language?: string
 }
 
 /** The engine's own world with the bundle in it, and stand-ins for everything native. */
@@ -69,7 +73,7 @@ export function startPhone(
   platform: Platform,
   bundle: string,
   config: ExpoConfig,
-  { memory = createMemory(), isLocked = false }: Start = {},
+  { memory = createMemory(), isLocked = false, language = 'en' }: Start = {},
 ) {
   const realm = createRealm()
   const uiThread = createRealm()
@@ -96,6 +100,7 @@ export function startPhone(
   const screen = installNativeSide({
     isIos: platform === 'ios',
     isLocked,
+    language,
     memory,
     config,
     faces: new Set(Object.keys(androidFaces)),

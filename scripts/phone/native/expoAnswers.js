@@ -8,7 +8,7 @@ const random = (array) => array.map(() => Math.random() * 256)
  * new objects, and its properties are functions of the object.
  */
 module.exports = (phone, screen, videoPlayers, emit) => {
-  const { activities, config, fail, fetch, interfaces, isIos, line, memory, randomUUID } = phone
+  const { activities, config, fail, fetch, interfaces, isIos, language, line, memory, randomUUID } = phone
   const { secrets } = memory
   const readSecret = (key) => {
     if (phone.isLocked) throw new Error('→ Caused by: User interaction is not allowed.')
@@ -77,7 +77,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
     ExpoImage: { prefetch: () => true },
     ExpoLinking: { getLinkingURL: () => null },
     ExpoLocalization: {
-      getLocales: () => [{ languageTag: 'en-US', languageCode: 'en', regionCode: 'US' }],
+      getLocales: () => [{ languageTag: `${language}-US`, languageCode: language, regionCode: 'US' }],
       getCalendars: () => [{ timeZone: 'UTC' }],
     },
     ExponentConstants: { manifest: JSON.stringify(config), executionEnvironment: 'bare' },
@@ -131,6 +131,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
       documentDirectory: 'file:///documents/',
       cacheDirectory: 'file:///cache/',
       async downloadFileAsync(url, file) {
+        await line.carry()
         files.set(file.path, (await fetch(url, { method: 'GET' })).text)
         return file.path
       },

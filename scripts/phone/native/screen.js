@@ -9,8 +9,7 @@ module.exports = ({ faces, fail, isIos, line, now, startTimer, window, insets })
   const shownModals = new Map()
   const pictures = new Map()
   const keptPictures = new Set()
-  const openScreens = new Set()
-  const openModals = new Set()
+  let standing = { screens: [], modals: [] }
   /** Modals that an iPhone has taken away, and pages whose process the system has ended. */
   const gone = new Set()
   let dispatchEvent
@@ -103,19 +102,15 @@ module.exports = ({ faces, fail, isIos, line, now, startTimer, window, insets })
 
   /** What an iPhone does with them: React Native hears of nothing. */
   function presentModals(root) {
-    const { screens, modals } = findModals(root)
-    for (const tag of openModals) if (!modals.includes(tag)) gone.delete(tag)
-    if (screens.some((tag) => !openScreens.has(tag))) for (const tag of openModals) gone.add(tag)
-    const isNewRefused = screens.length > 0 || modals.some((tag) => openModals.has(tag))
-    if (isNewRefused && modals.some((tag) => !openModals.has(tag)))
-      fail('iOS refuses to open a modal beside another one or a modal screen')
-    for (const [open, now] of [
-      [openScreens, screens],
-      [openModals, modals],
-    ]) {
-      open.clear()
-      for (const tag of now) open.add(tag)
+    const next = findModals(root)
+    const hasNew = (kind) => next[kind].some((tag) => !standing[kind].includes(tag))
+    for (const tag of standing.modals) {
+      if (!next.modals.includes(tag)) gone.delete(tag)
+      else if (hasNew('screens')) gone.add(tag)
     }
+    if (hasNew('modals') && next.screens.length + next.modals.length > 1)
+      fail('iOS refuses to open a modal beside another one or a modal screen')
+    standing = next
   }
 
   const measure = (node, callback) => callback(0, 0, node.box?.width ?? 0, node.box?.height ?? 0, 0, 0)

@@ -4,7 +4,8 @@
 // - a native call that doesn't exist on that system, or has the wrong number of arguments;
 // - a released object in use;
 // - text outside of `Text`;
-// - a bold weight of a face, which Android would replace by its own;
+// - a face that Android's app lacks, or a bold weight of one, which Android would replace by its own;
+// - a request to anybody but the service;
 // - a step that doesn't come;
 // - whatever the phones' engine can't compile;
 // - a permission that the app doesn't need, or a second receiver of pushes;

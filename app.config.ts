@@ -1,4 +1,5 @@
-import { readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { copyFileSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import type { ExpoConfig } from 'expo/config'
 import {
   AndroidConfig,
@@ -442,7 +443,40 @@ const configForXcode = withXcodeProject(configForGradle, (project) => {
   return project
 })
 
-export default withDangerousMod(withDangerousMod(configForXcode, ['android', mendCrmSdk]), [
+const googleFaces = '@expo-google-fonts'
+const iconFaces = '@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts'
+
+/** The faces that Android's app brings along, by the names that texts give them. Each is as bold as its file. */
+export const androidFaces = {
+  PlusJakartaSans_Light: `${googleFaces}/plus-jakarta-sans/300Light/PlusJakartaSans_300Light.ttf`,
+  PlusJakartaSans_Regular: `${googleFaces}/plus-jakarta-sans/400Regular/PlusJakartaSans_400Regular.ttf`,
+  PlusJakartaSans_SemiBold: `${googleFaces}/plus-jakarta-sans/600SemiBold/PlusJakartaSans_600SemiBold.ttf`,
+  PlusJakartaSans_Bold: `${googleFaces}/plus-jakarta-sans/700Bold/PlusJakartaSans_700Bold.ttf`,
+  PlusJakartaSans_ExtraBold: `${googleFaces}/plus-jakarta-sans/800ExtraBold/PlusJakartaSans_800ExtraBold.ttf`,
+  RecoletaAlt_Regular: `${googleFaces}/fraunces/400Regular/Fraunces_400Regular.ttf`,
+  RecoletaAlt_SemiBold: `${googleFaces}/fraunces/600SemiBold/Fraunces_600SemiBold.ttf`,
+  RecoletaAlt_Bold: `${googleFaces}/fraunces/700Bold/Fraunces_700Bold.ttf`,
+  Ionicons: `${iconFaces}/Ionicons.ttf`,
+  Feather: `${iconFaces}/Feather.ttf`,
+  FontAwesome5: `${iconFaces}/FontAwesome5_Solid.ttf`,
+  SimpleLineIcons: `${iconFaces}/SimpleLineIcons.ttf`,
+}
+
+/**
+ * Android finds a face by its file's name in this folder. `expo-font`'s plugin keeps the packages' own names there; the
+ * families that it can name itself need room in the cache of an Android 7.
+ */
+const addFaces: Mod = (project) => {
+  const folder = join(project.modRequest.platformProjectRoot, 'app/src/main/assets/fonts')
+  mkdirSync(folder, { recursive: true })
+  for (const [name, file] of Object.entries(androidFaces))
+    copyFileSync(require.resolve(file), join(folder, `${name}.ttf`))
+  return project
+}
+
+const configForFaces = withDangerousMod(configForXcode, ['android', addFaces])
+
+export default withDangerousMod(withDangerousMod(configForFaces, ['android', mendCrmSdk]), [
   'ios',
   mendCrmSdk,
 ])

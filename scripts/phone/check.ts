@@ -4,7 +4,8 @@
 // - a native call that doesn't exist on that system, or has the wrong number of arguments;
 // - a released object in use;
 // - text outside of `Text`;
-// - a bold weight of a face, which Android would replace by its own;
+// - a face that Android's app lacks, or a bold weight of one, which Android would replace by its own;
+// - a request to anybody but the service;
 // - a step that doesn't come;
 // - whatever the phones' engine can't compile;
 // - a permission that the app doesn't need, or a second receiver of pushes;
@@ -21,6 +22,7 @@ import { interrupt } from './interruptions'
 import { checkManifests } from './manifests'
 import { checkServices } from './services'
 import { startPhone } from './startPhone'
+import { receive } from './visitors'
 import { walk } from './walk'
 import { checkXcodeProject } from './xcodeProject'
 
@@ -38,8 +40,17 @@ async function useBundle(platform: Platform, bundle: string, config: ExpoConfig)
   try {
     await walk(phone, platform)
     await interrupt(phone)
+    await receive(phone, platform)
   } finally {
     phone.stop()
+  }
+  if (platform === 'android') return
+  // An iPhone ends the app when its settings give it another language.
+  const next = startPhone(platform, bundle, config, { memory: phone.memory, language: 'de' })
+  try {
+    await next.read('Startseite')
+  } finally {
+    next.stop()
   }
 }
 

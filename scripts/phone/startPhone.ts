@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { ExpoConfig } from 'expo/config'
+import { androidFaces } from '../../app.config'
 import { createClock } from './clock'
 import { type ExpoModules, readExpoModules } from './interfaces/expoModules'
 import { type Platform, readReactModules } from './interfaces/reactModules'
@@ -25,6 +26,7 @@ interface Screen {
   openLink(url: string): void
   isPictureShown(player: number): boolean
   hasView(name: string): boolean
+  endPages(): void
   isHeard(label: string): boolean
   leave(isLocked?: boolean): void
   turnScreenOff(): void
@@ -53,6 +55,8 @@ const createMemory = () => ({
   androidId: randomUUID(),
   secrets: new Map<string, string>(),
   stores: new Map<string, Map<string, unknown>>(),
+  /** Of the consent service: whether everything is allowed. */
+  consent: undefined as boolean | undefined,
 })
 
 interface Start {
@@ -60,6 +64,8 @@ interface Start {
   memory?: ReturnType<typeof createMemory>
   /** Nobody has unlocked the phone since its own start. A push may start the app before. */
   isLocked?: boolean
+  /** Of the phone, or that its settings give the app alone. */
+  language?: string
 }
 
 /** The engine's own world with the bundle in it, and stand-ins for everything native. */
@@ -67,13 +73,14 @@ export function startPhone(
   platform: Platform,
   bundle: string,
   config: ExpoConfig,
-  { memory = createMemory(), isLocked = false }: Start = {},
+  { memory = createMemory(), isLocked = false, language = 'en' }: Start = {},
 ) {
   const realm = createRealm()
   const uiThread = createRealm()
   const failures = new Set<string>()
   const played: { clip: string; player: number }[] = []
   const activities: string[] = []
+  const messages: object[] = []
   const clock = createClock()
 
   const fail = (text: unknown) => void failures.add(String(text).slice(0, 2000))
@@ -93,8 +100,10 @@ export function startPhone(
   const screen = installNativeSide({
     isIos: platform === 'ios',
     isLocked,
+    language,
     memory,
     config,
+    faces: new Set(Object.keys(androidFaces)),
     window: { width: 390, height: 844, scale: 3, fontScale: 1 },
     insets: { top: 47, right: 0, bottom: 34, left: 0 },
     versions: {
@@ -123,7 +132,10 @@ export function startPhone(
     stopTimer: clock.stopTimer,
     async fetch(url: string, { method, headers, body }: Request) {
       const response = await fetch(url, { method, headers, body: body && Buffer.from(body) })
-      return { status: response.status, url, headers: [...response.headers], text: await response.text() }
+      const text = url.includes('/inApp/getMessages')
+        ? JSON.stringify({ inAppMessages: messages })
+        : await response.text()
+      return { status: response.status, url, headers: [...response.headers], text }
     },
   })
   guard(() => {
@@ -178,6 +190,8 @@ export function startPhone(
     /** A push of the CRM's, while the app is in front. */
     receivePush: (uri: string) =>
       guard(() => screen.receiveCrmPush({ title: 'Title', body: 'Text', data: { uri } })),
+    /** One of the CRM's, which the app finds when the viewer comes back to it. */
+    sendMessage: (html: string) => void messages.push({ messageId: `${messages.length}`, content: { html } }),
     tapNotification: () => until('A notification', screen.tapNotification),
     /** Also what lies behind other screens counts. */
     async see(text: string, times = 1) {
@@ -192,6 +206,8 @@ export function startPhone(
       until(`"${text}"`, () => screen.texts().some((shown) => shown.search(text) === 0)),
     /** One of the system's own. */
     seeView: (name: string) => until(`The view ${name}`, () => screen.hasView(name)),
+    /** The system needs the room of all web pages, as while the app is away. */
+    endPages: () => guard(screen.endPages),
     /** What has this label stays out of a screen reader's way. */
     missLabel: (label: string) => until(`A screen reader without "${label}"`, () => !screen.isHeard(label)),
     /** On the lock screen. */

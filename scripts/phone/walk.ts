@@ -5,6 +5,12 @@ import type { Phone } from './startPhone'
 export async function walk(phone: Phone, platform: Platform) {
   if (platform === 'ios') {
     phone.unlock()
+    await phone.read('Get Started')
+    await phone.see('Accept All')
+    // A screen that takes the place of the card, which comes back after it.
+    phone.openLink('morvelatv://sign-in')
+    await phone.read('Continue with Google')
+    await phone.tap('Dismiss')
     await phone.tap('Customize')
   } else {
     await phone.tap('Accept All')
@@ -34,10 +40,18 @@ export async function walk(phone: Phone, platform: Platform) {
 
   await phone.tap('More')
   await phone.tap('Daily Puzzle')
+  await phone.seeView('WebView')
+  phone.endPages()
+  await phone.seeView('WebView')
   await phone.tap('Dismiss')
   await phone.tap('Notifications')
   await phone.tap('Push Notifications')
   phone.receivePush('morvelatv://more/language')
+  await phone.pass(500)
+  phone.leave()
+  await phone.pass(500)
+  phone.comeBack()
+  await phone.pass(500)
   await phone.tapNotification()
   await phone.tap('Deutsch')
 

@@ -4,6 +4,7 @@ import { answerDialog, type Dialog, type DialogButton, useDialog } from '@/platf
 import { Box } from './Box'
 import { Button } from './Button'
 import { colors } from './colors'
+import { useModalTurn } from './modalTurn'
 import { Text } from './Text'
 import { TextInput } from './TextInput'
 
@@ -12,6 +13,7 @@ export function DialogHost() {
   const dialog = useDialog()
   const [shown, setShown] = useState(dialog)
   const isBackdropPressed = useRef(false)
+  const isOpen = useModalTurn(Boolean(dialog))
   // The last one stays in the frame while it fades out.
   if (dialog && dialog !== shown) setShown(dialog)
 
@@ -21,7 +23,7 @@ export function DialogHost() {
       transparent
       statusBarTranslucent
       animationType="fade"
-      visible={Boolean(dialog)}
+      visible={isOpen}
       onRequestClose={() => cancel && answerDialog(dialog, cancel)}
       aria-label={shown?.title}
     >

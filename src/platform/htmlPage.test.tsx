@@ -1,14 +1,19 @@
-import { render } from '@testing-library/react'
+import { act, render } from '@testing-library/react'
 import { Linking } from 'react-native'
 import type { HtmlPageProps } from './htmlPage.types'
 
 let view: Record<string, (event: object) => unknown>
-jest.mock('react-native-webview', () => ({
-  WebView: (props: typeof view) => {
-    view = props
-    return null
-  },
-}))
+const mockCome = jest.fn()
+jest.mock('react-native-webview', () => {
+  const { useEffect } = jest.requireActual('react')
+  return {
+    WebView(props: typeof view) {
+      view = props
+      useEffect(() => mockCome(), [])
+      return null
+    },
+  }
+})
 
 /** As phones have it. */
 const { HtmlPage } = jest.requireActual<{ HtmlPage: (props: HtmlPageProps) => React.JSX.Element }>(
@@ -31,4 +36,14 @@ test('a page keeps the view to itself: its links open outside, and no other page
   }
   expect(onLeave).toHaveBeenCalledTimes(1)
   expect(onMessage.mock.calls).toEqual([['from about:blank']])
+})
+
+test('a page whose process the system ends comes anew; one that dies again may never say how it closes', () => {
+  const onLeave = jest.fn()
+  render(<HtmlPage html="" title="" script="" onLoad={jest.fn()} onLeave={onLeave} onMessage={jest.fn()} />)
+  mockCome.mockClear()
+  act(() => void view.onContentProcessDidTerminate?.({}))
+  expect([mockCome.mock.calls.length, onLeave.mock.calls.length]).toEqual([1, 0])
+  act(() => void view.onRenderProcessGone?.({}))
+  expect([mockCome.mock.calls.length, onLeave.mock.calls.length]).toEqual([2, 1])
 })

@@ -1,7 +1,7 @@
-import { Linking, StyleSheet } from 'react-native'
-import { WebView } from 'react-native-webview'
+import { Linking } from 'react-native'
 import type { HtmlPageProps } from './htmlPage.types'
 import { htmlWithScript } from './htmlWithScript'
+import { PageView } from './pageView'
 import { isWebAddress } from './webAddress'
 
 interface Request {
@@ -19,7 +19,7 @@ function mayLoad({ url, isTopFrame = true }: Request) {
 
 /** A page that the app has the text of, as large as its parent. */
 export const HtmlPage = ({ html, script, onLoad, onLeave, onMessage }: HtmlPageProps) => (
-  <WebView
+  <PageView
     source={{
       html: htmlWithScript(
         html,
@@ -33,8 +33,6 @@ export const HtmlPage = ({ html, script, onLoad, onLeave, onMessage }: HtmlPageP
     onLoadStart={({ nativeEvent }) => isWebAddress(nativeEvent.url) && onLeave()}
     onLoadEnd={onLoad}
     onMessage={({ nativeEvent }) => isWebAddress(nativeEvent.url) || onMessage(nativeEvent.data)}
-    style={styles.page}
+    onDoubt={onLeave}
   />
 )
-
-const styles = StyleSheet.create({ page: { backgroundColor: 'transparent' } })

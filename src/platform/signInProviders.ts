@@ -1,6 +1,7 @@
 import { GoogleSignin } from '@react-native-google-signin/google-signin'
 import { AppleAuthenticationScope, formatFullName, signInAsync } from 'expo-apple-authentication'
 import { CryptoDigestAlgorithm, digestStringAsync } from 'expo-crypto'
+import { FirebaseError } from 'firebase/app'
 import { GoogleAuthProvider, OAuthProvider } from 'firebase/auth'
 import { randomUUID } from './randomUUID'
 import {
@@ -9,6 +10,9 @@ import {
   type ProviderSettings,
   type SocialProvider,
 } from './signInProviders.types'
+
+/** How Google's services on an Android say that there is no line. */
+const NO_LINE = '7'
 
 async function askGoogle({ webClientId, iosClientId }: ProviderSettings) {
   GoogleSignin.configure({ webClientId, iosClientId: iosClientId || undefined, offlineAccess: false })
@@ -38,4 +42,10 @@ async function askApple() {
 export const askProvider = (
   provider: SocialProvider,
   settings: ProviderSettings,
-): Promise<ProviderAccount> => (provider === 'apple.com' ? askApple() : askGoogle(settings))
+): Promise<ProviderAccount> =>
+  provider === 'apple.com'
+    ? askApple()
+    : askGoogle(settings).catch((error) => {
+        if (error?.code !== NO_LINE) throw error
+        throw new FirebaseError('auth/network-request-failed', 'Network request failed')
+      })

@@ -17,6 +17,7 @@ export async function downloadTextFile(
   } catch (error) {
     // Android leaves what had come by then.
     if (file.exists) file.delete()
-    throw error
+    // An iPhone tells of a lost line or a time-out in its viewer's language.
+    throw /has status/.test(String(error)) ? error : new Error('Network request failed', { cause: error })
   }
 }

@@ -1,6 +1,6 @@
 import { waitOrReconnect } from './wait'
 
-let mockTell: (report: { isInternetReachable: boolean | null }) => void
+let mockTell: (report: { isInternetReachable: boolean }) => void
 jest.mock('./network', () => ({
   onNetworkChange(listener: typeof mockTell) {
     mockTell = listener
@@ -8,10 +8,10 @@ jest.mock('./network', () => ({
   },
 }))
 
-test('a pause ends when the line is back, also where the phone first says that it does not know', async () => {
+test('a pause ends when the line is back', async () => {
   const end = jest.fn()
   void waitOrReconnect(60_000).then(end)
-  for (const isInternetReachable of [true, false, null]) mockTell({ isInternetReachable })
+  for (const isInternetReachable of [true, false]) mockTell({ isInternetReachable })
   await Promise.resolve()
   expect(end).not.toHaveBeenCalled()
   mockTell({ isInternetReachable: true })

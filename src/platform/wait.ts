@@ -12,9 +12,8 @@ export function waitOrReconnect(ms: number) {
       resolve()
     }
     const stop = onNetworkChange(({ isInternetReachable }) => {
-      if (isInternetReachable && wasOffline) end()
-      // On the way back an iPhone first says that it doesn't know.
-      wasOffline ||= isInternetReachable === false
+      if (!isInternetReachable) wasOffline = true
+      else if (wasOffline) end()
     })
     const timer = setTimeout(end, ms)
   })

@@ -1,19 +1,16 @@
-import { StyleSheet } from 'react-native'
-import { WebView } from 'react-native-webview'
+import { PageView } from './pageView'
 import type { WebPageProps } from './webPage.types'
 
 const originOf = (url?: string) => /^https?:\/\/[^/?#]+/.exec(url ?? '')?.[0] ?? ''
 
 /** A page of the web, as large as its parent. It shows its own failures. */
 export const WebPage = ({ url, onLoad, onMessage, onFailure, onErrorStatus }: WebPageProps) => (
-  <WebView
+  <PageView
     source={{ uri: url }}
     onLoadEnd={onLoad}
     onError={onFailure}
     onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data, originOf(nativeEvent.url))}
     onHttpError={({ nativeEvent }) => onErrorStatus?.(nativeEvent.statusCode)}
-    style={styles.page}
+    onDoubt={onFailure}
   />
 )
-
-const styles = StyleSheet.create({ page: { backgroundColor: 'transparent' } })

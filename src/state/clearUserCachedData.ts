@@ -15,6 +15,7 @@ const keptKeys: LocalStorageKey[] = [
   'didCompleteOnboarding',
   'isFreshInstallPersisted',
   'lastLinkClick',
+  'systemLanguage',
   // A sign-out wipes the data of the last viewer before there is a new one.
   'bypassBackupUserId',
   // The same viewer may go on; another one's come with their record.

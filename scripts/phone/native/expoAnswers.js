@@ -8,7 +8,7 @@ const random = (array) => array.map(() => Math.random() * 256)
  * new objects, and its properties are functions of the object.
  */
 module.exports = (phone, screen, videoPlayers, emit) => {
-  const { activities, config, fail, fetch, interfaces, isIos, line, memory, randomUUID } = phone
+  const { activities, config, fail, fetch, interfaces, isIos, language, line, memory, randomUUID } = phone
   const { secrets } = memory
   const readSecret = (key) => {
     if (phone.isLocked) throw new Error('→ Caused by: User interaction is not allowed.')
@@ -25,7 +25,18 @@ module.exports = (phone, screen, videoPlayers, emit) => {
       nativeApplicationVersion: '1.0.0',
       nativeBuildVersion: '1',
     },
-    ExpoAsset: { downloadAsync: (uri) => `file:///cache/${uri}` },
+    ExpoAsset: {
+      /** An iPhone has the file itself at hand; Android makes a copy, and this one is full. */
+      downloadAsync(uri) {
+        if (isIos) return uri
+        throw new Error('write failed: ENOSPC (No space left on device)')
+      },
+    },
+    ExpoBadgeModule: {
+      setBadgeCountAsync(count) {
+        if (!isIos && count === 0) notifications.length = 0
+      },
+    },
     ExpoCrypto: {
       randomUUID,
       getRandomValues: (array) => array.set(random(array)),
@@ -47,6 +58,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
         async start(url, { method, headers }, body) {
           const wrong = headers.find(([, value]) => typeof value !== 'string' || /[^\t -~]/.test(value))
           if (wrong) fail(`A phone can't send this header: ${wrong}`)
+          if (!url.startsWith(config.extra.localService)) fail(`A stranger is asked: ${url}`)
           await line.carry()
           this.response.answer = await fetch(url, { method, headers, body })
         },
@@ -65,7 +77,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
     ExpoImage: { prefetch: () => true },
     ExpoLinking: { getLinkingURL: () => null },
     ExpoLocalization: {
-      getLocales: () => [{ languageTag: 'en-US', languageCode: 'en', regionCode: 'US' }],
+      getLocales: () => [{ languageTag: `${language}-US`, languageCode: language, regionCode: 'US' }],
       getCalendars: () => [{ timeZone: 'UTC' }],
     },
     ExponentConstants: { manifest: JSON.stringify(config), executionEnvironment: 'bare' },
@@ -119,6 +131,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
       documentDirectory: 'file:///documents/',
       cacheDirectory: 'file:///cache/',
       async downloadFileAsync(url, file) {
+        await line.carry()
         files.set(file.path, (await fetch(url, { method: 'GET' })).text)
         return file.path
       },

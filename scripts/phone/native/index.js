@@ -10,6 +10,8 @@ const createVideoPlayers = require('./videoPlayers.js')
 
 /** In ms, after the app has been left. */
 const SMALL_WINDOW_OPENS = 400
+/** In ms, until Android has asked whether a new connection leads to the internet. */
+const LINE_IS_CHECKED = 300
 
 /** Puts a phone's native side into this world; gives what a hand and an eye can do with it. */
 module.exports = (host) => {
@@ -37,6 +39,7 @@ module.exports = (host) => {
     openLink: (url) => emit('url', { url }),
     isPictureShown: screen.isPictureShown,
     hasView: screen.hasView,
+    endPages: screen.endPages,
     isHeard: screen.isHeard,
     getSounding: videoPlayers.getSounding,
     silence: videoPlayers.silence,
@@ -69,8 +72,12 @@ module.exports = (host) => {
     },
     goBack: () => emit('hardwareBackPress'),
     turnLine(quality) {
+      const tell = (facts) => emit('netInfo.networkStatusDidChange', phone.line.describe(facts))
+      const { isConnected } = phone.line.describe()
       phone.line.turn(quality)
-      emit('netInfo.networkStatusDidChange', phone.line.describe())
+      if (phone.line.describe().isConnected === isConnected) return
+      tell({ isChecked: false })
+      if (!phone.isIos) phone.startTimer(tell, LINE_IS_CHECKED)
     },
     unlock() {
       phone.isLocked = false

@@ -5,7 +5,7 @@ const reason = 'Unable to resolve host'
  * The phone's way to the internet. What it carries takes a moment; on a "stuck" line it waits until that is "good" again,
  * and a "lost" one fails at once.
  */
-module.exports = ({ startTimer }) => {
+module.exports = ({ isIos, startTimer }) => {
   const watchers = new Set()
   let quality = 'good'
   let waiting = []
@@ -19,11 +19,12 @@ module.exports = ({ startTimer }) => {
         else if (quality === 'lost') startTimer(parcel.fail)
         else waiting.push(parcel)
       }),
-    /** As the phone tells it: a stuck one looks like any other. */
-    describe: () =>
-      quality === 'lost'
-        ? { type: 'none', isConnected: false, isInternetReachable: false, details: null }
-        : { type: 'wifi', isConnected: true, isInternetReachable: true, details: {} },
+    /** As the phone tells it: a stuck one looks like any other. Only Android tells, a little later, what it is worth. */
+    describe({ isChecked = true } = {}) {
+      const isConnected = quality !== 'lost'
+      const report = { type: isConnected ? 'wifi' : 'none', isConnected, details: isConnected ? {} : null }
+      return isIos ? report : { ...report, isInternetReachable: isConnected && isChecked }
+    },
     watch: (watcher) => watchers.add(watcher),
     turn(newQuality) {
       quality = newQuality

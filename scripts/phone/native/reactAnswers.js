@@ -34,6 +34,12 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
     RNCNetInfo: { getCurrentState: async () => line.describe() },
     RNCSafeAreaContext: constants({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } }),
     RNGestureHandlerModule: { install: () => true },
+    RNGoogleSignin: {
+      /** Only Android's own services find out before the viewer does. */
+      async signIn() {
+        if (!line.describe().isConnected) throw Object.assign(new Error('NETWORK_ERROR'), { code: '7' })
+      },
+    },
     RNSentry: {
       captureEnvelope: async (envelope) =>
         atob(envelope).includes(line.reason) && fail('A lost line was reported as an error'),

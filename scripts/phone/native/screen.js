@@ -2,13 +2,16 @@
 const MODAL_FADES = 350
 
 // The tree of what is drawn. Every box is as large as its own style says, else as its parent.
-module.exports = ({ fail, isIos, line, now, startTimer, window, insets }) => {
+module.exports = ({ faces, fail, isIos, line, now, startTimer, window, insets }) => {
   const nodes = new Map()
   const sizes = new Map()
   const pages = new Map()
   const shownModals = new Map()
   const pictures = new Map()
   const keptPictures = new Set()
+  let standing = { screens: [], modals: [] }
+  /** Modals that an iPhone has taken away, and pages whose process the system has ended. */
+  const gone = new Set()
   let dispatchEvent
   const emit = (node, type, event) => dispatchEvent(node.handle, type, { target: node.tag, ...event })
 
@@ -29,6 +32,8 @@ module.exports = ({ fail, isIos, line, now, startTimer, window, insets }) => {
     const isBold = props.fontWeight === 'bold' || Number(props.fontWeight) >= 700
     if (!isIos && props.fontFamily && isBold)
       fail(`Android has no weight ${props.fontWeight} of ${props.fontFamily}`)
+    if (!isIos && props.fontFamily && !faces.has(props.fontFamily))
+      fail(`Android has no face ${props.fontFamily}`)
     const text = children.find((child) => /^RCT(Raw|Virtual)Text$/.test(child.name))
     if (text && !/Text$/.test(name)) fail(`Text outside of <Text>: ${text.props.text}`)
   }
@@ -59,6 +64,7 @@ module.exports = ({ fail, isIos, line, now, startTimer, window, insets }) => {
       void loadPicture(node, picture)
     }
     checkNode(node)
+    if (gone.has(node.tag)) return
     for (const child of node.children) layOut(child, node.box)
   }
 
@@ -82,16 +88,29 @@ module.exports = ({ fail, isIos, line, now, startTimer, window, insets }) => {
     })
   }
 
-  /** iOS opens none beside a screen that is a modal itself, only one within it. */
-  function checkModals(node) {
-    if (/modal$/i.test(node.props.stackPresentation)) return { screens: 1, modals: 0 }
-    const counts = { screens: 0, modals: node.name.endsWith('ModalHostView') && node.props.visible ? 1 : 0 }
-    for (const child of node.children) {
-      const { screens, modals } = checkModals(child)
-      counts.screens += screens
-      counts.modals += modals
+  /** Only within a screen that is presented as a modal, or within another one, may a modal stand beside it. */
+  function findModals({ name, tag, props, children }, place) {
+    // The first screen of a stack stands there as it is.
+    if (/modal$/i.test(props.stackPresentation) && place > 0) return { screens: [tag], modals: [] }
+    if (name.endsWith('ModalHostView')) return { screens: [], modals: props.visible ? [tag] : [] }
+    const found = children.map(findModals)
+    return {
+      screens: found.flatMap(({ screens }) => screens),
+      modals: found.flatMap(({ modals }) => modals),
     }
-    return counts
+  }
+
+  /** What an iPhone does with them: React Native hears of nothing. */
+  function presentModals(root) {
+    const next = findModals(root)
+    const hasNew = (kind) => next[kind].some((tag) => !standing[kind].includes(tag))
+    for (const tag of standing.modals) {
+      if (!next.modals.includes(tag)) gone.delete(tag)
+      else if (hasNew('screens')) gone.add(tag)
+    }
+    if (hasNew('modals') && next.screens.length + next.modals.length > 1)
+      fail('iOS refuses to open a modal beside another one or a modal screen')
+    standing = next
   }
 
   const measure = (node, callback) => callback(0, 0, node.box?.width ?? 0, node.box?.height ?? 0, 0, 0)
@@ -117,9 +136,8 @@ module.exports = ({ fail, isIos, line, now, startTimer, window, insets }) => {
     appendChildToSet: (children, child) => void children.push(child),
     completeRoot(_, children) {
       nodes.clear()
+      if (isIos) presentModals({ name: '', props: {}, children })
       for (const node of children) layOut(node, window)
-      const { screens, modals } = checkModals({ name: '', props: {}, children })
-      if (isIos && screens > 0 && modals > 0) fail('iOS refuses to open a modal beside a modal screen')
     },
     registerEventHandler(handler) {
       dispatchEvent = handler
@@ -169,7 +187,16 @@ module.exports = ({ fail, isIos, line, now, startTimer, window, insets }) => {
       const sides = [window.width, window.height].sort((a, b) => a - b)
       ;[window.width, window.height] = isSideways ? sides.reverse() : sides
     },
-    hasView: (name) => [...nodes.values()].some((node) => node.name.includes(name)),
+    hasView: (name) => [...nodes.values()].some((node) => node.name.includes(name) && !gone.has(node.tag)),
+    /** The system needs the room of all web pages. */
+    endPages() {
+      const type = isIos ? 'topContentProcessDidTerminate' : 'topRenderProcessGone'
+      for (const node of nodes.values()) {
+        if (!node.name.includes('WebView') || gone.has(node.tag)) continue
+        gone.add(node.tag)
+        emit(node, type, { url: 'about:blank', didCrash: false })
+      }
+    },
     isHeard: (label) => readLabels(nodes.values().next().value).includes(label),
     texts: () => [...nodes.values()].filter(({ name }) => name === 'RCTText').map(readText),
     /** Puts a finger for so many ms on what has this label or test id, or else this text; false when nothing has. */

@@ -3,16 +3,13 @@ const ALLOW_ALL = 1
 const LINK_SERVICE_ERROR = 'RNBranch.initSessionError'
 
 /** What the SDKs of outside services answer, which go by what the viewer allows. */
-module.exports = ({ fail, isIos, startTimer }, screen, emit) => {
+module.exports = ({ fail, isIos, memory, startTimer }, screen, emit) => {
   const listening = new Set()
-  let isAnswered = false
-  let isAllowed = false
   // Before the viewer has answered, it's a no as well.
-  const readConsent = (category) => Number(isAllowed || category === NECESSARY)
+  const readConsent = (category) => Number(memory.consent === true || category === NECESSARY)
   const listenForConsentChanges = (category) => void listening.add(category)
   function answer(isYes) {
-    isAnswered = true
-    isAllowed = isYes
+    memory.consent = isYes
     for (const category of listening) startTimer(() => emit(category, readConsent(category)), 5)
   }
 
@@ -32,7 +29,7 @@ module.exports = ({ fail, isIos, startTimer }, screen, emit) => {
     OneTrust: {
       startSDK: async () => ({ status: true }),
       getConsentStatusForCategory: async (category) => readConsent(category),
-      shouldShowBanner: async () => !isAnswered,
+      shouldShowBanner: async () => memory.consent === undefined,
       listenForConsentChanges,
       saveConsent: async (kind) => answer(kind === ALLOW_ALL),
       /** The viewer allows everything there. */

@@ -9,6 +9,7 @@ import {
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
+import { useModalTurn } from '@/components/modalTurn'
 import { Text } from '@/components/Text'
 import { TextInput } from '@/components/TextInput'
 import { unlockDevMenu } from './access'
@@ -22,6 +23,7 @@ export function CodePrompt({ onDismiss, onGranted }: CodePromptProps) {
   const input = useRef<PlatformTextInput>(null)
   const [code, setCode] = useState('')
   const [hasError, setHasError] = useState(false)
+  const isOpen = useModalTurn(true)
 
   useEffect(() => {
     // Android shows no keyboard for a field that isn't in view yet.
@@ -39,7 +41,7 @@ export function CodePrompt({ onDismiss, onGranted }: CodePromptProps) {
   return (
     <Modal
       transparent
-      visible
+      visible={isOpen}
       statusBarTranslucent
       animationType="fade"
       onRequestClose={onDismiss}

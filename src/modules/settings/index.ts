@@ -1,2 +1,3 @@
 export { Language } from './Language'
 export { Legal } from './Legal'
+export { takeSystemLanguage } from './takeSystemLanguage'

@@ -14,6 +14,7 @@ import { tapWatch } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
 import { OneTrustConsentBanner } from '@/modules/consentBanner'
 import { updateOverriddenTimeDeltaMS } from '@/modules/devMenu'
+import { takeSystemLanguage } from '@/modules/settings'
 import { stopAttribution } from '@/platform/attribution'
 import { prepareAudio } from '@/platform/audio'
 import { clearBadge } from '@/platform/badge'
@@ -57,7 +58,12 @@ export function RootLayout() {
   }, [])
 
   return (
-    <PersistQueryClientProvider client={queryClient} persistOptions={persistOptions}>
+    <PersistQueryClientProvider
+      client={queryClient}
+      persistOptions={persistOptions}
+      // Only then are there answers in the old one.
+      onSuccess={takeSystemLanguage}
+    >
       <Provider store={store}>
         <UnleashProvider>
           <ThemeProvider value={darkTheme}>

@@ -25,6 +25,7 @@ export const localStorageKeysSchema = {
   shouldFinalizeOnboardingForNewUser: 'boolean',
   adjustAttributionSeriesSlug: 'string',
   lastLinkClick: 'string',
+  systemLanguage: 'string',
   didCompleteOnboarding: 'boolean',
   isVideoDebugVisible: 'boolean',
   hasInteractedWithDailyPuzzle: 'boolean',

@@ -28,7 +28,9 @@ export function useLeaving() {
       await handleSignOut()
     } catch (error) {
       const extra = { message: 'Failed to logout user' }
-      sendErrorToSentry({ name: 'LogoutError', error, context: { extra } })
+      // The reporter knows a lost line by its own words, not by those for the viewer.
+      const { cause = error } = error as Error
+      sendErrorToSentry({ name: 'LogoutError', error: cause, context: { extra } })
       tellFailure(error)
     }
     setIsSigningOut(false)

@@ -37,13 +37,9 @@ export const readScenes = (lines = '') =>
       .map((line) => line.replace(/ (?=[?!:])/g, '\u00a0')),
   )
 
-const countOf = (slug: string) => readScenes(en[slug]).length
-
-/** The story goes on from episode to episode, and begins anew after its last scene, which is the trailer's too. */
-export function subtitlesPath(slug: string, episodeNumber: number, language: LanguageCode) {
-  const count = countOf(slug)
-  return `/media/${slug}/${language}/scene-${((episodeNumber + count - 1) % count) + 1}.srt`
-}
+/** The story goes on from episode to episode, from the trailer on; after its last scene it begins anew. */
+export const subtitlesPath = (slug: string, episodeNumber: number, language: LanguageCode) =>
+  `/media/${slug}/${language}/scene-${(episodeNumber % readScenes(en[slug]).length) + 1}.srt`
 
 const stamp = (ms: number) => new Date(ms).toISOString().slice(11, 23).replace('.', ',')
 

@@ -2,7 +2,7 @@ import type { SeriesLines } from '../dialogues'
 
 export const de: SeriesLines = {
   vows_for_my_enemy_qnv: `
-    Du hast ein Messer zu unserer Hochzeit mitgebracht.
+    Du bringst ein Messer zu unserer Hochzeit mit.
     Und du deine Familie.
     Dann lächle. Alle sehen uns zu.
     Ich hasse es, dass Weiß dir steht.
@@ -30,7 +30,7 @@ export const de: SeriesLines = {
 
     Ich sagte Ja, weil ich dich verloren hatte.
     Sie sucht gerade die Blumen aus.
-    Sag, dass ich schweigen soll, und ich schweige.
+    Sag, ich soll schweigen. Dann schweige ich.
 
     Meine Schwester hat den Schal gefunden.
     Was hast du ihr gesagt?
@@ -45,7 +45,7 @@ export const de: SeriesLines = {
     Letztes Mal kamen Ihr Fahrer und ein Salat.
     Heute komme ich selbst. Ohne Salat.
 
-    Sie haben das Haus neben meinem Theater gekauft.
+    Ihnen gehört das Haus neben meinem Theater.
     Von dort tropfte es in Ihres.
     Das steht nicht im Vertrag.
 
@@ -134,7 +134,7 @@ export const de: SeriesLines = {
     Ich habe mich nie getraut, sie abzuschicken.
     Hier steht, dass du mich liebst.
 
-    Morgen gehst du nach Osten und ich nach Westen.
+    Morgen gehst du nach Osten, ich nach Westen.
     Dann schreib mir.
     Nein. Ich habe das College gewechselt.`,
   the_heiress_on_floor_nine_qnv: `
@@ -247,9 +247,9 @@ export const de: SeriesLines = {
 
     Die Kinder singen beim Frühstück.
     Auf Französisch, Euer Gnaden.
-    Zuletzt sangen sie, als ihre Mutter noch lebte.
+    Sie schwiegen seit dem Tod ihrer Mutter.
 
-    Wessen Porträt hängt mit dem Gesicht zur Wand?
+    Wer ist auf dem Bild, das zur Wand schaut?
     Das einer Frau, die mir vertraut hat.
     Dann lassen Sie sie das Zimmer wieder sehen.
 

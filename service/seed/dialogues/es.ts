@@ -42,7 +42,7 @@ export const es: SeriesLines = {
     ¿Y por qué le tiemblan las manos?
 
     Cláusula doce: cena todos los viernes.
-    La última vez vinieron su chófer y una ensalada.
+    El viernes vino su chófer con una ensalada.
     Hoy vengo yo. Sin ensalada.
 
     Ha comprado la casa junto a mi teatro.

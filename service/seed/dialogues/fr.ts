@@ -42,10 +42,10 @@ export const fr: SeriesLines = {
     Alors pourquoi vos mains tremblent-elles ?
 
     Clause douze : dîner tous les vendredis.
-    La dernière fois, j’ai eu votre chauffeur et une salade.
+    Vendredi, j’ai eu votre chauffeur et une salade.
     Ce soir, je viens moi-même. Sans salade.
 
-    Vous avez acheté l’immeuble voisin de mon théâtre.
+    Vous avez acheté la maison près de mon théâtre.
     Son toit fuyait chez vous.
     Ce n’est pas dans le contrat.
 
@@ -87,7 +87,7 @@ export const fr: SeriesLines = {
     Je n’arrive pas à relire mon écriture.
     Tant mieux. Moi non plus.`,
   collateral_heart_qnv: `
-    C’est mon frère qui te doit de l’argent, pas moi.
+    C’est mon frère qui te doit tout, pas moi.
     Je ne prends rien aux lâches.
     Et si je m’enfuis ?
     Alors j’espère que tu courras vers moi.
@@ -144,7 +144,7 @@ export const fr: SeriesLines = {
     Celle qui signe votre salaire.
 
     Alors pourquoi laver le sol ?
-    Personne ne chuchote devant une femme de ménage.
+    On ne chuchote pas devant la femme de ménage.
     Et qu’avez-vous entendu ?
 
     Le dernier thé de mon grand-père vient d’ici.
@@ -162,7 +162,7 @@ export const fr: SeriesLines = {
 
     Voici M. Stone, votre nouveau directeur.
     Enchantée.
-    Vous avez oublié une boucle d’oreille à l’hôtel.
+    Votre boucle d’oreille est restée à l’hôtel.
 
     La page neuf attend votre signature.
     Elle attend une porte fermée.
@@ -247,7 +247,7 @@ export const fr: SeriesLines = {
 
     Les enfants chantent au petit déjeuner.
     En français, Votre Grâce.
-    Ils ne chantaient plus depuis la mort de leur mère.
+    Ils s’étaient tus à la mort de leur mère.
 
     Quel portrait est tourné contre le mur ?
     Celui d’une femme qui m’a fait confiance.

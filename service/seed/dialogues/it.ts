@@ -42,7 +42,7 @@ export const it: SeriesLines = {
     Allora perché le tremano le mani?
 
     Clausola dodici: cena ogni venerdì.
-    L’ultima volta ha mandato l’autista e un’insalata.
+    Venerdì ha mandato l’autista e un’insalata.
     Stasera vengo io. Senza insalata.
 
     Ha comprato la casa accanto al mio teatro.
@@ -160,7 +160,7 @@ export const it: SeriesLines = {
     E se volessi un lunedì?
     Allora non smettere di parlare.
 
-    Le presento il signor Stone, il nuovo direttore.
+    Il signor Stone, il suo nuovo direttore.
     Piacere di conoscerla.
     Ha lasciato un orecchino in hotel.
 

@@ -134,7 +134,7 @@ export const nl: SeriesLines = {
     Ik durfde ze nooit te versturen.
     Hier staat dat je van me houdt.
 
-    Morgen ga jij naar het oosten, ik naar het westen.
+    Morgen ga jij naar het oosten en ik niet.
     Schrijf me dan.
     Nee. Ik ga naar een andere universiteit.`,
   the_heiress_on_floor_nine_qnv: `

@@ -62,7 +62,7 @@ export const pl: SeriesLines = {
     Na kolanie, w deszczu.
     To był przystanek, babciu.
 
-    Dzień dziewiętnasty. Leżysz na mojej poduszce.
+    Dzień dziewiętnasty. To moja poduszka.
     Sama do mnie przyszła.
     Zasada trzecia, June.
 
@@ -70,7 +70,7 @@ export const pl: SeriesLines = {
     To czemu nic nie mówiłaś?
     Akurat przestaliście udawać.`,
   boyfriend_by_contract_qnv: `
-    Strona druga: żadnych pocałunków bez świadków.
+    Strona druga: bez świadków żadnych pocałunków.
     Kot patrzy.
     Kot niczego nie podpisze.
     To zmieńmy stronę drugą.

@@ -42,7 +42,7 @@ export const ptBR: SeriesLines = {
     Então por que suas mãos estão tremendo?
 
     Cláusula doze: jantar toda sexta-feira.
-    Da última vez vieram seu motorista e uma salada.
+    Na sexta veio seu motorista com uma salada.
     Hoje vim eu mesmo. Sem salada.
 
     Você comprou o prédio ao lado do meu teatro.
@@ -134,7 +134,7 @@ export const ptBR: SeriesLines = {
     Nunca tive coragem de enviar.
     Aqui diz que você me ama.
 
-    Amanhã você vai para o leste e eu para o oeste.
+    Amanhã você vai para o leste, e eu não.
     Então me escreva.
     Não. Eu mudei de faculdade.`,
   the_heiress_on_floor_nine_qnv: `
@@ -195,7 +195,7 @@ export const ptBR: SeriesLines = {
     Só se eu puder me segurar em você.
 
     A meia-noite foi há uma hora.
-    Trouxe chocolate quente e um pedido de desculpas.
+    Trouxe chocolate quente e mil desculpas.
     Calce os patins. O chocolate fica comigo.
 
     Você não salta desde o inverno passado.

@@ -18,6 +18,10 @@ test('a new viewer is in a series of their taste within seconds, and meets the f
   await page.waitForURL(/\/playlist\?.*slug=boyfriend_by_contract_qnv/)
   expect(Date.now() - chosenAt).toBeGreaterThan(5500)
   await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
+  // The home screen that comes next is asked for meanwhile.
+  await expect
+    .poll(async () => (await service.requestsTo('v4.discovery.shelves')).map(({ path }) => path).join())
+    .toContain('genreSelected=fakeDating')
 
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(tabs(page)).toBeVisible()

@@ -40,9 +40,12 @@ const countPlaying = (page: Page) =>
 
 test('clips of all series come in turn, and a later visit goes on from there', async ({ page, service }) => {
   await serveClips(service)
-  await openFeed(page)
-  await expectPlaying(page, 'episode-01')
+  await openHome(page)
+  await openTab(page, 'For You')
   const { swipe } = await createFinger(page)
+  await expectTouchable(page)
+  // It asks for the swipe that follows.
+  await expect(page.getByTestId('swipe-up-hint')).toBeVisible()
   for (const clip of ['trailer', 'episode-02']) {
     await swipe(600, 150)
     await expectPlaying(page, clip)

@@ -5,17 +5,21 @@ import fastifyStatic from '@fastify/static'
 import type { FastifyInstance } from 'fastify'
 import { passSocketsThrough, passThrough } from './passThrough'
 import { Refusal } from './refusal'
+import { writeSubtitles } from './seed/dialogues'
 
 const year = 'public, max-age=31536000, immutable'
 const week = 'public, max-age=604800'
 
-const mediaFolder = join(__dirname, 'seed/media')
+/** Some are fetched, also by a page that names this machine differently. */
+const mediaHeaders = { 'cache-control': year, 'access-control-allow-origin': '*' }
 
-/** Newest change of the media: it stands in their addresses, which may then be cached for good. */
+const seedFolder = join(__dirname, 'seed')
+const mediaFolder = join(seedFolder, 'media')
+
+/** Newest change of the media and their words: it stands in their addresses, which may then be cached for good. */
 function mediaVersion() {
-  if (!existsSync(mediaFolder)) return ''
-  const names = readdirSync(mediaFolder, { recursive: true }) as string[]
-  return Math.max(0, ...names.map((name) => statSync(join(mediaFolder, name)).mtimeMs)).toString(36)
+  const names = readdirSync(seedFolder, { recursive: true }) as string[]
+  return Math.max(0, ...names.map((name) => statSync(join(seedFolder, name)).mtimeMs)).toString(36)
 }
 
 /** Kept with the data, so that an address stays good, in caches too. */
@@ -43,7 +47,16 @@ export function createAddresses(url: string, keyOf: KeyOf) {
   return (path: string) => `${url}${path}?v=${version}${isForAll(path) ? '' : `&key=${keyOf(path)}`}`
 }
 
-/** Pictures, clips and subtitles, with byte ranges. Without `keyOf` each clip opens. */
+/** Subtitles are written when they are asked for: as files there would be hundreds. */
+export const serveSubtitles = (server: FastifyInstance) =>
+  server.get('/media/:slug/:language/scene-:scene.srt', (request, reply) => {
+    const { slug, language, scene } = request.params as { slug: string; language: string; scene: string }
+    const subtitles = writeSubtitles(slug, language, Number(scene))
+    if (!subtitles) return reply.code(404).send({ message: 'Not Found' })
+    return reply.headers(mediaHeaders).type('application/x-subrip; charset=utf-8').send(subtitles)
+  })
+
+/** Pictures and clips, with byte ranges. Without `keyOf` each clip opens. */
 export const serveMedia = (server: FastifyInstance, prefix: string, keyOf?: KeyOf) =>
   server.register(async (scope) => {
     scope.addHook('onRequest', async ({ params, query }) => {
@@ -57,9 +70,7 @@ export const serveMedia = (server: FastifyInstance, prefix: string, keyOf?: KeyO
       decorateReply: false,
       cacheControl: false,
       setHeaders: (reply) => {
-        reply.setHeader('cache-control', year)
-        // Subtitles are fetched, also by a page that names this machine differently.
-        reply.setHeader('access-control-allow-origin', '*')
+        for (const [name, value] of Object.entries(mediaHeaders)) reply.setHeader(name, value)
       },
     })
   })

@@ -11,7 +11,7 @@ import { allowLocalPages } from './devMenu/allowLocalPages'
 import { startEmulator } from './emulator'
 import { answerFailures } from './failures'
 import { createFarewell } from './farewell'
-import { createAddresses, createClipKeys, serveMedia, serveWebApp } from './files'
+import { createAddresses, createClipKeys, serveMedia, serveSubtitles, serveWebApp } from './files'
 import { createFlags } from './flags'
 import { lockFolder } from './folderLock'
 import { serveNeighbours, type Tracked } from './neighbours'
@@ -135,6 +135,7 @@ export async function startService(options: StartOptions = {}) {
   server.register(async (scope) => serveNeighbours(scope, service.flags, tracked))
   serveSignIn(server, emulator, service.passwordResets.send)
   serveMailPages(server, service)
+  serveSubtitles(server)
   serveMedia(server, '/media/', keyOf)
   // Tests name the clips themselves.
   if (options.testRequests) serveMedia(server, '/test/media/')

@@ -15,6 +15,7 @@ const wallLanguages: Partial<Record<LanguageCode, string>> = {
   it: '_italian',
   nl: '_dutch',
   pl: '_polish',
+  'pt-BR': '_ptbr',
   ru: '_russian',
   tr: '_turkish',
 }
@@ -96,7 +97,7 @@ const writeTable = () => {
       const key = file.replace(/\.webp$/, '')
       return `    ${key}: require('./images/onboarding/${folder}/${file}'),\n`
     })
-    return `  ${folder.replace('covers/', '')}: {\n${lines.join('')}  },\n`
+    return `  '${folder.replace('covers/', '')}': {\n${lines.join('')}  },\n`
   })
   const type = 'Record<string, Record<string, number>>'
   save(

@@ -9,9 +9,9 @@ export type SeriesTexts = Record<string, { title: string; summary: string }>
 /**
  * The files of a series lie in `service/seed/media/<slug>/`: `cover.webp` and its translations like
  * `cover-de.webp`, `promo.webp` (carousel, no lettering), `poster.webp` (with which all clips begin),
- * `trailer.mp4` (episode 0), `episode-01.mp4`, …, `subtitles-en.srt`, `subtitles-de.srt`. An episode that only
- * another branch has is named `<branch>-episode-07.mp4`; landscape streams have `-wide` before the ending, as has
- * their poster.
+ * `trailer.mp4` (episode 0), `episode-01.mp4`, …. An episode that only another branch has is named
+ * `<branch>-episode-07.mp4`; landscape streams have `-wide` before the ending, as has their poster. What is said in
+ * them stands in `dialogues/`.
  */
 export type SeedSeries = {
   slug: string

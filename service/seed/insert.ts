@@ -13,6 +13,7 @@ import { type LanguageCode, morvelaTVSupportedLanguageCodes as languages } from 
 import type { Database } from '../database/connect'
 import type { Seed } from '../database/open'
 import { clipDurationsMs, type SeedSeries, seedSeries, type Translated } from './catalogue'
+import { seedDialogues, subtitlesPath } from './dialogues'
 import { rewardAfterClaim, rewardClaimedLabel, seedGift, seedRewards } from './rewards'
 import { coverFile, seriesTranslations } from './seriesTranslations'
 import { promotedSeries, seedShelves } from './shelves'
@@ -91,7 +92,6 @@ function listEpisodes({ slug, episodes, freeEpisodes, price, otherBranch, hasLan
 }
 
 async function insertEpisodes(tx: Transaction, seed: SeedSeries, seriesId: number) {
-  const media = `/media/${seed.slug}`
   const branches = listEpisodes(seed)
   const branchRows = branches.map(({ name, chance }) => ({ seriesId, name, chance, isActive: true }))
   const branchIds = await tx.insert(branch).values(branchRows).returning({ id: branch.id })
@@ -102,10 +102,10 @@ async function insertEpisodes(tx: Transaction, seed: SeedSeries, seriesId: numbe
     seriesId,
     type,
     branchId: ownBranch === undefined ? null : branchId(ownBranch),
-    posterUrl: `${media}/poster.webp`,
+    posterUrl: `/media/${seed.slug}/poster.webp`,
     streamUrl: `/media/${stream}.mp4`,
     title: type === 'trailer' ? 'Trailer' : `Episode ${number}`,
-    subtitlesUrl: `${media}/subtitles-en.srt`,
+    subtitlesUrl: subtitlesPath(seed.slug, number, 'en'),
     verticalStreamId: stream,
     horizontalStreamId: wideStream,
     number,
@@ -115,11 +115,13 @@ async function insertEpisodes(tx: Transaction, seed: SeedSeries, seriesId: numbe
   const episodeId = idsBy(episodes, ({ stream }) => stream, rows)
 
   await tx.insert(episodeLocalization).values(
-    rows.map(({ id }) => ({
-      episodeId: id,
-      language: 'de' as const,
-      subtitlesUrl: `${media}/subtitles-de.srt`,
-    })),
+    episodes.flatMap(({ stream, number }) =>
+      languages.map((language) => ({
+        episodeId: episodeId(stream),
+        language,
+        subtitlesUrl: subtitlesPath(seed.slug, number, language),
+      })),
+    ),
   )
   await tx.insert(branchEpisode).values(
     branches.flatMap(({ name, line }) =>
@@ -316,6 +318,8 @@ export const seed: Seed = {
         seedTags,
         seedRewards,
         seedGift,
+        // Their number of scenes decides which one an episode gets.
+        seedDialogues.en,
       ]),
     )
     .digest('hex'),

@@ -14,14 +14,14 @@ const filesOf = (series: (typeof seedSeries)[number]) => {
   const ofBranch = numbers.filter((number) => other && number >= other.fromEpisode)
   return [
     ...new Set(morvelaTVSupportedLanguageCodes.map(coverFile)),
-    ...['promo.webp', 'poster.webp', 'subtitles-en.srt', 'subtitles-de.srt'],
+    ...['promo.webp', 'poster.webp'],
     ...clips.map((clip) => `${clip}.mp4`),
     ...ofBranch.map((number) => `${other?.name}-episode-${twoDigits(number)}.mp4`),
     ...(series.hasLandscape ? ['poster-wide.webp', ...clips.map((clip) => `${clip}-wide.mp4`)] : []),
   ]
 }
 
-test.each(seedSeries)('$slug has its pictures, clips and subtitles, and nothing else', (series) => {
+test.each(seedSeries)('$slug has its pictures and clips, and nothing else', (series) => {
   expect(readdirSync(join(folder, series.slug)).sort()).toEqual(filesOf(series).sort())
 })
 

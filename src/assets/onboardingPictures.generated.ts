@@ -1,6 +1,6 @@
 // Made by scripts/art/make.ts.
 export const onboardingPictures: Record<string, Record<string, number>> = {
-  de: {
+  'de': {
     a_governess_for_the_duke_qnv_german: require('./images/onboarding/covers/de/a_governess_for_the_duke_qnv_german.webp'),
     boyfriend_by_contract_qnv_german: require('./images/onboarding/covers/de/boyfriend_by_contract_qnv_german.webp'),
     bride_of_the_winter_king_qnv_german: require('./images/onboarding/covers/de/bride_of_the_winter_king_qnv_german.webp'),
@@ -22,7 +22,7 @@ export const onboardingPictures: Record<string, Record<string, number>> = {
     trouble_wears_eleven_qnv_german: require('./images/onboarding/covers/de/trouble_wears_eleven_qnv_german.webp'),
     vows_for_my_enemy_qnv_german: require('./images/onboarding/covers/de/vows_for_my_enemy_qnv_german.webp'),
   },
-  en: {
+  'en': {
     a_governess_for_the_duke_qnv: require('./images/onboarding/covers/en/a_governess_for_the_duke_qnv.webp'),
     boyfriend_by_contract_qnv: require('./images/onboarding/covers/en/boyfriend_by_contract_qnv.webp'),
     bride_of_the_winter_king_qnv: require('./images/onboarding/covers/en/bride_of_the_winter_king_qnv.webp'),
@@ -44,7 +44,7 @@ export const onboardingPictures: Record<string, Record<string, number>> = {
     trouble_wears_eleven_qnv: require('./images/onboarding/covers/en/trouble_wears_eleven_qnv.webp'),
     vows_for_my_enemy_qnv: require('./images/onboarding/covers/en/vows_for_my_enemy_qnv.webp'),
   },
-  es: {
+  'es': {
     a_governess_for_the_duke_qnv_spanish: require('./images/onboarding/covers/es/a_governess_for_the_duke_qnv_spanish.webp'),
     boyfriend_by_contract_qnv_spanish: require('./images/onboarding/covers/es/boyfriend_by_contract_qnv_spanish.webp'),
     bride_of_the_winter_king_qnv_spanish: require('./images/onboarding/covers/es/bride_of_the_winter_king_qnv_spanish.webp'),
@@ -66,7 +66,7 @@ export const onboardingPictures: Record<string, Record<string, number>> = {
     trouble_wears_eleven_qnv_spanish: require('./images/onboarding/covers/es/trouble_wears_eleven_qnv_spanish.webp'),
     vows_for_my_enemy_qnv_spanish: require('./images/onboarding/covers/es/vows_for_my_enemy_qnv_spanish.webp'),
   },
-  fr: {
+  'fr': {
     a_governess_for_the_duke_qnv_french: require('./images/onboarding/covers/fr/a_governess_for_the_duke_qnv_french.webp'),
     boyfriend_by_contract_qnv_french: require('./images/onboarding/covers/fr/boyfriend_by_contract_qnv_french.webp'),
     bride_of_the_winter_king_qnv_french: require('./images/onboarding/covers/fr/bride_of_the_winter_king_qnv_french.webp'),
@@ -88,7 +88,7 @@ export const onboardingPictures: Record<string, Record<string, number>> = {
     trouble_wears_eleven_qnv_french: require('./images/onboarding/covers/fr/trouble_wears_eleven_qnv_french.webp'),
     vows_for_my_enemy_qnv_french: require('./images/onboarding/covers/fr/vows_for_my_enemy_qnv_french.webp'),
   },
-  it: {
+  'it': {
     a_governess_for_the_duke_qnv_italian: require('./images/onboarding/covers/it/a_governess_for_the_duke_qnv_italian.webp'),
     boyfriend_by_contract_qnv_italian: require('./images/onboarding/covers/it/boyfriend_by_contract_qnv_italian.webp'),
     bride_of_the_winter_king_qnv_italian: require('./images/onboarding/covers/it/bride_of_the_winter_king_qnv_italian.webp'),
@@ -110,7 +110,7 @@ export const onboardingPictures: Record<string, Record<string, number>> = {
     trouble_wears_eleven_qnv_italian: require('./images/onboarding/covers/it/trouble_wears_eleven_qnv_italian.webp'),
     vows_for_my_enemy_qnv_italian: require('./images/onboarding/covers/it/vows_for_my_enemy_qnv_italian.webp'),
   },
-  nl: {
+  'nl': {
     a_governess_for_the_duke_qnv_dutch: require('./images/onboarding/covers/nl/a_governess_for_the_duke_qnv_dutch.webp'),
     boyfriend_by_contract_qnv_dutch: require('./images/onboarding/covers/nl/boyfriend_by_contract_qnv_dutch.webp'),
     bride_of_the_winter_king_qnv_dutch: require('./images/onboarding/covers/nl/bride_of_the_winter_king_qnv_dutch.webp'),
@@ -132,7 +132,7 @@ export const onboardingPictures: Record<string, Record<string, number>> = {
     trouble_wears_eleven_qnv_dutch: require('./images/onboarding/covers/nl/trouble_wears_eleven_qnv_dutch.webp'),
     vows_for_my_enemy_qnv_dutch: require('./images/onboarding/covers/nl/vows_for_my_enemy_qnv_dutch.webp'),
   },
-  pl: {
+  'pl': {
     a_governess_for_the_duke_qnv_polish: require('./images/onboarding/covers/pl/a_governess_for_the_duke_qnv_polish.webp'),
     boyfriend_by_contract_qnv_polish: require('./images/onboarding/covers/pl/boyfriend_by_contract_qnv_polish.webp'),
     bride_of_the_winter_king_qnv_polish: require('./images/onboarding/covers/pl/bride_of_the_winter_king_qnv_polish.webp'),
@@ -154,7 +154,29 @@ export const onboardingPictures: Record<string, Record<string, number>> = {
     trouble_wears_eleven_qnv_polish: require('./images/onboarding/covers/pl/trouble_wears_eleven_qnv_polish.webp'),
     vows_for_my_enemy_qnv_polish: require('./images/onboarding/covers/pl/vows_for_my_enemy_qnv_polish.webp'),
   },
-  ru: {
+  'pt-BR': {
+    a_governess_for_the_duke_qnv_ptbr: require('./images/onboarding/covers/pt-BR/a_governess_for_the_duke_qnv_ptbr.webp'),
+    boyfriend_by_contract_qnv_ptbr: require('./images/onboarding/covers/pt-BR/boyfriend_by_contract_qnv_ptbr.webp'),
+    bride_of_the_winter_king_qnv_ptbr: require('./images/onboarding/covers/pt-BR/bride_of_the_winter_king_qnv_ptbr.webp'),
+    collateral_heart_qnv_ptbr: require('./images/onboarding/covers/pt-BR/collateral_heart_qnv_ptbr.webp'),
+    guarding_miss_ashford_qnv_ptbr: require('./images/onboarding/covers/pt-BR/guarding_miss_ashford_qnv_ptbr.webp'),
+    last_summer_at_lake_wren_qnv_ptbr: require('./images/onboarding/covers/pt-BR/last_summer_at_lake_wren_qnv_ptbr.webp'),
+    midnight_at_hotel_aurelia_qnv_ptbr: require('./images/onboarding/covers/pt-BR/midnight_at_hotel_aurelia_qnv_ptbr.webp'),
+    moonbound_qnv_ptbr: require('./images/onboarding/covers/pt-BR/moonbound_qnv_ptbr.webp'),
+    mrs_hale_for_thirty_days_qnv_ptbr: require('./images/onboarding/covers/pt-BR/mrs_hale_for_thirty_days_qnv_ptbr.webp'),
+    objection_my_love_qnv_ptbr: require('./images/onboarding/covers/pt-BR/objection_my_love_qnv_ptbr.webp'),
+    salt_on_your_skin_qnv_ptbr: require('./images/onboarding/covers/pt-BR/salt_on_your_skin_qnv_ptbr.webp'),
+    seven_days_before_you_qnv_ptbr: require('./images/onboarding/covers/pt-BR/seven_days_before_you_qnv_ptbr.webp'),
+    signed_by_the_billionaire_qnv_ptbr: require('./images/onboarding/covers/pt-BR/signed_by_the_billionaire_qnv_ptbr.webp'),
+    someone_sleeps_upstairs_qnv_ptbr: require('./images/onboarding/covers/pt-BR/someone_sleeps_upstairs_qnv_ptbr.webp'),
+    the_christmas_boyfriend_qnv_ptbr: require('./images/onboarding/covers/pt-BR/the_christmas_boyfriend_qnv_ptbr.webp'),
+    the_heiress_on_floor_nine_qnv_ptbr: require('./images/onboarding/covers/pt-BR/the_heiress_on_floor_nine_qnv_ptbr.webp'),
+    the_widow_wore_diamonds_qnv_ptbr: require('./images/onboarding/covers/pt-BR/the_widow_wore_diamonds_qnv_ptbr.webp'),
+    the_wrong_groom_qnv_ptbr: require('./images/onboarding/covers/pt-BR/the_wrong_groom_qnv_ptbr.webp'),
+    trouble_wears_eleven_qnv_ptbr: require('./images/onboarding/covers/pt-BR/trouble_wears_eleven_qnv_ptbr.webp'),
+    vows_for_my_enemy_qnv_ptbr: require('./images/onboarding/covers/pt-BR/vows_for_my_enemy_qnv_ptbr.webp'),
+  },
+  'ru': {
     a_governess_for_the_duke_qnv_russian: require('./images/onboarding/covers/ru/a_governess_for_the_duke_qnv_russian.webp'),
     boyfriend_by_contract_qnv_russian: require('./images/onboarding/covers/ru/boyfriend_by_contract_qnv_russian.webp'),
     bride_of_the_winter_king_qnv_russian: require('./images/onboarding/covers/ru/bride_of_the_winter_king_qnv_russian.webp'),
@@ -176,7 +198,7 @@ export const onboardingPictures: Record<string, Record<string, number>> = {
     trouble_wears_eleven_qnv_russian: require('./images/onboarding/covers/ru/trouble_wears_eleven_qnv_russian.webp'),
     vows_for_my_enemy_qnv_russian: require('./images/onboarding/covers/ru/vows_for_my_enemy_qnv_russian.webp'),
   },
-  tr: {
+  'tr': {
     a_governess_for_the_duke_qnv_turkish: require('./images/onboarding/covers/tr/a_governess_for_the_duke_qnv_turkish.webp'),
     boyfriend_by_contract_qnv_turkish: require('./images/onboarding/covers/tr/boyfriend_by_contract_qnv_turkish.webp'),
     bride_of_the_winter_king_qnv_turkish: require('./images/onboarding/covers/tr/bride_of_the_winter_king_qnv_turkish.webp'),
@@ -198,7 +220,7 @@ export const onboardingPictures: Record<string, Record<string, number>> = {
     trouble_wears_eleven_qnv_turkish: require('./images/onboarding/covers/tr/trouble_wears_eleven_qnv_turkish.webp'),
     vows_for_my_enemy_qnv_turkish: require('./images/onboarding/covers/tr/vows_for_my_enemy_qnv_turkish.webp'),
   },
-  genres: {
+  'genres': {
     BillionaireRomance: require('./images/onboarding/genres/BillionaireRomance.webp'),
     DarkRomance: require('./images/onboarding/genres/DarkRomance.webp'),
     EnemiestoLovers: require('./images/onboarding/genres/EnemiestoLovers.webp'),

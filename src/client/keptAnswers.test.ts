@@ -1,3 +1,4 @@
+import { onlineManager } from '@tanstack/react-query'
 import {
   persistQueryClientRestore,
   persistQueryClientSave,
@@ -134,6 +135,22 @@ test("an answer outlives later failures, which the next run doesn't count", asyn
   await ask()
   await fail()
   expect(getPause()).toBe(2000)
+})
+
+test.each([
+  { isOnline: true, calls: 4 },
+  { isOnline: false, calls: 1 },
+])('while the line is there ($isOnline) a call without an answer is made $calls times', async (given) => {
+  queryClient.clear()
+  const fetch = jest
+    .spyOn(globalThis, 'fetch')
+    .mockReset()
+    .mockRejectedValue(new TypeError('Failed to fetch'))
+  onlineManager.setOnline(given.isOnline)
+  void ask()
+  await jest.advanceTimersByTimeAsync(oneMinute)
+  onlineManager.setOnline(true)
+  expect(fetch).toHaveBeenCalledTimes(given.calls)
 })
 
 test('what was typed is never stored', async () => {

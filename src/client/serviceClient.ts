@@ -72,7 +72,8 @@ export const queryClient = new QueryClient({
       networkMode: 'always',
       refetchOnReconnect: true,
       refetchOnWindowFocus: false,
-      retry: (failures, failure) => isFetchError(failure) && failures < MAX_RETRIES,
+      retry: (failures, failure) =>
+        isFetchError(failure) && onlineManager.isOnline() && failures < MAX_RETRIES,
     },
     mutations: { networkMode: 'always' },
   },

@@ -1,5 +1,5 @@
 import type { Ref } from 'react'
-import { TextInput as PlatformTextInput, StyleSheet, type TextInputProps } from 'react-native'
+import { TextInput as PlatformTextInput, StyleSheet, type TextInputProps, type TextStyle } from 'react-native'
 import { withFallback } from '@/platform/fonts'
 import { FONT_FAMILY } from '@/state/appConstants'
 import { colors } from './colors'
@@ -23,5 +23,7 @@ const styles = StyleSheet.create({
     width: '100%',
     color: colors.dark.text,
     fontFamily: withFallback(FONT_FAMILY.Regular),
+    // A browser would cut a long placeholder in the middle of a letter.
+    ...({ textOverflow: 'ellipsis' } as TextStyle),
   },
 })

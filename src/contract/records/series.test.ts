@@ -8,11 +8,11 @@ test.each([
   ['a shelf without series', readShelf, { title: 'New' }, { title: 'New', data: [] }],
   ['a series asked for by its slug', readSeriesMetadata, { id: 7 }, { ...shown, slug: undefined }],
   [
-    'a search without tags and cast',
+    'a search without first titles, tags and cast',
     readSearchData,
-    { seriesList: [{ ...bare, tags: null, castMembers: { castMemberIds: null } }] },
+    { seriesList: [{ ...bare, baseTitle: null, tags: null, castMembers: { castMemberIds: null } }] },
     {
-      seriesList: [{ ...shown, tags: { tagIds: [] }, castMembers: { castMemberIds: [] } }],
+      seriesList: [{ ...shown, baseTitle: '', tags: { tagIds: [] }, castMembers: { castMemberIds: [] } }],
       tags: [],
       castMembers: [],
     },

@@ -130,6 +130,7 @@ export const readSearchData: Reader<SearchPrefetchData> = record({
   seriesList: listOf(
     record<SearchSeries>({
       ...discoverySeriesFields,
+      baseTitle: or(text, ''),
       tags: or(record<SearchSeries['tags']>({ tagIds: listOf(number) }), { tagIds: [] }),
       castMembers: or(record<SearchSeries['castMembers']>({ castMemberIds: listOf(number) }), {
         castMemberIds: [],

@@ -35,7 +35,7 @@ export interface UnlockedEpisodeEntry {
   /** Coins paid. */
   cost: number
   autoUnlocked: boolean
-  language: LanguageCode
+  language?: LanguageCode
   timestamp: string
   unlockType: 'coins' | 'customer-support-team' | 'countdown-elapsed' | 'unknown'
 }

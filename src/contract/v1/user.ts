@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { filled, listOf, number, record } from '../readers'
+import { morvelaTVSupportedLanguageCodes } from '../languageCodes'
+import { filled, listOf, number, oneOf, optional, record } from '../readers'
 import type { UnlockedEpisodeEntry } from '../records/wallet'
 import { filledText, namedUserQuery, timezoneOffset, userQuery } from '../values'
 
@@ -70,7 +71,14 @@ export const userRouter = c.router(
       query: () => userQuery,
       responses: {
         200: c.type<{ episodesUnlocked: UnlockedEpisodeEntry[] }>(
-          record({ episodesUnlocked: listOf(record<UnlockedEpisodeEntry>({ episodeId: number })) }),
+          record({
+            episodesUnlocked: listOf(
+              record<UnlockedEpisodeEntry>({
+                episodeId: number,
+                language: optional(oneOf(morvelaTVSupportedLanguageCodes)),
+              }),
+            ),
+          }),
         ),
       },
     },

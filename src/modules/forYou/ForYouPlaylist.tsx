@@ -20,7 +20,7 @@ import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { createForYouFeedKey } from './createForYouFeedKey'
 import { ForYouVideoPlayer } from './ForYouVideoPlayer'
-import { ScrollingInto } from './ScrollingInto'
+import { endSwipeUpHint } from './ScrollingInto'
 import { trackClipFault } from './trackClipFault'
 import { useNextBatch } from './useNextBatch'
 
@@ -101,11 +101,13 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
           pageHeight={pageHeight}
           showsFirstPicture
           hasCovers
-          onPush={retry}
+          onPush={() => {
+            retry()
+            if (current?.clip.get().hasFrame) endSwipeUpHint()
+          }}
           renderPage={renderPage}
         />
       </View>
-      {current && <ScrollingInto clip={current.clip} />}
     </View>
   )
 }

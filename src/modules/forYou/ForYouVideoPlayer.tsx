@@ -9,6 +9,7 @@ import { useAppSelector } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { createForYouFeedKey } from './createForYouFeedKey'
 import { InfoBox } from './InfoBox'
+import { ScrollingInto } from './ScrollingInto'
 
 interface ForYouVideoPlayerProps {
   clip: Clip
@@ -39,6 +40,7 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
         </Fade>
       </Pressable>
       <InfoBox entry={entry} />
+      <ScrollingInto clip={clip} isCurrent={isCurrent} />
     </>
   )
 }

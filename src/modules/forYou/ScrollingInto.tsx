@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { Text } from '@/components/Text'
@@ -11,25 +11,28 @@ import { SwipeUpPicture } from './SwipeUpPicture'
 
 const SHOWN_FOR = 3000
 const FADE = 300
+/** In ms: until then a browser may take the touch that ended the hint for a tap on what lies below. */
+const LONGEST_TAP = 500
 
-/** Tells a new viewer, once, that there is more below; not before there is something to see. */
-export function ScrollingInto({ clip }: { clip: Clip }) {
+export const endSwipeUpHint = () => void store.dispatch(setScrollingIntroShown(true))
+
+/**
+ * Tells a new viewer, once, that there is more below; not before there is something to see. It lies on the page, which
+ * turns under it: any touch ends it, and a swipe does what it asks for.
+ */
+export function ScrollingInto({ clip, isCurrent }: { clip: Clip; isCurrent: boolean }) {
   const wasShown = useAppSelector((state) => state.persistedLocalData.scrollingIntroShown)
   const hasPicture = usePlayback(clip, ({ hasFrame }) => hasFrame)
-  const [isDue, setIsDue] = useState(false)
-  if (hasPicture && !isDue) setIsDue(true)
-  return isDue && !wasShown ? <SwipeUpHint /> : null
+  const [isShown, setIsShown] = useState(false)
+  if (isCurrent && hasPicture && !wasShown && !isShown) setIsShown(true)
+  return isShown && <SwipeUpHint isLeaving={wasShown} onGone={() => setIsShown(false)} />
 }
 
-function SwipeUpHint() {
+function SwipeUpHint({ isLeaving, onGone }: { isLeaving: boolean; onGone: () => void }) {
   const { t } = useTranslation()
-  const [isLeaving, setIsLeaving] = useState(false)
-
+  const finish = useEffectEvent(isLeaving ? onGone : endSwipeUpHint)
   useEffect(() => {
-    const timer = setTimeout(
-      () => (isLeaving ? store.dispatch(setScrollingIntroShown(true)) : setIsLeaving(true)),
-      isLeaving ? FADE : SHOWN_FOR,
-    )
+    const timer = setTimeout(() => finish(), isLeaving ? LONGEST_TAP : SHOWN_FOR)
     return () => clearTimeout(timer)
   }, [isLeaving])
 
@@ -40,7 +43,7 @@ function SwipeUpHint() {
         { opacity: isLeaving ? 0 : 1, transitionProperty: 'opacity', transitionDuration: FADE },
       ]}
     >
-      <Pressable testID="swipe-up-hint" style={styles.room} onPress={() => setIsLeaving(true)}>
+      <Pressable testID="swipe-up-hint" style={styles.room} onPress={endSwipeUpHint}>
         <SwipeUpPicture />
         <Text size="xl" textAlign="center" selectable={false}>
           {t('playlist:swipe_up_for_more_videos')}

@@ -3,7 +3,7 @@ import { queryKeys } from '@/client/queryKeys'
 import { api } from '@/client/serviceClient'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
-import { EpisodeUnlockedItem, isTagBeside } from './EpisodeUnlockedItem'
+import { EpisodeUnlockedItem, useEntryWords } from './EpisodeUnlockedItem'
 import { HistoryList } from './HistoryList'
 import { getRowHeight } from './HistoryRow'
 
@@ -19,7 +19,9 @@ export function EpisodesUnlocked() {
   const entries = request.data?.body.episodesUnlocked
   // Once they are shown, the languages stay: a refreshed list doesn't jump.
   const [showLanguage, setShowLanguage] = useState(false)
-  if (!showLanguage && new Set(entries?.map(({ language }) => language)).size > 1) setShowLanguage(true)
+  if (!showLanguage && new Set(entries?.flatMap(({ language }) => language || [])).size > 1)
+    setShowLanguage(true)
+  const readWords = useEntryWords(showLanguage)
 
   return (
     <HistoryList
@@ -29,9 +31,7 @@ export function EpisodesUnlocked() {
       emptyIcon="lock-open-outline"
       keyOf={({ episodeId }) => episodeId}
       renderEntry={(item) => <EpisodeUnlockedItem item={item} showLanguage={showLanguage} />}
-      heightOf={({ autoUnlocked }) =>
-        getRowHeight(autoUnlocked && !isTagBeside(t('profile:auto_unlocked')) ? 3 : 2)
-      }
+      heightOf={(item) => getRowHeight(readWords(item).isTagBelow ? 3 : 2)}
     />
   )
 }

@@ -3,6 +3,8 @@ import { Box } from '@/components/Box'
 import { typography } from '@/components/typography'
 
 const GAP = 20
+/** Of the row, for what happened. */
+export const ROW_SHARE = 0.7
 
 /** Of a title and so many small lines. */
 export const getRowHeight = (smallLines: number) =>
@@ -19,7 +21,7 @@ export const HistoryRow = ({
   right: ReactNode
 }) => (
   <Box flexDirection="row" alignItems="center" justifyContent="space-between" gap={12} marginBottom={GAP}>
-    <Box flexDirection="row" alignItems="center" gap={12} maxWidth="70%">
+    <Box flexDirection="row" alignItems="center" gap={12} maxWidth={`${ROW_SHARE * 100}%`}>
       {/* In a box: browsers would shrink the drawing itself. */}
       {icon && <Box>{icon}</Box>}
       <Box flexShrink={1}>{children}</Box>

@@ -59,7 +59,7 @@ it('tells a failure from an empty list, and keeps the languages once they were s
   await settle()
   screen.getByText('Something went wrong')
 
-  const list = (...languages: string[]) => {
+  const list = (...languages: (string | null)[]) => {
     const episodesUnlocked = languages.map((language, episodeId) => ({
       episodeId,
       episodeNumber: 4,
@@ -74,8 +74,9 @@ it('tells a failure from an empty list, and keeps the languages once they were s
   await list('en')
   screen.getByText('Episode 4')
   expect(container.textContent).not.toContain('EN - ')
-  await list('en', 'de')
+  await list('en', 'de', null)
   screen.getByText('DE - Episode 4')
+  screen.getByText('Episode 4')
   await list('en')
   expect(screen.queryByText('DE - Episode 4')).toBeNull()
   expect(container.textContent).toContain('EN - Episode 4')

@@ -180,6 +180,7 @@ export function Playlist({
           pageHeight={pageHeight}
           isPictureInPictureEnabled={isPictureInPictureEnabled}
           keepsSidewaysDrags={isMovieMode}
+          keepsClearOfInsets={!isMovieMode}
           onArrive={() => {
             if (!isJumping.current) setSource('user-scroll')
           }}

@@ -4,8 +4,10 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
+import { usePrepareHome } from '@/modules/discovery'
 import { useRatingPromptInPlayer } from '@/modules/rateUs'
 import type { Clip, ReelEvents } from '@/modules/reel'
+import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import { describeEpisode } from './playlistFacts'
 import { trackClipFault } from './trackClipFault'
 import { useNextSeries } from './useNextSeries'
@@ -39,6 +41,7 @@ export function useEpisodeEvents({
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
   const reports = useProgressReports(facts, isTurning)
   const offerNextSeries = useNextSeries(seriesId, onBack)
+  const prepareHome = usePrepareHome()
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
@@ -97,6 +100,8 @@ export function useEpisodeEvents({
 
     onPlaying(clip) {
       reports.reportChange()
+      // Their first series: the shelves of the genre that they have just chosen come next.
+      if (initialSource === ONBOARDING_SERIES_SOURCE) void prepareHome()
       if (clip.get().isHeld && !isCovered()) hasPaused.current = true
       const episodeNumber = find(clip)?.number
       if (arrival.current === undefined || episodeNumber === undefined || timedClips.current.has(clip)) return

@@ -1,5 +1,6 @@
 import { memo, type ReactNode, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Pager } from '@/platform/pager'
 import type { PagerHandle, PagerProps } from '@/platform/pager.types'
 import { VideoView } from '@/platform/video'
@@ -15,6 +16,8 @@ interface PageProps {
   showsFirstPicture?: boolean
   /** The posters are covers of series, which bear a title. */
   hasCovers?: boolean
+  /** Above and below, where phones show the time and their bar. */
+  keepsClearOfInsets?: boolean
   /** Lies over the clip. */
   renderPage: (slot: ReelSlot) => ReactNode
 }
@@ -72,9 +75,11 @@ const Page = memo(function Page({
   isPictureInPictureEnabled = false,
   showsFirstPicture = false,
   hasCovers = false,
+  keepsClearOfInsets = false,
   renderPage,
 }: PageProps) {
   const { player, clip, isCurrent } = slot
+  const { top, bottom } = useSafeAreaInsets()
   const isPictureShown = usePlayback(
     clip,
     ({ hasFrame, isPlaying, positionMillis }) =>
@@ -82,12 +87,14 @@ const Page = memo(function Page({
   )
   return (
     <View style={styles.page}>
-      <VideoView
-        player={player}
-        style={StyleSheet.absoluteFill}
-        isPictureInPictureEnabled={isPictureInPictureEnabled && isCurrent}
-      />
-      <VideoPoster posterUrl={clip.source.posterUrl} isCover={hasCovers} isVisible={!isPictureShown} />
+      <View style={[StyleSheet.absoluteFill, keepsClearOfInsets && { top, bottom }]}>
+        <VideoView
+          player={player}
+          style={StyleSheet.absoluteFill}
+          isPictureInPictureEnabled={isPictureInPictureEnabled && isCurrent}
+        />
+        <VideoPoster posterUrl={clip.source.posterUrl} isCover={hasCovers} isVisible={!isPictureShown} />
+      </View>
       {isCurrent && <ClipStatus clip={clip} />}
       {renderPage(slot)}
     </View>

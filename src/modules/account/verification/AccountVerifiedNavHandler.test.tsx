@@ -67,6 +67,29 @@ test.each([
   view.unmount()
 })
 
+test('waits until sign-in has closed', async () => {
+  jest.useFakeTimers()
+  mockPathname = '/sign-in'
+  mockIsVariant = true
+  localStorage.save('accountVerifiedModalShownToUserIds', [])
+  jest.mocked(router.push).mockClear()
+  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
+  store.dispatch(setDbMetadata({ emailVerifiedAt: new Date().toISOString() }))
+  const view = render(
+    <Provider store={store}>
+      <AccountVerifiedNavHandler />
+    </Provider>,
+  )
+  const pass = () => act(() => jest.advanceTimersByTimeAsync(1000))
+  await pass()
+  expect(router.push).not.toHaveBeenCalled()
+  mockPathname = '/more'
+  act(mockTellTest)
+  await pass()
+  expect(router.push).toHaveBeenCalledWith(congratulated)
+  view.unmount()
+})
+
 test('an arm of the test that comes 40 minutes after the news opens nothing', async () => {
   jest.useFakeTimers()
   mockPathname = '/more'

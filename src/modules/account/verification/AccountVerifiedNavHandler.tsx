@@ -27,14 +27,14 @@ function Congratulation({ verifiedAt }: { verifiedAt?: string | null }) {
     shownTo.current ??= localStorage.get('accountVerifiedModalShownToUserIds') ?? []
     // The test may have come long after the news.
     if (!isVariant || !isNews(verifiedAt) || shownTo.current.includes(userId)) return
+    // Whoever has just logged in would find the form again below.
+    if (pathname.includes('sign-in')) return
 
     shownTo.current = [...shownTo.current, userId]
     localStorage.save('accountVerifiedModalShownToUserIds', shownTo.current)
     void queryClient.invalidateQueries({ queryKey: queryKeys.wallet.get(userId).queryKey })
-    const congratulate = () => router.push('/account-verified')
-    if (!pathname.includes('verify-email')) return congratulate()
-    router.back()
-    setTimeout(congratulate, PAUSE_BETWEEN_SHEETS)
+    if (pathname.includes('verify-email')) router.back()
+    setTimeout(() => router.push('/account-verified'), PAUSE_BETWEEN_SHEETS)
   }, [userId, isVariant, pathname, verifiedAt])
 
   return null

@@ -4,6 +4,7 @@ import { Pager } from '@/platform/pager'
 import type { PagerHandle, PagerProps } from '@/platform/pager.types'
 import { VideoView } from '@/platform/video'
 import type { Reel, ReelSlot } from './createReel'
+import { SoundHint } from './SoundHint'
 import { StreamStatus } from './StreamStatus'
 import { usePlayback } from './usePlayback'
 import { VideoPoster } from './VideoPoster'
@@ -90,6 +91,7 @@ const Page = memo(function Page({
       <VideoPoster posterUrl={clip.source.posterUrl} isCover={hasCovers} isVisible={!isPictureShown} />
       {isCurrent && <ClipStatus clip={clip} />}
       {renderPage(slot)}
+      {isCurrent && <SoundHint clip={clip} />}
     </View>
   )
 })

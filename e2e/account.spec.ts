@@ -54,6 +54,8 @@ test('who signs out leaves a new viewer behind, whom links reach', async ({ page
   await expect(page.getByText('Trending now').first()).toBeVisible()
 
   const newId = await readUserId(page)
+  const asked = await service.requestsTo('v4.discovery.shelves')
+  expect(asked.filter((request) => request.userId === newId)).toHaveLength(1)
   const toldToCrm = async () =>
     (await service.requestsTo('v1.iterableWrapper.pushTrackEvent')).map((told) => [
       told.userId,

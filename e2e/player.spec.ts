@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
-import { changeEpisodes, expectPlaying, readClip } from './clips'
+import { changeEpisodes, clipInView, expectPlaying, readClip } from './clips'
 import { createFinger } from './finger'
 
 const series = 'moonbound_qnv'
@@ -47,6 +47,40 @@ test('a thumb that starts at the bottom edge turns the page; sideways it moves t
   await finger.drag({ x: 40, y: BOTTOM - 65 }, { x: 300, y: BOTTOM - 60 })
   await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(8)
   expect((await readClip(page)).name).toBe('episode-04')
+})
+
+test('where the browser allows no sound yet, the first tap brings it and does nothing else', async ({
+  page,
+}) => {
+  // To the browser each question of a test is a touch.
+  await page.addInitScript(() => {
+    const activation = { hasBeenActive: false }
+    Object.defineProperty(navigator, 'userActivation', { value: activation })
+    addEventListener('click', () => Object.assign(activation, { hasBeenActive: true }), true)
+  })
+  await openPlayer(page)
+  const hint = page.getByText('Tap for sound')
+  await expect(hint).toBeVisible()
+  await clipInView(page).click()
+  await expect(hint).toHaveCount(0)
+  expect(await readPlaying(page)).toHaveLength(1)
+  await clipInView(page).click()
+  await expect.poll(() => readPlaying(page)).toEqual([])
+})
+
+test('each notch of a wheel turns a page of a high window', async ({ page }) => {
+  await page.setViewportSize({ width: 800, height: 1400 })
+  await openPlayer(page)
+  await expectPlaying(page, 'episode-01')
+  await page.mouse.move(300, 300)
+  for (const { way, name } of [
+    { way: 100, name: 'episode-02' },
+    { way: 100, name: 'episode-03' },
+    { way: -100, name: 'episode-02' },
+  ]) {
+    await page.mouse.wheel(0, way)
+    await expectPlaying(page, name)
+  }
 })
 
 test('whoever taps in the middle of a swipe hears one episode', async ({ page }) => {

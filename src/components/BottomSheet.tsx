@@ -88,6 +88,8 @@ function OpenSheet({
   const panel = useRef<View>(null)
   const isSideways = useIsSideways()
   const sideRoom = useSideRoom(isSideways ? 0.5 : 1)
+  // An iPhone's camera may lie in the panel.
+  const rightInset = isSideways ? insets.right : 0
   // Where the screen has no inset, what the sheet holds keeps as far from the edge as at the sides.
   const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
   const state = useRef<'open' | 'leaving' | 'over'>('open')
@@ -140,7 +142,7 @@ function OpenSheet({
           style={[
             styles.panel,
             isSideways ? [styles.sideways, { width }] : styles.upright,
-            { paddingHorizontal: sideRoom },
+            { paddingLeft: sideRoom, paddingRight: Math.max(sideRoom, rightInset) },
             !isSideways && {
               paddingBottom: 10 + bottomInset + SCREEN_PADDING + additionalBottomPadding,
             },
@@ -149,7 +151,7 @@ function OpenSheet({
           ]}
         >
           {children}
-          {!shouldNotGoBack && <CloseIcon top={15} right={15} onPress={close} />}
+          {!shouldNotGoBack && <CloseIcon top={15} right={Math.max(15, rightInset)} onPress={close} />}
         </Animated.View>
       </GestureDetector>
     </>

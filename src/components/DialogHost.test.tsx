@@ -80,6 +80,18 @@ test.each([true, false])(
   },
 )
 
+test('the long press that has opened it never closes it, whatever was closed before', () => {
+  for (const title of ['First', 'Second']) {
+    act(() => alert(title, '', [{ text: 'OK' }], { isCancelable: true }))
+    const backdrop = document.querySelector('[aria-hidden][tabindex="-1"]') as Element
+    fireEvent.click(backdrop)
+    expect(document.querySelector('[aria-hidden][tabindex="-1"]')).toBe(backdrop)
+    fireEvent.mouseDown(backdrop)
+    fireEvent.mouseUp(backdrop)
+    fireEvent.click(backdrop)
+  }
+})
+
 test('hands the typed text over, and starts the next prompt empty', () => {
   const submit = jest.fn()
   const ask = () =>

@@ -12,7 +12,7 @@ import { TextInput } from './TextInput'
 export function DialogHost() {
   const dialog = useDialog()
   const [shown, setShown] = useState(dialog)
-  const isBackdropPressed = useRef(false)
+  const pressedBeside = useRef<Dialog>(undefined)
   const isOpen = useModalTurn(Boolean(dialog))
   // The last one stays in the frame while it fades out.
   if (dialog && dialog !== shown) setShown(dialog)
@@ -33,9 +33,9 @@ export function DialogHost() {
             style={StyleSheet.absoluteFill}
             // The finger that has opened it by a long press only leaves.
             onPressIn={() => {
-              isBackdropPressed.current = true
+              pressedBeside.current = dialog
             }}
-            onPress={() => isBackdropPressed.current && answerDialog(dialog)}
+            onPress={() => pressedBeside.current === dialog && answerDialog(dialog)}
             tabIndex={-1}
             aria-hidden
           />

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useState, useSyncExternalStore } from 'react'
+import type { IconFamily } from './fonts'
 import { wait } from './wait'
 
 /** Registers faces by family and file, and gives a function that loads them. */
@@ -39,14 +40,15 @@ const loadTextFaces = register({
 })
 
 // Whole sets, which a browser asks for only when it draws a glyph that the faces after them lack.
-register({ Ionicons: 'Ionicons', FontAwesome5: 'FontAwesome5', SimpleLineIcons: 'SimpleLineIcons' })
+register({ Ionicons: 'Ionicons', FontAwesome5: 'FontAwesome5' })
 
 /** The glyphs that the app names itself: the whole sets would hold up the first pictures. */
-const loadIconFaces = register({
-  Ionicons: 'Ionicons-InUse',
-  FontAwesome5: 'FontAwesome5-InUse',
-  Feather: 'Feather',
-})
+const iconFaces: Record<IconFamily, () => Promise<unknown>> = {
+  Ionicons: register({ Ionicons: 'Ionicons-InUse' }),
+  FontAwesome5: register({ FontAwesome5: 'FontAwesome5-InUse' }),
+  Feather: register({ Feather: 'Feather' }),
+  SimpleLineIcons: register({ SimpleLineIcons: 'SimpleLineIcons' }),
+}
 
 // Each weight is a face of its own, which a browser would otherwise embolden once more. None is slanted.
 document.documentElement.style.fontSynthesis = 'style'
@@ -72,10 +74,39 @@ export function useTextFonts(): [boolean, Error | null] {
   return state
 }
 
-/** A browser loads a registered face when it is first drawn, and draws again by itself. */
-export const useIconFont = () => true
+const loadedFamilies = new Set(typeof FontFace === 'undefined' ? Object.keys(iconFaces) : [])
+const watchers = new Set<() => void>()
 
-export const loadIconFonts = async () => void (await loadIconFaces().catch(() => {}))
+function watch(watcher: () => void) {
+  watchers.add(watcher)
+  return () => void watchers.delete(watcher)
+}
+
+async function loadIcons(family: IconFamily) {
+  try {
+    await iconFaces[family]()
+  } catch {
+    return // until the line is back
+  }
+  loadedFamilies.add(family)
+  for (const watcher of [...watchers]) watcher()
+}
+
+/** Drawn without its face, an icon is an empty box. */
+export function useIconFont(family: IconFamily) {
+  const isLoaded = useSyncExternalStore(watch, () => loadedFamilies.has(family))
+  useEffect(() => {
+    if (isLoaded) return
+    const load = () => void loadIcons(family)
+    load()
+    window.addEventListener('online', load)
+    return () => window.removeEventListener('online', load)
+  }, [family, isLoaded])
+  return isLoaded
+}
+
+export const loadIconFonts = () =>
+  Promise.all((['Ionicons', 'FontAwesome5', 'Feather'] as const).map(loadIcons))
 
 /** The faces hold no Cyrillic letters; without a name to go on to, a browser draws those in its serif face. */
 export const withFallback = (face?: string) => (face ? `${face}, system-ui, sans-serif` : face)

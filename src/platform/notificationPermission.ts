@@ -7,5 +7,8 @@ export const readNotificationPermission = (): Promise<NotificationPermission> =>
 /** Shows the system's dialog. */
 export const askForNotifications = (): Promise<NotificationPermission> => requestPermissionsAsync()
 
+/** Whether there is anything to open. */
+export const hasNotificationSettings = () => true
+
 /** The app's page in the system settings, where the viewer allows them or takes that back. */
 export const openNotificationSettings = () => Linking.openSettings()

@@ -17,6 +17,10 @@ export async function askForNotifications() {
   return readNotificationPermission()
 }
 
+/** Who has answered the browser's question can change their mind in its own settings alone. */
+export const hasNotificationSettings = () =>
+  typeof Notification !== 'undefined' && Notification.permission === 'default'
+
 /** A page can't open the browser's settings, but the browser asks. */
 export async function openNotificationSettings() {
   if (typeof Notification !== 'undefined') await Notification.requestPermission()

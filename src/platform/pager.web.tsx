@@ -2,6 +2,7 @@ import { type CSSProperties, useEffect, useImperativeHandle, useLayoutEffect, us
 import { isAssisted } from './assistance.web'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
+import { createWheelPushes } from './wheelPushes'
 
 const SNAP = 'y mandatory'
 /** In ms, from the end of the touch. */
@@ -111,6 +112,29 @@ export function Pager({
     return () => observer.disconnect()
   }, [])
 
+  // The browser would go as far as the wheel, and spring back in a high window.
+  const lastPage = useRef(0)
+  lastPage.current = pageCount - 1
+  useEffect(() => {
+    const pages = scroller.current as HTMLDivElement
+    const isPush = createWheelPushes()
+    let aim = 0
+    function turn(event: WheelEvent) {
+      const { deltaX, deltaY, ctrlKey, target, timeStamp } = event
+      // Those are for the way back and the size of the page.
+      if (ctrlKey || Math.abs(deltaX) >= Math.abs(deltaY)) return
+      const isNew = isPush({ size: deltaY, at: timeStamp })
+      if (scrollsText(target as Element, pages, deltaY)) return
+      event.preventDefault()
+      if (!isNew) return
+      const page = (progress.isMoving() ? aim : progress.getPage()) + Math.sign(deltaY)
+      aim = Math.min(Math.max(page, 0), lastPage.current)
+      pages.scrollTo({ top: aim * pages.clientHeight, behavior: 'smooth' })
+    }
+    pages.addEventListener('wheel', turn, { passive: false })
+    return () => pages.removeEventListener('wheel', turn)
+  }, [progress])
+
   useImperativeHandle(ref, () => ({
     jumpTo(page) {
       scrollTo(page)
@@ -150,4 +174,14 @@ export function Pager({
       ))}
     </div>
   )
+}
+
+/** A text on a page goes first, as far as it reaches. */
+function scrollsText(target: Element, pages: Element, way: number) {
+  for (let part: Element | null = target; part && part !== pages; part = part.parentElement) {
+    const { scrollTop, scrollHeight, clientHeight } = part
+    const room = way > 0 ? scrollHeight - clientHeight - scrollTop : scrollTop
+    if (room >= 1 && /auto|scroll/.test(getComputedStyle(part).overflowY)) return true
+  }
+  return false
 }

@@ -76,6 +76,7 @@ const css = `
   width: min(100%, 480px);
   max-width: none;
   max-height: 92%;
+  scroll-padding: 0 0 86px;
   margin: auto auto 0;
   padding: 0;
   border: 0;
@@ -91,17 +92,18 @@ const css = `
 @keyframes preference-center { from { transform: translateY(100%); } }
 @media (min-width: 600px) { #preference-center { margin: auto; border-radius: 20px; } }
 @media (prefers-reduced-motion) { #preference-center { animation-duration: 0s, 500ms; } }
-#preference-center form { padding: 20px; }
+#preference-center form { padding: 20px 20px 0; }
 #preference-center header, #preference-center label, #preference-center footer {
   display: flex;
   align-items: center;
   justify-content: space-between;
   gap: 12px;
 }
+#preference-center footer { position: sticky; bottom: 0; padding: 12px 0 20px; background: #1b1a1d; }
 #preference-center :is(h2, b) { margin: 0; font: 15px/24px PlusJakartaSans_Bold, sans-serif; }
 #preference-center h2 { font-size: 19px; }
 #preference-center p { margin: 6px 0 0; color: #acb0b2; }
-#preference-center ul { margin: 20px 0; padding: 0; list-style: none; }
+#preference-center ul { margin: 20px 0 0; padding: 0; list-style: none; }
 #preference-center li { padding: 14px 0; border-top: 1px solid #444347; }
 #preference-center label { min-height: 28px; cursor: pointer; }
 #preference-center input {

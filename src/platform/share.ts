@@ -1,4 +1,5 @@
-import { Share, type ShareAction } from 'react-native'
+import { Share } from 'react-native'
+import type { ShareResult } from './share.types'
 
 /** Offers a text to other apps, and tells what came of it. */
-export const share = (message: string): Promise<ShareAction> => Share.share({ message })
+export const share = (message: string): Promise<ShareResult> => Share.share({ message })

@@ -14,6 +14,8 @@ export interface VideoListeners {
   /** Paused or played, but not by the app: for a call, by the system's own buttons, without the headphones. */
   outside: (isPlaying: boolean) => void
   end: () => void
+  /** A browser plays no sound before the first tap. */
+  silence: (isSilent: boolean) => void
   error: (message: string) => void
   /** The viewer has left the app, or has the clip in its small window: what follows its end waits for their return. */
   away: (isAway: boolean) => void

@@ -9,7 +9,7 @@ const RESERVE_SECONDS = 8
 const isSoundAllowed = () => navigator.userActivation?.hasBeenActive ?? true
 
 /** What may be the first touch; a swipe isn't one. */
-const touches = ['pointerup', 'mousedown', 'keydown'] as const
+const touches = ['click', 'keydown'] as const
 
 class BrowserVideoPlayer implements VideoPlayer {
   readonly element = document.createElement('video')
@@ -38,7 +38,12 @@ class BrowserVideoPlayer implements VideoPlayer {
       this.hasFrame = true
       this.listeners.tell('frame')
     })
-    this.on('playing', () => this.listeners.tell('playing', true))
+    this.on('playing', () => {
+      this.listeners.tell('playing', true)
+      this.listeners.tell('silence', element.muted)
+    })
+    // Told after the tap that has brought the sound.
+    this.on('volumechange', () => this.listeners.tell('silence', element.muted))
     this.on('pause', () => {
       // Also by the browser's own buttons, or at the end.
       if (element.paused && this.canBeSeen) this.isPlayWanted = false

@@ -31,7 +31,7 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
         aria-label={t(isHeld ? 'ui:play' : 'playlist:pause')}
         testID="video-tap-area"
         style={StyleSheet.absoluteFill}
-        onPress={clip.toggle}
+        onPress={clip.press}
       >
         <Fade isVisible={isCurrent && isHeld} style={StyleSheet.absoluteFill}>
           <Box flex={1} alignItems="center" justifyContent="center">

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { BottomSheet } from '@/components/BottomSheet'
 import { Box } from '@/components/Box'
@@ -6,7 +6,7 @@ import { Button } from '@/components/Button'
 import { closeScreen } from '@/components/closeScreen'
 import { Text } from '@/components/Text'
 import { useIsSideways } from '@/components/window'
-import { openNotificationSettings } from '@/platform/notificationPermission'
+import { hasNotificationSettings, openNotificationSettings } from '@/platform/notificationPermission'
 import { useTranslation } from '@/texts/useTranslation'
 import { GuidePicture } from './GuidePicture'
 import { readPushPermission, usePushPermission } from './usePushPermission'
@@ -16,6 +16,7 @@ export function EnableNotificationsGuide() {
   const { t } = useTranslation()
   const isPushAllowed = usePushPermission()
   const isSideways = useIsSideways()
+  const [isOffered, setIsOffered] = useState(hasNotificationSettings)
   useEffect(() => {
     if (isPushAllowed) closeScreen()
   }, [isPushAllowed])
@@ -24,6 +25,7 @@ export function EnableNotificationsGuide() {
     trackInfo('notify_me-enable_notifications_guide_clicked')
     await openNotificationSettings()
     await readPushPermission()
+    setIsOffered(hasNotificationSettings())
   }
 
   return (
@@ -39,7 +41,7 @@ export function EnableNotificationsGuide() {
           <Text>{t('profile:enable_notif_1')}</Text>
           <Text>{t('profile:enable_notif_2')}</Text>
         </Box>
-        <Button text={t('profile:get_notified')} width="100%" onPress={openSettings} />
+        {isOffered && <Button text={t('profile:get_notified')} width="100%" onPress={openSettings} />}
       </Box>
     </BottomSheet>
   )

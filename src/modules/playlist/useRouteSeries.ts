@@ -1,10 +1,10 @@
 import { router, useLocalSearchParams, useNavigation, useRootNavigationState } from 'expo-router'
-import { useEffect, useEffectEvent, useMemo } from 'react'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { queryKeys } from '@/client/queryKeys'
 import { api, askAnew } from '@/client/serviceClient'
 import { toSeriesId } from '@/modules/series'
 import { alert } from '@/platform/dialogs'
-import { useUser } from '@/state/hooks'
+import { useAppSelector, useUser } from '@/state/hooks'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
@@ -42,6 +42,14 @@ export function useRouteSeries() {
     if (isNavigationReady && isLost) goHome()
   }, [isNavigationReady, isLost])
 
+  const [usedNumber, setUsedNumber] = useState<string>()
+  // The visit of this screen is told with the link's episode, and at a start after the episodes are there.
+  const toldNumber = useAppSelector(({ session }) => session.navigationHistory[0]?.params.episodeNumber)
+  const isSpent = episodeNumber !== undefined && episodeNumber === usedNumber && episodeNumber === toldNumber
+  useEffect(() => {
+    if (isSpent) navigation.setParams({ episodeNumber: undefined })
+  }, [navigation, isSpent])
+
   return {
     seriesId: isLost ? 0 : (details?.id ?? routeSeriesId),
     slug: slug || details?.slug || '',
@@ -54,8 +62,6 @@ export function useRouteSeries() {
     source,
     episodeNumber,
     /** It counts once: whoever loads the page again goes on at their own place. */
-    forgetEpisodeNumber() {
-      if (episodeNumber !== undefined) navigation.setParams({ episodeNumber: undefined })
-    },
+    forgetEpisodeNumber: () => setUsedNumber(episodeNumber),
   }
 }

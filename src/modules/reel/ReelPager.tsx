@@ -5,6 +5,7 @@ import { Pager } from '@/platform/pager'
 import type { PagerHandle, PagerProps } from '@/platform/pager.types'
 import { VideoView } from '@/platform/video'
 import type { Reel, ReelSlot } from './createReel'
+import { SoundHint } from './SoundHint'
 import { StreamStatus } from './StreamStatus'
 import { usePlayback } from './usePlayback'
 import { VideoPoster } from './VideoPoster'
@@ -97,6 +98,7 @@ const Page = memo(function Page({
       </View>
       {isCurrent && <ClipStatus clip={clip} />}
       {renderPage(slot)}
+      {isCurrent && <SoundHint clip={clip} />}
     </View>
   )
 })

@@ -47,6 +47,8 @@ export interface Clip extends Playback {
   readonly source: ClipSource
   tell: (event: ClipEvent) => void
   toggle: () => void
+  /** A tap on the picture: plays or pauses it, unless it has just brought the sound. */
+  press: () => void
   /** To a part of its length, from 0 to 1. */
   seek: (part: number) => void
   /** Where it will begin when it comes into view. */
@@ -83,6 +85,7 @@ export function createClip({ player, source: firstSource, known, events, onServe
     isHeld: false,
     hasFrame: false,
     isPlaying: false,
+    isSilent: false,
     positionMillis: source.positionMillis,
     durationMillis: 0,
     ...known,
@@ -218,6 +221,7 @@ export function createClip({ player, source: firstSource, known, events, onServe
     outside(isPlaying) {
       if (isWatched(info)) tell(isPlaying ? 'release' : 'hold')
     },
+    silence: (isSilent) => record({ isSilent }),
     end() {
       // The last report of the time was a moment before.
       if (isWatched(info)) recordPosition(player.durationMillis)
@@ -260,6 +264,9 @@ export function createClip({ player, source: firstSource, known, events, onServe
         })
         tell(isPlaying ? 'hold' : 'release')
       }
+    },
+    press() {
+      if (!info.isSilent || !info.isPlaying) clip.toggle()
     },
     seek(part) {
       // Known before the first report of the time.

@@ -1,6 +1,6 @@
 import { router, useFocusEffect } from 'expo-router'
 import { useCallback } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { queryKeys } from '@/client/queryKeys'
@@ -23,11 +23,15 @@ import { SignInToSection } from './SignInToSection'
 import { UserIdentitySection } from './UserIdentitySection'
 import { useLeaving } from './useLeaving'
 
+/** In a lower window the account goes along with the menu, of which little would be left. */
+const LOW = 500
+
 /** The viewer's wallet, settings and account. */
 export function More() {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()
   const sideRoom = useSideRoom()
+  const isLow = useWindowDimensions().height < LOW
   const { userId, displayName, photoURL, hasProviderIdentity } = useUser()
   const { isVariant: hasNewFonts } = useSafeABTest('testUpdateFontsAndSpacing')
   const canCreateAccount = useSafeFlag('featureCreateAccount')
@@ -41,6 +45,11 @@ export function More() {
     }, [userId]),
   )
 
+  const account = hasProviderIdentity ? (
+    <UserIdentitySection displayName={displayName} photoURL={photoURL} handleLogout={handleLogout} />
+  ) : (
+    canCreateAccount && <SignInToSection />
+  )
   return (
     <View
       style={[
@@ -95,12 +104,9 @@ export function More() {
         <Text size="xs" textAlign="center" color={colors.dark.mutedText}>
           {`${t('profile:version')} ${cachedDeviceInfo.appVersion}`}
         </Text>
+        {isLow && <View style={styles.account}>{account}</View>}
       </ScrollView>
-      {hasProviderIdentity ? (
-        <UserIdentitySection displayName={displayName} photoURL={photoURL} handleLogout={handleLogout} />
-      ) : (
-        canCreateAccount && <SignInToSection />
-      )}
+      {!isLow && account}
       {isSigningOut && <FullScreenLoader />}
     </View>
   )
@@ -113,5 +119,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   title: { marginHorizontal: SCREEN_PADDING },
   fill: { flex: 1 },
+  account: { marginHorizontal: -SCREEN_PADDING },
   options: { gap: spacing.lg, padding: SCREEN_PADDING },
 })

@@ -9,6 +9,7 @@ import { Text } from '@/components/Text'
 import { useIsSideways } from '@/components/window'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { announce } from '@/platform/assistance'
+import { hasNotificationSettings } from '@/platform/notificationPermission'
 import { useAppSelector } from '@/state/hooks'
 import { selectNotificationPermissinStatus } from '@/state/slices/persistedLocalDataSlice'
 import { useTranslation } from '@/texts/useTranslation'
@@ -97,5 +98,5 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
 function useCanNotify() {
   const isOffered = useSafeABTest('testNotifyMeOnCountdown').payload?.showNotifyMe ?? false
   const isGranted = useAppSelector(selectNotificationPermissinStatus)
-  return isOffered && !isGranted
+  return isOffered && !isGranted && hasNotificationSettings()
 }

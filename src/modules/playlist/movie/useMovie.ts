@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react'
+import { useMemo, useRef } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import { isLocked, type PlaylistEpisode, type PlaylistFacts } from '@/contract/records/playlist'
@@ -14,8 +14,8 @@ export interface Movie {
   timeline: MovieTimelineEntry[]
   /** In ms from the movie's start. */
   sliderBreakPoints: number[]
-  /** Where the slider has led to: its controls stay for whoever goes on seeking. */
-  soughtEpisodeId?: number
+  /** True once when the slider has led to the episode: its controls stay for whoever goes on seeking. */
+  takeSought: (episodeId: number) => boolean
   /** To a part of the movie's length, from 0 to 1. */
   seek: (part: number) => void
 }
@@ -37,7 +37,7 @@ export function useMovie({
   reel,
   jumpTo,
 }: MovieProps): Movie {
-  const [soughtEpisodeId, setSoughtEpisodeId] = useState<number>()
+  const soughtEpisodeId = useRef<number>(undefined)
 
   /** What lies behind a locked episode leads to that one. */
   function findPage(positionMillis: number) {
@@ -66,7 +66,7 @@ export function useMovie({
       clip.seek(Math.min(inEpisode(here) / durationMillis, 1))
       return
     }
-    setSoughtEpisodeId(episodes[page]?.id)
+    soughtEpisodeId.current = episodes[page]?.id
     reel.startAt(page, isLocked(episodes[page]) ? 0 : inEpisode(page))
     jumpTo(page)
   })
@@ -76,9 +76,13 @@ export function useMovie({
       isMovieMode,
       timeline,
       sliderBreakPoints: getSliderBreakPoints(timeline, episodes),
-      soughtEpisodeId,
+      takeSought(episodeId) {
+        const isSought = soughtEpisodeId.current === episodeId
+        if (isSought) soughtEpisodeId.current = undefined
+        return isSought
+      },
       seek: (part) => seek.current(part),
     }),
-    [isMovieMode, timeline, episodes, soughtEpisodeId, seek],
+    [isMovieMode, timeline, episodes, seek],
   )
 }

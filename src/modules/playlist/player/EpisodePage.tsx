@@ -46,14 +46,14 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
     else clip.seek(value)
   }
 
-  const isSought = movie?.soughtEpisodeId === episode.id
   const keepOverlay = useEffectEvent(() => {
+    if (!movie?.takeSought(episode.id)) return
     overlay.show()
     if (clip.get().isPlaying) overlay.hideSoon()
   })
   useEffect(() => {
-    if (isSought) keepOverlay()
-  }, [isSought])
+    if (isCurrent) keepOverlay()
+  }, [isCurrent])
 
   return (
     <>
@@ -71,7 +71,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
         onPress={() => {
           // A clip that is on its way starts all the same.
           if (clip.get().status === 'loading') overlay.show()
-          else clip.toggle()
+          else clip.press()
         }}
       />
       {hasFrame && (

@@ -117,19 +117,22 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
         onLayout={({ nativeEvent }) => {
           width.value = nativeEvent.layout.width
         }}
-        // iOS lets nobody touch what is fainter than 0.01.
-        style={[styles.touchArea, { opacity: isVisible ? 1 : 0.02 }]}
+        style={styles.touchArea}
       >
-        <View style={[styles.track, isMovieMode && styles.movieTrack]} />
-        <Animated.View style={[styles.track, styles.played, played]} />
-        <Animated.View style={[styles.thumb, thumb]} />
+        {/* Not the area itself: iOS lets nobody touch what is fainter than 0.01. */}
+        <View style={[styles.picture, { opacity: isVisible ? (isMovieMode ? 0.8 : 1) : 0.001 }]}>
+          <View style={[styles.track, isMovieMode && styles.movieTrack]} />
+          <Animated.View style={[styles.track, styles.played, played]} />
+          <Animated.View style={[styles.thumb, thumb]} />
+        </View>
       </View>
     </GestureDetector>
   )
 }
 
 const styles = StyleSheet.create({
-  touchArea: { height: SLIDER_HEIGHT, justifyContent: 'center' },
+  touchArea: { height: SLIDER_HEIGHT },
+  picture: { flex: 1, justifyContent: 'center', pointerEvents: 'none' },
   track: {
     position: 'absolute',
     left: 0,

@@ -19,8 +19,9 @@ import { startLocalService } from '../../e2e/localService'
 import type { Platform } from './interfaces/reactModules'
 import { interrupt } from './interruptions'
 import { checkManifests } from './manifests'
+import { reopen } from './reopenings'
 import { checkServices } from './services'
-import { startPhone } from './startPhone'
+import { type Start, startPhone } from './startPhone'
 import { walk } from './walk'
 
 const root = join(__dirname, '../..')
@@ -33,13 +34,15 @@ const compiler = join(
 )
 
 async function useBundle(platform: Platform, bundle: string, config: ExpoConfig) {
-  const phone = startPhone(platform, bundle, config, { isLocked: platform === 'ios' })
+  const open = (how: Start) => startPhone(platform, bundle, config, how)
+  const phone = open({ isLocked: platform === 'ios' })
   try {
     await walk(phone, platform)
     await interrupt(phone)
   } finally {
     phone.stop()
   }
+  await reopen((how) => open({ ...how, memory: phone.memory }), platform)
 }
 
 async function report(name: string, work: Promise<unknown>) {

@@ -6,7 +6,7 @@ import type { ExpoConfig } from 'expo/config'
 import { createClock } from './clock'
 import { type ExpoModules, readExpoModules } from './interfaces/expoModules'
 import { type Platform, readReactModules } from './interfaces/reactModules'
-import { listFiles } from './interfaces/sources'
+import { listFiles, listOwnModules } from './interfaces/sources'
 import { createRealm } from './realm'
 
 const TIME_LIMIT = 60_000
@@ -48,18 +48,35 @@ interface Request {
   body?: Uint8Array
 }
 
+/** What the viewer has tapped elsewhere: a link, or a notification with one. */
+export interface Opening {
+  link: string
+  isPush?: boolean
+}
+
 /** What a phone keeps when the app is ended. */
 const createMemory = () => ({
   androidId: randomUUID(),
   secrets: new Map<string, string>(),
   stores: new Map<string, Map<string, unknown>>(),
+  /** Of the consent service: whether everything is allowed. */
+  consent: undefined as boolean | undefined,
+  isLinkTrackingOff: false,
+  /** Of Android: what the app was first opened with. */
+  intent: undefined as Opening | undefined,
 })
 
-interface Start {
+export interface Start {
   /** That of an earlier start: the app is opened again. */
   memory?: ReturnType<typeof createMemory>
   /** Nobody has unlocked the phone since its own start. A push may start the app before. */
   isLocked?: boolean
+  /** Left out: from the home screen or the recent apps. */
+  opening?: Opening
+  /** By a silent push, in the background. */
+  isUnseen?: boolean
+  /** The app's thread is never idle. */
+  isSlow?: boolean
 }
 
 /** The engine's own world with the bundle in it, and stand-ins for everything native. */
@@ -67,7 +84,7 @@ export function startPhone(
   platform: Platform,
   bundle: string,
   config: ExpoConfig,
-  { memory = createMemory(), isLocked = false }: Start = {},
+  { memory = createMemory(), isLocked = false, isUnseen = isLocked, ...start }: Start = {},
 ) {
   const realm = createRealm()
   const uiThread = createRealm()
@@ -75,6 +92,7 @@ export function startPhone(
   const played: { clip: string; player: number }[] = []
   const activities: string[] = []
   const clock = createClock()
+  let visits = 0
 
   const fail = (text: unknown) => void failures.add(String(text).slice(0, 2000))
   function guard<Result>(run: () => Result) {
@@ -93,7 +111,9 @@ export function startPhone(
   const screen = installNativeSide({
     isIos: platform === 'ios',
     isLocked,
+    isUnseen,
     memory,
+    ...start,
     config,
     window: { width: 390, height: 844, scale: 3, fontScale: 1 },
     insets: { top: 47, right: 0, bottom: 34, left: 0 },
@@ -107,6 +127,7 @@ export function startPhone(
       expoModules: readExpoModules(platform),
       expoViews: readViews(),
       widgetNames: readWidgetNames(),
+      dropsOldIntents: dropsOldIntents(),
     },
     ui: {
       ...uiThread,
@@ -122,6 +143,7 @@ export function startPhone(
       clock.startTimer(() => void guard(run), ms, repeats),
     stopTimer: clock.stopTimer,
     async fetch(url: string, { method, headers, body }: Request) {
+      if (url.endsWith('/visits')) visits += 1
       const response = await fetch(url, { method, headers, body: body && Buffer.from(body) })
       return { status: response.status, url, headers: [...response.headers], text: await response.text() }
     },
@@ -207,6 +229,10 @@ export function startPhone(
       )
       played.length = 0
     },
+    /** Since a clip was last watched. */
+    hasPlayedAnew: () => played.length > 0,
+    /** That the analytics service has heard of. */
+    countVisits: () => visits,
     stop: clock.stop,
   }
 }
@@ -216,6 +242,12 @@ const readViews = () =>
   Object.fromEntries(
     Object.entries<ExpoModules[string]>(readExpoModules('ios')).map(([name, { views }]) => [name, views]),
   )
+
+/** What the app's own native code does can't run here: it counts that it is there. */
+const dropsOldIntents = () =>
+  listOwnModules()
+    .flatMap((folder) => listFiles(folder, /\.kt$/))
+    .some((file) => /fun onActivityPreCreated\([\s\S]*activity\.intent = /.test(readFileSync(file, 'utf8')))
 
 /** What the extension on the lock screen finds beside the app's own text. */
 const readWidgetNames = () =>

@@ -2,6 +2,7 @@ const installEngine = require('./engine.js')
 const installExpoModules = require('./expoModules.js')
 const answerExpo = require('./expoAnswers.js')
 const createLine = require('./line.js')
+const readOpening = require('./opening.js')
 const installReactModules = require('./reactModules.js')
 const answerReact = require('./reactAnswers.js')
 const createScreen = require('./screen.js')
@@ -20,8 +21,10 @@ module.exports = (host) => {
   const { emit, rest } = installEngine(phone)
   const screen = createScreen(phone)
   const videoPlayers = createVideoPlayers(phone, screen)
-  installReactModules(phone, { ...answerReact(phone, screen), ...answerForServices(phone, screen, emit) })
-  const { answers, notifications } = answerExpo(phone, screen, videoPlayers, emit)
+  const opened = readOpening(phone)
+  const services = answerForServices(phone, screen, opened, emit)
+  installReactModules(phone, { ...answerReact(phone, screen, opened, emit), ...services.answers })
+  const { answers, notifications } = answerExpo(phone, screen, videoPlayers, opened, emit)
   installExpoModules(phone, answers)
   const tellState = (state) => emit('appStateDidChange', { app_state: state })
   /** An iPhone stops its small window by itself. */
@@ -42,6 +45,7 @@ module.exports = (host) => {
     silence: videoPlayers.silence,
     replay: videoPlayers.replay,
     leave(isLocked) {
+      services.checkLeave()
       if (phone.isIos) tellState('inactive')
       if (videoPlayers.leave(isLocked))
         phone.startTimer(() => screen.turnSmallWindow(true), SMALL_WINDOW_OPENS)
@@ -57,6 +61,7 @@ module.exports = (host) => {
       rest(false)
       screen.turnSmallWindow(false)
       tellState('active')
+      services.comeBack()
     },
     /** With its ×: Android lets the clip go on. */
     closeSmallWindow() {

@@ -3,6 +3,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { hasCrmSdk, setCrmUser, startCrmSdk } from '@/platform/crmSdk'
 import { firstScreen } from '@/platform/firstScreen'
+import { getLaunchTap } from '@/platform/notifications'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { setIsIterableInitialized } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
@@ -30,7 +31,8 @@ export class IterableInitializer {
     const apiKey = forThisEnvironment(appConfigVariables.iterable.apiKey)
     if (!appConfigVariables.isIterableEnabled || !hasCrmSdk(apiKey)) return
     try {
-      await firstScreen
+      // The SDK opens a tapped push's link once more by itself: that must come while the first time is remembered.
+      if (!getLaunchTap()) await firstScreen
       await startCrmSdk({ apiKey, scheme: runtimeEnvVariables.appName, onLink: this.onLink })
       store.dispatch(setIsIterableInitialized(true))
       this.initialized = true

@@ -31,12 +31,14 @@ function settle() {
 }
 
 beforeEach(() => {
+  jest.useFakeTimers()
   jest.clearAllMocks()
   store.dispatch(clearStore())
   settle()
   service.hasLinkService.mockReturnValue(true)
   service.readLatestLinkFacts.mockResolvedValue(null)
 })
+afterEach(() => jest.useRealTimers())
 
 test('it starts once, and knows the viewer who came meanwhile', async () => {
   const branch = new BranchInitializer()
@@ -65,6 +67,15 @@ test('it learns who the viewer is once they allow it', async () => {
   store.dispatch(updatePreferences({ socialMedia: GIVEN }))
   branch.setTrackingEnabled(true)
   expect(service.setLinkServiceIdentity.mock.calls).toEqual([['anna']])
+})
+
+test('an opening that nobody hears of is over after 5 seconds', async () => {
+  const branch = new BranchInitializer()
+  await branch.init()
+  jest.advanceTimersByTime(4999)
+  expect(branch.isFirstOpenCompleted()).toBe(false)
+  jest.advanceTimersByTime(1)
+  expect(branch.isFirstOpenCompleted()).toBe(true)
 })
 
 test('an opening that brings nothing leads nowhere', async () => {

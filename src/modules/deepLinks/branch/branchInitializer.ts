@@ -22,6 +22,9 @@ import { mapBranchParams } from './mapBranchParams'
 /** As long as the service may need for the link that launched the app. */
 const LAUNCH_LINK_DELAY_MS = 200
 
+/** An iPhone's first opening may be over before anybody listens, and is never told then. */
+const FIRST_OPEN_PATIENCE_MS = 5000
+
 /** Runs a step of the link service, whose failures reach nobody but the error reporter. */
 async function attempt(errorName: string, step: () => unknown) {
   try {
@@ -62,13 +65,21 @@ export class BranchInitializer {
         onOpenComplete: (event) => this.handleOpening(event),
       }),
     )
-    if (!this.initialized) this.starting = undefined
-    else this.identifyViewer()
+    if (!this.initialized) {
+      this.starting = undefined
+      return
+    }
+    this.identifyViewer()
+    setTimeout(() => this.firstOpenCompleted || this.completeFirstOpen(), FIRST_OPEN_PATIENCE_MS)
+  }
+
+  private completeFirstOpen() {
+    this.firstOpenCompleted = true
+    store.dispatch(branchFirstOpenCompleted())
   }
 
   private handleOpening(event: LinkOpening) {
-    this.firstOpenCompleted = true
-    store.dispatch(branchFirstOpenCompleted())
+    this.completeFirstOpen()
     const facts = sanitizeParamsForLogging({ ...event })
     if (event.error) {
       sendErrorToSentry({ name: 'BranchDeeplinkError', error: event.error, context: { extra: facts } })

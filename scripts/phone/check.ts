@@ -6,6 +6,7 @@
 // - text outside of `Text`;
 // - a bold weight of a face, which Android would replace by its own;
 // - a step that doesn't come;
+// - a link or push that is followed twice;
 // - whatever the phones' engine can't compile;
 // - a permission that the app doesn't need, or a second receiver of pushes;
 // - what a store, or the system's own bars and dialogs, would miss in the projects;

@@ -24,6 +24,8 @@ export async function reopen(open: (how: Start) => Phone, platform: Platform) {
       await phone.watch('moonbound_qnv/episode-02')
       await phone.pass(6000)
       if (phone.hasPlayedAnew()) throw new Error(`A ${name} that opens the app is followed twice`)
+      // As after a refusal: the link service then answers each start with an error of its own.
+      phone.memory.isLinkTrackingOff = true
     })
     if (platform === 'ios') continue
     await use({}, async (phone) => {

@@ -62,7 +62,12 @@ module.exports = ({ fail, isIos, line, memory, startTimer }, screen, { tap }, em
         if (isIos && !attConsentWaitingInterval)
           fail('The first report leaves before the question about tracking')
       },
-      getAdid: (tell) => tell('phone'),
+      /** It comes with the service's first answer. */
+      getAdid: (tell) =>
+        void line.carry().then(
+          () => tell('phone'),
+          () => {},
+        ),
       getGoogleAdId: (tell) => tell('phone'),
       getIdfa: (tell) => tell(null),
       getIdfv: (tell) => tell('phone'),

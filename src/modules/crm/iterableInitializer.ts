@@ -8,6 +8,9 @@ import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/s
 import { setIsIterableInitialized } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
+/** An iPhone's SDK then opens the push's link as well, which must come while the first time is remembered. */
+const isOpenedByOwnPush = () => Boolean(getLaunchTap()?.notification.request.trigger?.payload?.itbl)
+
 /**
  * Two gates lead to the CRM: its SDK runs and knows the viewer whatever they allow, but the app tells it of them only
  * while consent lets it, which the listeners of consent say.
@@ -31,8 +34,7 @@ export class IterableInitializer {
     const apiKey = forThisEnvironment(appConfigVariables.iterable.apiKey)
     if (!appConfigVariables.isIterableEnabled || !hasCrmSdk(apiKey)) return
     try {
-      // The SDK opens a tapped push's link once more by itself: that must come while the first time is remembered.
-      if (!getLaunchTap()) await firstScreen
+      if (!isOpenedByOwnPush()) await firstScreen
       await startCrmSdk({ apiKey, scheme: runtimeEnvVariables.appName, onLink: this.onLink })
       store.dispatch(setIsIterableInitialized(true))
       this.initialized = true

@@ -26,6 +26,7 @@ interface Screen {
   isPictureShown(player: number): boolean
   hasView(name: string): boolean
   isHeard(label: string): boolean
+  isLinkServiceTold(): boolean
   leave(isLocked?: boolean): void
   turnScreenOff(): void
   replay(): void
@@ -216,6 +217,8 @@ export function startPhone(
     seeView: (name: string) => until(`The view ${name}`, () => screen.hasView(name)),
     /** What has this label stays out of a screen reader's way. */
     missLabel: (label: string) => until(`A screen reader without "${label}"`, () => !screen.isHeard(label)),
+    /** In this run, without leaving the app. */
+    tellLinkService: () => until("The link service's word on the viewer's consent", screen.isLinkServiceTold),
     /** On the lock screen. */
     seeActivity: (text: string) =>
       until(`"${text}" on the lock screen`, () => activities.some((all) => all.includes(text))),

@@ -43,9 +43,9 @@ module.exports = (host) => {
     isHeard: screen.isHeard,
     getSounding: videoPlayers.getSounding,
     silence: videoPlayers.silence,
+    isLinkServiceTold: services.isLinkServiceTold,
     replay: videoPlayers.replay,
     leave(isLocked) {
-      services.checkLeave()
       if (phone.isIos) tellState('inactive')
       if (videoPlayers.leave(isLocked))
         phone.startTimer(() => screen.turnSmallWindow(true), SMALL_WINDOW_OPENS)

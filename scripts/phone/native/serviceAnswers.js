@@ -28,7 +28,7 @@ module.exports = ({ fail, isIos, line, memory, startTimer }, screen, { tap }, em
     startTimer(tellConsent, 5)
   }
 
-  let hasHeardOfTracking = false
+  let isLinkServiceTold = false
   const linkEvents = {
     INIT_SESSION_START: 'RNBranch.initSessionStart',
     INIT_SESSION_SUCCESS: 'RNBranch.initSessionSuccess',
@@ -94,7 +94,7 @@ module.exports = ({ fail, isIos, line, memory, startTimer }, screen, { tap }, em
     RNBranch: {
       ...linkEvents,
       disableTracking(isOff) {
-        hasHeardOfTracking = true
+        isLinkServiceTold = true
         memory.isLinkTrackingOff = isOff
       },
       /** An iPhone has begun long before, and told nobody. Android also tells of each system dialog that has gone. */
@@ -128,9 +128,6 @@ module.exports = ({ fail, isIos, line, memory, startTimer }, screen, { tap }, em
   return {
     answers,
     comeBack: () => void openLinkService(),
-    checkLeave() {
-      if (memory.consent !== undefined && !hasHeardOfTracking)
-        fail("The link service hasn't heard of the viewer's answer")
-    },
+    isLinkServiceTold: () => isLinkServiceTold,
   }
 }

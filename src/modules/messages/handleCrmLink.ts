@@ -5,7 +5,7 @@ import { store } from '@/state/store'
 
 /** Takes the links of the attribution service, with which the CRM can do nothing. */
 export function handleCrmLink(url: string) {
-  // A tracked link that the CRM couldn't resolve comes back as it was. Android would open this app with it, again and again.
+  // A tracked link that it couldn't resolve comes back as it was, and Android would open this app with it, again and again.
   if (isIterableLink(url)) return true
   if (!isAdjustDeeplink(url)) return false
   const { screenBeforeBackgroundAppState: lastScreen = '' } = store.getState().persistedLocalData

@@ -7,6 +7,7 @@
 // - a face that Android's app lacks, or a bold weight of one, which Android would replace by its own;
 // - a request to anybody but the service;
 // - a step that doesn't come;
+// - a link or push that is followed twice;
 // - whatever the phones' engine can't compile;
 // - a permission that the app doesn't need, or a second receiver of pushes;
 // - what a store, or the system's own bars and dialogs, would miss in the projects;
@@ -20,8 +21,9 @@ import { startLocalService } from '../../e2e/localService'
 import type { Platform } from './interfaces/reactModules'
 import { interrupt } from './interruptions'
 import { checkManifests } from './manifests'
+import { reopen } from './reopenings'
 import { checkServices } from './services'
-import { startPhone } from './startPhone'
+import { type Start, startPhone } from './startPhone'
 import { receive } from './visitors'
 import { walk } from './walk'
 import { checkXcodeProject } from './xcodeProject'
@@ -36,7 +38,8 @@ const compiler = join(
 )
 
 async function useBundle(platform: Platform, bundle: string, config: ExpoConfig) {
-  const phone = startPhone(platform, bundle, config, { isLocked: platform === 'ios' })
+  const open = (how: Start) => startPhone(platform, bundle, config, how)
+  const phone = open({ isLocked: platform === 'ios' })
   try {
     await walk(phone, platform)
     await interrupt(phone)
@@ -44,14 +47,7 @@ async function useBundle(platform: Platform, bundle: string, config: ExpoConfig)
   } finally {
     phone.stop()
   }
-  if (platform === 'android') return
-  // An iPhone ends the app when its settings give it another language.
-  const next = startPhone(platform, bundle, config, { memory: phone.memory, language: 'de' })
-  try {
-    await next.read('Startseite')
-  } finally {
-    next.stop()
-  }
+  await reopen((how) => open({ ...how, memory: phone.memory }), platform)
 }
 
 async function report(name: string, work: Promise<unknown>) {

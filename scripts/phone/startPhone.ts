@@ -7,7 +7,7 @@ import { androidFaces } from '../../app.config'
 import { createClock } from './clock'
 import { type ExpoModules, readExpoModules } from './interfaces/expoModules'
 import { type Platform, readReactModules } from './interfaces/reactModules'
-import { listFiles } from './interfaces/sources'
+import { listFiles, listOwnModules } from './interfaces/sources'
 import { createRealm } from './realm'
 
 const TIME_LIMIT = 60_000
@@ -28,6 +28,7 @@ interface Screen {
   hasView(name: string): boolean
   endPages(): void
   isHeard(label: string): boolean
+  isLinkServiceTold(): boolean
   leave(isLocked?: boolean): void
   turnScreenOff(): void
   replay(): void
@@ -50,6 +51,12 @@ interface Request {
   body?: Uint8Array
 }
 
+/** What the viewer has tapped elsewhere: a link, or a notification with one. */
+export interface Opening {
+  link: string
+  isPush?: boolean
+}
+
 /** What a phone keeps when the app is ended. */
 const createMemory = () => ({
   androidId: randomUUID(),
@@ -57,15 +64,24 @@ const createMemory = () => ({
   stores: new Map<string, Map<string, unknown>>(),
   /** Of the consent service: whether everything is allowed. */
   consent: undefined as boolean | undefined,
+  isLinkTrackingOff: false,
+  /** Of Android: what the app was first opened with. */
+  intent: undefined as Opening | undefined,
 })
 
-interface Start {
+export interface Start {
   /** That of an earlier start: the app is opened again. */
   memory?: ReturnType<typeof createMemory>
   /** Nobody has unlocked the phone since its own start. A push may start the app before. */
   isLocked?: boolean
   /** Of the phone, or that its settings give the app alone. */
   language?: string
+  /** Left out: from the home screen or the recent apps. */
+  opening?: Opening
+  /** By a silent push, in the background. */
+  isUnseen?: boolean
+  /** The app's thread is never idle. */
+  isSlow?: boolean
 }
 
 /** The engine's own world with the bundle in it, and stand-ins for everything native. */
@@ -73,7 +89,7 @@ export function startPhone(
   platform: Platform,
   bundle: string,
   config: ExpoConfig,
-  { memory = createMemory(), isLocked = false, language = 'en' }: Start = {},
+  { memory = createMemory(), isLocked = false, isUnseen = isLocked, language = 'en', ...start }: Start = {},
 ) {
   const realm = createRealm()
   const uiThread = createRealm()
@@ -82,6 +98,7 @@ export function startPhone(
   const activities: string[] = []
   const messages: object[] = []
   const clock = createClock()
+  let visits = 0
 
   const fail = (text: unknown) => void failures.add(String(text).slice(0, 2000))
   function guard<Result>(run: () => Result) {
@@ -101,7 +118,9 @@ export function startPhone(
     isIos: platform === 'ios',
     isLocked,
     language,
+    isUnseen,
     memory,
+    ...start,
     config,
     faces: new Set(Object.keys(androidFaces)),
     window: { width: 390, height: 844, scale: 3, fontScale: 1 },
@@ -116,6 +135,7 @@ export function startPhone(
       expoModules: readExpoModules(platform),
       expoViews: readViews(),
       widgetNames: readWidgetNames(),
+      dropsOldIntents: dropsOldIntents(),
     },
     ui: {
       ...uiThread,
@@ -131,6 +151,7 @@ export function startPhone(
       clock.startTimer(() => void guard(run), ms, repeats),
     stopTimer: clock.stopTimer,
     async fetch(url: string, { method, headers, body }: Request) {
+      if (url.endsWith('/visits')) visits += 1
       const response = await fetch(url, { method, headers, body: body && Buffer.from(body) })
       const text = url.includes('/inApp/getMessages')
         ? JSON.stringify({ inAppMessages: messages })
@@ -210,6 +231,8 @@ export function startPhone(
     endPages: () => guard(screen.endPages),
     /** What has this label stays out of a screen reader's way. */
     missLabel: (label: string) => until(`A screen reader without "${label}"`, () => !screen.isHeard(label)),
+    /** In this run, without leaving the app. */
+    tellLinkService: () => until("The link service's word on the viewer's consent", screen.isLinkServiceTold),
     /** On the lock screen. */
     seeActivity: (text: string) =>
       until(`"${text}" on the lock screen`, () => activities.some((all) => all.includes(text))),
@@ -223,6 +246,10 @@ export function startPhone(
       )
       played.length = 0
     },
+    /** Since a clip was last watched. */
+    hasPlayedAnew: () => played.length > 0,
+    /** That the analytics service has heard of. */
+    countVisits: () => visits,
     stop: clock.stop,
   }
 }
@@ -232,6 +259,12 @@ const readViews = () =>
   Object.fromEntries(
     Object.entries<ExpoModules[string]>(readExpoModules('ios')).map(([name, { views }]) => [name, views]),
   )
+
+/** What the app's own native code does can't run here: it counts that it is there. */
+const dropsOldIntents = () =>
+  listOwnModules()
+    .flatMap((folder) => listFiles(folder, /\.kt$/))
+    .some((file) => /fun onActivityPreCreated\([\s\S]*activity\.intent = /.test(readFileSync(file, 'utf8')))
 
 /** What the extension on the lock screen finds beside the app's own text. */
 const readWidgetNames = () =>

@@ -106,6 +106,7 @@ export async function walk(phone: Phone, platform: Platform) {
   phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')
   await phone.watch('moonbound_qnv/trailer')
 
+  await phone.tellLinkService()
   phone.openLink('https://www.morvelatv.example/?slug=the_wrong_groom_qnv&episodeNumber=3')
   await phone.watch('the_wrong_groom_qnv/episode-03')
   await phone.swipe()

@@ -33,6 +33,11 @@ it.each([
   ['Gave up: timeout exceeded after 3 s', false],
   ['REQUEST ABORTED', false],
   ['Failed to fetch', false],
+  ['Trouble reaching the Branch servers, please try again shortly.', false],
+  [
+    'Trouble initializing Branch. Branch API Error: poor network connectivity. Please try again later.',
+    false,
+  ],
   ['fetch failed: Unable to resolve host', false],
   ['A page came in place of an answer', false],
   ['A page with status 502', true],

@@ -33,6 +33,10 @@ const expectedFailures = [
   'cancelled',
   // What phones say in place of the first one.
   'fetch failed',
+  // What the link service says.
+  'network connectivity',
+  'the branch servers',
+  'check your internet connectivity',
   // What browsers say.
   'failed to fetch',
   'networkerror when attempting to fetch',

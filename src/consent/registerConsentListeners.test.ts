@@ -173,7 +173,18 @@ describe('with the consent service on', () => {
     },
   )
 
+  it('takes nobody who is still being asked for one who has refused', async () => {
+    store.dispatch(clearStore())
+    await pass()
+    const { preferences } = consent()
+    // As the service does at each start.
+    changeConsent('C0003', false)
+    await pass(500)
+    expect(consent()).toMatchObject({ showConsentBanner: true, preferences })
+  })
+
   it('takes over changes together, half a second after the last', async () => {
+    sdk.shouldShowBanner.mockResolvedValue(false)
     store.dispatch(clearStore())
     await pass()
     const updates = jest.fn()

@@ -59,7 +59,10 @@ async function isOneTrustWanted() {
 
 function followChanges() {
   stopFollowing?.()
-  stopFollowing = followConsentChanges((changes) => store.dispatch(updatePreferences(changes)))
+  stopFollowing = followConsentChanges((changes) => {
+    // At each start the service tells all it knows: of who is still being asked, that they have refused.
+    if (!store.getState().oneTrust.showConsentBanner) store.dispatch(updatePreferences(changes))
+  })
 }
 
 const preferencesBy = (statusOf: (name: ConsentCategory) => OneTrustConsentStatus) =>

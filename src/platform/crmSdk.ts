@@ -18,8 +18,12 @@ export async function startCrmSdk({ apiKey, scheme, onLink }: CrmSdkSettings) {
   config.customActionHandler = () => false
   // The app draws them itself.
   config.inAppHandler = () => IterableInAppShowResponse.skip
-  await Iterable.initialize(apiKey, config)
+  const start = Iterable.initialize(apiKey, config)
+  // Or Android's main thread would stop at each unread one, up to 2 s, for the answer above.
+  Iterable.inAppManager.setAutoDisplayPaused(true)
+  // An iPhone answers only once it has the CRM's messages. Links needn't wait for them.
   markStarted()
+  await start
 }
 
 /** Null: nobody. */

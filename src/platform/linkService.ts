@@ -4,14 +4,17 @@ import { buildSettings } from './manifest'
 
 export const hasLinkService = () => buildSettings.branchKey !== ''
 
-/** On Android the service begins with each return to the app, as from a system dialog, and finds that it has begun. */
-const isRepeated = ({ error }: LinkOpening) => /already happened/.test(error ?? '')
+/**
+ * On Android the service begins with each return to the app, as from a system dialog, and finds that it has begun. Of a
+ * viewer who has refused it tells nothing else at all.
+ */
+const isExpected = ({ error }: LinkOpening) => /already happened|tracking is disabled/i.test(error ?? '')
 
 export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings) {
   branch.subscribe({
     onOpenStart,
     onOpenComplete: (event: LinkOpening) =>
-      onOpenComplete(isRepeated(event) ? { ...event, error: null } : event),
+      onOpenComplete(isExpected(event) ? { ...event, error: null } : event),
   })
 }
 

@@ -17,7 +17,7 @@ export interface NotificationRequest {
 
 /** A tap on a notification. */
 export interface NotificationResponse {
-  notification: { request: NotificationRequest }
+  notification: { request: NotificationRequest; date?: number }
 }
 
 /** What the app posts by itself. */

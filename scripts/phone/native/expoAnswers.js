@@ -7,7 +7,7 @@ const random = (array) => array.map(() => Math.random() * 256)
  * What the members of Expo's modules answer; those that aren't here answer nothing. A class has a `create` for its
  * new objects, and its properties are functions of the object.
  */
-module.exports = (phone, screen, videoPlayers, emit) => {
+module.exports = (phone, screen, videoPlayers, opened, emit) => {
   const { activities, config, fail, fetch, interfaces, isIos, language, line, memory, randomUUID } = phone
   const { secrets } = memory
   const readSecret = (key) => {
@@ -81,6 +81,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
       getCalendars: () => [{ timeZone: 'UTC' }],
     },
     ExponentConstants: { manifest: JSON.stringify(config), executionEnvironment: 'bare' },
+    ExpoNotificationsEmitter: { getLastNotificationResponse: () => opened.tap },
     ExpoNotificationScheduler: {
       scheduleNotificationAsync(identifier, content) {
         notifications.push({ identifier, content, trigger: null })

@@ -2,6 +2,7 @@ const installEngine = require('./engine.js')
 const installExpoModules = require('./expoModules.js')
 const answerExpo = require('./expoAnswers.js')
 const createLine = require('./line.js')
+const readOpening = require('./opening.js')
 const installReactModules = require('./reactModules.js')
 const answerReact = require('./reactAnswers.js')
 const createScreen = require('./screen.js')
@@ -22,8 +23,10 @@ module.exports = (host) => {
   const { emit, rest } = installEngine(phone)
   const screen = createScreen(phone)
   const videoPlayers = createVideoPlayers(phone, screen)
-  installReactModules(phone, { ...answerReact(phone, screen), ...answerForServices(phone, screen, emit) })
-  const { answers, notifications } = answerExpo(phone, screen, videoPlayers, emit)
+  const opened = readOpening(phone)
+  const services = answerForServices(phone, screen, opened, emit)
+  installReactModules(phone, { ...answerReact(phone, screen, opened, emit), ...services.answers })
+  const { answers, notifications } = answerExpo(phone, screen, videoPlayers, opened, emit)
   installExpoModules(phone, answers)
   const tellState = (state) => emit('appStateDidChange', { app_state: state })
   /** An iPhone stops its small window by itself. */
@@ -43,6 +46,7 @@ module.exports = (host) => {
     isHeard: screen.isHeard,
     getSounding: videoPlayers.getSounding,
     silence: videoPlayers.silence,
+    isLinkServiceTold: services.isLinkServiceTold,
     replay: videoPlayers.replay,
     leave(isLocked) {
       if (phone.isIos) tellState('inactive')
@@ -60,6 +64,7 @@ module.exports = (host) => {
       rest(false)
       screen.turnSmallWindow(false)
       tellState('active')
+      services.comeBack()
     },
     /** With its ×: Android lets the clip go on. */
     closeSmallWindow() {

@@ -5,21 +5,35 @@ const { installReanimated, installWorklets } = require('./worklets.js')
 const settled = Promise.resolve()
 
 /** What the methods of React Native's modules and their kin answer; those that aren't here answer nothing. */
-module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
-  const { fail, insets, line, now, startTimer, versions, window } = phone
+module.exports = (phone, { measure, measureInWindow, readDimensions }, opened, emit) => {
+  const { config, fail, insets, isIos, line, now, startTimer, versions, window } = phone
   const constants = (values) => ({ getConstants: () => values })
+  const linking = {
+    getInitialURL: async () => opened.link,
+    canOpenURL: async () => true,
+    /** The app's own scheme leads back to it. So do its web links on Android; an iPhone shows them in the browser. */
+    async openURL(url) {
+      if (url.startsWith(`${config.scheme}://`)) startTimer(() => emit('url', { url }), 80)
+      else if (!isIos && ownHosts.includes(/^https:\/\/([^/]+)/.exec(url)?.[1]))
+        fail(`Android opens the app with its own link again: ${url}`)
+    },
+  }
+  const ownHosts = config.android.intentFilters.flatMap(({ data }) => data.map(({ host }) => host))
 
   return {
     Appearance: { getColorScheme: () => 'dark' },
-    AppState: constants({ initialAppState: phone.isLocked ? 'background' : 'active' }),
+    AppState: constants({ initialAppState: phone.isUnseen ? 'background' : 'active' }),
     BlobModule: constants({ BLOB_URI_SCHEME: 'blob', BLOB_URI_HOST: null }),
     DeviceEventManager: { invokeDefaultBackPressHandler: () => fail('"Back" has closed the app') },
     DeviceInfo: constants({ Dimensions: readDimensions() }),
     ExceptionsManager: { reportException: ({ message, stack }) => fail(message, stack) },
+    IntentAndroid: linking,
     I18nManager: constants({ isRTL: false, doLeftAndRightSwapInRTL: true }),
+    LinkingManager: linking,
     NativeDOMCxx: { linkRootNode: () => ({}), measure, measureInWindow },
     NativeIdleCallbacksCxx: {
-      requestIdleCallback: (callback) => startTimer(() => callback({ timeRemaining: () => 40 })),
+      requestIdleCallback: (callback, { timeout = 0 } = {}) =>
+        startTimer(() => callback({ timeRemaining: () => 40 }), phone.isSlow ? timeout : 0),
     },
     NativeMicrotasksCxx: { queueMicrotask: (callback) => void settled.then(callback) },
     NativePerformanceCxx: { now },

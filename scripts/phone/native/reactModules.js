@@ -6,7 +6,8 @@ module.exports = ({ fail, interfaces: { reactModules } }, answers) => {
     const methods = reactModules[name]
     if (!methods) return null
     const own = { getConstants: () => ({}), ...answers[name] }
-    const module = {}
+    // The constants of the older modules are members of theirs.
+    const module = Object.fromEntries(Object.entries(own).filter(([, value]) => typeof value !== 'function'))
     for (const method of methods) {
       if (method.isOptional && !own[method.name] && !name.endsWith('Cxx')) continue
       module[method.name] = (...values) => {

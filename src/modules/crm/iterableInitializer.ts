@@ -3,9 +3,13 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { hasCrmSdk, setCrmUser, startCrmSdk } from '@/platform/crmSdk'
 import { firstScreen } from '@/platform/firstScreen'
+import { getLaunchTap } from '@/platform/notifications'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { setIsIterableInitialized } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
+
+/** An iPhone's SDK then opens the push's link as well, which must come while the first time is remembered. */
+const isOpenedByOwnPush = () => Boolean(getLaunchTap()?.notification.request.trigger?.payload?.itbl)
 
 /**
  * Two gates lead to the CRM: its SDK runs and knows the viewer whatever they allow, but the app tells it of them only
@@ -30,7 +34,7 @@ export class IterableInitializer {
     const apiKey = forThisEnvironment(appConfigVariables.iterable.apiKey)
     if (!appConfigVariables.isIterableEnabled || !hasCrmSdk(apiKey)) return
     try {
-      await firstScreen
+      if (!isOpenedByOwnPush()) await firstScreen
       await startCrmSdk({ apiKey, scheme: runtimeEnvVariables.appName, onLink: this.onLink })
       store.dispatch(setIsIterableInitialized(true))
       this.initialized = true

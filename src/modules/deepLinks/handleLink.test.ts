@@ -87,6 +87,12 @@ test("the app's own links open half a second later, each by itself, whatever con
   expect(tracked()).toEqual([])
 })
 
+test("Google's answer to a sign-in is nobody else's", () => {
+  void handleLink('com.googleusercontent.apps.1-a:/oauth2callback?code=secret', 'background')
+  expect(moves).toEqual([])
+  expect(tracked()).toEqual([])
+})
+
 test('until consent is settled the newest link waits, with where it came from', () => {
   store.dispatch(setConsentFlowCompleted(false))
   goTo('/more')

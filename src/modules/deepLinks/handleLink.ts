@@ -13,6 +13,7 @@ import {
   isBranchLink,
   isHome,
   isIterableLink,
+  isSignInAnswer,
   LINK_PREFIX,
   toRoute,
 } from './links'
@@ -45,6 +46,7 @@ async function openBranchLink(isLaunchLink: boolean) {
 
 /** The launch link is "inactive"; those that come while the app runs are "background". */
 export function handleLink(url: string, appState: 'inactive' | 'background') {
+  if (isSignInAnswer(url)) return
   const isLaunchLink = appState === 'inactive'
   if (!isLaunchLink) store.dispatch(markDidOpenAppFromDeeplinkInSession())
   if (isAppSchemeLink(url)) return openAppSchemeLink(url)

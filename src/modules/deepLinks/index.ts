@@ -7,6 +7,7 @@ export {
   getRouteFromSchemeUrl,
   isAdjustDeeplink,
   isInternalDeepLink,
+  isIterableLink,
   readQuery,
   toRoute,
 } from './links'

@@ -9,6 +9,9 @@ export const LINK_PREFIX = `${runtimeEnvVariables.appName}://`
 export const isAdjustDeeplink = (url: string) => adjustLinkHosts.some((host) => url.includes(host))
 export const isIterableLink = (url: string) => url.includes(iterable.trackedLinkHost)
 
+/** Google's answer to its own SDK, which an iPhone shows to the whole app. It holds a secret. */
+export const isSignInAnswer = (url: string) => url.startsWith('com.googleusercontent.apps.')
+
 /** What other services have marked is theirs to read, whatever screen it names. */
 export const isAppSchemeLink = (url: string) =>
   url.startsWith(LINK_PREFIX) && !/adj_t|link_click_id=/.test(url)

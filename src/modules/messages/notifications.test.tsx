@@ -131,4 +131,6 @@ test('the tap that launched the app counts once, also when the app starts anew i
   happen('tap', launchTap)
   expect(pushed()).toEqual(['/more'])
   expect(eventNames()).toEqual(['push_notification-clicked'])
+  happen('tap', { notification: { ...launchTap.notification, date: 2 } })
+  expect(eventNames()).toHaveLength(2)
 })

@@ -45,9 +45,12 @@ function follow(destination: string) {
 let lastTapped: string | undefined
 
 export function handleTap(response: NotificationResponse) {
-  const { identifier, content, trigger } = response.notification.request
-  if (identifier === lastTapped) return
-  lastTapped = identifier
+  const { request, date } = response.notification
+  const { identifier, content, trigger } = request
+  // Some senders give several the same identifier.
+  const tapped = `${identifier} ${date}`
+  if (tapped === lastTapped) return
+  lastTapped = tapped
   const { route: dataRoute, uri: dataUri } = content.data ?? {}
   const dataUrl = trigger?.type === 'push' && trigger.payload?.url
   const links = { dataRoute, dataUri, dataUrl }

@@ -8,17 +8,24 @@ import { queryClient } from '@/client/serviceClient'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { refreshPermissionAfterReturn } from '@/modules/notifications'
 import { clearBadge } from '@/platform/badge'
+import { firstScreen } from '@/platform/firstScreen'
 import { onNetworkChange } from '@/platform/network'
 import { setNetworkState } from '@/state/slices/networkSlice'
 import { setScreenBeforeBackgroundAppState } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
 
+/** Before, the start counts the visit: a push may have begun it long ago. */
+let isFirstVisitCounted = false
+void firstScreen.then(() => {
+  isFirstVisitCounted = true
+})
+
 function refreshAfterReturn() {
   refreshPermissionAfterReturn()
   if (store.getState().session.currentScreen?.includes('onboarding')) return
   clearBadge()
-  registerNewVisit()
+  if (isFirstVisitCounted) registerNewVisit()
   updateUserDeviceTimezone().catch(() => {
     // Told again at the next return.
   })

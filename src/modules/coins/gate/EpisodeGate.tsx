@@ -27,6 +27,7 @@ export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
 
   return (
     <BottomSheet
+      key={gate.sheetNumber}
       hidden={!gate.isShown}
       afterOpen={gate.onSheetOpened}
       noBackdrop

@@ -36,11 +36,8 @@ export async function startCountdownTimer(start: CountdownStart): Promise<Date |
   try {
     return await requestCountdown(start)
   } catch (error) {
-    sendErrorToSentry({
-      name: 'StartCountdownError',
-      error,
-      context: { extra: start.countdownContainerProps },
-    })
+    const extra = { ...start.countdownContainerProps }
+    sendErrorToSentry({ name: 'StartCountdownError', error, context: { extra } })
     throw error
   }
 }

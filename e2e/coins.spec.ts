@@ -168,6 +168,23 @@ test('the wait opens episodes for nothing, also after a restart', async ({ page,
   await expectStarted(service, 5)
 })
 
+test('one wait after the other opens an episode', async ({ page, service }) => {
+  await service.setFlags({
+    testWaitTimerMetadata: {
+      variant: 'shortest',
+      payload: { numberOfEpisodesToUnlockAfterWaitTime: 1, waitTimeInMinutes: 0.05 },
+    },
+  })
+  await openGate(page, service, {})
+  await expectStarted(service, 4)
+  await page.mouse.wheel(0, 844)
+  await expectStarted(service, 5)
+  await expect(dialog(page)).toHaveCount(0)
+  expect(await unlocksOf(service)).toBe(2)
+  const ends = (await service.eventNames()).filter((name) => name === 'countdown-timer-done')
+  expect(ends).toHaveLength(2)
+})
+
 test('a wrong clock hides the countdown until it is right again', async ({ page, service }) => {
   const message = page.getByText(/Your device's time is incorrect/)
   await openGate(page, service, {})

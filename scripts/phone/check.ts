@@ -70,6 +70,10 @@ async function main() {
     testPictureInPicture: { variant: 'enable_pip', payload: { enablePiP: true } },
     testDailyPuzzle: { variant: 'with_puzzle' },
     testCountdownWidget: { variant: 'live_activities_countdown_widget' },
+    testWaitTimerMetadata: {
+      variant: 'one_by_one',
+      payload: { numberOfEpisodesToUnlockAfterWaitTime: 1, waitTimeInMinutes: 180 },
+    },
   })
   const { exp } = getConfig(root)
   const sentryDsn = `${service.url.replace('//', '//key@')}/1`

@@ -8,8 +8,8 @@ export async function interrupt(phone: Phone) {
     if (clip) throw new Error(`${clip} can be heard ${when}`)
   }
 
-  phone.openLink('https://www.morvelatv.example/?slug=the_wrong_groom_qnv&episodeNumber=3')
-  await phone.watch('the_wrong_groom_qnv/episode-03')
+  phone.openLink('https://www.morvelatv.example/?slug=the_wrong_groom_qnv&episodeNumber=5')
+  await phone.watch('the_wrong_groom_qnv/episode-05')
   await phone.pass(59_200)
   phone.lock()
   await expectSilence('on a phone that was locked shortly before the end')
@@ -17,6 +17,14 @@ export async function interrupt(phone: Phone) {
   if (phone.getTexts().includes('Skip the Wait')) throw new Error('The next episode comes to a locked phone')
   phone.comeBack()
   await phone.read('Skip the Wait')
+
+  phone.openLink('morvelatv://recommendation?seriesId=6&countdown=5000')
+  await phone.read('Her brother lost two million')
+  phone.lock()
+  await expectSilence('on a phone that was locked at a recommendation')
+  phone.comeBack()
+  await expectSilence('as soon as the viewer is back at a recommendation', 4000)
+  await phone.watch('collateral_heart_qnv/trailer')
 
   phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')
   await phone.watch('moonbound_qnv/trailer')

@@ -32,6 +32,7 @@ export async function walk(phone: Phone, platform: Platform) {
   await phone.type('Code', 'open sesame')
   await phone.tap('Submit')
   await phone.tap('Developer & QA')
+  await phone.type('Countdown Seconds Override', '1')
   await phone.tap('Override time')
   await phone.tap('Trigger')
   await phone.tap('Close')
@@ -110,6 +111,22 @@ export async function walk(phone: Phone, platform: Platform) {
   phone.openLink('https://www.morvelatv.example/?slug=the_wrong_groom_qnv&episodeNumber=3')
   await phone.watch('the_wrong_groom_qnv/episode-03')
   await phone.swipe()
+  for (const episode of ['episode-04', 'episode-05']) {
+    await phone.read('2:59')
+    await phone.hold('Hold for Dev Override', 600)
+    await phone.watch(`the_wrong_groom_qnv/${episode}`)
+    await phone.see('Skip the Wait', 0)
+    if (episode === 'episode-05') phone.turnLine('stuck')
+    await phone.swipe()
+  }
+  await phone.read('Skip the Wait')
+  if (platform === 'ios') {
+    // The countdown begins behind a viewer who has left, when the system shows none.
+    phone.leave()
+    phone.turnLine('good')
+    await phone.seeActivity('refused')
+    phone.comeBack()
+  } else phone.turnLine('good')
   await phone.tap('Notify me')
-  if (platform === 'ios') await phone.seeActivity('Episode 4')
+  if (platform === 'ios') await phone.seeActivity('Episode 6')
 }

@@ -52,6 +52,8 @@ interface CallOptions {
   fetchOptions?: { cache?: RequestCache }
   /** In ms; for what a viewer waits for in front of nothing. */
   timeLimit?: number
+  /** Whose call it is, where it may be made later than they asked: again, or after another one. */
+  viewerId?: string
 }
 
 export type RequestOf<R extends Route> = Field<'params', R['pathParams']> &
@@ -107,7 +109,7 @@ export interface ClientSettings {
   requestHeaders: () => Promise<Record<string, string>>
   /** Who calls must be known before the service is asked for anything of theirs. */
   untilViewerIsKnown: () => Promise<void>
-  /** Whose data the app shows; empty while it has none. */
+  /** Whom the service would take for the one who asks now; empty while there is nobody. */
   getViewerId: () => string
   /** False when there is no other token. */
   renewToken: () => Promise<boolean>
@@ -123,6 +125,13 @@ const TIME_LIMIT = 30_000
 
 /** True for a request that got no answer, false for an answer with a failure status. */
 export const isFetchError = (failure: unknown): failure is Error => failure instanceof Error
+
+/** What one viewer has asked for is sent as nobody else, and neither its answer nor its failure reaches the next one. */
+export class ViewerChange extends Error {
+  constructor() {
+    super('The viewer has changed')
+  }
+}
 
 const isGood = (answer: Answer) => answer.status >= 200 && answer.status < 300
 
@@ -163,13 +172,16 @@ async function send(
   }
 }
 
-/** Rejects when another viewer has come: what the last one did would be written down as theirs. */
-async function untilKnownAs({ untilViewerIsKnown, getViewerId }: ClientSettings, expectedId: string) {
-  await untilViewerIsKnown()
+function expectViewer({ getViewerId }: ClientSettings, expectedId: string) {
   const viewerId = getViewerId()
   // What was asked before anybody was known belongs to who comes first.
-  if (expectedId && viewerId !== expectedId) throw new Error('The viewer has changed')
+  if (expectedId && viewerId !== expectedId) throw new ViewerChange()
   return viewerId
+}
+
+async function untilKnownAs(settings: ClientSettings, expectedId: string) {
+  await settings.untilViewerIsKnown()
+  return expectViewer(settings, expectedId)
 }
 
 function routeOperations(settings: ClientSettings, route: Route, path: string, name: string) {
@@ -180,12 +192,13 @@ function routeOperations(settings: ClientSettings, route: Route, path: string, n
       return readAnswer(route, { ...answer, route: name })
     }
     if (route.isOpen) return attempt()
-    const viewerId = await untilKnownAs(settings, settings.getViewerId())
-    const answer = await attempt()
+    const viewerId = await untilKnownAs(settings, data.viewerId ?? settings.getViewerId())
+    const attemptForViewer = () => attempt().finally(() => expectViewer(settings, viewerId))
+    const answer = await attemptForViewer()
     // A service that was started anew may refuse a token that the device takes for good.
     if (answer.status !== 401 || !(await settings.renewToken())) return answer
     await untilKnownAs(settings, viewerId)
-    return attempt()
+    return attemptForViewer()
   }
   const callOrFail = async (data?: CallData) => {
     const answer = await call(data)

@@ -4,7 +4,7 @@ import { setAdData, setRegionCode, setVisitorInfo } from '@/state/slices/persist
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
-import { createContractClient, fillPath, isFetchError } from './contractClient'
+import { createContractClient, fillPath, isFetchError, ViewerChange } from './contractClient'
 import { holdRequests, releaseRequests, untilViewerIsKnown } from './knownViewer'
 import { requestHeaders } from './requestHeaders'
 import { resolveIdToken } from './resolveIdToken'
@@ -234,6 +234,25 @@ describe('a call', () => {
       expect(fetch).toHaveBeenCalledTimes(sent)
     },
   )
+
+  test.each([
+    { came: 'answer', come: () => Promise.resolve(new Response('in')) },
+    { came: 'failure', come: () => Promise.reject(new TypeError('Failed to fetch')) },
+  ])('keeps a late $came from the next viewer', async ({ come }) => {
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
+      viewerId = 'bert'
+      return come()
+    })
+    viewerId = 'anna'
+    await expect(api.door.query()).rejects.toThrow(ViewerChange)
+  })
+
+  test('that the last viewer has left to be made is never sent', async () => {
+    const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
+    viewerId = 'bert'
+    await expect(api.door.query({ viewerId: 'anna' })).rejects.toThrow(ViewerChange)
+    expect(fetch).not.toHaveBeenCalled()
+  })
 
   test('that is refused is not repeated as another viewer', async () => {
     const fetch = jest.spyOn(globalThis, 'fetch').mockReset()

@@ -9,6 +9,7 @@ import { createContractClient, type FailureState, isFetchError } from './contrac
 import { untilViewerIsKnown } from './knownViewer'
 import { requestHeaders } from './requestHeaders'
 import { renewIdToken } from './resolveIdToken'
+import { signIn } from './signIn'
 
 export const oneMinute = 60_000
 export const fifteenMinutes = 15 * oneMinute
@@ -41,7 +42,8 @@ export const api = createContractClient(appRouter, {
   },
   requestHeaders,
   untilViewerIsKnown,
-  getViewerId: () => store.getState().user.userId,
+  // Who has just logged in is it at once, and the store's viewer a moment later.
+  getViewerId: () => signIn.currentUser()?.uid ?? store.getState().user.userId,
   renewToken: renewIdToken,
 })
 

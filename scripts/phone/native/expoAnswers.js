@@ -111,6 +111,10 @@ module.exports = (phone, screen, videoPlayers, opened, emit) => {
       LiveActivityFactory: {
         create: (factory, _, layout) => Object.assign(factory, { layout }),
         start(text) {
+          if (phone.isAway) {
+            activities.push('refused')
+            throw new Error('→ Caused by: Target is not foreground')
+          }
           activities.push(JSON.stringify(drawActivity(this.layout, JSON.parse(text))))
           const activity = new globalThis.expo.modules.ExpoWidgets.LiveActivity()
           running.add(activity)

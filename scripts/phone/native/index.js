@@ -54,6 +54,7 @@ module.exports = (host) => {
         phone.startTimer(() => screen.turnSmallWindow(true), SMALL_WINDOW_OPENS)
       rest(true)
       if (isLocked) turnScreenOff()
+      phone.isAway = true
       // Behind what the players have told.
       phone.startTimer(() => tellState('background'))
     },
@@ -61,6 +62,7 @@ module.exports = (host) => {
     /** The system's own panels lie over the app, or have gone again. Android doesn't tell. */
     cover: (isCovered) => phone.isIos && tellState(isCovered ? 'inactive' : 'active'),
     comeBack() {
+      phone.isAway = false
       rest(false)
       screen.turnSmallWindow(false)
       tellState('active')

@@ -1,5 +1,6 @@
 import { useEffect, useMemo } from 'react'
 import { AppState } from 'react-native'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { activityBridge } from '@/platform/liveActivity'
 import { useAppSelector } from '@/state/hooks'
@@ -36,6 +37,8 @@ function CountdownFollower() {
   useEffect(() => {
     void followCountdown(hasCountdown && hasWidget, story)
   }, [hasCountdown, hasWidget, story])
+  // Who left while it was being prepared has none: the system lets an app start one only in front.
+  useReturnToForeground(() => void followCountdown(hasCountdown && hasWidget, story))
 
   useEffect(() => {
     if (!controller.isIosWithoutDynamicIsland) return

@@ -124,6 +124,19 @@ it('shows the wait that began last, and follows it', async () => {
   expect(shown()).toEqual([])
 })
 
+it('shows to whoever comes back what the system refused to show while they were away', async () => {
+  render(app)
+  bridge.start.mockRejectedValueOnce(new Error('Target is not foreground'))
+  await waitAt(1, 3)
+  expect(shown()).toEqual([])
+  for (const state of ['hidden', 'visible'] as const) {
+    jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  await act(() => jest.advanceTimersByTimeAsync(1000))
+  expect(shown()).toEqual(['series-1 4'])
+})
+
 it('ends with the last countdown', async () => {
   render(app)
   await waitAt(1, 4)

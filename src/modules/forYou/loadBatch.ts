@@ -1,3 +1,4 @@
+import { ViewerChange } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import type { ClientForYouItemGroup, ForYouFeedEntry } from '@/contract/records/forYou'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
@@ -14,8 +15,8 @@ async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
     // Another language may have been chosen meanwhile.
     if (language !== getLanguage()) return fetchGroups()
     return status === 200 && Array.isArray(body) ? body : undefined
-  } catch {
-    return undefined
+  } catch (error) {
+    return error instanceof ViewerChange ? fetchGroups() : undefined
   }
 }
 

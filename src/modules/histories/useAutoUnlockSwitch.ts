@@ -50,6 +50,6 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
   })
   return {
     isOn: isPending ? variables.body.autoUnlock : isAutoUnlock === true,
-    change: (autoUnlock: boolean) => mutate({ body: { userId, seriesId, autoUnlock } }),
+    change: (autoUnlock: boolean) => mutate({ viewerId: userId, body: { userId, seriesId, autoUnlock } }),
   }
 }

@@ -1,4 +1,5 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { ViewerChange } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
@@ -8,6 +9,7 @@ export function useSubscribeToMarketingEmailsMutation() {
   const { mutate } = api.v1.profile.subscribeToMarketingEmails.useMutation({
     onMutate: ({ body }) => void store.dispatch(setSubscribedToMarketingEmails(body)),
     onError: (error, { body }) => {
+      if (error instanceof ViewerChange) return
       store.dispatch(setSubscribedToMarketingEmails({ subscribe: !body.subscribe }))
       sendErrorToSentry({ name: 'SubscribeToMarketingEmailsError', error })
     },

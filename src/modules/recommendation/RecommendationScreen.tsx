@@ -1,6 +1,6 @@
 import { router, useNavigation, usePathname } from 'expo-router'
-import { useEffect, useEffectEvent, useRef } from 'react'
-import { StyleSheet } from 'react-native'
+import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
+import { AppState, StyleSheet } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { BottomSheet } from '@/components/BottomSheet'
@@ -29,8 +29,9 @@ export function RecommendationScreen({
 }: RecommendationScreenProps) {
   const { seriesDetails, isBusy } = useSeriesDetails(seriesId)
   const leave = useLeave(doubleBackOnClose ? 2 : 1)
-  // Another screen over this one stops the countdown; on the return it starts from the beginning.
-  const isShown = usePathname() === '/recommendation'
+  const isInBackground = useIsInBackground()
+  // Another screen over this one stops the countdown, or another app; on the return it starts from the beginning.
+  const isShown = usePathname() === '/recommendation' && !isInBackground
 
   useEffect(() => {
     if (!seriesDetails) return
@@ -83,6 +84,15 @@ export function RecommendationScreen({
     </>
   )
 }
+
+const useIsInBackground = () =>
+  useSyncExternalStore(
+    (tell) => {
+      const subscription = AppState.addEventListener('change', tell)
+      return () => subscription.remove()
+    },
+    () => AppState.currentState === 'background',
+  )
 
 /** Goes back so many screens, and home when there are fewer. */
 function useLeave(count: number) {

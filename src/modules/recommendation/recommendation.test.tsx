@@ -96,6 +96,23 @@ it('leaves a screen over it alone, and starts the countdown again after it', asy
   expect(moves).toEqual(['back 2', '/playlist'])
 })
 
+it('starts nothing behind a viewer who has left the app, and counts again when they are back', async () => {
+  const show = (state: DocumentVisibilityState) =>
+    act(async () => {
+      jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+      document.dispatchEvent(new Event('visibilitychange'))
+    })
+  open()
+  await pass(4000)
+  await show('hidden')
+  await pass(10_000)
+  await show('visible')
+  await pass(4999)
+  expect([isOpen(), moves]).toEqual([true, []])
+  await pass(1)
+  expect(moves).toEqual(['back 2', '/playlist'])
+})
+
 it('gives the full time from the moment that the details are there', async () => {
   store.dispatch(updateAllSeries([]))
   window.fetch = jest.fn(async () => {

@@ -52,7 +52,8 @@ export function CountdownContainer({
   async function start(waitInMs: number, isDevOverride: boolean) {
     const clientExpectedEndTime = new Date(Date.now() + waitInMs)
     try {
-      setEndTime(await startCountdownTimer({ episode, clientExpectedEndTime, isDevOverride }))
+      const start = { countdownContainerProps: facts, clientExpectedEndTime, isDevOverride }
+      setEndTime(await startCountdownTimer(start))
     } catch {
       setEndTime(null)
     }

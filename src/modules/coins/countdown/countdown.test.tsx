@@ -1,6 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
@@ -19,6 +20,7 @@ beforeEach(() => {
   jest.useFakeTimers({ now: new Date('2027-03-01T05:00:00') })
   store.dispatch(clearStore())
   queryClient.clear()
+  jest.mocked(sendErrorToSentry).mockClear()
 })
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
@@ -90,7 +92,7 @@ describe('the start', () => {
     ['fails with the service', 500, {}, 'fails', undefined],
   ])('%s', async (_, status, body, result, stored) => {
     window.fetch = jest.fn(async () => Response.json(body, { status })) as unknown as typeof fetch
-    const episode = {
+    const countdownContainerProps = {
       seriesId: 7,
       seriesSlug: 'moonbound_qnv',
       seriesTitle: 'Moonbound',
@@ -98,9 +100,13 @@ describe('the start', () => {
       branchName: 'original',
       episodeId: 72,
       episodeNumber: 2,
+      isUnlocking: false,
+      shouldShowNotifyMe: true,
     }
-    const start = startCountdownTimer({ episode, clientExpectedEndTime: new Date(), isDevOverride: false })
-    expect(await start.catch(() => 'fails')).toEqual(result)
+    const start = { countdownContainerProps, clientExpectedEndTime: new Date(), isDevOverride: false }
+    expect(await startCountdownTimer(start).catch(() => 'fails')).toEqual(result)
+    const reports = jest.mocked(sendErrorToSentry).mock.calls.map(([{ context }]) => context?.extra)
+    expect(reports).toEqual(result === 'fails' ? [countdownContainerProps] : [])
     expect(store.getState().seriesProgress[7]?.countdownExpiresAt).toBe(stored)
   })
 })

@@ -19,7 +19,8 @@ export interface AwaitedEpisode {
 }
 
 interface CountdownStart {
-  episode: AwaitedEpisode
+  /** Of what shows the countdown. */
+  countdownContainerProps: AwaitedEpisode & { isUnlocking: boolean; shouldShowNotifyMe: boolean }
   /** The end that the app expects. The service sets the real one. */
   clientExpectedEndTime: Date
   isDevOverride: boolean
@@ -32,19 +33,24 @@ export function countdownExpiresIsoFrom409Body(body: unknown) {
 
 /** The end of the series' countdown, or null when the service tells none. Rejects when it fails. */
 export async function startCountdownTimer(start: CountdownStart): Promise<Date | null> {
-  const { episode } = start
   try {
     return await requestCountdown(start)
   } catch (error) {
-    sendErrorToSentry({ name: 'StartCountdownError', error, context: { extra: { ...episode } } })
+    const extra = { ...start.countdownContainerProps }
+    sendErrorToSentry({ name: 'StartCountdownError', error, context: { extra } })
     throw error
   }
 }
 
-async function requestCountdown({ episode, clientExpectedEndTime, isDevOverride }: CountdownStart) {
-  const { seriesTitle, ...facts } = episode
-  const { seriesId, ...named } = facts
-  const { seriesSlug, episodeId, episodeNumber } = facts
+async function requestCountdown({
+  countdownContainerProps,
+  clientExpectedEndTime,
+  isDevOverride,
+}: CountdownStart) {
+  const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = countdownContainerProps
+  const { episodeId, episodeNumber } = countdownContainerProps
+  const named = { seriesSlug, branchId, branchName, episodeId, episodeNumber }
+  const facts = { seriesId, ...named }
   const service = {
     overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata') ?? null,
     userTimezoneOffset: getCurrentTimezoneOffset(),

@@ -260,6 +260,13 @@ describe('with auto-unlock on', () => {
     ['has unlocked it otherwise', () => store.dispatch(addEpisodeUnlockedInCurrentSession(74))],
     ['has gone back', ({ goTo }) => goTo(2)],
     ['has left the player', ({ unmount }) => unmount()],
+    [
+      'is another one',
+      () => {
+        store.dispatch(setUser({ userId: 'next' } as Parameters<typeof setUser>[0]))
+        store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: null }))
+      },
+    ],
   ])('tries no further once the viewer %s', async (_, act_) => {
     faults = lose(4)
     service.open = [1, 2, 3]

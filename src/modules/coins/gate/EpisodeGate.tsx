@@ -3,6 +3,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } 
 import { BottomSheet } from '@/components/BottomSheet'
 import { useIsSideways } from '@/components/window'
 import { announce } from '@/platform/assistance'
+import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from '../wallet/episodePricing'
 import { GateContent } from './GateContent'
@@ -13,7 +14,12 @@ import { useUnlockAhead } from './useUnlockAhead'
 const keepsSidewaysDrags = { touchAction: 'pan-y' } as ViewStyle
 
 /** What a viewer meets at a locked episode. The player stays in view and in use behind it. */
-export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
+export function EpisodeGate(props: EpisodeGateProps) {
+  // The next one goes on with nothing that the last one has chosen or begun here.
+  return <ViewersGate key={useUser().userId} {...props} />
+}
+
+function ViewersGate({ nextEpisode, ...props }: EpisodeGateProps) {
   const { nudge, nudgeStyle } = useNudge()
   const sayBalance = useSpokenBalance()
   const gate = useEpisodeGate({
@@ -27,6 +33,7 @@ export function EpisodeGate({ nextEpisode, ...props }: EpisodeGateProps) {
 
   return (
     <BottomSheet
+      key={gate.sheetNumber}
       hidden={!gate.isShown}
       afterOpen={gate.onSheetOpened}
       noBackdrop

@@ -24,6 +24,7 @@ const press = (isAffordable = true): GateEvent => ({ type: 'pressed', episodeId:
 const answer = (result: UnlockResult): GateEvent => ({ type: 'answered', answer: result, listedCost: 40 })
 const lost = answer({ result: 'failed', isAnswerLost: true })
 const refused = answer({ result: 'rejected' })
+const opened = answer({ result: 'success' })
 
 /** What the gate comes to after changes of the facts and events, in their order. */
 function follow(steps: (Partial<GateFacts> | GateEvent)[]) {
@@ -76,6 +77,20 @@ test.each<[string, Parameters<typeof follow>[0], string]>([
     'ends the wait again when the clock is right',
     [{}, slidIn, timeUp, answer({ result: 'invalid-device-time' }), timeUp],
     'open: countdown runs',
+  ],
+  [
+    'begins each wait anew, whatever the last clock still tells',
+    [
+      {},
+      slidIn,
+      timeUp,
+      { isUnlocked: true },
+      opened,
+      timeUp,
+      { episode: locked(5), isUnlocked: false },
+      slidIn,
+    ],
+    'open',
   ],
   [
     'ends the wait for an episode that was refused before',

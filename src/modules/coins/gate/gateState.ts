@@ -15,8 +15,10 @@ export interface GateTask {
 
 export interface GateState {
   sheet: 'away' | 'arriving' | 'open'
+  /** Counts the sheets: each is one of its own, and ends what the one before still has going. */
+  sheetNumber: number
   task?: GateTask
-  /** Refused, it isn't tried again while the sheet is shown. */
+  /** The sheet's, until the next one comes. Refused, it isn't tried again while the sheet is shown. */
   countdown: 'runs' | 'over' | 'refused'
   /** For which the sheet is shown: one that comes into view meanwhile takes over. */
   offeredId?: number
@@ -30,7 +32,7 @@ export interface GateState {
   newPrice?: { episodeId: number; from: number; to: number }
 }
 
-export const closedGate: GateState = { sheet: 'away', countdown: 'runs', failures: 0 }
+export const closedGate: GateState = { sheet: 'away', sheetNumber: 0, countdown: 'runs', failures: 0 }
 
 /** What the gate goes by. */
 export interface GateFacts {
@@ -74,7 +76,7 @@ export function settleGate(state: GateState, facts: GateFacts): GateState {
     if (!isWanted) return { ...state, task: undefined }
     return task.step === 'starts' ? { ...state, task: { ...task, step: 'runs' } } : state
   }
-  if (!isOffered) return sheet === 'away' ? state : { ...state, sheet: 'away', countdown: 'runs' }
+  if (!isOffered) return sheet === 'away' ? state : { ...state, sheet: 'away' }
   if (sheet !== 'away' && state.offeredId !== episode.id) {
     return { ...state, offeredId: episode.id, failures: 0 }
   }
@@ -90,7 +92,15 @@ export function settleGate(state: GateState, facts: GateFacts): GateState {
     return { ...start('automatic'), triedId: episode.id }
   }
   const isAutoUnlockChosen = state.isAutoUnlockChosen ?? facts.proposedChoice
-  return { ...state, sheet: 'arriving', offeredId: episode.id, failures: 0, isAutoUnlockChosen }
+  return {
+    ...state,
+    sheet: 'arriving',
+    sheetNumber: state.sheetNumber + 1,
+    countdown: 'runs',
+    offeredId: episode.id,
+    failures: 0,
+    isAutoUnlockChosen,
+  }
 }
 
 export type GateEvent =
@@ -137,7 +147,7 @@ function closeTask(
   { answer, listedCost }: Extract<GateEvent, { type: 'answered' }>,
 ): GateState {
   const { result } = answer
-  if (result === 'success') return { ...state, task: undefined, countdown: 'runs' }
+  if (result === 'success') return { ...state, task: undefined }
 
   const failures = task.cause === 'press' ? state.failures : state.failures + 1
   if (willTryAgain(state, answer)) return { ...state, failures, task: { ...task, step: 'rests' } }

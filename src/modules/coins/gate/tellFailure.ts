@@ -19,7 +19,7 @@ export function tellFailure(answer: UnlockResult, { cost, willTryAgain }: Failed
   // The gate that opens instead is all that they expect.
   if (result === 'insufficient-funds' && answer.isUnwanted) return
   const updatedCost = result === 'failed' ? answer.updatedCost : undefined
-  if (willTryAgain) return
+  if (willTryAgain || (result === 'failed' && answer.isForNobody)) return
   if (updatedCost === undefined) {
     trackInfo('episode-unlock-error-shown', { result })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'))

@@ -137,6 +137,7 @@ export function useEpisodeGate({ facts, episode, onSuccessfulUnlock, onRefusal }
 
   return {
     isShown,
+    sheetNumber: state.sheetNumber,
     cost,
     isPressed: task?.cause === 'press',
     isTimeUp: countdown === 'over',

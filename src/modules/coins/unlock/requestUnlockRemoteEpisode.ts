@@ -1,3 +1,4 @@
+import { ViewerChange } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
 import { wait } from '@/platform/wait'
@@ -9,13 +10,21 @@ interface UnlockRequest {
   body: UnlockEpisodeBody
   /** How often a request without an answer is sent again: the service charges an episode only once. */
   retries: number
+  /** Who has asked: nobody else pays for it. */
+  viewerId: string
 }
 
-export async function requestUnlockRemoteEpisode({ params, body, retries }: UnlockRequest) {
+export async function requestUnlockRemoteEpisode({ params, body, retries, viewerId }: UnlockRequest) {
   for (let left = retries; ; left--) {
     try {
-      return await api.v5.series.episode.unlock.mutate({ params, body, fetchOptions: { cache: 'no-cache' } })
+      return await api.v5.series.episode.unlock.mutate({
+        params,
+        body,
+        viewerId,
+        fetchOptions: { cache: 'no-cache' },
+      })
     } catch (cause) {
+      if (cause instanceof ViewerChange) throw cause
       if (left <= 0) throw new Error('Failed to unlock episode after multiple attempts', { cause })
     }
     await wait(PAUSE_BETWEEN_REQUESTS)

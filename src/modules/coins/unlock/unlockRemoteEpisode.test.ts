@@ -2,8 +2,9 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
+import { setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
 import { updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
-import { clearStore } from '@/state/slices/userSlice'
+import { clearStore, setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
 import { storageInstance } from '@/state/storage/localStorage'
 import { queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
 import { store } from '@/state/store'
@@ -224,4 +225,40 @@ it('is not undone by a playlist that was asked for before', async () => {
   late.catch(() => {})
   await run()
   expect(cachedStreams()).toContainEqual([2, '/72.mp4'])
+})
+
+describe('while another viewer comes', () => {
+  const setViewer = (userId: string) => void store.dispatch(setUser({ userId } as UserRecord))
+  function changeViewer() {
+    store.dispatch(viewerChanged())
+    setViewer('next')
+  }
+  beforeEach(() => setViewer('last'))
+
+  it('is not sent again, which the next one would pay for', async () => {
+    answers = ['lost', [200, opened]]
+    const result = unlockRemoteEpisode(unlock)
+    await jest.advanceTimersByTimeAsync(100)
+    changeViewer()
+    await jest.advanceTimersByTimeAsync(5000)
+    expect(await result).toEqual({ result: 'failed', isForNobody: true })
+    expect(sent).toHaveLength(1)
+  })
+
+  it('leaves the next one nothing when its answer comes, and their own unlock alone', async () => {
+    answers = [[200, opened]]
+    const answer = window.fetch
+    window.fetch = jest.fn(async (...request: Parameters<typeof fetch>) => {
+      changeViewer()
+      store.dispatch(setEpisodeIdBeingUnlocked(99))
+      return answer(...request)
+    })
+    const onSuccessfulUnlock = jest.fn()
+    const result = await run({ autoUnlockNextEpisode: true, onSuccessfulUnlock })
+    expect(result).toEqual({ result: 'failed', isForNobody: true })
+    const { playlist: player, seriesProgress } = store.getState()
+    expect([player.episodesUnlockedInCurrentSession, seriesProgress]).toEqual([{}, {}])
+    expect(player.episodeIdBeingUnlocked).toBe(99)
+    expect(onSuccessfulUnlock).not.toHaveBeenCalled()
+  })
 })

@@ -1,5 +1,6 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
+import { ViewerChange } from '@/client/contractClient'
 import { saveQueryCache } from '@/client/keptAnswers'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
@@ -42,6 +43,8 @@ export type UnlockResult =
       updatedCost?: number
       /** Nobody knows whether the service has unlocked it. */
       isAnswerLost?: boolean
+      /** Who asked for it has left: nothing of it concerns the next viewer. */
+      isForNobody?: boolean
     }
 
 export const invalidateWalletQuery = ({ userId }: { userId: string }) =>
@@ -58,7 +61,8 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
     if (answer.result === 'success') saveQueryCache()
     return answer
   } finally {
-    store.dispatch(setEpisodeIdBeingUnlocked(undefined))
+    // The next viewer may have an unlock of their own under way.
+    if (store.getState().user.userId === user.userId) store.dispatch(setEpisodeIdBeingUnlocked(undefined))
   }
 }
 
@@ -70,7 +74,7 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
   let answer: Awaited<ReturnType<typeof requestUnlock>> | undefined
   try {
     trackInfo('unlock_episode-started', payload)
-    answer = await requestUnlock(unlock)
+    answer = await requestUnlock(unlock, userId)
     const { status, body } = answer
     trackInfo('unlock_episode-response_status', { ...payload, status })
 
@@ -123,6 +127,7 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
     resetPlaylist()
     return { result: 'failed' }
   } catch (error) {
+    if (error instanceof ViewerChange) return { result: 'failed', isForNobody: true }
     trackInfo('unlock_episode-error', payload)
     reportError(unlock, error)
     resetPlaylist()
@@ -130,7 +135,7 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
   }
 }
 
-function requestUnlock(unlock: EpisodeUnlock) {
+function requestUnlock(unlock: EpisodeUnlock, viewerId: string) {
   const { seriesId, episodeId, retries = 3 } = unlock
   const { branchId, branchName, episodeNumber, cost } = unlock
   const { autoUnlocked, autoUnlockNextEpisode, isCountdownUnlocked } = unlock
@@ -150,6 +155,7 @@ function requestUnlock(unlock: EpisodeUnlock) {
       overrideTestPricingVariant: getOverriddenVariant('testEpisodePricing'),
     },
     retries,
+    viewerId,
   })
 }
 

@@ -13,7 +13,7 @@ import { type LanguageCode, morvelaTVSupportedLanguageCodes as languages } from 
 import type { Database } from '../database/connect'
 import type { Seed } from '../database/open'
 import { clipDurationsMs, type SeedSeries, seedSeries, type Translated } from './catalogue'
-import { seedDialogues, subtitlesPath } from './dialogues'
+import { subtitlesPath } from './dialogues'
 import { rewardAfterClaim, rewardClaimedLabel, seedGift, seedRewards } from './rewards'
 import { coverFile, seriesTranslations } from './seriesTranslations'
 import { promotedSeries, seedShelves } from './shelves'
@@ -318,8 +318,7 @@ export const seed: Seed = {
         seedTags,
         seedRewards,
         seedGift,
-        // Their number of scenes decides which one an episode gets.
-        seedDialogues.en,
+        seedSeries.map(({ slug, episodes }) => subtitlesPath(slug, episodes, 'en')),
       ]),
     )
     .digest('hex'),

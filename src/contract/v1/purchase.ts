@@ -1,5 +1,5 @@
 import { c } from '../builder'
-import { listOf, number, optional, record } from '../readers'
+import { listOf, number, optional, or, record } from '../readers'
 import type { BonusHistoryEntry, PurchaseHistoryEntry } from '../records/wallet'
 import { userQuery } from '../values'
 
@@ -30,7 +30,11 @@ export const purchaseRouter = c.router(
       query: () => userQuery,
       responses: {
         200: c.type<{ bonusHistory: BonusHistoryEntry[] }>(
-          record({ bonusHistory: listOf(record<BonusHistoryEntry>({ initialBonus: number })) }),
+          record({
+            bonusHistory: listOf(
+              record<BonusHistoryEntry>({ initialBonus: number, redeemedBonus: or(number, 0) }),
+            ),
+          }),
         ),
       },
     },

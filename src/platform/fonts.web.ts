@@ -105,8 +105,9 @@ export function useIconFont(family: IconFamily) {
   return isLoaded
 }
 
-export const loadIconFonts = () =>
-  Promise.all((['Ionicons', 'FontAwesome5', 'Feather'] as const).map(loadIcons))
+export async function loadIconFonts() {
+  await Promise.all((['Ionicons', 'FontAwesome5', 'Feather'] as const).map(loadIcons))
+}
 
 /** The faces hold no Cyrillic letters; without a name to go on to, a browser draws those in its serif face. */
 export const withFallback = (face?: string) => (face ? `${face}, system-ui, sans-serif` : face)

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, signUp, test, watchMoves } from './app'
+import { expect, holdBack, leaveAndReturn, openHome, readUserId, signUp, test, watchMoves } from './app'
 import { clipInView } from './clips'
 import type { LocalService } from './localService'
 
@@ -133,14 +133,7 @@ test('a later start knows who has an account before the provider has answered, a
   await comeWithAccount(page, service)
   const readMoved = await watchMoves(page)
   const before = (await toldProfiles(service)).length
-  let answer = () => {}
-  const isDue = new Promise<void>((resolve) => {
-    answer = resolve
-  })
-  await page.route('**/identitytoolkit.googleapis.com/**', async (route) => {
-    await isDue
-    await route.continue()
-  })
+  const answer = await holdBack(page, '**/identitytoolkit.googleapis.com/**')
   await page.reload()
   await expect(page.getByText(email)).toBeVisible()
   await expect(button(page, 'Sign Out')).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
+import { expect, openHome, playButton, test } from './app'
 import type { LocalService } from './localService'
 
 const field = (page: Page) => page.getByTestId('SearchBox__input-field')
@@ -91,7 +91,7 @@ test('a sheet that a link has opened gives way to home, also when its series was
   page,
 }) => {
   await openHome(page, '/summary?seriesId=1')
-  await page.getByRole('button', { name: 'Play' }).click()
+  await playButton(page).click()
   await expect(page).toHaveURL(/playlist/)
   await page.goBack()
   await page.getByRole('button', { name: 'Dismiss' }).click()

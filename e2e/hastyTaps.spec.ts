@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
+import { expect, openHome, playButton, test } from './app'
 import { clipInView } from './clips'
 import { expectStarted, noCountdown, openEpisode, openGate, unlockButton } from './gate'
 
@@ -29,11 +29,14 @@ test.beforeEach(({ page }) =>
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 
 async function expectPlayingFromStart(page: Page) {
+  const readPositions = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll('video')].filter((clip) => !clip.paused).map((clip) => clip.currentTime),
+    )
+  await expect.poll(readPositions).toHaveLength(1)
   // A pause or a jump would have come by now.
   await page.waitForTimeout(700)
-  const positions = await page.evaluate(() =>
-    [...document.querySelectorAll('video')].filter((clip) => !clip.paused).map((clip) => clip.currentTime),
-  )
+  const positions = await readPositions()
   expect(positions).toHaveLength(1)
   expect(positions[0]).toBeLessThan(5)
 }
@@ -43,7 +46,7 @@ test('a hasty second tap does not close what a cover has opened', async ({ page 
   const cover = button(page, 'The Wrong Groom')
   // Above the sheet that comes.
   await cover.evaluate((element) => element.scrollIntoView({ block: 'start' }))
-  await tapTwice(page, cover, () => button(page, 'Play').waitFor())
+  await tapTwice(page, cover, () => playButton(page).waitFor())
   await page.waitForTimeout(1000)
   await expect(page).toHaveURL(/summary/)
 })

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, openHome, readUserId, test } from './app'
+import { expect, openHome, playButton, readUserId, test } from './app'
 import type { LocalService } from './localService'
 
 const shelves = (page: Page) => page.getByText('Trending Now').first()
@@ -74,7 +74,7 @@ test('a returning viewer sees the kept shelves while the sign-in is still on its
   await page.unroute('**/api/qnv/**')
   // The provider is given up after a while, and the viewer is believed.
   await page.getByRole('button', { name: 'The Wrong Groom' }).first().click()
-  await page.getByRole('button', { name: 'Play' }).last().click()
+  await playButton(page).click()
   await expect.poll(() => service.eventNames(), { timeout: 30_000 }).toContain('episode-start_playing')
   expect(await readUserId(page)).toBe(userId)
 })

@@ -119,7 +119,7 @@ test('an address that is verified while the viewer is away is celebrated once', 
   const before = (await toldProfiles(service)).length
   await page.reload()
   await expect(page.getByText('50', { exact: true })).toBeVisible()
-  await expect.poll(() => service.requestsTo('v3.user.getClientDbUserMetadata')).not.toHaveLength(0)
+  await expect.poll(async () => (await toldProfiles(service)).length).toBeGreaterThan(before)
   await page.waitForTimeout(1000)
   await expect(page).toHaveURL(/\/more$/)
   const told = (await toldProfiles(service)).slice(before).map(({ emailVerified }) => emailVerified)

@@ -66,11 +66,13 @@ test('a returning viewer sees the kept shelves while the sign-in is still on its
   service,
 }) => {
   const userId = await comeAsViewer(page, service)
-  await page.waitForTimeout(1500)
+  const areKept = () => Object.keys(localStorage).some((key) => key.includes('["shelves"'))
+  await expect.poll(() => page.evaluate(areKept)).toBe(true)
   await page.route(provider, neverAnswer)
   await page.route('**/api/qnv/**', neverAnswer)
   await page.reload()
-  await expect(shelves(page)).toBeVisible({ timeout: 5000 })
+  const end = page.waitForEvent('requestfailed', (request) => request.url().includes('identitytoolkit'))
+  expect(await Promise.race([expect(shelves(page)).toBeVisible(), end]), 'given up first').toBeUndefined()
   await page.unroute('**/api/qnv/**')
   // The provider is given up after a while, and the viewer is believed.
   await page.getByRole('button', { name: 'The Wrong Groom' }).first().click()
@@ -98,7 +100,7 @@ test('an account that is gone gives way to a new one, under which nothing of it 
 test('a start that finds nobody says so, and goes on by itself', async ({ page }) => {
   await page.route(lookUp, neverAnswer)
   await openHome(page)
-  await expect(page.getByText('Something went wrong')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('Something went wrong')).toBeVisible()
   await page.unroute(lookUp)
   await expect(shelves(page)).toBeVisible({ timeout: 30_000 })
 })

@@ -201,8 +201,9 @@ test('nobody waits for a place that is told late; it is kept, and leads them on'
   await tapClip(page)
   await dismiss(page).click()
   await expect(tabs(page)).toBeVisible()
-  const numbers = (await readReports(service)).slice(before).map((report) => report.currentEpisodeNumber)
-  expect(new Set(numbers)).toEqual(new Set([3]))
+  const readNumbers = async () =>
+    new Set((await readReports(service)).slice(before).map((report) => report.currentEpisodeNumber))
+  await expect.poll(readNumbers).toEqual(new Set([3]))
 })
 
 test('an episode that was seen to its end leads to the gate after it, every time', async ({
@@ -260,9 +261,13 @@ test('the end of a series is told once, and the series begins anew', async ({ pa
   await expectPlaying(page, 'episode-01')
   await skipToEnd(page)
   await expect(page).not.toHaveURL(/playlist/)
-  const reports = await readReports(service)
-  expect(reports.filter(({ isCompleted }) => isCompleted)).toHaveLength(1)
-  expect(reports.at(-1)).toMatchObject({ currentEpisodeNumber: 1, currentPosition: 0, isCompleted: true })
+  const readEnds = async () => (await readReports(service)).filter(({ isCompleted }) => isCompleted)
+  await expect.poll(readEnds).toHaveLength(1)
+  expect((await readReports(service)).at(-1)).toMatchObject({
+    currentEpisodeNumber: 1,
+    currentPosition: 0,
+    isCompleted: true,
+  })
 
   await page.goto('/')
   await expect(tabs(page)).toBeVisible()

@@ -97,7 +97,7 @@ test('who has signed out does not come back, although nobody could take their pl
   await page.waitForTimeout(3000)
   await expect(page.getByText('20', { exact: true })).toHaveCount(0)
   await page.unroute(provider)
-  await expect(button(page, 'Sign In')).toBeVisible({ timeout: 30_000 })
+  await expect(button(page, 'Sign In')).toBeVisible()
   expect(await readUserId(page)).not.toBe(userId)
 })
 

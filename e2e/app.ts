@@ -51,6 +51,14 @@ export const playButton = (page: Page) =>
 /** What has just been opened takes no second tap yet: for taps on a place, which don't wait by themselves. */
 export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
 
+/** The way to the developer menu. It counts by the page's clock, which on a busy machine begins late. */
+export async function holdLogo(page: Page) {
+  await page.getByTestId('dev-menu-trigger').filter({ visible: true }).hover()
+  await page.mouse.down()
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 2100)))
+  await page.mouse.up()
+}
+
 /** Requests to the address wait until the given function is called. */
 export async function holdBack(page: Page, url: string) {
   let release = () => {}

@@ -3,6 +3,16 @@ import { expect, openHome, playButton, test } from './app'
 import { clipInView } from './clips'
 import { expectStarted, noCountdown, openEpisode, openGate, unlockButton } from './gate'
 
+/** On a busy machine all takes longer, but a tap is no less hasty: from now on the page's time passes at a quarter. */
+const slowTime = (page: Page) =>
+  page.evaluate(() => {
+    const now = performance.now.bind(performance)
+    const start = now()
+    const later = window.setTimeout.bind(window)
+    performance.now = () => start + (now() - start) / 4
+    window.setTimeout = ((run: TimerHandler, ms = 0) => later(run, ms * 4)) as typeof setTimeout
+  })
+
 /** The second tap lands where the first did, when something else has come there and may take it. */
 async function tapTwice(page: Page, target: Locator, hasCome = () => target.waitFor({ state: 'hidden' })) {
   // Where it stands still.
@@ -10,21 +20,12 @@ async function tapTwice(page: Page, target: Locator, hasCome = () => target.wait
   const box = await target.boundingBox()
   if (!box) throw new Error('There is nothing to tap')
   const place = [box.x + box.width / 2, box.y + box.height / 2] as const
+  await slowTime(page)
   await page.touchscreen.tap(...place)
   await hasCome()
   await page.waitForTimeout(200)
   await page.touchscreen.tap(...place)
 }
-
-// On a busy machine all takes longer, but the tap is no less hasty: the page's time passes at a quarter of the pace.
-test.beforeEach(({ page }) =>
-  page.addInitScript(() => {
-    const now = performance.now.bind(performance)
-    const later = window.setTimeout.bind(window)
-    performance.now = () => now() / 4
-    window.setTimeout = ((run: TimerHandler, ms = 0) => later(run, ms * 4)) as typeof setTimeout
-  }),
-)
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 

@@ -55,7 +55,7 @@ for (const { fault, url, answer } of [
     await page.waitForTimeout(5000)
     expect(await readUserId(page)).toBe('')
     await page.unroute(url)
-    await expect(shelves(page)).toBeVisible({ timeout: 30_000 })
+    await expect(shelves(page)).toBeVisible()
     expect(await readUserId(page)).toBe(userId)
     expect(accountsMade).toEqual([])
   })
@@ -74,10 +74,11 @@ test('a returning viewer sees the kept shelves while the sign-in is still on its
   const end = page.waitForEvent('requestfailed', (request) => request.url().includes('identitytoolkit'))
   expect(await Promise.race([expect(shelves(page)).toBeVisible(), end]), 'given up first').toBeUndefined()
   await page.unroute('**/api/qnv/**')
-  // The provider is given up after a while, and the viewer is believed.
   await page.getByRole('button', { name: 'The Wrong Groom' }).first().click()
   await playButton(page).click()
-  await expect.poll(() => service.eventNames(), { timeout: 30_000 }).toContain('episode-start_playing')
+  // The provider is given up after a while, and the viewer is believed.
+  await end
+  await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
   expect(await readUserId(page)).toBe(userId)
 })
 
@@ -102,7 +103,7 @@ test('a start that finds nobody says so, and goes on by itself', async ({ page }
   await openHome(page)
   await expect(page.getByText('Something went wrong')).toBeVisible()
   await page.unroute(lookUp)
-  await expect(shelves(page)).toBeVisible({ timeout: 30_000 })
+  await expect(shelves(page)).toBeVisible()
 })
 
 test('a browser that refuses to keep anything shows the app all the same', async ({ page, service }) => {

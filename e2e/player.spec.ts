@@ -184,9 +184,9 @@ test('on a slow line the clip in view has what it needs, and a standstill is sho
   })
   await openPlayer(page, line.url)
   await expectPlaying(page, 'episode-01')
-  await expect.poll(async () => (await readClip(page)).seconds, { timeout: 30_000 }).toBeGreaterThan(1)
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(1)
   await page.evaluate(() => (document.title = ''))
-  await expect.poll(async () => (await readClip(page)).seconds, { timeout: 30_000 }).toBeGreaterThan(12)
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(12)
   expect(await page.title()).toBe('')
 
   const sign = page.getByRole('progressbar')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, signUp, test, watchMoves } from './app'
+import { expect, holdBack, leaveAndReturn, openHome, readUserId, signUp, test, watchMoves } from './app'
 import { clipInView } from './clips'
 import type { LocalService } from './localService'
 
@@ -99,7 +99,7 @@ test('who has signed out does not come back, although nobody could take their pl
   await page.waitForTimeout(3000)
   await expect(page.getByText('20', { exact: true })).toHaveCount(0)
   await page.unroute(provider)
-  await expect(button(page, 'Sign In')).toBeVisible({ timeout: 30_000 })
+  await expect(button(page, 'Sign In')).toBeVisible()
   expect(await readUserId(page)).not.toBe(userId)
 })
 
@@ -121,7 +121,7 @@ test('an address that is verified while the viewer is away is celebrated once', 
   const before = (await toldProfiles(service)).length
   await page.reload()
   await expect(page.getByText('50', { exact: true })).toBeVisible()
-  await expect.poll(() => service.requestsTo('v3.user.getClientDbUserMetadata')).not.toHaveLength(0)
+  await expect.poll(async () => (await toldProfiles(service)).length).toBeGreaterThan(before)
   await page.waitForTimeout(1000)
   await expect(page).toHaveURL(/\/more$/)
   const told = (await toldProfiles(service)).slice(before).map(({ emailVerified }) => emailVerified)
@@ -135,14 +135,7 @@ test('a later start knows who has an account before the provider has answered, a
   await comeWithAccount(page, service)
   const readMoved = await watchMoves(page)
   const before = (await toldProfiles(service)).length
-  let answer = () => {}
-  const isDue = new Promise<void>((resolve) => {
-    answer = resolve
-  })
-  await page.route('**/identitytoolkit.googleapis.com/**', async (route) => {
-    await isDue
-    await route.continue()
-  })
+  const answer = await holdBack(page, '**/identitytoolkit.googleapis.com/**')
   await page.reload()
   await expect(page.getByText(email)).toBeVisible()
   await expect(button(page, 'Sign Out')).toBeVisible()

@@ -10,7 +10,7 @@ export const test = base.extend<{ freshService: LocalService }, { service: Local
       await use(service)
       await service.close()
     },
-    { scope: 'worker', timeout: 60_000 },
+    { scope: 'worker', timeout: 180_000 },
   ],
   freshService: [
     async ({ service }, use) => {
@@ -44,8 +44,33 @@ export async function signUp(page: Page, email: string) {
 /** The viewer that the app has signed in. */
 export const readUserId = (page: Page) => page.evaluate(() => localStorage.getItem('secure:userId') ?? '')
 
+/** The one of a series' sheet, also before that has come: home has a "Play" of its own. */
+export const playButton = (page: Page) =>
+  page.getByRole('dialog').getByRole('button', { name: 'Play', exact: true })
+
 /** What has just been opened takes no second tap yet: for taps on a place, which don't wait by themselves. */
 export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
+
+/** The way to the developer menu. It counts by the page's clock, which on a busy machine begins late. */
+export async function holdLogo(page: Page) {
+  await page.getByTestId('dev-menu-trigger').filter({ visible: true }).hover()
+  await page.mouse.down()
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 2100)))
+  await page.mouse.up()
+}
+
+/** Requests to the address wait until the given function is called. */
+export async function holdBack(page: Page, url: string) {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  await page.route(url, async (route) => {
+    await released
+    await route.continue()
+  })
+  return release
+}
 
 /** The page goes to the background and back, as when a viewer looks at another app. */
 export async function leaveAndReturn(page: Page) {

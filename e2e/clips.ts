@@ -27,4 +27,4 @@ export const readClip = (page: Page) =>
     return { name, seconds: clip?.currentTime ?? 0 }
   })
 export const expectPlaying = (page: Page, name: string) =>
-  expect.poll(async () => (await readClip(page)).name, { timeout: 30_000 }).toBe(name)
+  expect.poll(async () => (await readClip(page)).name).toBe(name)

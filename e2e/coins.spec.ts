@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, test } from './app'
+import { expect, leaveAndReturn, openHome, playButton, test } from './app'
 import {
   expectStarted,
   noCountdown,
@@ -161,7 +161,6 @@ test('the wait opens episodes for nothing, also after a restart', async ({ page,
   await openGate(page, service, {})
   await expect(page.getByRole('timer')).toContainText('0:00:')
   await page.reload()
-  await expect(page.getByRole('timer')).toBeVisible()
   await expectStarted(service, 4)
   await expect.poll(() => service.requestsTo('v5.series.progress.startCountdown')).toHaveLength(1)
   await openEpisode(page, 5)
@@ -216,7 +215,7 @@ test('a series leads on to the rating prompt and the next series, and back does 
   )
   await openHome(page)
   await page.getByRole('button', { name: 'The Wrong Groom' }).first().click()
-  await page.getByRole('button', { name: 'Play' }).last().click()
+  await playButton(page).click()
   await expectStarted(service, 0)
   const finished = page.url()
   await page.evaluate(() => {

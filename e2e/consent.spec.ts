@@ -1,6 +1,6 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import { expect, openHome, readUserId, test } from './app'
+import { expect, holdBack, openHome, readUserId, test } from './app'
 import { expectPlaying } from './clips'
 import { expectStarted, openEpisode } from './gate'
 import type { LocalService } from './localService'
@@ -80,9 +80,10 @@ test('a consent service that answers late still asks, and nobody tracks meanwhil
   page,
   service,
 }) => {
-  await service.planAnswer({ route: '/api/consent', delayMs: 7000 })
+  const answer = await holdBack(page, '**/api/consent')
   await openHome(page)
   await expect(home(page)).toBeVisible()
+  answer()
   await expect(banner(page)).toBeVisible()
   expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: undefined })
   await banner(page).getByRole('button', { name: 'Accept All' }).click()

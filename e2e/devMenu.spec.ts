@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, readUserId, signUp, test } from './app'
+import { expect, holdLogo, openHome, readUserId, signUp, test } from './app'
 import { expectPlaying } from './clips'
 import { type LocalService, startLocalService } from './localService'
 
@@ -9,9 +9,6 @@ const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last()
 const press = (page: Page, name: string | RegExp) => button(page, name).click()
 const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
-
-const holdLogo = (page: Page) =>
-  page.getByTestId('dev-menu-trigger').filter({ visible: true }).click({ delay: 2100 })
 
 async function giveCode(page: Page, code: string) {
   await page.getByTestId('dev-menu-password-input').fill(code)
@@ -120,7 +117,6 @@ test('another service answers from the next start on, and the first one again af
   page,
   service,
 }) => {
-  test.setTimeout(120_000)
   const other = await startLocalService({ authEmulator: service.url })
   const askedHere = async () => (await service.requestsTo('v4.discovery.shelves')).length
   const askedThere = async () => (await other.requestsTo('v4.discovery.shelves')).length
@@ -156,7 +152,6 @@ test('a tester becomes another viewer and comes back, and signs out like everybo
   page,
   service,
 }) => {
-  test.setTimeout(180_000)
   const warning = dialog(page, 'ATTENTION')
   const stranger = await findStranger(page, service)
   const own = await signUp(page, 'anna@example.com')

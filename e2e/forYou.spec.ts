@@ -140,7 +140,7 @@ test('at its end the feed asks again at each swipe, and no clip lies under the p
   await answer
   // The answer may have come in time for the swipe that asked.
   await swipe(600, 150)
-  await expect.poll(async () => (await readClip(page)).name, { timeout: 30_000 }).toBeTruthy()
+  await expect.poll(async () => (await readClip(page)).name).toBeTruthy()
 })
 
 test('a feed that comes after its tab was left stays silent', async ({ page, service }) => {

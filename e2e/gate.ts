@@ -30,5 +30,5 @@ export const startedEpisodes = async (service: LocalService) =>
     .filter(({ name }) => name === 'episode-start_playing')
     .map(({ payload }) => payload.episodeNumber)
 export const expectStarted = (service: LocalService, number: number) =>
-  expect.poll(() => startedEpisodes(service), { timeout: 30_000 }).toContain(number)
+  expect.poll(() => startedEpisodes(service)).toContain(number)
 export const unlocksOf = async (service: LocalService) => (await service.requestsTo(unlockRoute)).length

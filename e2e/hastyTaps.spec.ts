@@ -1,7 +1,17 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
+import { expect, openHome, playButton, test } from './app'
 import { clipInView } from './clips'
 import { expectStarted, noCountdown, openEpisode, openGate, unlockButton } from './gate'
+
+/** On a busy machine all takes longer, but a tap is no less hasty: from now on the page's time passes at a quarter. */
+const slowTime = (page: Page) =>
+  page.evaluate(() => {
+    const now = performance.now.bind(performance)
+    const start = now()
+    const later = window.setTimeout.bind(window)
+    performance.now = () => start + (now() - start) / 4
+    window.setTimeout = ((run: TimerHandler, ms = 0) => later(run, ms * 4)) as typeof setTimeout
+  })
 
 /** The second tap lands where the first did, when something else has come there and may take it. */
 async function tapTwice(page: Page, target: Locator, hasCome = () => target.waitFor({ state: 'hidden' })) {
@@ -10,30 +20,24 @@ async function tapTwice(page: Page, target: Locator, hasCome = () => target.wait
   const box = await target.boundingBox()
   if (!box) throw new Error('There is nothing to tap')
   const place = [box.x + box.width / 2, box.y + box.height / 2] as const
+  await slowTime(page)
   await page.touchscreen.tap(...place)
   await hasCome()
   await page.waitForTimeout(200)
   await page.touchscreen.tap(...place)
 }
 
-// On a busy machine all takes longer, but the tap is no less hasty: the page's time passes at a quarter of the pace.
-test.beforeEach(({ page }) =>
-  page.addInitScript(() => {
-    const now = performance.now.bind(performance)
-    const later = window.setTimeout.bind(window)
-    performance.now = () => now() / 4
-    window.setTimeout = ((run: TimerHandler, ms = 0) => later(run, ms * 4)) as typeof setTimeout
-  }),
-)
-
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 
 async function expectPlayingFromStart(page: Page) {
+  const readPositions = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll('video')].filter((clip) => !clip.paused).map((clip) => clip.currentTime),
+    )
+  await expect.poll(readPositions).toHaveLength(1)
   // A pause or a jump would have come by now.
   await page.waitForTimeout(700)
-  const positions = await page.evaluate(() =>
-    [...document.querySelectorAll('video')].filter((clip) => !clip.paused).map((clip) => clip.currentTime),
-  )
+  const positions = await readPositions()
   expect(positions).toHaveLength(1)
   expect(positions[0]).toBeLessThan(5)
 }
@@ -43,7 +47,7 @@ test('a hasty second tap does not close what a cover has opened', async ({ page 
   const cover = button(page, 'The Wrong Groom')
   // Above the sheet that comes.
   await cover.evaluate((element) => element.scrollIntoView({ block: 'start' }))
-  await tapTwice(page, cover, () => button(page, 'Play').waitFor())
+  await tapTwice(page, cover, () => playButton(page).waitFor())
   await page.waitForTimeout(1000)
   await expect(page).toHaveURL(/summary/)
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
+import { expect, openHome, playButton, test } from './app'
 import { createFinger } from './finger'
 
 /** Also of a shelf beneath a sheet. */
@@ -30,7 +30,7 @@ test('home stays in its place when the first series begins', async ({ page }) =>
   const before = await topOf(page, 'Billionaire hearts')
   expect(before).toBeLessThan(700)
 
-  await page.getByRole('button', { name: 'Play' }).last().click()
+  await playButton(page).click()
   await expect(page).toHaveURL(/playlist/)
   await expect(page.getByRole('heading', { name: 'Continue Watching', includeHidden: true })).toBeAttached()
   await page.goBack()
@@ -61,7 +61,7 @@ test('a long summary scrolls in its sheet', async ({ page }) => {
   })
   await openHome(page)
   await page.getByRole('button', { name: 'Moonbound', exact: true }).last().click()
-  const play = page.getByRole('button', { name: 'Play' }).last()
+  const play = playButton(page)
   await expect(play).toBeInViewport({ ratio: 1 })
   const sheet = page.getByRole('dialog')
   await expect(sheet.getByRole('heading', { name: 'Moonbound' })).toBeInViewport({ ratio: 1 })

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, openHome, readUserId, test } from './app'
+import { expect, openHome, playButton, readUserId, test } from './app'
 import type { LocalService } from './localService'
 
 const shelves = (page: Page) => page.getByText('Trending Now').first()
@@ -55,7 +55,7 @@ for (const { fault, url, answer } of [
     await page.waitForTimeout(5000)
     expect(await readUserId(page)).toBe('')
     await page.unroute(url)
-    await expect(shelves(page)).toBeVisible({ timeout: 30_000 })
+    await expect(shelves(page)).toBeVisible()
     expect(await readUserId(page)).toBe(userId)
     expect(accountsMade).toEqual([])
   })
@@ -66,16 +66,19 @@ test('a returning viewer sees the kept shelves while the sign-in is still on its
   service,
 }) => {
   const userId = await comeAsViewer(page, service)
-  await page.waitForTimeout(1500)
+  const areKept = () => Object.keys(localStorage).some((key) => key.includes('["shelves"'))
+  await expect.poll(() => page.evaluate(areKept)).toBe(true)
   await page.route(provider, neverAnswer)
   await page.route('**/api/qnv/**', neverAnswer)
   await page.reload()
-  await expect(shelves(page)).toBeVisible({ timeout: 5000 })
+  const end = page.waitForEvent('requestfailed', (request) => request.url().includes('identitytoolkit'))
+  expect(await Promise.race([expect(shelves(page)).toBeVisible(), end]), 'given up first').toBeUndefined()
   await page.unroute('**/api/qnv/**')
-  // The provider is given up after a while, and the viewer is believed.
   await page.getByRole('button', { name: 'The Wrong Groom' }).first().click()
-  await page.getByRole('button', { name: 'Play' }).last().click()
-  await expect.poll(() => service.eventNames(), { timeout: 30_000 }).toContain('episode-start_playing')
+  await playButton(page).click()
+  // The provider is given up after a while, and the viewer is believed.
+  await end
+  await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
   expect(await readUserId(page)).toBe(userId)
 })
 
@@ -98,9 +101,9 @@ test('an account that is gone gives way to a new one, under which nothing of it 
 test('a start that finds nobody says so, and goes on by itself', async ({ page }) => {
   await page.route(lookUp, neverAnswer)
   await openHome(page)
-  await expect(page.getByText('Something went wrong')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('Something went wrong')).toBeVisible()
   await page.unroute(lookUp)
-  await expect(shelves(page)).toBeVisible({ timeout: 30_000 })
+  await expect(shelves(page)).toBeVisible()
 })
 
 test('a browser that refuses to keep anything shows the app all the same', async ({ page, service }) => {

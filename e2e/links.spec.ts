@@ -44,7 +44,7 @@ for (const { name, link, facts } of [
     await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
     await expectPlaying(page, 'episode-03')
     await expect(page.getByText('Get Started')).toHaveCount(0)
-    expect(await service.requestsTo('v3.user.finalizeOnboarding')).toHaveLength(1)
+    await expect.poll(() => service.requestsTo('v3.user.finalizeOnboarding')).toHaveLength(1)
 
     expect(addressOf(page)).toMatch(/^\/playlist/)
     await clipInView(page).click()

@@ -120,10 +120,12 @@ test('a window that turns under a moving thumb keeps its episode', async ({ page
     const turning = turn(page, to)
     for (const y of [185, 170, 185, 170]) await moveTo({ x: 150, y })
     await turning
+    // Lifted while it moves.
     await moveTo({ x: 150, y: 185 })
     await up()
+    await page.waitForTimeout(1000)
+    expect(await readPage(page), to).toBe(9)
   }
-  await expect.poll(() => readPage(page)).toBe(9)
 
   // Lifted, it leaves the page sliding on.
   await expectTouchable(page)

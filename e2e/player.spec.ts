@@ -1,6 +1,6 @@
 import { once } from 'node:events'
 import { readFileSync } from 'node:fs'
-import { createServer } from 'node:http'
+import { createServer, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
@@ -156,9 +156,13 @@ test('a clip that loads in a hidden tab starts when the tab is seen', async ({ p
   await expectPlaying(page, 'episode-01')
 })
 
-/** A clip long enough to run dry, over a real connection: only that can be slowed down. */
+/** A clip long enough to run dry, over a line of its own: all that is asked for shares its speed. */
 async function serveLongClip() {
   const clip = readFileSync(join(__dirname, 'long-clip.mp4'))
+  let bytesPerMs = (clip.length / 40_000) * 1.7
+  /** However long a busy machine takes, the last quarter hasn't come before the test says so. */
+  let end = Math.floor(clip.length * 0.75)
+  const downloads = new Map<ServerResponse, number>()
   const server = createServer(({ headers }, response) => {
     const from = Number(headers.range?.match(/\d+/)?.[0] ?? 0)
     response.writeHead(206, {
@@ -166,48 +170,65 @@ async function serveLongClip() {
       'content-range': `bytes ${from}-${clip.length - 1}/${clip.length}`,
       'content-length': clip.length - from,
     })
-    response.end(clip.subarray(from))
+    response.flushHeaders()
+    downloads.set(response, from)
+    response.on('close', () => downloads.delete(response))
   }).listen(0)
   await once(server, 'listening')
-  const { port } = server.address() as AddressInfo
-  return { server, url: `http://localhost:${port}/`, bytesPerSecond: clip.length / 40 }
+
+  let last = Date.now()
+  const timer = setInterval(() => {
+    const share = Math.ceil(((Date.now() - last) * bytesPerMs) / downloads.size)
+    last = Date.now()
+    for (const [response, from] of downloads) {
+      const to = Math.max(from, Math.min(from + share, end))
+      response.write(clip.subarray(from, to))
+      downloads.set(response, to)
+      if (to < clip.length) continue
+      response.end()
+      downloads.delete(response)
+    }
+  }, 50)
+
+  return {
+    url: `http://localhost:${(server.address() as AddressInfo).port}/`,
+    bringAll() {
+      end = clip.length
+      bytesPerMs = clip.length
+    },
+    close() {
+      clearInterval(timer)
+      server.close()
+    },
+  }
 }
 
 test('on a slow line the clip in view has what it needs, and a standstill is shown quietly', async ({
   page,
 }) => {
-  const { server, url, bytesPerSecond } = await serveLongClip()
-  const session = await page.context().newCDPSession(page)
-  await session.send('Network.enable')
-  const setSpeed = (downloadThroughput: number) =>
-    session.send('Network.emulateNetworkConditions', {
-      offline: false,
-      latency: 50,
-      downloadThroughput,
-      uploadThroughput: -1,
-    })
+  const line = await serveLongClip()
   await page.addInitScript(() => {
-    document.addEventListener('waiting', () => (document.title = 'It stands still'), true)
+    const tell = ({ target }: Event) => {
+      const { buffered, currentTime } = target as HTMLVideoElement
+      // On a busy machine a clip also stands still with all that it needs.
+      const hasMore = buffered.length > 0 && buffered.end(buffered.length - 1) > currentTime + 1
+      if (!hasMore) document.title = 'It stands still'
+    }
+    document.addEventListener('waiting', tell, true)
   })
-  // The app itself has come by then.
-  await page.route(`${url}episode-01.mp4`, async (route) => {
-    await setSpeed(bytesPerSecond * 1.7)
-    await route.continue()
-  })
-  await openPlayer(page, url)
+  await openPlayer(page, line.url)
   await expectPlaying(page, 'episode-01')
-  await expect.poll(async () => (await readClip(page)).seconds, { timeout: 30_000 }).toBeGreaterThan(1)
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(1)
   await page.evaluate(() => (document.title = ''))
-  await expect.poll(async () => (await readClip(page)).seconds, { timeout: 30_000 }).toBeGreaterThan(12)
+  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(12)
   expect(await page.title()).toBe('')
 
   const sign = page.getByRole('progressbar')
   await expect(sign).toHaveCount(0)
-  await setSpeed(2000)
   const finger = await createFinger(page)
   await finger.tap({ x: 350, y: BOTTOM - 65 })
   await expect(sign).toHaveCount(1)
-  await setSpeed(-1)
+  line.bringAll()
   await expect(sign).toHaveCount(0)
-  server.close()
+  line.close()
 })

@@ -7,11 +7,11 @@ export default defineConfig({
   workers: 4,
   fullyParallel: true,
   // Nobody waits for these but who finds a fault: they run against real clips and timers, which a busy machine holds up.
-  timeout: 120_000,
-  expect: { timeout: 30_000 },
+  timeout: 240_000,
+  expect: { timeout: 60_000 },
   reporter: 'list',
   use: {
-    actionTimeout: 30_000,
+    actionTimeout: 60_000,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,

@@ -16,7 +16,8 @@ async function openStory(page: Page, query: string) {
   const downloads: string[] = []
   await page.route(/\/reader\/en\/|elsewhere\.example/, (route) => {
     pages.push(route.request().url())
-    return route.fulfill({ contentType: 'text/html', body: storyPage })
+    const { host } = new URL(route.request().url())
+    return route.fulfill({ contentType: 'text/html', body: `${storyPage}<p>${host}</p>` })
   })
   await page.context().route('**/reader/download-morvela?*', (route) => {
     downloads.push(route.request().url())
@@ -64,7 +65,9 @@ test('a link cannot lead to another page of the site, nor another site speak for
     `${baseURL}/reader/en/u/qnv-reader/..%2F..%2Fadmin%3Fx%3D/0?top=0&isLastEpisode=false`,
   ])
   await frame.getByRole('link', { name: 'away' }).click()
-  await expect.poll(() => pages.length).toBe(2)
+  // The page before it has the same buttons.
+  await expect(frame.getByText('elsewhere.example')).toBeVisible()
+  expect(pages).toHaveLength(2)
   await press('next')
   await press('close')
   await page.waitForTimeout(500)

@@ -121,7 +121,7 @@ test('a refused auto-unlock switch goes back alone, and the player follows', asy
 
   await page.goto('/more/series-auto-unlock')
   const choice = (name: string) => page.getByRole('switch', { name })
-  await service.planAnswer({ route: 'v1.series.updateAutoUnlock', status: 500, delayMs: 1500 })
+  await service.planAnswer({ route: 'v1.series.updateAutoUnlock', status: 500, delayMs: 5000 })
   await choice('The Wrong Groom').click()
   await choice('Mrs Hale for Thirty Days').click()
   await expect(choice('The Wrong Groom')).toBeChecked()

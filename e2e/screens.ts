@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, readUserId } from './app'
+import { expect, holdLogo, openHome, readUserId } from './app'
 import { clipInView } from './clips'
 import type { LocalService } from './localService'
 
@@ -132,7 +132,7 @@ export const screens: Screen[] = [
   {
     name: 'developer code',
     path: '/more',
-    open: (page) => page.getByTestId('dev-menu-trigger').click({ delay: 2100 }),
+    open: holdLogo,
   },
   { name: 'developer menu', open: inDevMenu('') },
   { name: 'developer tools', open: inDevMenu('/developer', 'Orvane Server') },

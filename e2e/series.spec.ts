@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, expectTouchable, openHome, test } from './app'
+import { expect, expectTouchable, holdBack, openHome, playButton, test } from './app'
 import { changeEpisodes, expectPlaying, readClip } from './clips'
 import type { LocalService } from './localService'
 
@@ -20,6 +20,11 @@ const slider = (page: Page) => page.getByRole('slider')
 const subtitle = (page: Page) => page.getByTestId('subtitles')
 const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 const dismiss = (page: Page) => page.getByRole('button', { name: 'Back' })
+/** Leaves a clip that plays: the controls may have gone by then, but not for who goes by the keyboard. */
+async function leavePlaying(page: Page) {
+  await page.keyboard.press('Tab')
+  await dismiss(page).press('Enter')
+}
 /** Pauses the clip or lets it go on. */
 async function tapClip(page: Page) {
   await expectTouchable(page)
@@ -65,7 +70,7 @@ test('home shows what is served, and a series that was begun stands first and op
   for (const title of ['Moonbound', 'The Wrong Groom']) {
     await cover(page, title).click()
     await expect(page).toHaveURL(/summary/)
-    await page.getByRole('button', { name: 'Play' }).last().click()
+    await playButton(page).click()
     await expectPlaying(page, 'trailer')
     await tapClip(page)
     await dismiss(page).click()
@@ -109,7 +114,7 @@ test('a series gets ready while its sheet is open, and a sheet that is closed le
   ).toEqual([])
   expect(await readReports(service)).toEqual([])
 
-  await page.getByRole('button', { name: 'Play' }).last().click()
+  await playButton(page).click()
   await expectPlaying(page, 'trailer')
   expect(loads.filter((path) => path.endsWith('trailer.mp4'))).toEqual([
     '/media/moonbound_qnv/trailer.mp4',
@@ -120,7 +125,7 @@ test('a series gets ready while its sheet is open, and a sheet that is closed le
 async function watchHalfOfTrailer(page: Page) {
   await openHome(page)
   await cover(page, 'Moonbound').click()
-  await page.getByRole('button', { name: 'Play' }).last().click()
+  await playButton(page).click()
   await expectPlaying(page, 'trailer')
   await slowDown(page)
   await seek(page, 0.52)
@@ -136,7 +141,7 @@ for (const { state, isGone } of [
     service,
   }) => {
     await watchHalfOfTrailer(page)
-    await dismiss(page).click()
+    await leavePlaying(page)
     await expect(tabs(page)).toBeVisible()
     await expect.poll(async () => (await readReports(service)).at(-1)?.currentPosition).toBeGreaterThan(8300)
     const left = Number((await readReports(service)).at(-1)?.currentPosition) / 1000
@@ -188,15 +193,17 @@ test('nobody waits for a place that is told late; it is kept, and leads them on'
   await forgetProgress(page)
   const before = (await readReports(service)).length
   await page.route('**/v4/discovery/shelves*', () => {})
-  await service.planAnswer({ route: 'v1.series.progress.all', delayMs: 5000 })
+  const tellPlace = await holdBack(page, '**/series/progress/all*')
   await page.goto(`/playlist?slug=${moonbound}`)
   await expectPlaying(page, 'trailer')
+  tellPlace()
   await expectPlaying(page, 'episode-03')
   await tapClip(page)
   await dismiss(page).click()
   await expect(tabs(page)).toBeVisible()
-  const numbers = (await readReports(service)).slice(before).map((report) => report.currentEpisodeNumber)
-  expect(new Set(numbers)).toEqual(new Set([3]))
+  const readNumbers = async () =>
+    new Set((await readReports(service)).slice(before).map((report) => report.currentEpisodeNumber))
+  await expect.poll(readNumbers).toEqual(new Set([3]))
 })
 
 test('an episode that was seen to its end leads to the gate after it, every time', async ({
@@ -224,7 +231,7 @@ test('what was watched while the line was away is told once it is back, and stay
 }) => {
   await openHome(page)
   await cover(page, 'Moonbound').click()
-  await page.getByRole('button', { name: 'Play' }).last().click()
+  await playButton(page).click()
   await expectPlaying(page, 'trailer')
   await expect.poll(async () => (await readReports(service)).length).toBeGreaterThan(0)
 
@@ -254,9 +261,13 @@ test('the end of a series is told once, and the series begins anew', async ({ pa
   await expectPlaying(page, 'episode-01')
   await skipToEnd(page)
   await expect(page).not.toHaveURL(/playlist/)
-  const reports = await readReports(service)
-  expect(reports.filter(({ isCompleted }) => isCompleted)).toHaveLength(1)
-  expect(reports.at(-1)).toMatchObject({ currentEpisodeNumber: 1, currentPosition: 0, isCompleted: true })
+  const readEnds = async () => (await readReports(service)).filter(({ isCompleted }) => isCompleted)
+  await expect.poll(readEnds).toHaveLength(1)
+  expect((await readReports(service)).at(-1)).toMatchObject({
+    currentEpisodeNumber: 1,
+    currentPosition: 0,
+    isCompleted: true,
+  })
 
   await page.goto('/')
   await expect(tabs(page)).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { expect, openHome, readUserId, test } from './app'
+import { expect, holdBack, openHome, playButton, readUserId, test } from './app'
 import type { LocalService } from './localService'
 
 const email = 'anna@example.com'
@@ -12,7 +12,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 async function beginSeries(page: Page, service: LocalService, title: string, coins: number) {
   await openHome(page)
   await page.getByRole('button', { name: title, exact: true }).last().click()
-  await press(page, 'Play')
+  await playButton(page).click()
   await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
   await page.goto('/')
   await expect(continueWatching(page)).toHaveAccessibleName(title)
@@ -36,19 +36,6 @@ async function enter(page: Page, password: string) {
 }
 
 const openSignIn = (page: Page) => openHome(page, '/sign-in?source=sign-in-to-section')
-
-/** Requests to the address wait until the given function is called. */
-async function holdBack(page: Page, url: string) {
-  let release = () => {}
-  const released = new Promise<void>((resolve) => {
-    release = resolve
-  })
-  await page.route(url, async (route) => {
-    await released
-    await route.continue()
-  })
-  return release
-}
 
 /** A device of its own, with another anonymous viewer. */
 async function takeAnotherPhone(browser: Browser, service: LocalService) {

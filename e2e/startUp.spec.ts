@@ -126,7 +126,8 @@ for (const fault of [
   test(`the app shows although the consent flag's route ${fault.name}`, async ({ page, service }) => {
     await service.planAnswer({ route: 'v1.featureFlags.getFeatureFlags', ...fault.answer })
     await openHome(page)
-    await expect(page.locator('#splash')).toHaveCount(0, { timeout: 10_000 })
+    // Before the answer would come.
+    await expect(page.locator('#splash')).toHaveCount(0, { timeout: 50_000 })
     await expect(tabs(page)).toBeVisible()
   })
 }

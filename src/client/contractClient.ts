@@ -17,16 +17,7 @@ import {
   type Routes,
 } from '@/contract/builder'
 import { withTimeLimit } from '@/platform/timeLimit'
-import { readAnswer } from './readAnswer'
-
-/** What every call that gets an answer resolves to; the query cache keeps it whole. */
-export interface Answer<Status = number, Body = unknown> {
-  readonly status: Status
-  readonly body: Body
-  readonly headers: Readonly<Record<string, string>>
-  /** The place in the contract of the route that has answered. */
-  readonly route?: string
-}
+import { type Answer, readAnswer } from './readAnswer'
 
 export type AnswerOf<R extends Route> = {
   [S in keyof R['responses']]: Answer<S, OutputOf<R['responses'][S]>>

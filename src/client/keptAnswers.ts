@@ -14,8 +14,7 @@ import {
   wrong,
 } from '@/contract/readers'
 import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/queryCacheStoragePersister'
-import type { Answer } from './contractClient'
-import { readAnswer } from './readAnswer'
+import { type Answer, readAnswer } from './readAnswer'
 import { queryClient, twentyFourHours } from './serviceClient'
 
 const LONGEST_AGE = 30 * twentyFourHours

@@ -1,6 +1,14 @@
 import type { Route } from '@/contract/builder'
 import { wrong } from '@/contract/readers'
-import type { Answer } from './contractClient'
+
+/** What every call that gets an answer resolves to; the query cache keeps it whole. */
+export interface Answer<Status = number, Body = unknown> {
+  readonly status: Status
+  readonly body: Body
+  readonly headers: Readonly<Record<string, string>>
+  /** The place in the contract of the route that has answered. */
+  readonly route?: string
+}
 
 /** Of a hotel's network or a maintenance page, whatever its status. */
 const isPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)

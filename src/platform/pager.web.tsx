@@ -77,6 +77,8 @@ export function Pager({
     progress.touch(isNowTouched)
     if (isNowTouched || !isTurned.current) return
     isTurned.current = false
+    // The browser would throw the pages on from there, however little the finger moved when it was lifted.
+    setSliding(true)
     showPage()
   }
   /** What the fingers on the pages lie on; others may lie elsewhere. */

@@ -6,7 +6,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { wait } from '@/platform/wait'
 import { updateAutoUnlock, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
-import { clearStore, setUser } from '@/state/slices/userSlice'
+import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import type { PlaylistProps } from './Playlist'
 import { SeriesScreen } from './SeriesScreen'
@@ -48,6 +48,9 @@ const draw = (changes: Partial<ComponentProps<typeof SeriesScreen>> = {}) => (
   </Provider>
 )
 
+const comeAsViewer = () =>
+  store.dispatch(setUser({ userId: 'viewer', providerData: [] } as Partial<UserRecord> as UserRecord))
+
 beforeEach(() => {
   jest.mocked(trackInfo).mockClear()
   store.dispatch(clearStore())
@@ -72,7 +75,7 @@ test.each([
   ['asks again when the service fails', { 7: place }, 'failure', 'Starts at page 2'],
   ["doesn't wait for a linked episode", { 7: place }, '2', 'Starts at page 1'],
 ])('a device without a place of its own %s', async (_, told, circumstance, start) => {
-  store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
+  comeAsViewer()
   let tell = () => {}
   const hasAsked = new Promise<void>((resolve) => {
     tell = resolve
@@ -98,7 +101,7 @@ test.each([
 })
 
 test('a device with a place of its own starts there at once, and asks for what is newer all the same', async () => {
-  store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
+  comeAsViewer()
   const held = { currentEpisodeId: 102, currentPosition: 0, updatedAt: '2030-01-01T12:00:00Z' }
   // The second was never sent.
   for (const [seriesId, isUnsent] of [

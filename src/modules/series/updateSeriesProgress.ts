@@ -1,5 +1,5 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import type { Answer } from '@/client/contractClient'
+import type { Answer } from '@/client/readAnswer'
 import { api } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
 import type { SeriesProgressBody } from '@/contract/records/progressBody'

@@ -3,6 +3,7 @@
 // - a `console.error`;
 // - a native call that doesn't exist on that system, or has the wrong number of arguments;
 // - a released object in use;
+// - a request to an address that no setting names;
 // - text outside of `Text`;
 // - a bold weight of a face, which Android would replace by its own;
 // - a step that doesn't come;
@@ -15,10 +16,11 @@ import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { type ExpoConfig, getConfig } from 'expo/config'
-import { startLocalService } from '../../e2e/localService'
+import { type LocalService, startLocalService } from '../../e2e/localService'
 import type { Platform } from './interfaces/reactModules'
 import { interrupt } from './interruptions'
 import { checkManifests } from './manifests'
+import { play } from './playing'
 import { checkServices } from './services'
 import { startPhone } from './startPhone'
 import { walk } from './walk'
@@ -32,11 +34,12 @@ const compiler = join(
   'hermesc',
 )
 
-async function useBundle(platform: Platform, bundle: string, config: ExpoConfig) {
+async function useBundle(platform: Platform, bundle: string, config: ExpoConfig, service: LocalService) {
   const phone = startPhone(platform, bundle, config, { isLocked: platform === 'ios' })
   try {
     await walk(phone, platform)
     await interrupt(phone)
+    await play(phone, platform, service)
   } finally {
     phone.stop()
   }
@@ -81,7 +84,7 @@ async function main() {
           `${platform}: compiled`,
           promisify(execFile)(compiler, ['-w', '-O0', '-emit-binary', '-out', compiled, bundle]),
         ),
-        report(`${platform}: used`, useBundle(platform, bundle, config)),
+        report(`${platform}: used`, useBundle(platform, bundle, config, service)),
       ]
     }),
   ])

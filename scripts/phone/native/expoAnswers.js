@@ -25,6 +25,10 @@ module.exports = (phone, screen, videoPlayers, emit) => {
       nativeApplicationVersion: '1.0.0',
       nativeBuildVersion: '1',
     },
+    ExpoAudio: {
+      setAudioModeAsync: () =>
+        isIos || fail('An Android sends calls and the screen reader to the loudspeaker from now on'),
+    },
     ExpoAsset: { downloadAsync: (uri) => `file:///cache/${uri}` },
     ExpoCrypto: {
       randomUUID,
@@ -47,13 +51,32 @@ module.exports = (phone, screen, videoPlayers, emit) => {
         async start(url, { method, headers }, body) {
           const wrong = headers.find(([, value]) => typeof value !== 'string' || /[^\t -~]/.test(value))
           if (wrong) fail(`A phone can't send this header: ${wrong}`)
-          await line.carry()
-          this.response.answer = await fetch(url, { method, headers, body })
+          if (!/^http:..(localhost|127\.0\.0\.1)\b/.test(url)) fail(`Nobody has set this address: ${url}`)
+          const carry = async () => {
+            await line.carry()
+            if (!this.isCanceled) this.response.answer = await fetch(url, { method, headers, body })
+          }
+          const cancelation = new Promise((_, reject) => {
+            this.giveUp = () => reject(new Error('→ Caused by: Fetch request has been canceled'))
+          })
+          await Promise.race([carry(), cancelation])
+        },
+        cancel() {
+          this.isCanceled = true
+          this.giveUp?.()
         },
       },
       NativeResponse: {
-        text() {
-          return this.answer.text
+        async text() {
+          const { text } = this.answer
+          try {
+            await line.carry()
+            return text
+          } catch (error) {
+            if (isIos) throw error
+            // For an Android it has ended all the same.
+            return text.slice(0, text.length / 2)
+          }
         },
         status: ({ answer }) => answer.status,
         _rawHeaders: ({ answer }) => answer.headers,
@@ -119,6 +142,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
       documentDirectory: 'file:///documents/',
       cacheDirectory: 'file:///cache/',
       async downloadFileAsync(url, file) {
+        await line.carry()
         files.set(file.path, (await fetch(url, { method: 'GET' })).text)
         return file.path
       },
@@ -130,7 +154,7 @@ module.exports = (phone, screen, videoPlayers, emit) => {
           return files.get(this.path)
         },
         delete() {
-          files.delete(this.path)
+          if (!files.delete(this.path)) throw new Error(`→ Caused by: ${this.path} does not exist`)
         },
       },
     },

@@ -1,7 +1,9 @@
 const installEngine = require('./engine.js')
 const installExpoModules = require('./expoModules.js')
 const answerExpo = require('./expoAnswers.js')
+const createGestures = require('./gestures.js')
 const createLine = require('./line.js')
+const answerNetInfo = require('./netInfo.js')
 const installReactModules = require('./reactModules.js')
 const answerReact = require('./reactAnswers.js')
 const createScreen = require('./screen.js')
@@ -20,7 +22,13 @@ module.exports = (host) => {
   const { emit, rest } = installEngine(phone)
   const screen = createScreen(phone)
   const videoPlayers = createVideoPlayers(phone, screen)
-  installReactModules(phone, { ...answerReact(phone, screen), ...answerForServices(phone, screen, emit) })
+  const gestures = createGestures(phone, screen, emit)
+  installReactModules(phone, {
+    ...answerReact(phone, screen),
+    ...answerForServices(phone, screen, emit),
+    RNCNetInfo: answerNetInfo(phone, emit),
+    RNGestureHandlerModule: gestures.answers,
+  })
   const { answers, notifications } = answerExpo(phone, screen, videoPlayers, emit)
   installExpoModules(phone, answers)
   const tellState = (state) => emit('appStateDidChange', { app_state: state })
@@ -33,6 +41,7 @@ module.exports = (host) => {
     press: screen.press,
     type: screen.type,
     swipe: screen.swipe,
+    slide: gestures.slide,
     texts: screen.texts,
     openLink: (url) => emit('url', { url }),
     isPictureShown: screen.isPictureShown,
@@ -41,6 +50,7 @@ module.exports = (host) => {
     getSounding: videoPlayers.getSounding,
     silence: videoPlayers.silence,
     replay: videoPlayers.replay,
+    pressHeadphones: videoPlayers.pressHeadphones,
     leave(isLocked) {
       if (phone.isIos) tellState('inactive')
       if (videoPlayers.leave(isLocked))
@@ -68,10 +78,7 @@ module.exports = (host) => {
       else globalThis.expo.modules.Headphones.emit('onLost')
     },
     goBack: () => emit('hardwareBackPress'),
-    turnLine(quality) {
-      phone.line.turn(quality)
-      emit('netInfo.networkStatusDidChange', phone.line.describe())
-    },
+    turnLine: line.turn,
     unlock() {
       phone.isLocked = false
       emit('appStateDidChange', { app_state: 'active' })

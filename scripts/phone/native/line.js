@@ -19,11 +19,7 @@ module.exports = ({ startTimer }) => {
         else if (quality === 'lost') startTimer(parcel.fail)
         else waiting.push(parcel)
       }),
-    /** As the phone tells it: a stuck one looks like any other. */
-    describe: () =>
-      quality === 'lost'
-        ? { type: 'none', isConnected: false, isInternetReachable: false, details: null }
-        : { type: 'wifi', isConnected: true, isInternetReachable: true, details: {} },
+    isLost: () => quality === 'lost',
     watch: (watcher) => watchers.add(watcher),
     turn(newQuality) {
       quality = newQuality

@@ -31,9 +31,7 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }) => {
       Release: '15',
     }),
     ReanimatedModule: { installTurboModule: () => installReanimated(phone) },
-    RNCNetInfo: { getCurrentState: async () => line.describe() },
     RNCSafeAreaContext: constants({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } }),
-    RNGestureHandlerModule: { install: () => true },
     RNSentry: {
       captureEnvelope: async (envelope) =>
         atob(envelope).includes(line.reason) && fail('A lost line was reported as an error'),

@@ -20,6 +20,9 @@ export interface Movie {
   seek: (part: number) => void
 }
 
+/** In ms, until the sought episode is in view. */
+const SEEKING = 500
+
 interface MovieProps extends Pick<Movie, 'timeline' | 'isMovieMode'> {
   facts: PlaylistFacts
   initialProgress: InitialProgress
@@ -67,6 +70,8 @@ export function useMovie({
       return
     }
     setSoughtEpisodeId(episodes[page]?.id)
+    // Who comes there later by a swipe hasn't sought it, and who seeks it again has.
+    setTimeout(setSoughtEpisodeId, SEEKING, undefined)
     reel.startAt(page, isLocked(episodes[page]) ? 0 : inEpisode(page))
     jumpTo(page)
   })

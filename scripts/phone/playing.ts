@@ -65,6 +65,7 @@ export async function play(phone: Phone, platform: Platform, service: LocalServi
     await phone.pass(1000)
     phone.pressHeadphones()
     await phone.watch('the_wrong_groom_qnv/episode-04')
+    await phone.pass(1000)
     phone.lock()
     await phone.pass(1000)
     phone.comeBack()

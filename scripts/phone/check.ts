@@ -17,10 +17,11 @@ import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { type ExpoConfig, getConfig } from 'expo/config'
-import { startLocalService } from '../../e2e/localService'
+import { type LocalService, startLocalService } from '../../e2e/localService'
 import type { Platform } from './interfaces/reactModules'
 import { interrupt } from './interruptions'
 import { checkManifests } from './manifests'
+import { play } from './playing'
 import { reopen } from './reopenings'
 import { checkServices } from './services'
 import { type Start, startPhone } from './startPhone'
@@ -37,12 +38,13 @@ const compiler = join(
   'hermesc',
 )
 
-async function useBundle(platform: Platform, bundle: string, config: ExpoConfig) {
+async function useBundle(platform: Platform, bundle: string, config: ExpoConfig, service: LocalService) {
   const open = (how: Start) => startPhone(platform, bundle, config, how)
   const phone = open({ isLocked: platform === 'ios' })
   try {
     await walk(phone, platform)
     await interrupt(phone)
+    await play(phone, platform, service)
     await receive(phone, platform)
   } finally {
     phone.stop()
@@ -94,7 +96,7 @@ async function main() {
           `${platform}: compiled`,
           promisify(execFile)(compiler, ['-w', '-O0', '-emit-binary', '-out', compiled, bundle]),
         ),
-        report(`${platform}: used`, useBundle(platform, bundle, config)),
+        report(`${platform}: used`, useBundle(platform, bundle, config, service)),
       ]
     }),
   ])

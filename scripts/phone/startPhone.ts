@@ -21,7 +21,8 @@ interface Screen {
   start(): void
   press(label: string, ms: number): boolean
   type(label: string, text: string): boolean
-  swipe(): boolean
+  swipe(way?: 1 | -1): boolean
+  slide(label: string, from: number, to: number): boolean
   texts(): string[]
   openLink(url: string): void
   isPictureShown(player: number): boolean
@@ -32,6 +33,7 @@ interface Screen {
   leave(isLocked?: boolean): void
   turnScreenOff(): void
   replay(): void
+  pressHeadphones(): void
   cover(isCovered: boolean): void
   comeBack(): void
   unlock(): void
@@ -200,6 +202,8 @@ export function startPhone(
     /** A call comes, or another app speaks. */
     silence: () => guard(screen.silence),
     loseHeadphones: () => guard(screen.loseHeadphones),
+    /** An earbud that is put back in does it, too. */
+    pressHeadphones: () => guard(screen.pressHeadphones),
     /** With Android's button or gesture. */
     goBack: () => guard(screen.goBack),
     turnLine: (quality: Line) => guard(() => screen.turnLine(quality)),
@@ -236,7 +240,9 @@ export function startPhone(
     /** On the lock screen. */
     seeActivity: (text: string) =>
       until(`"${text}" on the lock screen`, () => activities.some((all) => all.includes(text))),
-    swipe: () => until('A pager', screen.swipe),
+    swipe: (way?: 1 | -1) => until('A pager', () => screen.swipe(way)),
+    /** From one part of its width to another, else a tap there. */
+    slide: (label: string, from: number, to = from) => until(label, () => screen.slide(label, from, to)),
     /** As from another app. */
     openLink: (url: string) => guard(() => screen.openLink(url)),
     /** Waits for a clip of this name to start anew, and to be seen. */

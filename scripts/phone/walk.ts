@@ -66,6 +66,10 @@ export async function walk(phone: Phone, platform: Platform) {
   phone.turnLine('good')
   await phone.watch('mrs_hale_for_thirty_days_qnv/trailer')
   await phone.tap('Search')
+  await phone.pass(1000)
+  phone.pressHeadphones()
+  await phone.pass(300)
+  if (phone.getSounding().length > 0) throw new Error('Headphones have started a clip that nobody sees')
 
   await phone.tap('Home')
   await phone.tap('Boyfriend by Contract')

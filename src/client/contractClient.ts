@@ -136,6 +136,15 @@ export function fillPath(path: string, { params = {}, query = {} }: CallData) {
   return text ? `${filled}?${text}` : filled
 }
 
+/** An Android takes for whole what was cut off. */
+function parse(text: string) {
+  try {
+    return JSON.parse(text)
+  } catch (cause) {
+    throw new Error('The network connection was lost', { cause })
+  }
+}
+
 async function send(
   settings: ClientSettings,
   route: Route,
@@ -158,7 +167,7 @@ async function send(
   const isJson = response.headers.get('content-type')?.includes('json')
   return {
     status: response.status,
-    body: isJson && text ? JSON.parse(text) : text,
+    body: isJson && text ? parse(text) : text,
     headers: Object.fromEntries(response.headers.entries()),
   }
 }

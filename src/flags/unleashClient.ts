@@ -49,11 +49,17 @@ function askFor(headers: HeadersInit = {}): HeadersInit {
   return unconditional
 }
 
+/** The client gives a request up for a newer one. Phones have no name for that, and it would take it for a failure. */
+const nameEnd = (signal?: AbortSignal | null) => (error: unknown) => {
+  throw signal?.aborted ? Object.assign(new Error('Given up'), { name: 'AbortError' }) : error
+}
+
 /** The client takes any answer for a list of flags; after an error it keeps those that it has. */
 async function fetchFlags(url: string, options?: RequestInit) {
-  const response = await fetch(url, { ...options, headers: askFor(options?.headers) })
+  const throwNamed = nameEnd(options?.signal)
+  const response = await fetch(url, { ...options, headers: askFor(options?.headers) }).catch(throwNamed)
   const readFlags = async () => {
-    const body: unknown = await response.json()
+    const body: unknown = await response.json().catch(throwNamed)
     const toggles = readToggles(isRecord(body) ? body.toggles : undefined)
     if (toggles === wrong) throw new TypeError('The flag service answered without flags')
     return { toggles }

@@ -17,7 +17,8 @@ export async function downloadTextFile(
   } catch (error) {
     // Android leaves what had come by then.
     if (file.exists) file.delete()
-    // An iPhone tells of a lost line or a time-out in its viewer's language.
-    throw /has status/.test(String(error)) ? error : new Error('Network request failed', { cause: error })
+    // Each phone has words and a language of its own for a lost line; only the service's refusals are told alike.
+    if (/response has status/.test(String(error))) throw error
+    throw new Error('Network request failed', { cause: error })
   }
 }

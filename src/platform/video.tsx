@@ -16,6 +16,8 @@ const RESERVE_SECONDS = 8
 const LEAVING_MILLIS = 500
 /** After the app was left, until its small window has opened. */
 const OPENING_MILLIS = 1000
+/** A player that was told to pause does so sooner. */
+const PAUSING_MILLIS = 500
 
 const toMillis = (seconds: number) => (Number.isFinite(seconds) ? seconds * 1000 : 0)
 
@@ -31,6 +33,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   private isReplacing = false
   /** What is to be once the clip can play and the viewer is here. */
   private isPlayWanted = false
+  private pausedAt = 0
   private isReleased = false
   private isInSmallWindow = false
   private appState = AppState.currentState
@@ -51,7 +54,8 @@ class PhoneVideoPlayer implements VideoPlayer {
       clearTimeout(this.stopTimer)
       // There the viewer has the system's buttons.
       if (this.isInSmallWindow) this.noticeChange(isPlaying)
-      else if (!isPlaying && !this.isReplacing) this.awaitStart()
+      else if (isPlaying) this.noticeStart()
+      else if (!this.isReplacing) this.awaitStart()
       listeners.tell('playing', isPlaying)
     })
     player.addListener('timeUpdate', ({ currentTime }) => {
@@ -60,8 +64,10 @@ class PhoneVideoPlayer implements VideoPlayer {
       listeners.tell('time', toMillis(currentTime))
     })
     player.addListener('playToEnd', () => {
-      if (isLooping) return
-      this.isPlayWanted = false
+      // An Android tells it of a new player, too, which has no clip yet.
+      if (isLooping || !this.isReady) return
+      // Or who seeks then would start it there.
+      this.pause()
       listeners.tell('end')
     })
     player.addListener('statusChange', ({ status, error }) => {
@@ -86,7 +92,8 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   get durationMillis() {
-    return this.isReleased ? 0 : toMillis(this.player.duration)
+    // Until it knows the next clip's, an Android that has dropped one tells a huge negative one.
+    return this.isReleased ? 0 : Math.max(toMillis(this.player.duration), 0)
   }
 
   get hasReserve() {
@@ -111,6 +118,7 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   pause() {
     this.isPlayWanted = false
+    this.pausedAt = performance.now()
     if (!this.isReleased) this.player.pause()
   }
 
@@ -189,6 +197,18 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   private tellAway() {
     this.listeners.tell('away', this.appState !== 'active' || this.isInSmallWindow)
+  }
+
+  /**
+   * An Android gives the button of headphones to the player that was heard last, whoever sees it. An earbud that is put
+   * back in presses it, too.
+   */
+  private noticeStart() {
+    if (this.isPlayWanted || !this.isPlaying) return
+    // Or it is just stopping.
+    const isStopping = performance.now() - this.pausedAt < PAUSING_MILLIS
+    if (this.isHere && !isStopping) this.takeOver(true)
+    else this.player.pause()
   }
 
   /** One that should play and doesn't was stopped, unless the app is being left. */

@@ -11,7 +11,7 @@ export interface VideoListeners {
   playing: (isPlaying: boolean) => void
   /** About four times a second, from the clip in view alone. */
   time: (positionMillis: number) => void
-  /** Paused or played, but not by the app: for a call, by the system's own buttons, without the headphones. */
+  /** Paused or played, but not by the app: for a call, by the buttons of the system or of headphones, without these. */
   outside: (isPlaying: boolean) => void
   end: () => void
   /** A browser plays no sound before the first tap. */

@@ -32,6 +32,10 @@ module.exports = (phone, screen, videoPlayers, opened, emit) => {
         throw new Error('write failed: ENOSPC (No space left on device)')
       },
     },
+    ExpoAudio: {
+      setAudioModeAsync: () =>
+        isIos || fail('An Android sends calls and the screen reader to the loudspeaker from now on'),
+    },
     ExpoBadgeModule: {
       setBadgeCountAsync(count) {
         if (!isIos && count === 0) notifications.length = 0
@@ -59,13 +63,31 @@ module.exports = (phone, screen, videoPlayers, opened, emit) => {
           const wrong = headers.find(([, value]) => typeof value !== 'string' || /[^\t -~]/.test(value))
           if (wrong) fail(`A phone can't send this header: ${wrong}`)
           if (!url.startsWith(config.extra.localService)) fail(`A stranger is asked: ${url}`)
-          await line.carry()
-          this.response.answer = await fetch(url, { method, headers, body })
+          const carry = async () => {
+            await line.carry()
+            if (!this.isCanceled) this.response.answer = await fetch(url, { method, headers, body })
+          }
+          const cancelation = new Promise((_, reject) => {
+            this.giveUp = () => reject(new Error('→ Caused by: Fetch request has been canceled'))
+          })
+          await Promise.race([carry(), cancelation])
+        },
+        cancel() {
+          this.isCanceled = true
+          this.giveUp?.()
         },
       },
       NativeResponse: {
-        text() {
-          return this.answer.text
+        async text() {
+          const { text } = this.answer
+          try {
+            await line.carry()
+            return text
+          } catch (error) {
+            if (isIos) throw error
+            // For an Android it has ended all the same.
+            return text.slice(0, text.length / 2)
+          }
         },
         status: ({ answer }) => answer.status,
         _rawHeaders: ({ answer }) => answer.headers,
@@ -148,7 +170,7 @@ module.exports = (phone, screen, videoPlayers, opened, emit) => {
           return files.get(this.path)
         },
         delete() {
-          files.delete(this.path)
+          if (!files.delete(this.path)) throw new Error(`→ Caused by: ${this.path} does not exist`)
         },
       },
     },

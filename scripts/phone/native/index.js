@@ -1,7 +1,9 @@
 const installEngine = require('./engine.js')
 const installExpoModules = require('./expoModules.js')
 const answerExpo = require('./expoAnswers.js')
+const createGestures = require('./gestures.js')
 const createLine = require('./line.js')
+const answerNetInfo = require('./netInfo.js')
 const readOpening = require('./opening.js')
 const installReactModules = require('./reactModules.js')
 const answerReact = require('./reactAnswers.js')
@@ -11,8 +13,6 @@ const createVideoPlayers = require('./videoPlayers.js')
 
 /** In ms, after the app has been left. */
 const SMALL_WINDOW_OPENS = 400
-/** In ms, until Android has asked whether a new connection leads to the internet. */
-const LINE_IS_CHECKED = 300
 
 /** Puts a phone's native side into this world; gives what a hand and an eye can do with it. */
 module.exports = (host) => {
@@ -23,9 +23,15 @@ module.exports = (host) => {
   const { emit, rest } = installEngine(phone)
   const screen = createScreen(phone)
   const videoPlayers = createVideoPlayers(phone, screen)
+  const gestures = createGestures(phone, screen, emit)
   const opened = readOpening(phone)
   const services = answerForServices(phone, screen, opened, emit)
-  installReactModules(phone, { ...answerReact(phone, screen, opened, emit), ...services.answers })
+  installReactModules(phone, {
+    ...answerReact(phone, screen, opened, emit),
+    ...services.answers,
+    RNCNetInfo: answerNetInfo(phone, emit),
+    RNGestureHandlerModule: gestures.answers,
+  })
   const { answers, notifications } = answerExpo(phone, screen, videoPlayers, opened, emit)
   installExpoModules(phone, answers)
   const tellState = (state) => emit('appStateDidChange', { app_state: state })
@@ -38,6 +44,7 @@ module.exports = (host) => {
     press: screen.press,
     type: screen.type,
     swipe: screen.swipe,
+    slide: gestures.slide,
     texts: screen.texts,
     openLink: (url) => emit('url', { url }),
     isPictureShown: screen.isPictureShown,
@@ -48,6 +55,7 @@ module.exports = (host) => {
     silence: videoPlayers.silence,
     isLinkServiceTold: services.isLinkServiceTold,
     replay: videoPlayers.replay,
+    pressHeadphones: videoPlayers.pressHeadphones,
     leave(isLocked) {
       if (phone.isIos) tellState('inactive')
       if (videoPlayers.leave(isLocked))
@@ -78,14 +86,7 @@ module.exports = (host) => {
       else globalThis.expo.modules.Headphones.emit('onLost')
     },
     goBack: () => emit('hardwareBackPress'),
-    turnLine(quality) {
-      const tell = (facts) => emit('netInfo.networkStatusDidChange', phone.line.describe(facts))
-      const { isConnected } = phone.line.describe()
-      phone.line.turn(quality)
-      if (phone.line.describe().isConnected === isConnected) return
-      tell({ isChecked: false })
-      if (!phone.isIos) phone.startTimer(tell, LINE_IS_CHECKED)
-    },
+    turnLine: line.turn,
     unlock() {
       phone.isLocked = false
       emit('appStateDidChange', { app_state: 'active' })

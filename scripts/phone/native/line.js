@@ -5,7 +5,7 @@ const reason = 'Unable to resolve host'
  * The phone's way to the internet. What it carries takes a moment; on a "stuck" line it waits until that is "good" again,
  * and a "lost" one fails at once.
  */
-module.exports = ({ isIos, startTimer }) => {
+module.exports = ({ startTimer }) => {
   const watchers = new Set()
   let quality = 'good'
   let waiting = []
@@ -19,12 +19,7 @@ module.exports = ({ isIos, startTimer }) => {
         else if (quality === 'lost') startTimer(parcel.fail)
         else waiting.push(parcel)
       }),
-    /** As the phone tells it: a stuck one looks like any other. Only Android tells, a little later, what it is worth. */
-    describe({ isChecked = true } = {}) {
-      const isConnected = quality !== 'lost'
-      const report = { type: isConnected ? 'wifi' : 'none', isConnected, details: isConnected ? {} : null }
-      return isIos ? report : { ...report, isInternetReachable: isConnected && isChecked }
-    },
+    isLost: () => quality === 'lost',
     watch: (watcher) => watchers.add(watcher),
     turn(newQuality) {
       quality = newQuality

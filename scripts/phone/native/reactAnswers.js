@@ -45,13 +45,11 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }, opened, e
       Release: '15',
     }),
     ReanimatedModule: { installTurboModule: () => installReanimated(phone) },
-    RNCNetInfo: { getCurrentState: async () => line.describe() },
     RNCSafeAreaContext: constants({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } }),
-    RNGestureHandlerModule: { install: () => true },
     RNGoogleSignin: {
       /** Only Android's own services find out before the viewer does. */
       async signIn() {
-        if (!line.describe().isConnected) throw Object.assign(new Error('NETWORK_ERROR'), { code: '7' })
+        if (line.isLost()) throw Object.assign(new Error('NETWORK_ERROR'), { code: '7' })
       },
     },
     RNSentry: {

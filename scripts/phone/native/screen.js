@@ -163,6 +163,15 @@ module.exports = ({ faces, fail, isIos, line, now, startTimer, window, insets })
   const readText = ({ name, props, children }) =>
     name === 'RCTRawText' ? props.text : children.map(readText).join('')
 
+  /** What has this label or test id, or else this text. */
+  function find(label) {
+    const all = [...nodes.values()]
+    return (
+      all.findLast(({ props }) => [props.accessibilityLabel, props.testID].includes(label)) ??
+      all.findLast((node) => node.name === 'RCTText' && readText(node) === label)
+    )
+  }
+
   /** The labels that a screen reader comes to: none that are hidden, none beside a view that is called modal. */
   function readLabels({ props, children }) {
     if (isIos ? props.accessibilityElementsHidden : props.importantForAccessibility === 'no-hide-descendants')
@@ -199,12 +208,10 @@ module.exports = ({ faces, fail, isIos, line, now, startTimer, window, insets })
     },
     isHeard: (label) => readLabels(nodes.values().next().value).includes(label),
     texts: () => [...nodes.values()].filter(({ name }) => name === 'RCTText').map(readText),
-    /** Puts a finger for so many ms on what has this label or test id, or else this text; false when nothing has. */
+    find,
+    /** Puts a finger there for so many ms; false when nothing is. */
     press(label, ms) {
-      const all = [...nodes.values()]
-      const node =
-        all.findLast(({ props }) => [props.accessibilityLabel, props.testID].includes(label)) ??
-        all.findLast((node) => node.name === 'RCTText' && readText(node) === label)
+      const node = find(label)
       if (!node) return false
       const touch = { identifier: 0, target: node.tag, timestamp: now() }
       for (const name of ['pageX', 'pageY', 'locationX', 'locationY']) touch[name] = 1
@@ -240,11 +247,11 @@ module.exports = ({ faces, fail, isIos, line, now, startTimer, window, insets })
       )
       return page?.children.find(({ props }) => props.testID === 'video-poster')?.props.opacity === 0
     },
-    /** Brings the next page of a pager under the eye. */
-    swipe() {
+    /** Brings the next page of a pager under the eye, or the one before. */
+    swipe(way = 1) {
       const pager = [...nodes.values()].findLast(({ props }) => props.pagingEnabled)
       if (!pager) return false
-      const page = (pages.get(pager.tag) ?? Math.round(pager.props.contentOffset.y / pager.box.height)) + 1
+      const page = (pages.get(pager.tag) ?? Math.round(pager.props.contentOffset.y / pager.box.height)) + way
       pages.set(pager.tag, page)
       const event = { contentOffset: { x: 0, y: page * pager.box.height } }
       for (const name of ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag']) emit(pager, name, event)

@@ -1,10 +1,13 @@
 /** Of every clip, in ms. */
 const LENGTH = 60_000
+/** What an ExoPlayer calls a length that it doesn't know, in ms. */
+const NO_LENGTH = -(2 ** 63)
 
 /** Players that start, wait, fail and end as those of `expo-video` do, each with the system's own beneath it. */
-module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) => {
+module.exports = ({ fail, isIos, line, now, played, startTimer, stopTimer }, screen) => {
   const players = new Set()
   let inSmallWindow
+  let lastHeard
 
   class Playback {
     clip = null
@@ -42,6 +45,7 @@ module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) =
       stopTimer(this.end)
       this.since = this.isOn && this.status === 'readyToPlay' ? now() : undefined
       if (this.isRunning) {
+        lastHeard = this
         this.end = startTimer(() => this.finish(), LENGTH - this.place)
         if (!isRunning) played.push({ clip: this.clip, player: this.player.__expo_shared_object_id__ })
         // Its view may have come after the clip.
@@ -49,6 +53,9 @@ module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) =
       }
       if (status !== this.status) this.tell('statusChange', { status: this.status, error })
       if (isRunning !== this.isRunning) this.tell('playingChange', { isPlaying: this.isRunning })
+      const isMoved = 'place' in changes || isRunning !== this.isRunning
+      if (isIos && isMoved && this.interval > 0)
+        this.tell('timeUpdate', { currentTime: this.position / 1000 })
     }
 
     finish() {
@@ -60,12 +67,18 @@ module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) =
 
     seek(place) {
       const hasEnded = this.status === 'idle' && this.duration > 0
-      this.change({ place, status: hasEnded ? 'readyToPlay' : this.status })
+      const isReady = hasEnded || this.status === 'readyToPlay'
+      if (isIos || !isReady) return this.change({ place, status: isReady ? 'readyToPlay' : this.status })
+      // An Android waits for data after each, if only for a moment.
+      this.change({ place, status: 'loading' })
+      void this.fill(this.request)
     }
 
     async replace(clip) {
       if (isIos && !(await this.prepare())) return
-      this.change({ clip, place: 0, duration: 0, status: 'loading' })
+      // An Android reads it once more when it has dropped the clip before.
+      const duration = !isIos && this.duration > 0 ? NO_LENGTH : 0
+      this.change({ clip, place: 0, duration, status: 'loading' })
       void this.fill(++this.request)
     }
 
@@ -113,6 +126,8 @@ module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) =
     create(player) {
       player.playback = new Playback(player)
       players.add(player.playback)
+      // With nothing to play, an Android is at the end at once.
+      if (!isIos) player.playback.tell('playToEnd')
     },
     release({ playback }) {
       playback.change({ isOn: false })
@@ -122,11 +137,19 @@ module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) =
     status: ({ playback }) => playback.status,
     duration: ({ playback }) => playback.duration / 1000,
     currentTime: ({ playback }) => playback.position / 1000,
-    bufferedPosition: ({ playback }) => (playback.status === 'loading' ? 0 : playback.duration / 1000),
+    bufferedPosition({ playback }) {
+      if (!playback.clip) return -1
+      return playback.status === 'loading' ? 0 : playback.duration / 1000
+    },
     changes: {
-      currentTime: ({ playback }, seconds) => playback.seek(seconds * 1000),
+      currentTime({ playback }, seconds) {
+        if (seconds < 0)
+          return fail(`A clip is sought at ${seconds} s, which an Android takes for anywhere in it`)
+        playback.seek(seconds * 1000)
+      },
       loop: ({ playback }, isLooping) => playback.change({ isLooping }),
       timeUpdateEventInterval({ playback }, seconds) {
+        if (playback.interval === seconds * 1000) return
         stopTimer(playback.clock)
         playback.interval = seconds * 1000
         playback.tellTime()
@@ -153,6 +176,13 @@ module.exports = ({ isIos, line, now, played, startTimer, stopTimer }, screen) =
     /** A call, another app's sound, or on iPhones headphones that are pulled out. */
     silence() {
       for (const playback of players) if (playback.isOn) playback.change({ isOn: false })
+    },
+    /** Their button goes to the player that was heard last, else to any that the app has. iPhones don't offer it theirs. */
+    pressHeadphones() {
+      const playback = players.has(lastHeard) ? lastHeard : [...players].at(-1)
+      if (isIos || !playback) return
+      if (playback.status === 'idle' && playback.duration > 0) playback.seek(0)
+      playback.change({ isOn: !playback.isRunning })
     },
     /** With the small window's own button. */
     replay() {

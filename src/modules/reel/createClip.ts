@@ -15,7 +15,7 @@ export interface ClipSource {
   id: number
   /** Empty while the clip is locked. */
   uri: string
-  /** Where it starts at first; later it starts anew. */
+  /** Where it starts when the reel opens with it. */
   positionMillis: number
   posterUrl: string
   /** The clip's landscape picture. One of another shape takes its place at once, in the middle of the clip. */
@@ -69,15 +69,27 @@ const PATIENCE = 20_000
 interface ClipProps {
   player: VideoPlayer
   source: ClipSource
+  /** Where it begins. */
+  positionMillis: number
   /** Of a clip that the player has already. */
   known?: Pick<PlaybackInfo, 'status' | 'hasFrame'>
   events: { readonly current: ReelEvents }
   /** Others may use the line: it has enough ahead, or nothing to load. */
   onServed: (clip: Clip) => void
+  /** Something lies over it. */
+  isCovered: () => boolean
 }
 
 /** A clip while a player holds it: the state says what should be, and the player is told to follow. */
-export function createClip({ player, source: firstSource, known, events, onServed }: ClipProps): Clip {
+export function createClip({
+  player,
+  source: firstSource,
+  positionMillis: firstPosition,
+  known,
+  events,
+  onServed,
+  isCovered,
+}: ClipProps): Clip {
   let source = firstSource
   let info: PlaybackInfo = {
     place: 'away',
@@ -86,7 +98,7 @@ export function createClip({ player, source: firstSource, known, events, onServe
     hasFrame: false,
     isPlaying: false,
     isSilent: false,
-    positionMillis: source.positionMillis,
+    positionMillis: firstPosition,
     durationMillis: 0,
     ...known,
   }
@@ -219,7 +231,9 @@ export function createClip({ player, source: firstSource, known, events, onServe
       if (player.hasReserve) onServed(clip)
     },
     outside(isPlaying) {
-      if (isWatched(info)) tell(isPlaying ? 'release' : 'hold')
+      // Nobody sees it, or the player still has another one.
+      if (isPlaying && (!isActive(info) || isCovered())) attempt('pause', () => player.pause())
+      else if (isWatched(info)) tell(isPlaying ? 'release' : 'hold')
     },
     silence: (isSilent) => record({ isSilent }),
     end() {

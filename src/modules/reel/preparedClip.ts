@@ -40,6 +40,7 @@ export function prepareClip(start: Start) {
     frame: () => {
       clip.known.hasFrame = true
     },
+    outside: () => player.pause(),
     // Nobody has asked for it. Whoever does loads it anew.
     error: dropThis,
   })

@@ -44,18 +44,20 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
   )
 
   const touch = useMemo(() => {
+    /** Gives where it has led: on phones, who reads a shared value right after writing it gets the old one. */
     const follow = ({ x }: { x: number }) => {
-      const way = width.value - THUMB
-      if (way > 0) value.value = Math.min(Math.max((x - THUMB / 2) / way, 0), 1)
+      const part = Math.min(Math.max((x - THUMB / 2) / (width.value - THUMB), 0), 1)
+      value.value = part
+      return part
     }
     const tap = Gesture.Tap()
       .runOnJS(true)
       .maxDuration(LONGEST_TAP)
       .onEnd((event, isTap) => {
         if (!isTap) return
-        follow(event)
+        const part = follow(event)
         handlers.current.onStart()
-        handlers.current.onComplete(value.value)
+        handlers.current.onComplete(part)
       })
     const drag = Gesture.Pan()
       .runOnJS(true)
@@ -67,7 +69,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
         handlers.current.onStart()
       })
       .onUpdate(follow)
-      .onEnd(() => handlers.current.onComplete(value.value))
+      .onEnd((event) => handlers.current.onComplete(follow(event)))
       .onFinalize(() => {
         isTouched.current = false
         // Also after a drag that something else has taken over.

@@ -44,7 +44,8 @@ export function useSubtitles({
 
     function deleteFile() {
       try {
-        file?.delete()
+        // The system may have emptied the cache.
+        if (file?.exists) file.delete()
       } catch (error) {
         report('SubtitlesDeleteError', error, { localFileUri: file?.uri })
       }

@@ -56,8 +56,6 @@ export function shelvesQuery({ userId, language, isBeforeGenre = false }: Shelve
       progressWhenAsked = store.getState().seriesProgress
       return api.v4.discovery.shelves.queryOrFail({ query })
     },
-    // The client would hold it back until the viewer is known, who then asks again.
-    enabled: userId !== '',
     staleTime: fifteenMinutes,
   }
 }

@@ -42,6 +42,8 @@ export function useHomeShelves() {
 
   const query = useQuery({
     ...shelvesQuery({ userId, language }),
+    // The client would hold it back until the viewer is known, who then asks again.
+    enabled: userId !== '',
     // A screen that could show nothing yet comes back by itself when the service does.
     refetchInterval: (query) => !query.state.data && untilItSucceeds(query),
   })

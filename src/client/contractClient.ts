@@ -168,7 +168,7 @@ async function untilKnownAs({ untilViewerIsKnown, getViewerId }: ClientSettings,
   await untilViewerIsKnown()
   const viewerId = getViewerId()
   // What was asked before anybody was known belongs to who comes first.
-  if (expectedId && viewerId !== expectedId) throw new Error('The viewer has changed')
+  if (expectedId && viewerId !== expectedId) throw new Error('Cancelled: the viewer has changed')
   return viewerId
 }
 

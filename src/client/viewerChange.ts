@@ -35,6 +35,7 @@ export async function handleViewerChange(nextId = getViewerId()) {
 
   const held = { predicate: ({ queryKey }: { queryKey: QueryKey }) => !lastId || queryKey.includes(lastId) }
   if (nextId === lastId) {
+    storePersistor.writeAnew()
     void queryClient.resetQueries(held)
     store.dispatch(markProgressAsUntold())
   } else {

@@ -36,8 +36,8 @@ export async function handleViewerChange(nextId = getViewerId()) {
   const held = { predicate: ({ queryKey }: { queryKey: QueryKey }) => !lastId || queryKey.includes(lastId) }
   if (nextId === lastId) {
     storePersistor.writeAnew()
-    void queryClient.resetQueries(held)
     store.dispatch(markProgressAsUntold())
+    void queryClient.resetQueries(held)
   } else {
     queryClient.removeQueries(held)
     store.dispatch(viewerChanged())

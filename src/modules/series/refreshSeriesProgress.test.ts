@@ -6,7 +6,7 @@ import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { markProgressAsUntold } from '@/state/slices/sessionSlice'
 import { clearStore, viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
-import { askForProgress, refreshSeriesProgress } from './refreshSeriesProgress'
+import { askForProgress, refreshSeriesProgress, sendMissedProgress } from './refreshSeriesProgress'
 import { updateSeriesProgress } from './updateSeriesProgress'
 
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
@@ -119,4 +119,13 @@ it.each([
   expect(answers).toEqual([])
   stop()
   jest.useRealTimers()
+})
+
+it('hears the service before it sends what that has missed, and asks nothing when that is nothing', async () => {
+  answers = [Response.json(tell(1))]
+  watch(3)
+  await sendMissedProgress()
+  expect(sentEpisodes()).toEqual([3])
+  await sendMissedProgress()
+  expect(jest.mocked(window.fetch).mock.calls.filter(([url]) => String(url).includes('/all'))).toHaveLength(1)
 })

@@ -72,14 +72,17 @@ export async function holdBack(page: Page, url: string) {
   return release
 }
 
+/** The page comes to the front, or another app does. */
+export const setVisibility = (page: Page, state: 'hidden' | 'visible') =>
+  page.evaluate((visibility) => {
+    Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, state)
+
 /** The page goes to the background and back, as when a viewer looks at another app. */
 export async function leaveAndReturn(page: Page) {
-  for (const state of ['hidden', 'visible']) {
-    await page.evaluate((visibility) => {
-      Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }, state)
-  }
+  await setVisibility(page, 'hidden')
+  await setVisibility(page, 'visible')
 }
 
 /** Gives a function that tells what has moved by itself since the page was opened. */

@@ -28,3 +28,11 @@ export const readClip = (page: Page) =>
   })
 export const expectPlaying = (page: Page, name: string) =>
   expect.poll(async () => (await readClip(page)).name).toBe(name)
+
+/** The current clip has half a second left. */
+export const skipToEnd = (page: Page) =>
+  page.evaluate(() => {
+    for (const clip of document.querySelectorAll('video')) {
+      if (!clip.paused) clip.currentTime = clip.duration - 0.5
+    }
+  })

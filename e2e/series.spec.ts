@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, expectTouchable, holdBack, openHome, playButton, test } from './app'
-import { changeEpisodes, expectPlaying, readClip } from './clips'
+import { changeEpisodes, expectPlaying, readClip, skipToEnd } from './clips'
 import type { LocalService } from './localService'
 
 declare global {
@@ -42,14 +42,6 @@ async function seek(page: Page, part: number) {
 const slowDown = (page: Page) =>
   page.evaluate(() => {
     for (const clip of document.querySelectorAll('video')) clip.playbackRate = 0.25
-  })
-
-/** The current clip has half a second left. */
-const skipToEnd = (page: Page) =>
-  page.evaluate(() => {
-    for (const clip of document.querySelectorAll('video')) {
-      if (!clip.paused) clip.currentTime = clip.duration - 0.5
-    }
   })
 
 /** What the service was told of the viewer's place. */

@@ -42,8 +42,6 @@ const expectedFailures = [
   'networkerror when attempting to fetch',
   // What a hotel's network does until one has signed in.
   'a page came in place of an answer',
-  // What the last viewer has left under way.
-  'the viewer has changed',
 ]
 
 /** Reports a failure to the error service and among the tracked events. Never fails towards its caller. */

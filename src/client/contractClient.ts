@@ -120,7 +120,7 @@ export const isFetchError = (failure: unknown): failure is Error => failure inst
 /** What one viewer has asked for is sent as nobody else, and neither its answer nor its failure reaches the next one. */
 export class ViewerChange extends Error {
   constructor() {
-    super('The viewer has changed')
+    super('Cancelled: the viewer has changed')
   }
 }
 

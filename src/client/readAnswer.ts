@@ -18,7 +18,8 @@ export function readAnswer(route: Route, answer: Answer): Answer {
   const { status, body } = answer
   if (isPage(body)) {
     // The first is the service's own failure, which is reported.
-    throw new Error(status >= 500 ? `A page with status ${status}` : 'A page came in place of an answer')
+    const message = status >= 500 ? `A page with status ${status}` : 'A page came in place of an answer'
+    throw new Error(message, { cause: status })
   }
   const shape = route.responses[status]
   const known = typeof shape === 'object' && shape.read ? shape.read(body) : body

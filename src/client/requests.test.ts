@@ -267,6 +267,8 @@ describe('a call', () => {
     viewerId = 'bert'
     releaseRequests()
     expect(isFetchError(await visit)).toBe(true)
+    // So that nobody reports it.
+    expect(String(await visit)).toMatch(/cancelled/i)
     expect(fetch).toHaveBeenCalledTimes(1)
   })
 })

@@ -92,6 +92,9 @@ test('a viewer whom the service knows better goes on, and what is kept of them i
   expect(queryClient.getQueryData(detailsKey)).toBeDefined()
   expect(isStored()).toBe(false)
   expect(localStorage.get('viewerId')).toBe('one')
+  // Whoever leaves now finds all of it at the next start.
+  const { persistedLocalData } = JSON.parse(storageInstance.getString('root') ?? '{}')
+  expect(persistedLocalData.language).toBe('de')
 })
 
 test('a storage that refuses everything keeps nobody from changing', async () => {

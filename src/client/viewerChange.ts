@@ -35,8 +35,9 @@ export async function handleViewerChange(nextId = getViewerId()) {
 
   const held = { predicate: ({ queryKey }: { queryKey: QueryKey }) => !lastId || queryKey.includes(lastId) }
   if (nextId === lastId) {
-    void queryClient.resetQueries(held)
+    storePersistor.writeAnew()
     store.dispatch(markProgressAsUntold())
+    void queryClient.resetQueries(held)
   } else {
     queryClient.removeQueries(held)
     store.dispatch(viewerChanged())

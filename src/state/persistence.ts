@@ -113,6 +113,11 @@ export function persistState(store: Store<RootState>) {
   return {
     /** Takes over what another tab has stored, whatever has changed here. */
     follow,
+    /** For a state that outlives a wipe. */
+    writeAnew() {
+      settle({} as RootState)
+      changes.writeNow()
+    },
     /** Deletes the stored records and leaves the state in memory; the next change writes it again. */
     async purge() {
       changes.drop()

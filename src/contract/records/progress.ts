@@ -1,6 +1,10 @@
-import { nullable, number, optional, or, type Reader, record, time } from '../readers'
+import { listOf, nullable, number, optional, or, type Reader, record, time } from '../readers'
 
-type LeftPlace = Pick<SeriesProgress, 'currentEpisodeId' | 'currentPosition' | 'updatedAt' | 'isUnsent'>
+export interface Place {
+  currentEpisodeId: number
+  currentPosition: number
+  isCompleted?: boolean
+}
 
 /** How far a viewer is in one series. */
 export interface SeriesProgress {
@@ -22,19 +26,15 @@ export interface SeriesProgress {
   metadataTestVariantId?: string
   metadataTestVariantName?: string
   seriesSlug?: string
-  /** Only on the device: the service has not been told of it yet. */
+  /** Only on the device: the place last agreed with the service, then those that it was sent since. */
+  known?: Place[]
+  /** Only on the device: the service hasn't been sent the place, or has missed it. */
   isUnsent?: boolean
-  /** Only on the device: begun before the service had told how far the viewer was, which may be further. */
-  isTentative?: boolean
-  /** Only on the device: what it held when the viewer went on before the service had told where they were. */
-  wentOnFrom?: LeftPlace
 }
 
 export const readProgress: Reader<SeriesProgress> = record({
   currentEpisodeId: number,
   currentPosition: or(number, 0),
   countdownExpiresAt: nullable(time),
-  wentOnFrom: optional(
-    record<LeftPlace>({ currentEpisodeId: number, currentPosition: number, updatedAt: time }),
-  ),
+  known: optional(listOf(record<Place>({ currentEpisodeId: number, currentPosition: number }))),
 })

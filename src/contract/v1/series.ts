@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { listOf, mapOf, number, record } from '../readers'
+import { listOf, mapOf, number, optional, record } from '../readers'
 import { readProgress, type SeriesProgress } from '../records/progress'
 import { readSeriesDetails, type SeriesDetails } from '../records/series'
 import type { SeriesAutoUnlockSetting } from '../records/wallet'
@@ -21,7 +21,9 @@ export const seriesRouter = c.router(
         method: 'GET',
         path: '/progress/all',
         query: () => namedUserQuery,
-        responses: { 200: c.type<Record<string, SeriesProgress>>(mapOf(readProgress)) },
+        responses: {
+          200: c.type<Record<string, SeriesProgress> | undefined>(optional(mapOf(readProgress))),
+        },
         deprecated: true,
       },
       latest: {

@@ -3,6 +3,7 @@ import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { handleViewerChange } from '@/client/viewerChange'
 import { iterableInitializer, sendEvent } from '@/modules/crm'
+import { sendMissedProgress } from '@/modules/series'
 import { forgetLinkServiceIdentity } from '@/platform/linkService'
 import { forgetLaunchTap } from '@/platform/notifications'
 import { clearStore, signUserOut } from '@/state/slices/userSlice'
@@ -38,6 +39,7 @@ async function leave({ resetOnboarding = false } = {}) {
  */
 export async function handleSignOut({ resetOnboarding = false } = {}) {
   void sendEvent({ eventName: 'loggedOut' })
+  await sendMissedProgress()
   const { deviceId } = cachedDeviceInfo
   if (deviceId) {
     await api.v3.user.signOutUserDevice.mutate({ body: { deviceId } }).catch((cause) => {

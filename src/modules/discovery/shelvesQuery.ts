@@ -3,6 +3,7 @@ import { api, fifteenMinutes } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
+import { refreshSeriesProgress } from '@/modules/series'
 import { store } from '@/state/store'
 
 /** From the threshold's display of the home screen on, the service is asked to leave the promotion's cover out. */
@@ -18,11 +19,6 @@ export function resolveRecommendationsOverride() {
   const { isOverridden, variantName } = getSafeFeatureStatus('testMorvelaTVRecommendations')
   return isOverridden ? variantName : undefined
 }
-
-let progressWhenAsked = store.getState().seriesProgress
-
-/** What the device held when the shelves were last asked for: what has changed since is newer than the answer. */
-export const getProgressWhenAsked = () => progressWhenAsked
 
 interface ShelvesRequest {
   userId: string
@@ -52,9 +48,13 @@ export function shelvesQuery({ userId, language, isBeforeGenre = false }: Shelve
       testPromoCoverOverrideValue: overrideTestPromoCover ?? '',
       genreSelected,
     }).queryKey,
-    queryFn() {
-      progressWhenAsked = store.getState().seriesProgress
-      return api.v4.discovery.shelves.queryOrFail({ query })
+    async queryFn() {
+      const asked = store.getState()
+      const answer = await api.v4.discovery.shelves.queryOrFail({ query })
+      // Here, and not where the answer is shown: that may be one from an earlier run.
+      const { seriesInProgress, seriesIdsThatWereMigrated } = answer.body
+      if (seriesInProgress) void refreshSeriesProgress({ asked, seriesInProgress, seriesIdsThatWereMigrated })
+      return answer
     },
     staleTime: fifteenMinutes,
   }

@@ -28,6 +28,7 @@ jest.mock('@/modules/crm')
 jest.mock('@/modules/rateUs', () => ({ useRatingPromptInPlayer: () => () => false }))
 jest.mock('@/modules/series', () => ({
   updateSeriesProgress: jest.fn(),
+  isSamePlace: jest.requireActual('@/modules/series/place').isSamePlace,
   usePlayerMode: jest.requireActual('@/modules/series/usePlayerMode').usePlayerMode,
   EpisodesList: () => null,
 }))
@@ -138,6 +139,7 @@ function open(changes: Partial<PlaylistProps> = {}) {
           episodes={makeEpisodes(6)}
           initialProgress={{ indexInPlaylist: 0, episodeId: 101, positionMillis: 0 }}
           source="series_cover"
+          onElsewhere={() => {}}
           onBack={() => {}}
           {...changes}
           {...props}
@@ -307,14 +309,14 @@ test('leaving saves the last position, unless the series is finished', () => {
 const pressClip = () => fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)
 
 test.each([
-  { title: 'leads on who has only watched', playing: 3, told: [3] },
+  { title: 'leads on who has only watched', leadsOn: [false], told: [] },
+  { title: 'keeps the pause of who has paused', act: pressClip, leadsOn: [true], told: [] },
+  { title: 'leaves alone who has finished the series elsewhere', place: { isCompleted: true }, told: [] },
   {
     title: 'leads nobody back in the same episode',
     place: { currentEpisodeId: 101, currentPosition: 1000 },
     told: [1],
   },
-  { title: 'stays the place of who has paused', act: pressClip, playing: 0, told: [] },
-  { title: 'stays the place of who went on after a pause', act: () => [pressClip(), pressClip()], told: [] },
   {
     title: 'gives way to where the viewer has sought',
     act: () => mockControls.onSeekSliderComplete(0.5),
@@ -323,12 +325,12 @@ test.each([
   {
     title: 'gives way to the episode that the viewer has chosen',
     act: () => mockPager.onArrive(1),
-    playing: 2,
     told: [2],
   },
-])('a place that is told late $title', ({ place, act: choose = () => {}, playing = 1, told }) => {
+])('a place that is told late $title', ({ place, act: choose = () => {}, leadsOn = [], told }) => {
   store.dispatch(viewerChanged())
-  const { unmount } = open()
+  const onElsewhere = jest.fn()
+  const { unmount } = open({ onElsewhere })
   watch(1, 2000)
   act(() => playerOf(2).tell('ready'))
   act(() => void choose())
@@ -336,12 +338,43 @@ test.each([
   jest.mocked(updateSeriesProgress).mockClear()
   const known = { currentEpisodeId: 103, currentPosition: 4000, currentDuration: 12_000, ...place }
   act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: known as SeriesProgress })))
-  if (playing === 3) act(() => playerOf(3).tell('ready'))
-  expect(readPlaying()).toEqual(playing ? [`/clip-${playing}.mp4`] : [])
-  expect(playerOf(1).positionMillis).not.toBe(1000)
+  expect(onElsewhere.mock.calls).toEqual(leadsOn.map((isHeld) => [isHeld]))
   pass(6000)
   unmount()
   expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(told)
+})
+
+test('who returns to a locked episode stays there, unless another tab has gone on', () => {
+  const holdPlace = (currentEpisodeId: number) => {
+    const place = { currentEpisodeId, currentPosition: 4000 } as SeriesProgress
+    act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: place })))
+  }
+  function leaveAndReturn() {
+    for (const state of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      act(() => void document.dispatchEvent(new Event('visibilitychange')))
+    }
+  }
+  const onElsewhere = jest.fn()
+  holdPlace(103)
+  open({
+    episodes: [...makeEpisodes(3), makeEpisode(4, { protectedStreamUrl: '' })],
+    initialProgress: { indexInPlaylist: 3, episodeId: 104, positionMillis: 0, isLinked: true },
+    onElsewhere,
+  })
+  leaveAndReturn()
+  expect(onElsewhere).not.toHaveBeenCalled()
+  holdPlace(105)
+  leaveAndReturn()
+  expect(onElsewhere).toHaveBeenCalledTimes(1)
+})
+
+test('what was paused opens anew without playing', () => {
+  open({ isHeld: true })
+  watch(1, 200)
+  expect(readPlaying()).toEqual([])
+  pressClip()
+  expect(readPlaying()).toEqual(['/clip-1.mp4'])
 })
 
 test("one viewer's place isn't saved as another's", () => {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
+import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { Platform, View } from 'react-native'
 import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -25,7 +25,7 @@ import type { PlayedSeries } from './playedSeries'
 import { EpisodePage } from './player/EpisodePage'
 import { describeEpisode } from './playlistFacts'
 import { ScreencastInstructions } from './ScreencastInstructions'
-import { findSamePlace, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
+import { findSamePlace, type InitialProgress } from './startingPoint'
 import { useEpisodeEvents } from './useEpisodeEvents'
 import { useLatePlace } from './useLatePlace'
 import { useListNavigation } from './useListNavigation'
@@ -41,7 +41,11 @@ export interface PlaylistProps {
   episodesMetadata?: EpisodeMetadata[]
   /** Read when the playlist opens. */
   initialProgress: InitialProgress
+  /** The viewer had paused. */
+  isHeld?: boolean
   source: string
+  /** The viewer has watched elsewhere: the playlist is to open anew, where they are by now. */
+  onElsewhere: (isHeld: boolean) => void
   onBack: () => void
 }
 
@@ -53,7 +57,9 @@ export function Playlist({
   episodes,
   episodesMetadata,
   initialProgress,
+  isHeld = false,
   source,
+  onElsewhere,
   onBack,
 }: PlaylistProps) {
   const { pageHeight, measurePage } = usePageHeight('actualScreenHeight')
@@ -72,13 +78,13 @@ export function Playlist({
     isJumping.current = false
   }
 
-  const { events, forgetPlace, reportAgain, hasChosenPlace, hasPaused, setSource } = useEpisodeEvents({
+  const { events, reports, hasChosenPlace, setSource } = useEpisodeEvents({
     facts,
     episodes,
     source,
     jumpTo,
     pause: () => reel.getClip()?.tell('hold'),
-    isCovered: () => reel.isCovered(),
+    isLinked: start.isLinked === true,
     isTurning,
     onBack,
   })
@@ -93,26 +99,22 @@ export function Playlist({
     jumpTo,
   })
   useStoreSignals(reel)
-  useLatePlace(facts.seriesId, (progress) => {
-    // Nobody is taken away from what they do. What they have chosen is their place; a pause alone chooses none.
-    if (start.isLinked || hasChosenPlace.current) {
-      reportAgain()
-      return
-    }
-    if (hasPaused.current) {
-      forgetPlace()
-      return
-    }
-    const { indexInPlaylist: page, episodeId, positionMillis } = getStartingPlaylistItem(episodes, progress)
-    if (episodes[page]?.id !== episodeId) return
+  useLayoutEffect(() => {
+    if (isHeld) reel.getClip()?.tell('hold')
+  }, [isHeld, reel])
+
+  useLatePlace(facts.seriesId, (place) => {
     const clip = reel.getClip()
-    if (clip?.source.id === episodeId) {
-      if (positionMillis > clip.get().positionMillis) clip.startAt(positionMillis)
+    if (!clip || reports.isLast(place)) return
+    const { positionMillis, isHeld } = clip.get()
+    const isPassed = clip.source.id === place.currentEpisodeId && place.currentPosition <= positionMillis
+    // Nobody is taken away from what they have chosen, nor back to what they have just seen.
+    if (hasChosenPlace.current || (isPassed && !place.isCompleted)) {
+      reports.reportAgain()
       return
     }
-    forgetPlace()
-    reel.startAt(page, positionMillis)
-    jumpTo(page)
+    reports.forget()
+    if (!place.isCompleted) onElsewhere(isHeld)
   })
   const movie = useMovie({
     facts,

@@ -5,12 +5,13 @@ import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { wait } from '@/platform/wait'
-import { updateAutoUnlock, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { setNetworkState } from '@/state/slices/networkSlice'
+import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import type { PlaylistProps } from './Playlist'
 import { SeriesScreen } from './SeriesScreen'
-import { makeEpisodes } from './testEpisodes'
+import { makeEpisode, makeEpisodes } from './testEpisodes'
 import type { usePlaylistAnswer } from './usePlaylistAnswer'
 
 jest.mock('@/analytics/trackInfo')
@@ -18,10 +19,14 @@ jest.mock('@/modules/attribution', () => ({ adjustService: { trackEvent: jest.fn
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({ router: {}, useFocusEffect: () => {} }))
 jest.mock('./Playlist', () => ({
-  Playlist: ({ initialProgress }: PlaylistProps) => `Starts at page ${initialProgress.indexInPlaylist}`,
+  Playlist: (props: PlaylistProps) => {
+    mockPlaylist = props
+    return `Starts at page ${props.initialProgress.indexInPlaylist}`
+  },
 }))
 jest.mock('./usePlaylistAnswer', () => ({ usePlaylistAnswer: () => mockAnswer }))
 
+let mockPlaylist: PlaylistProps
 let mockAnswer: ReturnType<typeof usePlaylistAnswer>
 const retryPlaylist = jest.fn()
 const retryLookup = jest.fn()
@@ -56,18 +61,36 @@ beforeEach(() => {
   store.dispatch(clearStore())
 })
 
-test('a kept list without the episode to resume waits for the new one', () => {
-  const progress = { currentEpisodeId: 105, currentPosition: 4000, currentDuration: 12_000 }
-  store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: 'moonbound', newProgress: progress }))
-  answer(makeEpisodes(3), { isFetching: true })
+const watchTo = (currentEpisodeId: number) =>
+  store.dispatch(
+    updateLocalSeriesProgress({
+      seriesId: 7,
+      seriesSlug: 'moonbound',
+      newProgress: { currentEpisodeId, currentPosition: 4000, currentDuration: 12_000 },
+    }),
+  )
+
+test.each([
+  ['without the episode to resume', makeEpisodes(3)],
+  ['where it is locked', [...makeEpisodes(4), makeEpisode(5, { protectedStreamUrl: '' })]],
+])('a kept list %s waits for the new one', (_, kept) => {
+  store.dispatch(setNetworkState({ isInternetReachable: false }))
+  watchTo(105)
+  answer(kept, { isFetching: true })
   const { rerender } = render(draw())
   expect(screen.queryByText(/Starts/)).toBeNull()
   answer(makeEpisodes(6))
   rerender(draw())
   expect(screen.getByText('Starts at page 4')).toBeTruthy()
+
+  // They have watched elsewhere.
+  watchTo(102)
+  act(() => mockPlaylist.onElsewhere(true))
+  expect(screen.getByText('Starts at page 1')).toBeTruthy()
+  expect(mockPlaylist.isHeld).toBe(true)
 })
 
-const place = { currentEpisodeId: 103, currentPosition: 9000, isAutoUnlock: true, updatedAt: '' }
+const place = { currentEpisodeId: 103, currentPosition: 9000 }
 
 test.each([
   ['waits for the place that the service knows, and holds it', { 7: place }, undefined, 'Starts at page 2'],
@@ -88,37 +111,33 @@ test.each([
   }) as unknown as typeof fetch
   answer(makeEpisodes(6))
   render(draw({ episodeNumber: circumstance }))
-  act(() => void store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: false })))
   await act(() => wait(0))
   expect(screen.queryByText(/Starts/) !== null).toBe(circumstance === '2')
   tell()
   expect(await screen.findByText(start, {}, { timeout: 3000 })).toBeTruthy()
   await act(() => wait(10))
-  expect(store.getState().seriesProgress[7]).toMatchObject({
-    currentEpisodeId: 7 in told ? 103 : -1,
-    isAutoUnlock: false,
-  })
+  expect(store.getState().seriesProgress[7]?.currentEpisodeId).toBe(7 in told ? 103 : undefined)
 })
 
-test('a device with a place of its own starts there at once, and asks for what is newer all the same', async () => {
+test.each([
+  { line: 'a service that takes long to tell', wait: 1000 },
+  { line: 'no line', isInternetReachable: false, wait: 0 },
+])('a device with $line goes on at its own place after $wait ms', async (circumstances) => {
+  const { wait: longestWait, isInternetReachable = true } = circumstances
+  jest.useFakeTimers()
+  store.dispatch(setNetworkState({ isInternetReachable }))
   comeAsViewer()
-  const held = { currentEpisodeId: 102, currentPosition: 0, updatedAt: '2030-01-01T12:00:00Z' }
-  // The second was never sent.
-  for (const [seriesId, isUnsent] of [
-    [7, false],
-    [8, true],
-  ] as const)
-    store.dispatch(
-      updateLocalSeriesProgress({ seriesId, seriesSlug: '', newProgress: { ...held, isUnsent } }),
-    )
-  const told = { ...place, updatedAt: '2030-01-02T12:00:00Z' }
-  window.fetch = jest.fn(async () => Response.json({ 7: told, 8: told })) as unknown as typeof fetch
+  watchTo(102)
+  window.fetch = () => new Promise(() => {})
   answer(makeEpisodes(6))
   render(draw())
+  if (longestWait > 0) {
+    await act(() => jest.advanceTimersByTimeAsync(longestWait - 100))
+    expect(screen.queryByText(/Starts/)).toBeNull()
+    await act(() => jest.advanceTimersByTimeAsync(200))
+  }
   expect(screen.getByText('Starts at page 1')).toBeTruthy()
-  await act(() => wait(10))
-  expect(store.getState().seriesProgress).toMatchObject({ 7: told, 8: told })
-  expect(window.fetch).toHaveBeenCalledTimes(1)
+  jest.useRealTimers()
 })
 
 test.each([

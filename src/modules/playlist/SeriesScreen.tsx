@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
-import type { PlaylistFacts } from '@/contract/records/playlist'
+import { isLocked, type PlaylistFacts } from '@/contract/records/playlist'
 import { adjustService } from '@/modules/attribution'
 import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
@@ -41,13 +41,14 @@ export function SeriesScreen({
   const isPlaceAwaited = useIsPlaceAwaited(seriesId)
   const isShapeAwaited = useIsShapeAwaited(playlist?.isHorizontalReady === true)
   const [start, setStart] = useState<InitialProgress>()
+  const [opening, setOpening] = useState({ count: 1, isHeld: false })
 
   // What is written while episodes play doesn't move the start.
   if (!start && episodes.length > 0 && !isShapeAwaited) {
     const progress = store.getState().seriesProgress[seriesId]
     const resumedId = getEpisodeToResume(progress)
     const mayStillArrive =
-      isFetching && resumedId !== undefined && episodes.every(({ id }) => id !== resumedId)
+      isFetching && resumedId !== undefined && !episodes.some((one) => one.id === resumedId && !isLocked(one))
     const due = getStartingPlaylistItem(episodes, progress, episodeNumber)
     if (due.isLinked || (!isPlaceAwaited && !mayStillArrive)) setStart(due)
   }
@@ -116,13 +117,19 @@ export function SeriesScreen({
   }
   return (
     <Playlist
+      key={opening.count}
       series={series}
       coverUrl={coverUrl}
       facts={facts}
       episodes={episodes}
       episodesMetadata={playlist?.isHorizontalReady ? playlist.episodesMetadata : undefined}
       initialProgress={start}
+      isHeld={opening.isHeld}
       source={source}
+      onElsewhere={(isHeld) => {
+        setOpening({ count: opening.count + 1, isHeld })
+        setStart(undefined)
+      }}
       onBack={goBack}
     />
   )

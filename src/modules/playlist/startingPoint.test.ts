@@ -36,6 +36,16 @@ test.each([
     start: [0, 101, 0],
   },
   { title: 'an episode that is gone', progress: progress({ currentEpisodeId: 999 }), start: [0, 999, 4000] },
+  {
+    title: 'one that another has replaced',
+    progress: progress({ currentEpisodeId: 999, currentEpisodeNumber: 3 }),
+    start: [2, 999, 4000],
+  },
+  {
+    title: 'one beyond the gate of an old list',
+    progress: progress({ currentEpisodeId: 109, currentEpisodeNumber: 9 }),
+    start: [5, 109, 4000],
+  },
   { title: 'a link', progress: progress(), link: '5', start: [4, 105, 0] },
   { title: 'a link to the resumed episode', progress: progress(), link: '3', start: [2, 103, 0] },
   { title: 'a link to the trailer', progress: progress(), link: '0', start: [2, 103, 4000] },
@@ -58,5 +68,5 @@ test('the same episode counts before the same number', () => {
   const moved = [makeEpisode(1), makeEpisode(2, { id: 900 }), makeEpisode(3, { id: 102 })]
   expect(findSamePlace(moved, makeEpisode(2))).toBe(2)
   expect(findSamePlace(moved, makeEpisode(2, { id: 555 }))).toBe(1)
-  expect(findSamePlace(moved, makeEpisode(8))).toBe(-1)
+  expect(findSamePlace(moved, makeEpisode(8))).toBe(2)
 })

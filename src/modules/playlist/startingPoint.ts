@@ -45,7 +45,8 @@ export function getStartingPlaylistItem(
       positionMillis: 0,
     }
   }
-  const resumedIndex = episodes.findIndex(({ id }) => id === resumedId)
+  const number = progress?.currentEpisodeNumber ?? 0
+  const resumedIndex = findSamePlace(episodes, { id: resumedId, number })
   return {
     indexInPlaylist: resumedIndex < 0 && episodes.length > 0 ? 0 : resumedIndex,
     episodeId: resumedId,
@@ -53,8 +54,11 @@ export function getStartingPlaylistItem(
   }
 }
 
-/** Where the viewer goes on when the list has changed: at the same episode, else at the same number. */
-export function findSamePlace(episodes: PlaylistEpisode[], { id, number }: PlaylistEpisode) {
+/** Where the viewer goes on when the list has changed: at the same episode, else at the same number or the last before it. */
+export function findSamePlace(
+  episodes: PlaylistEpisode[],
+  { id, number }: Pick<PlaylistEpisode, 'id' | 'number'>,
+) {
   const sameEpisode = episodes.findIndex((episode) => episode.id === id)
-  return sameEpisode < 0 ? episodes.findIndex((episode) => episode.number === number) : sameEpisode
+  return sameEpisode < 0 ? episodes.findLastIndex((episode) => episode.number <= number) : sameEpisode
 }

@@ -2,6 +2,7 @@ import { useRef } from 'react'
 import { performanceLogging } from '@/analytics/performanceLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
 import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
 import { usePrepareHome } from '@/modules/discovery'
@@ -20,8 +21,8 @@ interface EpisodeEventsProps {
   source: string
   jumpTo: (page: number) => void
   pause: () => void
-  /** By another screen or a message. */
-  isCovered: () => boolean
+  /** A link has chosen where they start. */
+  isLinked: boolean
   /** Between portrait and landscape. */
   isTurning: boolean
   onBack: () => void
@@ -34,7 +35,7 @@ export function useEpisodeEvents({
   source: initialSource,
   jumpTo,
   pause,
-  isCovered,
+  isLinked,
   isTurning,
   onBack,
 }: EpisodeEventsProps) {
@@ -45,9 +46,12 @@ export function useEpisodeEvents({
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
-  /** By a swipe, in the list or with the slider. */
-  const hasChosenPlace = useRef(false)
-  const hasPaused = useRef(false)
+  /** By a link, a swipe, in the list or with the slider. */
+  const hasChosenPlace = useRef(isLinked)
+  // They may have watched elsewhere since.
+  useReturnToForeground(() => {
+    hasChosenPlace.current = false
+  })
   /** When the episode in view came there, until it plays. */
   const arrival = useRef<number>(undefined)
   /** On a return they are there already, which says nothing of their loading. */
@@ -102,7 +106,6 @@ export function useEpisodeEvents({
       reports.reportChange()
       // Their first series: the shelves of the genre that they have just chosen come next.
       if (initialSource === ONBOARDING_SERIES_SOURCE) void prepareHome()
-      if (clip.get().isHeld && !isCovered()) hasPaused.current = true
       const episodeNumber = find(clip)?.number
       if (arrival.current === undefined || episodeNumber === undefined || timedClips.current.has(clip)) return
       timedClips.current.add(clip)
@@ -141,10 +144,8 @@ export function useEpisodeEvents({
 
   return {
     events,
-    forgetPlace: reports.forget,
-    reportAgain: reports.reportAgain,
+    reports,
     hasChosenPlace,
-    hasPaused,
     /** Of the episode that the viewer goes to. */
     setSource(newSource: 'user-scroll' | 'episode-list') {
       source.current = newSource

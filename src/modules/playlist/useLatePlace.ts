@@ -1,26 +1,27 @@
-import { isAnyOf } from '@reduxjs/toolkit'
 import { useEffectEvent, useLayoutEffect } from 'react'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
 import type { SeriesProgress } from '@/contract/records/progress'
-import { followOtherTab } from '@/state/slices'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
-import { startAppListening } from '@/state/store'
+import { startAppListening, store } from '@/state/store'
 
-/** For who has begun before the service had told their place, here or in another tab: it lies elsewhere. */
+/** For who has begun, or come back, before the service had told their place. */
 export function useLatePlace(seriesId: number, goOn: (progress: SeriesProgress) => void) {
-  const handlePlace = useEffectEvent(goOn)
+  function handlePlace() {
+    const place = store.getState().seriesProgress[seriesId]
+    if (place) goOn(place)
+  }
+  const handleAnswer = useEffectEvent(handlePlace)
   // As early as the first report, which the answer may follow at once.
   useLayoutEffect(
     () =>
       startAppListening({
-        matcher: isAnyOf(replaceLocalSeriesProgress, followOtherTab),
-        effect(_, { getOriginalState, getState }) {
-          const { session, seriesProgress } = getOriginalState()
-          const place = getState().seriesProgress[seriesId]
-          if (session.isProgressTold || !place || place === seriesProgress[seriesId]) return
-          // What this device goes on with hasn't been sent yet.
-          if (!place.isUnsent) handlePlace(place)
+        actionCreator: replaceLocalSeriesProgress,
+        effect(_, { getOriginalState }) {
+          if (!getOriginalState().session.isProgressTold) handleAnswer()
         },
       }),
-    [seriesId],
+    [],
   )
+  // Another tab may have gone on: before the player writes over that.
+  useReturnToForeground(handlePlace)
 }

@@ -25,8 +25,9 @@ export function usePlaylistAnswer(seriesId: number) {
   })
 
   // An unlock may drop the answer and fetch it again. The viewer goes on watching meanwhile.
-  const [playlist, setPlaylist] = useState(data?.body)
-  if (data && data.body !== playlist) setPlaylist(data.body)
+  const [last, setLast] = useState(data?.body)
+  if (data && data.body !== last) setLast(data.body)
+  const playlist = data?.body ?? last
 
   const episodes = useMemo(() => (playlist ? listEpisodes(playlist) : []), [playlist])
 

@@ -3,12 +3,13 @@ import { AppState } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { Place } from '@/contract/records/progress'
 import type { PlaybackInfo } from '@/modules/reel'
-import { type SeriesProgressReport, updateSeriesProgress } from '@/modules/series'
+import { isSamePlace, type SeriesProgressReport, updateSeriesProgress } from '@/modules/series'
 import { store } from '@/state/store'
 import { createThrottle } from '@/state/throttle'
 
-type Place = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; isCompleted?: boolean }
+type Moment = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; isCompleted?: boolean }
 
 const PROGRESS_DELAY = 250
 const POSITION_INTERVAL = 5000
@@ -24,14 +25,15 @@ export function useProgressReports(
   /** While an episode is in view. */
   const watched = useRef<{ reportOnce: () => void; positions: ReturnType<typeof createThrottle> }>(undefined)
   const isFinished = useRef(false)
-  const lastPlace = useRef('')
+  /** At first where the viewer was: a locked episode reports nothing. */
+  const lastPlace = useRef<Place | undefined>(store.getState().seriesProgress[seriesId])
   const progressTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
-  function report(eventType: SeriesProgressReport['eventType'], episode: PlaylistEpisode, place: Place) {
+  function report(eventType: SeriesProgressReport['eventType'], episode: PlaylistEpisode, place: Moment) {
     if (isFinished.current || store.getState().user.userId !== userId) return
     const position = Math.round(place.positionMillis)
     const { isCompleted = false } = place
-    lastPlace.current = `${episode.id} at ${position}`
+    lastPlace.current = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
     trackInfo(eventType, {
       seriesId,
       seriesSlug,
@@ -63,8 +65,9 @@ export function useProgressReports(
   }
 
   /** Whoever leaves may have been reported just before, when the clip stopped. */
-  function reportOnce(episode: PlaylistEpisode, place: Place) {
-    if (lastPlace.current !== `${episode.id} at ${Math.round(place.positionMillis)}`)
+  function reportOnce(episode: PlaylistEpisode, place: Moment) {
+    const { currentEpisodeId, currentPosition } = lastPlace.current ?? {}
+    if (currentEpisodeId !== episode.id || currentPosition !== Math.round(place.positionMillis))
       report('episode-position', episode, place)
   }
 
@@ -91,7 +94,7 @@ export function useProgressReports(
   }, [isTurning])
 
   return {
-    reportArrival(episode: PlaylistEpisode, getPlace: () => Place) {
+    reportArrival(episode: PlaylistEpisode, getPlace: () => Moment) {
       const { positionMillis } = getPlace()
       // The position is read when the report goes out, which may be seconds after its cause.
       const positions = createThrottle(
@@ -109,14 +112,15 @@ export function useProgressReports(
     reportChange() {
       if (!isTurning) watched.current?.positions.call()
     },
-    reportLeaving(episode: PlaylistEpisode, place: Place) {
+    reportLeaving(episode: PlaylistEpisode, place: Moment) {
       if (!watched.current) return
       forget()
       reportOnce(episode, place)
     },
+    isLast: (place: Place) => isSamePlace(place, lastPlace.current),
     /** Once more: something else has just been held to be the viewer's place. */
     reportAgain() {
-      lastPlace.current = ''
+      lastPlace.current = undefined
       watched.current?.reportOnce()
     },
     /** What is in view was never the viewer's place. */

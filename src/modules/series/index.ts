@@ -4,15 +4,16 @@ export {
   addSeriesToContinueWatching,
   findFirstEpisodeInPlaylist,
   hasUserStartedSeries,
-  refreshSeriesProgress,
 } from './continueWatching'
 export { EpisodesList } from './episodes/EpisodesList'
 export { navigateToPlaylist, openPlayer } from './navigateToPlaylist'
 export { PlayButton } from './PlayButton'
+export { isSamePlace } from './place'
+export { askForProgress, refreshSeriesProgress, sendMissedProgress } from './refreshSeriesProgress'
 export { SeriesCover, useCoverGap } from './SeriesCover'
 export { SummaryContent } from './SummaryContent'
 export { shareSeries } from './shareSeries'
 export { toSeriesId } from './toSeriesId'
-export { isPlaceFounded, type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
+export { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
 export { usePlayerMode } from './usePlayerMode'
 export { fetchSeriesDetails, useSeriesDetails } from './useSeriesDetails'

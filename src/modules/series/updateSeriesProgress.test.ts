@@ -10,6 +10,7 @@ jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 const requests: { path: string; body: object }[] = []
 let isOnline = true
 let status = 200
+let untilAnswer: Promise<void> | undefined
 
 const report: SeriesProgressReport = {
   eventType: 'series-progress',
@@ -40,6 +41,7 @@ beforeEach(() => {
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
     if (!isOnline) throw new TypeError('Failed to fetch')
     requests.push({ path: new URL(url).pathname, body: JSON.parse(String(init.body)) })
+    await untilAnswer
     return status === 422
       ? Response.json({ reason: 'no such episode' }, { status })
       : new Response('OK', { status })
@@ -115,6 +117,7 @@ it.each([
   { answer: 'none', isUnsent: true },
   { answer: 500, isUnsent: true },
   { answer: 401, isUnsent: true },
+  { answer: 429, isUnsent: true },
   { answer: 422, isUnsent: false },
 ])('remembers whether the service was told when its answer is $answer', async ({ answer, isUnsent }) => {
   isOnline = answer !== 'none'
@@ -128,4 +131,48 @@ it.each([
   updateSeriesProgress({ ...report, currentPosition: 2000 })
   await settle()
   expect(Boolean(recordOf(7)?.isUnsent)).toBe(false)
+})
+
+it('knows what the service may hold, whichever of its answers comes first', async () => {
+  const knownEpisodes = () => recordOf(7)?.known?.map(({ currentEpisodeId }) => currentEpisodeId)
+  const watch = (currentEpisodeId: number) =>
+    updateSeriesProgress({ ...report, eventType: 'episode-position', currentEpisodeId })
+  const answers: (() => void)[] = []
+  const answer = async (index: number) => {
+    answers[index]?.()
+    await settle()
+  }
+  for (const episodeId of [71, 72, 73]) {
+    untilAnswer = new Promise((resolve) => answers.push(resolve))
+    watch(episodeId)
+    await settle()
+  }
+  expect(knownEpisodes()).toEqual([-1, 71, 72, 73])
+  // The second may still arrive, and come last.
+  await answer(0)
+  await answer(2)
+  expect(knownEpisodes()).toEqual([71, 72, 73])
+  await answer(1)
+  untilAnswer = undefined
+  watch(74)
+  await settle()
+  expect(knownEpisodes()).toEqual([74])
+})
+
+it('remembers the place last agreed on through hours without a line', async () => {
+  updateSeriesProgress(report)
+  await settle()
+  isOnline = false
+  for (let position = 0; position < 500; position++) {
+    updateSeriesProgress({
+      ...report,
+      eventType: 'episode-position',
+      currentEpisodeId: 72,
+      currentPosition: position,
+    })
+    await settle()
+  }
+  const { known = [] } = recordOf(7) ?? {}
+  expect(known.length).toBeLessThan(30)
+  expect(known[0]).toMatchObject({ currentEpisodeId: 71 })
 })

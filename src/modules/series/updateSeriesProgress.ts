@@ -1,11 +1,12 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import type { Answer } from '@/client/readAnswer'
 import { api } from '@/client/serviceClient'
-import type { SeriesProgress } from '@/contract/records/progress'
+import type { Place, SeriesProgress } from '@/contract/records/progress'
 import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import { updateUserProfile } from '@/modules/crm'
-import { setIsUnsent, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { updateLocalSeriesProgress, updateSentPlaces } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
+import { isSamePlace, listKnown, toPlace } from './place'
 
 export interface SeriesProgressReport {
   /** An episode became the current one, or tells its position while it plays. */
@@ -26,29 +27,45 @@ export interface SeriesProgressReport {
 
 type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series.progress.position.update
 
-/** Tells the service, and marks what the device holds when that did not arrive. */
+/** Without a line there are more and more. */
+const MOST_KNOWN = 20
+
+/** Without an answer yet: the service may still get them after later ones. */
+const underWay = new Set<Place>()
+
+/** Any other answer would be the same the next time. */
+export const hasFailed = ({ status }: Answer) => [401, 408, 429].includes(status) || status >= 500
+
+const getHeld = (seriesId: number) => store.getState().seriesProgress[seriesId]
+
 async function send(route: ProgressRoute, seriesId: number, body: SeriesProgressBody) {
-  let isUnsent = true
+  const place = toPlace(body)
+  const earlier = listKnown(getHeld(seriesId))
+  const replaced = earlier.filter((known) => !underWay.has(known))
+  const known = [...earlier, place].filter((_, i, { length }) => i === 0 || i > length - MOST_KNOWN)
+  underWay.add(place)
+  // As sent, it counts as heard: whoever closes the app gets no answer.
+  store.dispatch(updateSentPlaces({ seriesId, known, isUnsent: false }))
+
+  let isHeard = false
   try {
-    const { status }: Answer = await route.mutate({
-      params: { seriesId },
-      body,
-      fetchOptions: { cache: 'no-cache' },
-    })
-    // A refusal counts as told: it would be the same the next time.
-    isUnsent = status === 401 || status >= 500
+    const fetchOptions = { cache: 'no-cache' } as const
+    isHeard = !hasFailed(await route.mutate({ params: { seriesId }, body, fetchOptions }))
   } catch (error) {
     sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
   }
-  const held = store.getState().seriesProgress[seriesId]
-  const isLatest =
-    held?.currentEpisodeId === body.currentEpisodeId &&
-    held.currentPosition === Math.round(body.currentPosition)
-  if (isLatest && isUnsent !== Boolean(held.isUnsent)) store.dispatch(setIsUnsent({ seriesId, isUnsent }))
+  underWay.delete(place)
+
+  const held = getHeld(seriesId)
+  if (!held) return
+  if (isHeard) {
+    const left = listKnown(held).filter((one) => !replaced.includes(one))
+    store.dispatch(updateSentPlaces({ seriesId, known: left }))
+  } else if (isSamePlace(held, place)) store.dispatch(updateSentPlaces({ seriesId, isUnsent: true }))
 }
 
-export function sendAgain(seriesId: number, held: SeriesProgress) {
-  void send(api.v3.series.progress.update, seriesId, {
+const sendAgain = (seriesId: number, held: SeriesProgress) =>
+  send(api.v3.series.progress.update, seriesId, {
     branchId: held.branchId,
     branchName: held.branchName,
     currentEpisodeId: held.currentEpisodeId,
@@ -58,11 +75,13 @@ export function sendAgain(seriesId: number, held: SeriesProgress) {
     seriesSlug: held.seriesSlug ?? '',
     isCompleted: held.isCompleted,
   })
-}
 
-/** False where the device knows no more than a choice, or what was begun without asking the service. */
-export const isPlaceFounded = (held: SeriesProgress | undefined) =>
-  held !== undefined && held.currentEpisodeId >= 0 && !held.isTentative
+export const listUnsent = () =>
+  Object.entries(store.getState().seriesProgress).filter(([, { isUnsent }]) => isUnsent)
+
+/** Resolves when all of it has an answer or has failed. */
+export const sendUnsentProgress = () =>
+  Promise.all(listUnsent().map(([seriesId, held]) => sendAgain(Number(seriesId), held)))
 
 /** Keeps the progress on the device at once; resolves when the service has answered or can't be reached. */
 export async function saveSeriesProgress(report: SeriesProgressReport) {
@@ -70,11 +89,8 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   // The branch of an item that only stands in for the playlist until that is loaded.
   if (body.branchId < 0) return
 
-  // The viewer may have been elsewhere since: until the service has told, nothing overwrites that.
-  const { session, seriesProgress } = store.getState()
-  const isUntold = !session.isProgressTold
-  const held = seriesProgress[seriesId]
-  const isFounded = isPlaceFounded(held)
+  // The viewer may have been elsewhere: until the service has told, nothing overwrites that.
+  const { isProgressTold } = store.getState().session
   store.dispatch(
     updateLocalSeriesProgress({
       seriesId,
@@ -92,9 +108,8 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
         updatedAt: new Date().toString(),
         metadataTestVariantId,
         metadataTestVariantName,
-        isTentative: isUntold && !isFounded,
-        wentOnFrom: isUntold && isFounded ? (held?.wentOnFrom ?? held) : undefined,
-        ...(isUntold ? { isUnsent: true } : undefined),
+        known: listKnown(getHeld(seriesId)),
+        isUnsent: true,
       },
     }),
   )
@@ -104,7 +119,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   if (route === update) {
     void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
   }
-  if (!isUntold) await send(route, seriesId, body)
+  if (isProgressTold) await send(route, seriesId, body)
 }
 
 /** Reports how far the viewer is. Never fails and never waits for the service. */

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { extractUserFromFirebaseUser, sendEmailVerification } from '@/modules/account'
@@ -7,6 +7,7 @@ import {
   marketingChannelSubscribeStatus,
   useSubscribeToMarketingEmailsMutation,
 } from '@/modules/notifications'
+import { sendMissedProgress } from '@/modules/series'
 import type { SignInUser } from '@/platform/signIn'
 import { CancelledSignIn, type SocialProvider } from '@/platform/signInProviders.types'
 import { useUser } from '@/state/hooks'
@@ -48,6 +49,9 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const [isBusy, setIsBusy] = useState(false)
   const isRunning = useRef(false)
   const [errorMessage, setErrorMessage] = useState('')
+
+  // The account takes over what the service knows of the viewer by then.
+  useEffect(() => void sendMissedProgress(), [])
 
   const record = async (user: SignInUser) =>
     void store.dispatch(setUser(await extractUserFromFirebaseUser(user)))

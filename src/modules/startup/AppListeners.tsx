@@ -7,11 +7,13 @@ import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { refreshPermissionAfterReturn } from '@/modules/notifications'
+import { sendMissedProgress } from '@/modules/series'
 import { clearBadge } from '@/platform/badge'
 import { firstScreen } from '@/platform/firstScreen'
 import { onNetworkChange } from '@/platform/network'
 import { setNetworkState } from '@/state/slices/networkSlice'
 import { setScreenBeforeBackgroundAppState } from '@/state/slices/persistedLocalDataSlice'
+import { markProgressAsUntold } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
 
@@ -30,6 +32,8 @@ function refreshAfterReturn() {
     // Told again at the next return.
   })
   void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
+  // The viewer may have watched elsewhere.
+  store.dispatch(markProgressAsUntold())
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
 }
 
@@ -56,6 +60,7 @@ export function AppListeners() {
         isConnected: isConnected === true && isInternetReachable === true,
       })
       store.dispatch(setNetworkState({ isConnected, isInternetReachable, details }))
+      if (isInternetReachable) void sendMissedProgress()
     })
     return () => {
       appState.remove()

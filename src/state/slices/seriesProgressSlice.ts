@@ -44,8 +44,14 @@ export const seriesProgressSlice = createSlice({
     ) {
       update(state, payload.seriesId, { countdownExpiresAt: payload.countdownExpiresAt })
     },
-    setIsUnsent(state, { payload }: PayloadAction<{ seriesId: number; isUnsent: boolean }>) {
-      update(state, payload.seriesId, { isUnsent: payload.isUnsent })
+    /** What the service was sent of the place, and has answered. */
+    updateSentPlaces(
+      state,
+      {
+        payload: { seriesId, ...fields },
+      }: PayloadAction<{ seriesId: number } & Pick<SeriesProgress, 'known' | 'isUnsent'>>,
+    ) {
+      update(state, seriesId, fields)
     },
     replaceLocalSeriesProgress: (_state, { payload }: PayloadAction<SeriesProgressState>) => payload,
     clear: () => initialState,
@@ -59,7 +65,7 @@ export const {
   updateLocalSeriesProgress,
   updateAutoUnlock,
   updateCountdownExpiresAt,
-  setIsUnsent,
+  updateSentPlaces,
   replaceLocalSeriesProgress,
 } = seriesProgressSlice.actions
 

@@ -46,8 +46,10 @@ type SessionState = {
   /** Since the flag was last cleared, a link has brought the app to the front. */
   didOpenAppFromDeeplinkInSession?: boolean
   isEpisodeGateVisible: boolean
-  /** In this run the service has told how far the viewer is in each series. */
+  /** The service has told how far the viewer is in each series, or doesn't tell it. */
   isProgressTold: boolean
+  /** A new one begins when the viewer may have been elsewhere: what was asked before it counts no more. */
+  progressRound: number
 }
 
 const initialState: SessionState = {
@@ -63,6 +65,12 @@ const initialState: SessionState = {
   didOpenAppFromDeeplink: false,
   isEpisodeGateVisible: false,
   isProgressTold: false,
+  progressRound: 0,
+}
+
+function beginProgressRound(state: SessionState) {
+  state.isProgressTold = false
+  state.progressRound += 1
 }
 
 function markAsOpenedFromDeeplink(state: SessionState) {
@@ -130,10 +138,8 @@ export const sessionSlice = createSlice({
     setIsEpisodeGateVisible(state, { payload }: PayloadAction<boolean>) {
       state.isEpisodeGateVisible = payload
     },
-    /** The service has changed what it knows of the viewer. */
-    markProgressAsUntold(state) {
-      state.isProgressTold = false
-    },
+    /** The service may know more of the viewer than the device. */
+    markProgressAsUntold: beginProgressRound,
     /** Changes nothing; listeners react to it. */
     branchFirstOpenCompleted() {},
   },
@@ -142,9 +148,7 @@ export const sessionSlice = createSlice({
       .addCase(replaceLocalSeriesProgress, (state) => {
         state.isProgressTold = true
       })
-      .addCase(viewerChanged, (state) => {
-        state.isProgressTold = false
-      }),
+      .addCase(viewerChanged, beginProgressRound),
 })
 
 type Root = { session: ReturnType<typeof sessionSlice.getInitialState> }

@@ -8,7 +8,11 @@ import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { alert } from '@/platform/dialogs'
 import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
-import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
+import {
+  replaceLocalSeriesProgress,
+  updateAutoUnlock,
+  updateCountdownExpiresAt,
+} from '@/state/slices/seriesProgressSlice'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
 import { clearStore, setUser } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -113,6 +117,7 @@ beforeEach(() => {
   jest.useFakeTimers()
   jest.mocked(alert).mockClear()
   store.dispatch(clearStore())
+  store.dispatch(replaceLocalSeriesProgress({}))
   store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
   queryClient.clear()
   queryClient.setQueryData(queryKeys.wallet.get('viewer').queryKey, {

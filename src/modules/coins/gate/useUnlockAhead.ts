@@ -16,8 +16,10 @@ interface UnlockAheadProps {
 
 /** Unlocks the next episode while the one before is watched; should that fail, the viewer meets the gate there. */
 export function useUnlockAhead({ facts, episode, nextEpisode, coinsBalance }: UnlockAheadProps) {
+  // The viewer may have turned it off on another device.
   const isAutoUnlockOn = useAppSelector(
-    (state) => state.seriesProgress[facts.seriesId]?.isAutoUnlock === true,
+    ({ session, seriesProgress }) =>
+      session.isProgressTold && seriesProgress[facts.seriesId]?.isAutoUnlock === true,
   )
   const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
   const isNextOpen = useAppSelector(

@@ -1,4 +1,3 @@
-import { useLocalSearchParams } from 'expo-router'
 import { useEffect } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { ErrorState } from '@/components/ErrorState'
@@ -11,10 +10,8 @@ import { useFirstPictures } from './useFirstPictures'
 import { useFontsAndSpacingTest } from './useFontsAndSpacingTest'
 import { useHomeShelves } from './useHomeShelves'
 import { useHomeVisits } from './useHomeVisits'
-import { useProgressTakeover } from './useProgressTakeover'
 
 export function Home() {
-  const { source } = useLocalSearchParams<{ source?: string }>()
   const { query, answer, allSeriesDetails, sections } = useHomeShelves()
   const { isSettled, isVariant } = useFontsAndSpacingTest({
     hasContent: answer !== undefined,
@@ -22,7 +19,6 @@ export function Home() {
   })
 
   useHomeVisits({ hasShelves: answer !== undefined })
-  useProgressTakeover({ answer, answeredAt: query.dataUpdatedAt, source })
 
   useEffect(() => {
     if (answer) store.dispatch(updateAllSeries(Object.values(allSeriesDetails)))

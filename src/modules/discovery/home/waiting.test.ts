@@ -1,52 +1,8 @@
 import { act, renderHook } from '@testing-library/react'
-import { createElement, type PropsWithChildren } from 'react'
-import { Provider } from 'react-redux'
-import type { DiscoveryShelvesResponse } from '@/contract/records/series'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
-import { store } from '@/state/store'
-import { shelvesQuery } from '../shelvesQuery'
 import { useFontsAndSpacingTest } from './useFontsAndSpacingTest'
-import { useProgressTakeover } from './useProgressTakeover'
 
 jest.mock('@/flags/useSafeABTest', () => ({ useSafeABTest: jest.fn() }))
-
-const wrapper = ({ children }: PropsWithChildren) => createElement(Provider, { store, children })
-
-it('takes each answer’s progress over once, but none older than what was watched', () => {
-  const answer = { seriesInProgress: {} } as DiscoveryShelvesResponse
-  const watched = () => store.getState().seriesProgress[7] !== undefined
-  const watch = () => act(() => void store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true })))
-  window.fetch = () => new Promise(() => {})
-  const ask = () => void shelvesQuery({ userId: 'u1', language: 'en' }).queryFn()
-  const now = Date.now()
-
-  watch()
-  ask()
-  const { rerender } = renderHook(useProgressTakeover, {
-    wrapper,
-    initialProps: { answer, answeredAt: now - 3_600_000, source: undefined as string | undefined },
-  })
-  expect(watched()).toBe(true)
-
-  rerender({ answer, answeredAt: now, source: undefined })
-  expect(watched()).toBe(false)
-
-  // The next answer is on its way while the viewer watches.
-  watch()
-  rerender({ answer, answeredAt: now + 1, source: undefined })
-  expect(watched()).toBe(true)
-
-  ask()
-  rerender({ answer: { ...answer }, answeredAt: now + 1, source: undefined })
-  expect(watched()).toBe(true)
-
-  rerender({ answer, answeredAt: now + 2, source: 'onboarding-flow' })
-  expect(watched()).toBe(true)
-  // The answer doesn't come back when the source is gone.
-  rerender({ answer, answeredAt: now + 2, source: undefined })
-  expect(watched()).toBe(true)
-})
 
 it('waits three seconds for the flag service, and from then on goes without it', () => {
   jest.useFakeTimers()

@@ -11,7 +11,8 @@ export async function play(phone: Phone, platform: Platform, service: LocalServi
   const { userId = '' } = requests.findLast(({ body }) => body?.osName === systems[platform]) ?? {}
   const countPurchases = async () => {
     const unlocks = await service.requestsTo('v5.series.episode.unlock')
-    return unlocks.filter((one) => one.userId === userId && one.status === 200).length
+    const paid = unlocks.filter(({ body, status }) => status === 200 && !body?.isCountdownUnlocked)
+    return paid.filter((one) => one.userId === userId).length
   }
   const open = (series: string, episode = '') =>
     phone.openLink(`https://www.morvelatv.example/?slug=${series}_qnv&episodeNumber=${episode}`)
@@ -67,7 +68,7 @@ export async function play(phone: Phone, platform: Platform, service: LocalServi
     await phone.watch('the_wrong_groom_qnv/episode-06')
     await phone.pass(1000)
     phone.lock()
-    await phone.pass(1000)
+    await phone.pass(2000)
     phone.comeBack()
     await phone.watch('the_wrong_groom_qnv/episode-06')
   }

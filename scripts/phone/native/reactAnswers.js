@@ -54,7 +54,7 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }, opened, e
     },
     RNSentry: {
       captureEnvelope: async (envelope) =>
-        atob(envelope).includes(line.reason) && fail('LOST ' + atob(envelope).replace(/.*"exception"/s, '').slice(0, 1500)),
+        atob(envelope).includes(line.reason) && fail('A lost line was reported as an error'),
     },
     SourceCode: constants({ scriptURL: 'file:///main.jsbundle' }),
     StatusBarManager: constants({ HEIGHT: 24 }),

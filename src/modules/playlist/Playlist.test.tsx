@@ -378,7 +378,8 @@ test('what was paused opens anew without playing', () => {
 })
 
 test("one viewer's place isn't saved as another's", () => {
-  const signIn = (userId: string) => act(() => void store.dispatch(setUser({ userId } as UserRecord)))
+  const signIn = (userId: string) =>
+    act(() => void store.dispatch(setUser({ userId, providerData: [] } as Partial<UserRecord> as UserRecord)))
   signIn('anna')
   const { unmount } = open()
   watch(1, 8200)

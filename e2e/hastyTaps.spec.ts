@@ -56,6 +56,9 @@ test('a hasty second tap leaves alone the episode that the list has led to', asy
   await openHome(page)
   await openEpisode(page, 1)
   await expectStarted(service, 1)
+  // The first tap brings the sound, the next one the controls.
+  await clipInView(page).click()
+  await expect(page.getByText('Tap for sound')).toHaveCount(0)
   await clipInView(page).click()
   await button(page, 'Episodes').click()
   await tapTwice(page, button(page, 'Episode 3'))

@@ -7,10 +7,14 @@ const ROUNDING = 1000
 /** What plays on by itself while the service is asked is no wish of the viewer's. */
 const LONGEST_QUESTION = 10_000
 
-export const isSamePlace = (one: Place = nowhere, other: Place = nowhere, tolerance = ROUNDING) =>
-  one.currentEpisodeId === other.currentEpisodeId &&
-  Boolean(one.isCompleted) === Boolean(other.isCompleted) &&
-  Math.abs(one.currentPosition - other.currentPosition) < tolerance
+export function isSamePlace(one: Place = nowhere, other: Place = nowhere, tolerance = ROUNDING) {
+  // Services differ in where they hold who has finished a series.
+  if (one.isCompleted || other.isCompleted) return Boolean(one.isCompleted && other.isCompleted)
+  return (
+    one.currentEpisodeId === other.currentEpisodeId &&
+    Math.abs(one.currentPosition - other.currentPosition) < tolerance
+  )
+}
 
 function isFurther(one: SeriesProgress, other: SeriesProgress) {
   if (one.isCompleted || other.isCompleted) return !other.isCompleted

@@ -109,6 +109,12 @@ it.each([
 it.each([
   { title: 'tells', answer: () => Response.json(tell(5)), held: 5, sent: [] },
   {
+    title: 'tells numbers as text',
+    answer: () => Response.json({ 7: { currentEpisodeId: '75', currentEpisodeNumber: '5' } }),
+    held: 5,
+    sent: [],
+  },
+  {
     title: 'has no such route',
     answer: () => Response.json('Not found', { status: 404 }),
     held: 2,

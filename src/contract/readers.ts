@@ -18,6 +18,9 @@ export const text: Reader<string> = (value) => (typeof value === 'string' ? valu
 /** For identifiers and tokens, which are never empty. */
 export const filled: Reader<string> = (value) => text(value || wrong)
 export const number: Reader<number> = (value) => (Number.isFinite(value) ? (value as number) : wrong)
+/** Also one that comes as text, as databases give their largest numbers. */
+export const numeric: Reader<number> = (value) =>
+  number(typeof value === 'string' && value !== '' ? Number(value) : value)
 /** As text that a date can be made of. */
 export const time: Reader<string> = (value) => (Number.isNaN(Date.parse(String(value))) ? wrong : text(value))
 export const truth: Reader<boolean> = (value) => (typeof value === 'boolean' ? value : wrong)

@@ -1,4 +1,4 @@
-import { listOf, nullable, number, optional, or, type Reader, record, time } from '../readers'
+import { listOf, nullable, number, numeric, optional, or, type Reader, record, time } from '../readers'
 
 export interface Place {
   currentEpisodeId: number
@@ -33,8 +33,10 @@ export interface SeriesProgress {
 }
 
 export const readProgress: Reader<SeriesProgress> = record({
-  currentEpisodeId: number,
-  currentPosition: or(number, 0),
+  currentEpisodeId: numeric,
+  currentEpisodeNumber: optional(numeric),
+  currentPosition: or(numeric, 0),
+  currentDuration: optional(numeric),
   countdownExpiresAt: nullable(time),
   known: optional(listOf(record<Place>({ currentEpisodeId: number, currentPosition: number }))),
 })

@@ -344,16 +344,33 @@ test.each([
   expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(told)
 })
 
+function setVisibility(state: 'hidden' | 'visible') {
+  Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+  act(() => void document.dispatchEvent(new Event('visibilitychange')))
+}
+
+test('whoever leaves the app soon after a start is told once, for they may go on elsewhere', () => {
+  open()
+  watch(1, 200)
+  pass(2000)
+  act(() => playerOf(1).tell('time', 2200))
+  jest.mocked(updateSeriesProgress).mockClear()
+  setVisibility('hidden')
+  // It stops a moment later.
+  act(() => playerOf(1).tell('time', 2450))
+  pass(10_000)
+  setVisibility('visible')
+  expect(reports()).toEqual(['episode-position 1 2200'])
+})
+
 test('who returns to a locked episode stays there, unless another tab has gone on', () => {
   const holdPlace = (currentEpisodeId: number) => {
     const place = { currentEpisodeId, currentPosition: 4000 } as SeriesProgress
     act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: place })))
   }
   function leaveAndReturn() {
-    for (const state of ['hidden', 'visible']) {
-      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
-      act(() => void document.dispatchEvent(new Event('visibilitychange')))
-    }
+    setVisibility('hidden')
+    setVisibility('visible')
   }
   const onElsewhere = jest.fn()
   holdPlace(103)

@@ -71,13 +71,24 @@ export function useProgressReports(
       report('episode-position', episode, place)
   }
 
+  const isLast = (place: Place) => isSamePlace(place, lastPlace.current)
+
+  /**
+   * Held back, a report may go out long after its cause: an iPhone lets it go before it says that the app is back.
+   * Without news it would overwrite where the viewer has been meanwhile.
+   */
+  function reportNews(episode: PlaylistEpisode, place: Moment) {
+    if (!isLast({ currentEpisodeId: episode.id, currentPosition: place.positionMillis }))
+      report('episode-position', episode, place)
+  }
+
   function forget() {
     clearTimeout(progressTimer.current)
     watched.current?.positions.drop()
     watched.current = undefined
   }
 
-  const latest = useValueAsRef({ report, reportOnce })
+  const latest = useValueAsRef({ report, reportOnce, reportNews })
   useEffect(() => {
     // Whoever leaves the app may not come back to this run.
     const leaving = AppState.addEventListener('change', (appState) => {
@@ -98,9 +109,10 @@ export function useProgressReports(
       const { positionMillis } = getPlace()
       // The position is read when the report goes out, which may be seconds after its cause.
       const positions = createThrottle(
-        () => latest.current.report('episode-position', episode, getPlace()),
+        () => latest.current.reportNews(episode, getPlace()),
         POSITION_INTERVAL,
       )
+      lastPlace.current = undefined
       positions.call()
       watched.current = { positions, reportOnce: () => latest.current.reportOnce(episode, getPlace()) }
       progressTimer.current = setTimeout(
@@ -117,7 +129,7 @@ export function useProgressReports(
       forget()
       reportOnce(episode, place)
     },
-    isLast: (place: Place) => isSamePlace(place, lastPlace.current),
+    isLast,
     /** Once more: something else has just been held to be the viewer's place. */
     reportAgain() {
       lastPlace.current = undefined

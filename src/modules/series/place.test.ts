@@ -140,6 +140,11 @@ test.each<Case>([
   expect(settled?.isUnsent ?? false).toBe(place !== read(tellsPlace))
 })
 
+test('a series begun anew stays so where the service holds a finished one at its very end', () => {
+  const held = progressAt('1 at 0', { known: [toPlace(progressAt('9 at 0, end'))], isUnsent: false })
+  expect(read(settleProgress({ held, asked: held, told: progressAt('9 at 88, end') }))).toBe('1 at 0')
+})
+
 test('an answer from before the last reports is none of another device', () => {
   const asked = progressAt('3 at 0', {
     known: [toPlace(progressAt('2 at 0')), toPlace(progressAt('3 at 0'))],

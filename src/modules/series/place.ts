@@ -7,10 +7,14 @@ const ROUNDING = 1000
 /** What plays on by itself while the service is asked is no wish of the viewer's. */
 const LONGEST_QUESTION = 10_000
 
-export const isSamePlace = (one: Place = nowhere, other: Place = nowhere, tolerance = ROUNDING) =>
-  one.currentEpisodeId === other.currentEpisodeId &&
-  Boolean(one.isCompleted) === Boolean(other.isCompleted) &&
-  Math.abs(one.currentPosition - other.currentPosition) < tolerance
+export function isSamePlace(one: Place = nowhere, other: Place = nowhere, tolerance = ROUNDING) {
+  // Services differ in where they hold who has finished a series.
+  if (one.isCompleted || other.isCompleted) return Boolean(one.isCompleted && other.isCompleted)
+  return (
+    one.currentEpisodeId === other.currentEpisodeId &&
+    Math.abs(one.currentPosition - other.currentPosition) < tolerance
+  )
+}
 
 function isFurther(one: SeriesProgress, other: SeriesProgress) {
   if (one.isCompleted || other.isCompleted) return !other.isCompleted
@@ -35,13 +39,15 @@ interface Views {
   /** What the device held when the service was asked. */
   asked: SeriesProgress | undefined
   told: SeriesProgress | undefined
+  /** Reports without an answer yet: the service may have them only after it was asked. */
+  underWay?: Place[]
 }
 
 /**
  * Of one series. A place that the service hasn't from this device means that the viewer has been elsewhere: it counts,
  * unless they have gone on here as well, and further.
  */
-export function settleProgress({ held, asked, told }: Views): SeriesProgress | undefined {
+export function settleProgress({ held, asked, told, underWay = [] }: Views): SeriesProgress | undefined {
   const known = listKnown(asked)
   const wasElsewhere = !known.some((place) => isSamePlace(place, told))
   const hasGoneOnHere = held?.isUnsent && !(known[0] && isSamePlace(held, known[0], LONGEST_QUESTION))
@@ -54,7 +60,7 @@ export function settleProgress({ held, asked, told }: Views): SeriesProgress | u
       ...settled,
       isAutoUnlock: settleChoice('isAutoUnlock', { held, asked, told }),
       countdownExpiresAt: settleChoice('countdownExpiresAt', { held, asked, told }),
-      known: [toPlace(told)],
+      known: [toPlace(told), ...underWay],
       isUnsent: !isSamePlace(settled, told),
     }
   )

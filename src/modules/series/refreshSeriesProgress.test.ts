@@ -83,6 +83,18 @@ it('sends nothing before the service has told, and then what it lacks', async ()
   expect([heldEpisode(), sentEpisodes()]).toEqual([8, [6, 7, 8]])
 })
 
+it('knows its own reports again, though the service gets them after it has told', () => {
+  jest.mocked(window.fetch).mockReturnValue(new Promise(() => {}))
+  refreshSeriesProgress({ asked: store.getState(), seriesInProgress: {} })
+  watch(1)
+  watch(4)
+  for (const seriesInProgress of [{}, tell(1)]) {
+    store.dispatch(markProgressAsUntold())
+    refreshSeriesProgress({ asked: store.getState(), seriesInProgress })
+  }
+  expect(heldEpisode()).toBe(4)
+})
+
 it.each([
   { title: 'the app was left', turn: markProgressAsUntold },
   { title: 'another viewer came', turn: viewerChanged },
@@ -96,6 +108,12 @@ it.each([
 
 it.each([
   { title: 'tells', answer: () => Response.json(tell(5)), held: 5, sent: [] },
+  {
+    title: 'tells numbers as text',
+    answer: () => Response.json({ 7: { currentEpisodeId: '75', currentEpisodeNumber: '5' } }),
+    held: 5,
+    sent: [],
+  },
   {
     title: 'has no such route',
     answer: () => Response.json('Not found', { status: 404 }),

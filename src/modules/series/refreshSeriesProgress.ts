@@ -7,7 +7,7 @@ import { wait, waitOrReconnect } from '@/platform/wait'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { type RootState, store } from '@/state/store'
 import { settleProgress } from './place'
-import { hasFailed, listUnsent, sendUnsentProgress } from './updateSeriesProgress'
+import { hasFailed, listUnderWay, listUnsent, sendUnsentProgress } from './updateSeriesProgress'
 
 interface ProgressAnswer {
   /** The state when the service was asked. */
@@ -37,7 +37,12 @@ export async function refreshSeriesProgress(answer: ProgressAnswer) {
   const progress = { ...seriesProgress }
   for (const seriesId of Object.keys(seriesInProgress ? { ...progress, ...seriesInProgress } : {})) {
     const held = seriesProgress[seriesId]
-    const views = { held, asked: asked.seriesProgress[seriesId], told: seriesInProgress?.[seriesId] }
+    const views = {
+      held,
+      asked: asked.seriesProgress[seriesId],
+      told: seriesInProgress?.[seriesId],
+      underWay: listUnderWay(held),
+    }
     // Reports that have gone out since may be missing in the answer.
     if (session.isProgressTold && held !== views.asked) continue
     const settled = settleProgress(views)

@@ -33,6 +33,9 @@ const MOST_KNOWN = 20
 /** Without an answer yet: the service may still get them after later ones. */
 const underWay = new Set<Place>()
 
+export const listUnderWay = (held: SeriesProgress | undefined) =>
+  listKnown(held).filter((place) => underWay.has(place))
+
 /** Any other answer would be the same the next time. */
 export const hasFailed = ({ status }: Answer) => [401, 408, 429].includes(status) || status >= 500
 

@@ -135,6 +135,8 @@ export function createClip({
    * change, `info` is of the latest.
    */
   function tell(event: ClipEvent) {
+    // An unlock may end, or a wish to play on come, while another screen lies over this one.
+    if (event === 'release' && isCovered()) return
     const last = info
     const next = changeClip(last, event)
     // A viewer's place may be the very end, from where a player would begin anew.

@@ -53,8 +53,13 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }, opened, e
       },
     },
     RNSentry: {
-      captureEnvelope: async (envelope) =>
-        atob(envelope).includes(line.reason) && fail('LOST ' + atob(envelope).replace(/.*"exception"/s, '').slice(0, 1500)),
+      async captureEnvelope(envelope) {
+        const report = atob(envelope)
+        if (!report.includes(line.reason)) return
+        // Whoever says no more than that the line is lost may do so.
+        const text = report.replaceAll(line.reason, '(lost)')
+        fail(`A lost line was reported as an error: ${text.slice(text.indexOf('"exception"'))}`)
+      },
     },
     SourceCode: constants({ scriptURL: 'file:///main.jsbundle' }),
     StatusBarManager: constants({ HEIGHT: 24 }),

@@ -574,6 +574,14 @@ describe('a series with landscape streams', () => {
     expect(readPlaying()).toEqual([])
   })
 
+  test('can be sought before the clip has told its first time', () => {
+    open({ episodes, episodesMetadata, isHeld: true })
+    show('movie-mode')
+    act(() => playerWith('/wide-1.mp4').tell('ready'))
+    act(() => mockControls.onSeekSliderComplete(5 / 72))
+    expect(playerWith('/wide-1.mp4').positionMillis).toBe(5000)
+  })
+
   test.each([
     { title: 'within the episode', seconds: 18, clip: '/wide-2.mp4', number: 2, position: 6000 },
     { title: 'to the episode before', seconds: 5, clip: '/wide-1.mp4', number: 1, position: 5000 },

@@ -53,12 +53,11 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }, opened, e
       },
     },
     RNSentry: {
+      /** Lines of JSON: whose it is, what it is, and the report itself. */
       async captureEnvelope(envelope) {
-        const report = atob(envelope)
-        if (!report.includes(line.reason)) return
-        // Whoever says no more than that the line is lost may do so.
-        const text = report.replaceAll(line.reason, '(lost)')
-        fail(`A lost line was reported as an error: ${text.slice(text.indexOf('"exception"'))}`)
+        const errors = JSON.parse(atob(envelope).split('\n')[2]).exception?.values ?? []
+        if (errors.some(({ value }) => value?.includes(line.reason)))
+          fail(`A lost line was reported as an error: ${errors.map(({ type }) => type)}`)
       },
     },
     SourceCode: constants({ scriptURL: 'file:///main.jsbundle' }),

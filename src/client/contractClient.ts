@@ -16,6 +16,7 @@ import {
   type Router,
   type Routes,
 } from '@/contract/builder'
+import { parseText, readText } from '@/platform/answerText'
 import { withTimeLimit } from '@/platform/timeLimit'
 import { type Answer, readAnswer } from './readAnswer'
 
@@ -136,15 +137,6 @@ export function fillPath(path: string, { params = {}, query = {} }: CallData) {
   return text ? `${filled}?${text}` : filled
 }
 
-/** An Android takes for whole what was cut off. */
-function parse(text: string) {
-  try {
-    return JSON.parse(text)
-  } catch (cause) {
-    throw new Error('The network connection was lost', { cause })
-  }
-}
-
 async function send(
   settings: ClientSettings,
   route: Route,
@@ -163,11 +155,11 @@ async function send(
     keepalive: route.method !== 'GET',
     ...data.fetchOptions,
   })
-  const text = await response.text()
+  const text = await readText(response)
   const isJson = response.headers.get('content-type')?.includes('json')
   return {
     status: response.status,
-    body: isJson && text ? parse(text) : text,
+    body: isJson && text ? parseText(text) : text,
     headers: Object.fromEntries(response.headers.entries()),
   }
 }

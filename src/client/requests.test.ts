@@ -160,6 +160,13 @@ describe('a call', () => {
     expect(isFetchError(failure)).toBe(false)
   })
 
+  test('that loses the line in the middle of its answer says so in words that everybody knows', async () => {
+    const answer = new Response('in')
+    jest.spyOn(answer, 'text').mockRejectedValue(new Error('Die Netzwerkverbindung wurde unterbrochen.'))
+    jest.spyOn(globalThis, 'fetch').mockResolvedValue(answer)
+    await expect(api.door.query()).rejects.toThrow('The network connection was lost')
+  })
+
   test('rejects only when no answer comes', async () => {
     jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
     const failure = await api.door.query().catch((error: unknown) => error)

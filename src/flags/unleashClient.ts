@@ -4,6 +4,7 @@ import { getViewerId } from '@/client/viewerChange'
 import { qnvUnleashBootstrapData } from '@/contract/flagDefinitions'
 import { isRecord, wrong } from '@/contract/readers'
 import { readToggles, type Toggle } from '@/contract/toggles'
+import { parseText, readText } from '@/platform/answerText'
 import { getPreferredLocale } from '@/platform/locale'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { unleashStarted } from '@/state/slices/onboardingSlice'
@@ -59,7 +60,7 @@ async function fetchFlags(url: string, options?: RequestInit) {
   const throwNamed = nameEnd(options?.signal)
   const response = await fetch(url, { ...options, headers: askFor(options?.headers) }).catch(throwNamed)
   const readFlags = async () => {
-    const body: unknown = await response.json().catch(throwNamed)
+    const body = parseText(await readText(response).catch(throwNamed))
     const toggles = readToggles(isRecord(body) ? body.toggles : undefined)
     if (toggles === wrong) throw new TypeError('The flag service answered without flags')
     return { toggles }

@@ -17,8 +17,9 @@ const SMALL_WINDOW_OPENS = 400
 /** Puts a phone's native side into this world; gives what a hand and an eye can do with it. */
 module.exports = (host) => {
   const line = createLine(host)
-  // Packages may say that the line is lost.
-  const fail = (text) => String(text).includes(line.reason) || host.fail(text)
+  // Packages may say that the line is lost, in the phone's words or in the app's.
+  const saysLost = (text) => text.includes(line.reason) || text.includes('The network connection was lost')
+  const fail = (text) => saysLost(String(text)) || host.fail(text)
   const phone = { ...host, line, fail }
   const { emit, rest } = installEngine(phone)
   const screen = createScreen(phone)

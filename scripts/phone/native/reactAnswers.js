@@ -53,8 +53,12 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }, opened, e
       },
     },
     RNSentry: {
-      captureEnvelope: async (envelope) =>
-        atob(envelope).includes(line.reason) && fail('A lost line was reported as an error'),
+      /** Lines of JSON: whose it is, what it is, and the report itself. */
+      async captureEnvelope(envelope) {
+        const errors = JSON.parse(atob(envelope).split('\n')[2]).exception?.values ?? []
+        if (errors.some(({ value }) => value?.includes(line.reason)))
+          fail(`A lost line was reported as an error: ${errors.map(({ type }) => type)}`)
+      },
     },
     SourceCode: constants({ scriptURL: 'file:///main.jsbundle' }),
     StatusBarManager: constants({ HEIGHT: 24 }),

@@ -1,6 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { isRecord, listOf, number, optional, type Reader, record, text, wrong } from '@/contract/readers'
+import { readText } from '@/platform/answerText'
 import { withTimeLimit } from '@/platform/timeLimit'
 import { appConfigVariables, forThisEnvironment } from '@/state/configuration'
 import { store } from '@/state/store'
@@ -43,7 +44,7 @@ export async function makeIterableRequest(
   try {
     const response = await withTimeLimit(TIME_LIMIT, async (signal) => {
       const answer = await fetch(address, { method, headers, body, signal })
-      responseText = await answer.text()
+      responseText = await readText(answer)
       return answer
     })
     const answer = parse(responseText)

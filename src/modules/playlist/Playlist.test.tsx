@@ -6,6 +6,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
+import type { EpisodeGate } from '@/modules/coins'
 import { sendEvent } from '@/modules/crm'
 import { prepareClip } from '@/modules/reel'
 import { updateSeriesProgress } from '@/modules/series'
@@ -23,7 +24,12 @@ import { makeEpisode, makeEpisodes } from './testEpisodes'
 
 jest.mock('@/analytics/sendErrorToSentry')
 jest.mock('@/analytics/trackInfo')
-jest.mock('@/modules/coins', () => ({ EpisodeGate: () => null, UnlockingLabel: () => null }))
+jest.mock('@/modules/coins', () => ({
+  EpisodeGate: (props: ComponentProps<typeof EpisodeGate>) => {
+    mockGate = props
+  },
+  UnlockingLabel: () => null,
+}))
 jest.mock('@/modules/crm')
 jest.mock('@/modules/rateUs', () => ({ useRatingPromptInPlayer: () => () => false }))
 jest.mock('@/modules/series', () => ({
@@ -52,6 +58,7 @@ jest.mock('expo-router', () => ({
 let mockShowScreen: () => () => void
 
 const mockOfferNextSeries = jest.fn()
+let mockGate: ComponentProps<typeof EpisodeGate>
 /** Of the episode in view. */
 let mockControls: ComponentProps<typeof Controls>
 
@@ -263,6 +270,20 @@ test('nothing plays under a covering screen, and what was paused starts by itsel
   act(() => void mockShowScreen())
   act(() => playerOf(2).tell('ready'))
   expect(readPlaying()).toEqual([])
+  fireEvent.click(screen.getAllByTestId('video-tap-area')[1] as HTMLElement)
+  expect(readPlaying()).toEqual(['/clip-2.mp4'])
+})
+
+test('an episode that is unlocked while another screen lies over it waits for the viewer', () => {
+  const { show } = open({ episodes: [makeEpisode(1), makeEpisode(2, { cost: 30, protectedStreamUrl: '' })] })
+  watch(1, 200)
+  act(() => mockPager.onArrive(1))
+  act(mockShowScreen())
+  act(() => mockGate.onSuccessfulUnlock())
+  show(makeEpisodes(2))
+  watch(2, 0)
+  expect(readPlaying()).toEqual([])
+  act(() => void mockShowScreen())
   fireEvent.click(screen.getAllByTestId('video-tap-area')[1] as HTMLElement)
   expect(readPlaying()).toEqual(['/clip-2.mp4'])
 })
@@ -569,6 +590,14 @@ describe('a series with landscape streams', () => {
     expect(playerOf(1).loads.at(-1)).toEqual(['/clip-1.mp4', 4300])
     act(() => playerOf(1).tell('ready'))
     expect(readPlaying()).toEqual([])
+  })
+
+  test('can be sought before the clip has told its first time', () => {
+    open({ episodes, episodesMetadata, isHeld: true })
+    show('movie-mode')
+    act(() => playerWith('/wide-1.mp4').tell('ready'))
+    act(() => mockControls.onSeekSliderComplete(5 / 72))
+    expect(playerWith('/wide-1.mp4').positionMillis).toBe(5000)
   })
 
   test.each([

@@ -34,7 +34,7 @@ export function useStoreSignals(reel: Reel) {
     reel.setCovered(true, 'modal')
     return () => {
       reel.setCovered(false, 'modal')
-      if (!wasHeld && !reel.isCovered()) reel.getClip()?.tell('release')
+      if (!wasHeld) reel.getClip()?.tell('release')
     }
   }, [isUnderModal, reel])
 

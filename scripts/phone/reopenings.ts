@@ -36,6 +36,12 @@ export async function reopen(open: (how: Start) => Phone, platform: Platform) {
     })
   }
 
+  // The app is still starting.
+  await use({}, async (phone) => {
+    phone.openLink('morvelatv://more/language')
+    await phone.read('Deutsch')
+  })
+
   if (platform === 'android') return
   await use({ isUnseen: true }, async (phone) => {
     await phone.see('For You')

@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import type { ExpoConfig } from 'expo/config'
 import {
   AndroidConfig,
+  CodeGenerator,
   IOSConfig,
   type Mod,
   withAndroidManifest,
@@ -10,6 +11,7 @@ import {
   withAppBuildGradle,
   withDangerousMod,
   withEntitlementsPlist,
+  withMainActivity,
   withProjectBuildGradle,
   withXcodeProject,
 } from 'expo/config-plugins'
@@ -372,8 +374,27 @@ const configForAndroid = withAndroidManifest(configForButtons, (project) => {
   return project
 })
 
+/**
+ * Android gives an app that it has ended its first intent again when the viewer comes back: a link or push that was
+ * followed long ago. Who comes back by a new one brings that before the app is in front, where the link service would
+ * crash if it hadn't begun.
+ */
+const dropOldIntent = `    val isOld = (intent.flags and android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
+    if (isOld || savedInstanceState != null) {
+      intent = android.content.Intent(android.content.Intent.ACTION_MAIN)
+      io.branch.rnbranch.RNBranchModule.initSession(null, this)
+    }`
+
+const configForIntents = withMainActivity(configForAndroid, (project) => {
+  const src = project.modResults.contents
+  const place = { anchor: /super\.onCreate\(/, offset: 0, comment: '//' }
+  const merged = CodeGenerator.mergeContents({ src, newSrc: dropOldIntent, tag: 'old-intents', ...place })
+  project.modResults.contents = merged.contents
+  return project
+})
+
 // With the first line the attribution service can read Google's advertising id. The key's secrets stay out of the project.
-const configForApp = withAppBuildGradle(configForAndroid, (project) => {
+const configForApp = withAppBuildGradle(configForIntents, (project) => {
   // The template's own file keeps the build from shrinking anything.
   if (isShrunk) {
     const { contents } = project.modResults

@@ -22,12 +22,12 @@ import type { Platform } from './interfaces/reactModules'
 import { interrupt } from './interruptions'
 import { checkManifests } from './manifests'
 import { play } from './playing'
+import { checkProjects } from './projects'
 import { reopen } from './reopenings'
 import { checkServices } from './services'
 import { type Start, startPhone } from './startPhone'
 import { receive } from './visitors'
 import { walk } from './walk'
-import { checkXcodeProject } from './xcodeProject'
 
 const root = join(__dirname, '../..')
 const compilers: Record<string, string> = { darwin: 'osx-bin', linux: 'linux64-bin', win32: 'win64-bin' }
@@ -86,7 +86,7 @@ async function main() {
   const config = { ...exp, extra }
   const results = await Promise.all([
     report('manifests', checkManifests()),
-    report('Xcode project', checkXcodeProject()),
+    report('projects', checkProjects()),
     ...(['android', 'ios'] as const).flatMap((platform) => {
       const folder = join(root, 'node_modules/.cache/phones/_expo/static/js', platform)
       const bundle = join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '')

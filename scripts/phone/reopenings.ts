@@ -20,6 +20,7 @@ export async function reopen(open: (how: Start) => Phone, platform: Platform) {
     const name = isPush ? 'push' : 'link'
     await use({ opening: { link, isPush }, isSlow: platform === 'ios' }, async (phone) => {
       await phone.see('For You')
+      await phone.tellLinkService()
       await phone.pass(3000)
       await phone.watch('moonbound_qnv/episode-02')
       await phone.pass(6000)
@@ -34,6 +35,12 @@ export async function reopen(open: (how: Start) => Phone, platform: Platform) {
       if (phone.getSounding().length > 0) throw new Error(`An old ${name} is followed again`)
     })
   }
+
+  // The app is still starting.
+  await use({}, async (phone) => {
+    phone.openLink('morvelatv://more/language')
+    await phone.read('Deutsch')
+  })
 
   if (platform === 'android') return
   await use({ isUnseen: true }, async (phone) => {

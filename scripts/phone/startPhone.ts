@@ -7,7 +7,7 @@ import { androidFaces } from '../../app.config'
 import { createClock } from './clock'
 import { type ExpoModules, readExpoModules } from './interfaces/expoModules'
 import { type Platform, readReactModules } from './interfaces/reactModules'
-import { listFiles, listOwnModules } from './interfaces/sources'
+import { listFiles } from './interfaces/sources'
 import { createRealm } from './realm'
 
 const TIME_LIMIT = 60_000
@@ -67,8 +67,6 @@ const createMemory = () => ({
   /** Of the consent service: whether everything is allowed. */
   consent: undefined as boolean | undefined,
   isLinkTrackingOff: false,
-  /** Of Android: what the app was first opened with. */
-  intent: undefined as Opening | undefined,
 })
 
 export interface Start {
@@ -137,7 +135,6 @@ export function startPhone(
       expoModules: readExpoModules(platform),
       expoViews: readViews(),
       widgetNames: readWidgetNames(),
-      dropsOldIntents: dropsOldIntents(),
     },
     ui: {
       ...uiThread,
@@ -265,12 +262,6 @@ const readViews = () =>
   Object.fromEntries(
     Object.entries<ExpoModules[string]>(readExpoModules('ios')).map(([name, { views }]) => [name, views]),
   )
-
-/** What the app's own native code does can't run here: it counts that it is there. */
-const dropsOldIntents = () =>
-  listOwnModules()
-    .flatMap((folder) => listFiles(folder, /\.kt$/))
-    .some((file) => /fun onActivityPreCreated\([\s\S]*activity\.intent = /.test(readFileSync(file, 'utf8')))
 
 /** What the extension on the lock screen finds beside the app's own text. */
 const readWidgetNames = () =>

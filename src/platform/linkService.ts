@@ -1,3 +1,4 @@
+import { Platform } from 'react-native'
 import branch from 'react-native-branch'
 import type { LinkFacts, LinkOpening, LinkOpenings } from './linkService.types'
 import { buildSettings } from './manifest'
@@ -11,6 +12,8 @@ export const hasLinkService = () => buildSettings.branchKey !== ''
 const isExpected = ({ error }: LinkOpening) => /already happened|tracking is disabled/i.test(error ?? '')
 
 export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings) {
+  // An iPhone's service begins now, and tells nobody who would first ask for what it has told before.
+  if (Platform.OS === 'ios') branch.skipCachedEvents()
   branch.subscribe({
     onOpenStart,
     onOpenComplete: (event: LinkOpening) =>

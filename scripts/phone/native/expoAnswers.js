@@ -97,7 +97,7 @@ module.exports = (phone, screen, videoPlayers, opened, emit) => {
     ExpoFontLoader: { getLoadedFonts: () => [] },
     ExpoIap: { initConnection: () => true, getStorefront: () => (isIos ? 'USA' : 'US') },
     ExpoImage: { prefetch: () => true },
-    ExpoLinking: { getLinkingURL: () => null },
+    ExpoLinking: { getLinkingURL: () => opened.newest },
     ExpoLocalization: {
       getLocales: () => [{ languageTag: `${language}-US`, languageCode: language, regionCode: 'US' }],
       getCalendars: () => [{ timeZone: 'UTC' }],

@@ -47,7 +47,10 @@ module.exports = (host) => {
     swipe: screen.swipe,
     slide: gestures.slide,
     texts: screen.texts,
-    openLink: (url) => emit('url', { url }),
+    openLink(url) {
+      opened.newest = url
+      emit('url', { url })
+    },
     isPictureShown: screen.isPictureShown,
     hasView: screen.hasView,
     endPages: screen.endPages,

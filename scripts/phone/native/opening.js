@@ -1,13 +1,10 @@
 const TAP = 'expo.modules.notifications.actions.DEFAULT'
 
 /** What the app finds that it was opened with: a link, or a tapped push of the CRM's. */
-module.exports = ({ interfaces, isIos, memory, opening }) => {
-  if (opening) memory.intent = opening
-  // Android keeps it with the app's screen: who comes back to an app that was ended brings it again.
-  const isKept = !isIos && !interfaces.dropsOldIntents
-  const { link, isPush } = opening ?? (isKept && memory.intent) ?? {}
-  if (!isPush) return { link: link ?? null, tap: null }
+module.exports = ({ opening = {} }) => {
+  const { link, isPush } = opening
+  if (!isPush) return { link: link ?? null, newest: link ?? null, tap: null }
   const trigger = { type: 'push', payload: { itbl: {}, url: link } }
   const request = { identifier: 'push', trigger, content: { title: 'Title', data: { uri: link } } }
-  return { link: null, tap: { actionIdentifier: TAP, notification: { date: 1, request } } }
+  return { link: null, newest: null, tap: { actionIdentifier: TAP, notification: { date: 1, request } } }
 }

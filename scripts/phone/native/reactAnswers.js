@@ -9,7 +9,8 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }, opened, e
   const { config, fail, insets, isIos, line, now, startTimer, versions, window } = phone
   const constants = (values) => ({ getConstants: () => values })
   const linking = {
-    getInitialURL: async () => opened.link,
+    /** Android's screen keeps the newest in place of the first. */
+    getInitialURL: async () => (isIos ? opened.link : opened.newest),
     canOpenURL: async () => true,
     /** The app's own scheme leads back to it. So do its web links on Android; an iPhone shows them in the browser. */
     async openURL(url) {

@@ -44,7 +44,9 @@ module.exports = ({ fail, isIos, line, memory, startTimer }, screen, { tap }, em
         )
     const { INIT_SESSION_ERROR, INIT_SESSION_SUCCESS } = linkEvents
     const params = error ? {} : { '+clicked_branch_link': false }
-    startTimer(() => emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null }))
+    // An iPhone's knows at once that it may not ask, and nobody hears that who isn't listening yet.
+    const tell = error === refused.ios ? (run) => run() : startTimer
+    tell(() => emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null }))
   }
 
   /** The CRM hands a link over to the app, which may leave it to the SDK to open it. */

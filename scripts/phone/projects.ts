@@ -1,4 +1,4 @@
-// What Xcode gets to build: which part of the app has which files shows in the project alone.
+// What Xcode and Gradle get to build: which part of the app has which files shows in the projects alone.
 import { deepStrictEqual, match } from 'node:assert'
 import { execFile } from 'node:child_process'
 import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs'
@@ -9,22 +9,22 @@ import { IOSConfig } from 'expo/config-plugins'
 
 const root = join(__dirname, '../..')
 
-/** Beside the one that a developer may have. */
-async function makeProject() {
-  const folder = mkdtempSync(join(tmpdir(), 'iphone-'))
+/** Beside those that a developer may have. */
+async function makeProjects() {
+  const folder = mkdtempSync(join(tmpdir(), 'phones-'))
   for (const name of ['node_modules', 'src', 'modules', 'app.config.ts'])
     symlinkSync(join(root, name), join(folder, name))
   copyFileSync(join(root, 'package.json'), join(folder, 'package.json'))
   await promisify(execFile)(
     process.execPath,
-    [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--platform', 'ios', '--no-install'],
+    [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--no-install'],
     { cwd: folder, env: { ...process.env, BRANCH_KEY: 'key', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' } },
   )
   return folder
 }
 
-export async function checkXcodeProject() {
-  const folder = await makeProject()
+export async function checkProjects() {
+  const folder = await makeProjects()
   const read = (file: string) => readFileSync(join(folder, 'ios/MorvelaTV', file), 'utf8')
   const xcode = IOSConfig.XcodeUtils.getPbxproj(folder)
   const listResources = (target: string): string[] =>
@@ -47,5 +47,9 @@ export async function checkXcodeProject() {
   )
   const privacy = 'PrivacyInfo.xcprivacy in Resources'
   deepStrictEqual(found, [[privacy, 'branch.json in Resources'], [privacy]])
+
+  // Android opens an app that it has ended with its first link or push, however old.
+  const activity = join(folder, 'android/app/src/main/java/com/morvelatv/app/MainActivity.kt')
+  match(readFileSync(activity, 'utf8'), /savedInstanceState != null\) \{\s+intent = [\s\S]*super\.onCreate\(/)
   rmSync(folder, { recursive: true })
 }

@@ -68,6 +68,13 @@ test('where the browser allows no sound yet, the first tap brings it and does no
   await expect.poll(() => readPlaying(page)).toEqual([])
 })
 
+test('the arrow keys turn the pages before anything was touched', async ({ page }) => {
+  await openPlayer(page)
+  await expectPlaying(page, 'episode-01')
+  await page.keyboard.press('ArrowDown')
+  await expectPlaying(page, 'episode-02')
+})
+
 test('each notch of a wheel turns a page of a high window', async ({ page }) => {
   await page.setViewportSize({ width: 800, height: 1400 })
   await openPlayer(page)

@@ -60,15 +60,16 @@ export function Pager({
     current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
   }
 
-  // The keyboard goes along: a page out of view is inert, and can't keep the focus.
+  // The keyboard goes along: a page out of view is inert, and can't keep the focus. Where nothing else has it, the arrows
+  // turn the pages from the start; nobody who goes without the keyboard sees a frame around the clip for that.
   const pageInView = useRef<HTMLDivElement>(null)
   const place = pages.find(({ isInView }) => isInView)?.page
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each page that comes into view
   useEffect(() => {
     const focused = document.activeElement
-    const isLost = focused === document.body && isAssisted()
-    if (!isLost && !scroller.current?.contains(focused)) return
-    pageInView.current?.querySelector<HTMLElement>('[tabindex="0"]')?.focus({ preventScroll: true })
+    if (focused !== document.body && !scroller.current?.contains(focused)) return
+    const target = pageInView.current?.querySelector<HTMLElement>('[tabindex="0"]')
+    target?.focus({ preventScroll: true, focusVisible: isAssisted() })
   }, [place])
 
   function touch(isNowTouched: boolean) {

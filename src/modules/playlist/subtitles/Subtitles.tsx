@@ -1,7 +1,9 @@
 import { Platform } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
 import { type Playback, usePlayback } from '@/modules/reel'
+import { BOTTOM_TOOLBAR_HEIGHT } from '../player/constants'
 import { type SubtitlesSource, useSubtitles } from './useSubtitles'
 
 const fontSize = Platform.OS === 'android' ? 21.5 : 25
@@ -14,10 +16,13 @@ interface SubtitlesProps extends SubtitlesSource {
 
 /** What the buttons at the right edge take. */
 const CONTROLS_WIDTH = 70
+/** Between the text and the slider, whose thumb stands out. */
+const SLIDER_ROOM = 12
 
 /** The line of the moment, over the lower part of the picture: beside the controls, or in a movie above them. */
 export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }: SubtitlesProps) {
   const parser = useSubtitles(source)
+  const { bottom } = useSafeAreaInsets()
   const line = usePlayback(
     playback,
     ({ positionMillis }) => parser?.findTextFromPosition({ positionMs: positionMillis }) ?? '',
@@ -28,9 +33,12 @@ export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }
       position="absolute"
       left={15}
       right={isOverlayVisible && !isMovieMode ? CONTROLS_WIDTH : 15}
-      top={isOverlayVisible && isMovieMode ? '65%' : '75%'}
+      top={0}
+      bottom={0}
       pointerEvents="none"
     >
+      {/* Gives way where the text would reach the slider: a long one, or one in a low window. */}
+      <Box height={isOverlayVisible && isMovieMode ? '65%' : '75%'} flexShrink={1} />
       <Text
         testID="subtitles"
         size="xxl"
@@ -44,6 +52,7 @@ export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }
       >
         {line}
       </Text>
+      {isOverlayVisible && <Box height={bottom + BOTTOM_TOOLBAR_HEIGHT + SLIDER_ROOM} />}
     </Box>
   )
 }

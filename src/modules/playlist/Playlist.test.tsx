@@ -192,6 +192,7 @@ beforeEach(() => {
   jest.useFakeTimers()
   mockPlayers = []
   mockJumps.length = 0
+  jest.mocked(trackInfo).mockClear()
   jest.mocked(updateSeriesProgress).mockClear()
 })
 
@@ -286,6 +287,17 @@ test('an episode that is unlocked while another screen lies over it waits for th
   act(() => void mockShowScreen())
   fireEvent.click(screen.getAllByTestId('video-tap-area')[1] as HTMLElement)
   expect(readPlaying()).toEqual(['/clip-2.mp4'])
+})
+
+test('an unlock that takes its time leaves alone what the viewer has paused meanwhile', () => {
+  open({ episodes: [makeEpisode(1), makeEpisode(2, { cost: 30, protectedStreamUrl: '' })] })
+  watch(1, 200)
+  act(() => mockPager.onArrive(1))
+  const { onSuccessfulUnlock } = mockGate
+  act(() => mockPager.onArrive(0))
+  pressClip()
+  act(onSuccessfulUnlock)
+  expect(readPlaying()).toEqual([])
 })
 
 test('an episode rests under a full-screen message and goes on after it, unless the viewer had paused it', () => {
@@ -428,7 +440,6 @@ test("one viewer's place isn't saved as another's", () => {
 })
 
 test('an episode that ends leads to the next one, and both are told of', () => {
-  jest.mocked(trackInfo).mockClear()
   open()
   watch(1, 11_900)
   act(() => playerOf(2).tell('ready'))

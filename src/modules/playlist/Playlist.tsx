@@ -194,7 +194,11 @@ export function Playlist({
             facts={facts}
             episode={episodeInView}
             nextEpisode={episodes[pageInView + 1]}
-            onSuccessfulUnlock={() => reel.getClip()?.tell('release')}
+            onSuccessfulUnlock={() => {
+              const clip = reel.getClip()
+              // Or the viewer has gone back meanwhile, and may have paused there.
+              if (clip?.source.id === episodeInView.id) clip.tell('release')
+            }}
           />
         )}
       </Ground>

@@ -49,7 +49,7 @@ describe('restoring the store', () => {
   })
 
   const variant = { name: 'any', enabled: true }
-  const progress = { currentEpisodeId: 7, currentPosition: 5, countdownExpiresAt: null }
+  const progress = { currentEpisodeId: 7, currentPosition: 5, currentDuration: 9, countdownExpiresAt: null }
   it.each<[string, string, unknown, unknown]>([
     ['persistedLocalData', 'language', 'xx', 'de'],
     ['persistedLocalData', 'language', null, 'de'],

@@ -36,7 +36,7 @@ export const readProgress: Reader<SeriesProgress> = record({
   currentEpisodeId: numeric,
   currentEpisodeNumber: optional(numeric),
   currentPosition: or(numeric, 0),
-  currentDuration: optional(numeric),
+  currentDuration: or(numeric, 0),
   countdownExpiresAt: nullable(time),
   known: optional(listOf(record<Place>({ currentEpisodeId: number, currentPosition: number }))),
 })

@@ -229,6 +229,18 @@ test.each([
   expect(mockPlayers).toHaveLength(3)
 })
 
+test('a clip that two screens prepare, one after the other, loads once', () => {
+  const start = { uri: '/clip-3.mp4', positionMillis: 4000 }
+  const letGo = prepareClip(start)
+  letGo()
+  const letGoAgain = prepareClip(start)
+  pass(1500)
+  expect(mockPlayers.map(({ isReleased }) => isReleased)).toEqual([false])
+  letGoAgain()
+  pass(1500)
+  expect(mockPlayers.map(({ isReleased }) => isReleased)).toEqual([true])
+})
+
 test('only the episode in view plays, and its neighbours load once it does', () => {
   open()
   expect(mockPlayers.flatMap(({ loads }) => loads)).toEqual([['/clip-1.mp4', 0]])

@@ -24,6 +24,7 @@ jest.mock('./Playlist', () => ({
     return `Starts at page ${props.initialProgress.indexInPlaylist}`
   },
 }))
+jest.mock('./PreparedEpisode', () => ({ PreparedEpisode: () => 'Gets ready' }))
 jest.mock('./usePlaylistAnswer', () => ({ usePlaylistAnswer: () => mockAnswer }))
 
 let mockPlaylist: PlaylistProps
@@ -133,6 +134,7 @@ test.each([
   render(draw())
   if (longestWait > 0) {
     await act(() => jest.advanceTimersByTimeAsync(longestWait - 100))
+    expect(screen.getByText('Gets ready')).toBeTruthy()
     expect(screen.queryByText(/Starts/)).toBeNull()
     await act(() => jest.advanceTimersByTimeAsync(200))
   }

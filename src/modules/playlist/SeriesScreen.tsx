@@ -9,6 +9,7 @@ import { store } from '@/state/store'
 import { LoadingPage } from './LoadingPage'
 import { useIsShapeAwaited } from './movie/useIsShapeAwaited'
 import { Playlist } from './Playlist'
+import { PreparedEpisode } from './PreparedEpisode'
 import type { PlayedSeries } from './playedSeries'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
 import { useBackButton } from './useBackButton'
@@ -106,13 +107,17 @@ export function SeriesScreen({
 
   if (!start || episodes.length === 0) {
     return (
-      <LoadingPage
-        title={title}
-        isOnboardingFlow={isOnboardingFlow}
-        hasFailed={hasFailed || (seriesId === 0 && lookup.hasFailed)}
-        onRetry={() => void (seriesId === 0 ? lookup.retry() : retry())}
-        onBack={goBack}
-      />
+      <>
+        {/* Most viewers have been nowhere else: what they wait for loads meanwhile. */}
+        {isPlaceAwaited && episodes.length > 0 && <PreparedEpisode seriesId={seriesId} />}
+        <LoadingPage
+          title={title}
+          isOnboardingFlow={isOnboardingFlow}
+          hasFailed={hasFailed || (seriesId === 0 && lookup.hasFailed)}
+          onRetry={() => void (seriesId === 0 ? lookup.retry() : retry())}
+          onBack={goBack}
+        />
+      </>
     )
   }
   return (

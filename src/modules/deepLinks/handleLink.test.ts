@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
 import { trackInfo } from '@/analytics/trackInfo'
+import { setOnboardingFinished } from '@/state/slices/onboardingSlice'
 import { markAsInitialized, setConsentFlowCompleted } from '@/state/slices/oneTrustSlice'
 import { addToNavigationHistory, finalizeAppStartup } from '@/state/slices/sessionSlice'
 import { clearStore } from '@/state/slices/userSlice'
@@ -70,6 +71,14 @@ test.each(['due', 'on screen'])('with the first run %s only the launch link coun
   expect(JSON.stringify(tracked())).not.toContain('abc')
   expect(hop()).toBeUndefined()
   void handleLink(`${site}/?slug=moonbound`, 'inactive')
+  expect(hop()).toBeDefined()
+})
+
+test('a link counts as soon as the first player has come', () => {
+  store.dispatch(finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: true }))
+  store.dispatch(setOnboardingFinished())
+  goTo('/playlist')
+  void handleLink(`${site}/?slug=moonbound`, 'background')
   expect(hop()).toBeDefined()
 })
 

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { localStorage } from '../storage/localStorage'
+import { setOnboardingFinished } from './onboardingSlice'
 import { replaceLocalSeriesProgress } from './seriesProgressSlice'
 import { viewerChanged } from './userSlice'
 
@@ -147,6 +148,10 @@ export const sessionSlice = createSlice({
     void builder
       .addCase(replaceLocalSeriesProgress, (state) => {
         state.isProgressTold = true
+      })
+      // The start decides anew only after the first player has come: links would be dropped until then.
+      .addCase(setOnboardingFinished, (state) => {
+        state.shouldShowOnboarding = false
       })
       .addCase(viewerChanged, beginProgressRound),
 })

@@ -13,6 +13,11 @@ import { OnboardingLoadingSeriesScreen } from './OnboardingLoadingSeriesScreen'
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/flags/useSafeABTest')
 jest.mock('@/modules/playlist', () => ({ PreparedEpisode: () => null }))
+let mockIsInView: boolean
+jest.mock('expo-router', () => ({
+  ...jest.requireActual('expo-router'),
+  useIsFocused: () => mockIsInView,
+}))
 
 const shelves = {
   shelves: [
@@ -40,6 +45,7 @@ beforeEach(() => {
   jest.useFakeTimers()
   moves.length = 0
   payload = null
+  mockIsInView = true
   queryClient.clear()
   jest.mocked(trackInfo).mockReset()
   jest
@@ -57,13 +63,15 @@ const show = (status = 200, delay = 0) => {
     await new Promise((resolve) => setTimeout(resolve, delay))
     return Response.json(shelves, { status })
   })
-  render(
+  const screenInApp = () => (
     <QueryClientProvider client={queryClient}>
       <Provider store={store}>
         <OnboardingLoadingSeriesScreen />
       </Provider>
-    </QueryClientProvider>,
+    </QueryClientProvider>
   )
+  const { rerender } = render(screenInApp())
+  return () => rerender(screenInApp())
 }
 
 test('opens the first fitting series 6 seconds after the shelves have come', async () => {
@@ -79,6 +87,19 @@ test('opens the first fitting series 6 seconds after the shelves have come', asy
     },
   ])
   expect(store.getState().onboarding.didCompleteOnboarding).toBe(true)
+})
+
+test('takes nothing away that a link has opened over it, and goes on afterwards', async () => {
+  const drawAnew = show()
+  await pass(3000)
+  mockIsInView = false
+  drawAnew()
+  await pass(60_000)
+  expect(moves).toEqual([])
+  mockIsInView = true
+  drawAnew()
+  await pass(6100)
+  expect(moves).toHaveLength(1)
 })
 
 test('shows the summary on the home screen where the experiment says so', async () => {

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 import { Box } from '@/components/Box'
 import { colors } from '@/components/colors'
@@ -39,10 +40,13 @@ export function OnboardingLoadingSeriesScreen() {
     return () => handOff({ series, genreSelected, language, shouldShowSummary })
   })
 
+  // What a link has opened over this screen would be replaced in its place.
+  const isInView = useIsFocused()
   useEffect(() => {
+    if (!isInView) return
     const timer = setTimeout(prepareHandOff(), isPending ? LONGEST_WAIT_MS : WAIT_MS)
     return () => clearTimeout(timer)
-  }, [isPending])
+  }, [isPending, isInView])
 
   return (
     <Box flex={1} backgroundColor={colors.dark.backgroundAlt.primary}>

@@ -1,7 +1,7 @@
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 import { trackingService } from './trackingService'
-import { registerNewVisit, resolveVisitorInfo } from './visits'
+import { registerNewVisit, resolveVisitorInfo, sendVisitEvent } from './visits'
 
 const uuid = /^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/
 
@@ -18,9 +18,13 @@ it('knows the visitor again, even in two start-ups at once and where nothing can
   expect((await resolveVisitorInfo()).visitorId).toBe('saved earlier')
 })
 
-it('announces a new visit under its own id', () => {
+it('announces a new visit under its own id, once the start has counted its own', () => {
   const events: unknown[] = []
   const stop = trackingService.on('trackEvent', (event) => events.push(event))
+  registerNewVisit()
+  expect(events).toEqual([])
+  sendVisitEvent()
+  events.length = 0
   registerNewVisit()
   stop()
   const { visitId } = store.getState().persistedLocalData.visitorInfo

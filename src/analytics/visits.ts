@@ -24,7 +24,10 @@ export const resolveVisitorInfo = async () => ({
   visitId: randomUUID(),
 })
 
+let hasVisit = false
+
 export function sendVisitEvent() {
+  hasVisit = true
   trackingService.trackEvent(createVisitEvent())
 }
 
@@ -34,8 +37,9 @@ startAppListening({
   effect: () => void trackingService.setMetadata({ userId: undefined }),
 })
 
-/** For the return to the app. */
+/** For the return to the app. The start still counts its own where a push has begun it long ago. */
 export function registerNewVisit() {
+  if (!hasVisit) return
   const visitId = randomUUID()
   store.dispatch(setVisitId(visitId))
   trackingService.setMetadata({ visitId })

@@ -9,7 +9,6 @@ import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { refreshPermissionAfterReturn } from '@/modules/notifications'
 import { sendMissedProgress } from '@/modules/series'
 import { clearBadge } from '@/platform/badge'
-import { firstScreen } from '@/platform/firstScreen'
 import { onNetworkChange } from '@/platform/network'
 import { setNetworkState } from '@/state/slices/networkSlice'
 import { setScreenBeforeBackgroundAppState } from '@/state/slices/persistedLocalDataSlice'
@@ -17,17 +16,11 @@ import { markProgressAsUntold } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
 
-/** Before, the start counts the visit: a push may have begun it long ago. */
-let isFirstVisitCounted = false
-void firstScreen.then(() => {
-  isFirstVisitCounted = true
-})
-
 function refreshAfterReturn() {
   refreshPermissionAfterReturn()
   if (store.getState().session.currentScreen?.includes('onboarding')) return
   clearBadge()
-  if (isFirstVisitCounted) registerNewVisit()
+  registerNewVisit()
   updateUserDeviceTimezone().catch(() => {
     // Told again at the next return.
   })

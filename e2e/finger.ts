@@ -8,6 +8,16 @@ interface Point {
 const STEPS = 8
 const STEP_MS = 8
 
+/** A browser adds the pace of a second swipe to a first one that still runs, and goes two pages on. */
+const untilAtRest = (page: Page) =>
+  page.evaluate(async () => {
+    const read = () => [...document.querySelectorAll('div')].map(({ scrollTop }) => scrollTop).join()
+    for (let last = ''; last !== read(); ) {
+      last = read()
+      await new Promise((resolve) => setTimeout(resolve, 100))
+    }
+  })
+
 /** A real finger: the browser scrolls, taps and gives up as it does for one. */
 export async function createFinger(page: Page) {
   const session = await page.context().newCDPSession(page)
@@ -51,7 +61,10 @@ export async function createFinger(page: Page) {
       await touch('touchEnd', one)
       await touch('touchEnd')
     },
-    swipe: (from: number, to: number) => drag({ x: 195, y: from }, { x: 195, y: to }),
+    async swipe(from: number, to: number) {
+      await untilAtRest(page)
+      await drag({ x: 195, y: from }, { x: 195, y: to })
+    },
     async tap(point: Point) {
       await down(point)
       await up()

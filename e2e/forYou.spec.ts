@@ -127,6 +127,9 @@ test('at its end the feed asks again at each swipe, and no clip lies under the p
     await swipe(600, 150)
     await expectPlaying(page, clip)
   }
+  // By the page's own clock, whatever the machine holds up: more often it doesn't ask.
+  const waitForPause = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
+  await waitForPause()
   const failure = page.waitForEvent('requestfailed', (request) => request.url().includes('for-you/items'))
   await swipe(600, 150)
   await failure
@@ -135,6 +138,7 @@ test('at its end the feed asks again at each swipe, and no clip lies under the p
   await expect(poster.locator('img[src*="cover-0"]')).toHaveCount(0)
 
   await page.unroute(feed)
+  await waitForPause()
   const answer = page.waitForResponse(feed)
   await swipe(600, 150)
   await answer

@@ -86,7 +86,7 @@ test('a viewer whom the service knows better goes on, and what is kept of them i
   await handleViewerChange()
 
   // Nothing overwrites the place that the service may know now.
-  expect(store.getState().session.isProgressTold).toBe(false)
+  expect(store.getState().session.progressStatus).toBe('unknown')
   expect(store.getState().seriesProgress[7]).toBeDefined()
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
   expect(queryClient.getQueryData(detailsKey)).toBeDefined()

@@ -1,7 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { handleClearUserCachedData } from '@/state/clearUserCachedData'
 import { reportError } from '@/state/reportError'
-import { markProgressAsUntold } from '@/state/slices/sessionSlice'
+import { expireProgress } from '@/state/slices/sessionSlice'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { store, storePersistor } from '@/state/store'
@@ -36,7 +36,7 @@ export async function handleViewerChange(nextId = getViewerId()) {
   const held = { predicate: ({ queryKey }: { queryKey: QueryKey }) => !lastId || queryKey.includes(lastId) }
   if (nextId === lastId) {
     storePersistor.writeAnew()
-    store.dispatch(markProgressAsUntold())
+    store.dispatch(expireProgress('unknown'))
     void queryClient.resetQueries(held)
   } else {
     queryClient.removeQueries(held)

@@ -49,11 +49,12 @@ export function shelvesQuery({ userId, language, isBeforeGenre = false }: Shelve
       genreSelected,
     }).queryKey,
     async queryFn() {
-      const asked = store.getState()
+      const stateAtRequest = store.getState()
       const answer = await api.v4.discovery.shelves.queryOrFail({ query })
       // Here, and not where the answer is shown: that may be one from an earlier run.
       const { seriesInProgress, seriesIdsThatWereMigrated } = answer.body
-      if (seriesInProgress) void refreshSeriesProgress({ asked, seriesInProgress, seriesIdsThatWereMigrated })
+      if (seriesInProgress)
+        void refreshSeriesProgress({ stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated })
       return answer
     },
     staleTime: fifteenMinutes,

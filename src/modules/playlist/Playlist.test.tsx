@@ -9,7 +9,7 @@ import type { SeriesProgress } from '@/contract/records/progress'
 import type { EpisodeGate } from '@/modules/coins'
 import { sendEvent } from '@/modules/crm'
 import { prepareClip } from '@/modules/reel'
-import { updateSeriesProgress } from '@/modules/series'
+import { recheckProgress, updateSeriesProgress } from '@/modules/series'
 import type { PagerProps } from '@/platform/pager.types'
 import type { VideoListeners, VideoPlayer } from '@/platform/video.types'
 import { markAsInitialized } from '@/state/slices/oneTrustSlice'
@@ -33,8 +33,9 @@ jest.mock('@/modules/coins', () => ({
 jest.mock('@/modules/crm')
 jest.mock('@/modules/rateUs', () => ({ useRatingPromptInPlayer: () => () => false }))
 jest.mock('@/modules/series', () => ({
+  ...jest.requireActual('@/modules/series/place'),
   updateSeriesProgress: jest.fn(),
-  isSamePlace: jest.requireActual('@/modules/series/place').isSamePlace,
+  recheckProgress: jest.fn(),
   usePlayerMode: jest.requireActual('@/modules/series/usePlayerMode').usePlayerMode,
   EpisodesList: () => null,
 }))
@@ -387,6 +388,18 @@ test.each([
   pass(6000)
   unmount()
   expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(told)
+})
+
+test('progress is requested again when the viewer resumes after a long pause', () => {
+  open()
+  watch(1, 2000)
+  const pauseFor = (ms: number) => {
+    pressClip()
+    pass(ms)
+    pressClip()
+    return jest.mocked(recheckProgress).mock.calls.length
+  }
+  expect([pauseFor(5000), pauseFor(20_000)]).toEqual([0, 1])
 })
 
 function setVisibility(state: 'hidden' | 'visible') {

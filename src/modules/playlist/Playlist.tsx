@@ -25,11 +25,11 @@ import type { PlayedSeries } from './playedSeries'
 import { EpisodePage } from './player/EpisodePage'
 import { describeEpisode } from './playlistFacts'
 import { ScreencastInstructions } from './ScreencastInstructions'
-import { findSamePlace, type InitialProgress } from './startingPoint'
+import { findEpisodeIndex, type InitialProgress } from './startingPoint'
 import { useEpisodeEvents } from './useEpisodeEvents'
-import { useLatePlace } from './useLatePlace'
 import { useListNavigation } from './useListNavigation'
 import { useStoreSignals } from './useStoreSignals'
+import { useViewerPlace } from './useViewerPlace'
 
 export interface PlaylistProps {
   series: PlayedSeries
@@ -44,7 +44,7 @@ export interface PlaylistProps {
   /** The viewer had paused. */
   isHeld?: boolean
   source: string
-  /** The viewer has watched elsewhere: the playlist is to open anew, where they are by now. */
+  /** Opens the player again at the stored place, because the viewer has watched on another device. */
   onElsewhere: (isHeld: boolean) => void
   onBack: () => void
 }
@@ -78,14 +78,20 @@ export function Playlist({
     isJumping.current = false
   }
 
-  const { events, reports, hasChosenPlace, setSource } = useEpisodeEvents({
+  const viewerPlace = useViewerPlace({
+    facts,
+    isLinked: start.isLinked === true,
+    isTurning,
+    getClip: () => reel.getClip(),
+    reopen: onElsewhere,
+  })
+  const { events, setSource } = useEpisodeEvents({
     facts,
     episodes,
     source,
     jumpTo,
     pause: () => reel.getClip()?.tell('hold'),
-    isLinked: start.isLinked === true,
-    isTurning,
+    viewerPlace,
     onBack,
   })
   const { reel, slots } = useReel({
@@ -103,19 +109,6 @@ export function Playlist({
     if (isHeld) reel.getClip()?.tell('hold')
   }, [isHeld, reel])
 
-  useLatePlace(facts.seriesId, (place) => {
-    const clip = reel.getClip()
-    if (!clip || reports.isLast(place)) return
-    const { positionMillis, isHeld } = clip.get()
-    const isPassed = clip.source.id === place.currentEpisodeId && place.currentPosition <= positionMillis
-    // Nobody is taken away from what they have chosen, nor back to what they have just seen.
-    if (hasChosenPlace.current || (isPassed && !place.isCompleted)) {
-      reports.reportAgain()
-      return
-    }
-    reports.forget()
-    if (!place.isCompleted) onElsewhere(isHeld)
-  })
   const movie = useMovie({
     facts,
     initialProgress: start,
@@ -124,7 +117,7 @@ export function Playlist({
     isMovieMode,
     reel,
     jumpTo(page) {
-      hasChosenPlace.current = true
+      viewerPlace.choosePlace()
       jumpTo(page)
     },
   })
@@ -237,7 +230,7 @@ function useFindPage(episodes: PlaylistEpisode[]) {
   return (clipId: number) => {
     const shown = shownEpisodes.current.find(({ id }) => id === clipId)
     shownEpisodes.current = episodes
-    return Math.max(shown ? findSamePlace(episodes, shown) : 0, 0)
+    return Math.max(shown ? findEpisodeIndex(episodes, shown) : 0, 0)
   }
 }
 

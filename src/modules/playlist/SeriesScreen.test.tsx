@@ -7,6 +7,7 @@ import type { PlaylistEpisode } from '@/contract/records/playlist'
 import { wait } from '@/platform/wait'
 import { setNetworkState } from '@/state/slices/networkSlice'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { expireProgress } from '@/state/slices/sessionSlice'
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import type { PlaylistProps } from './Playlist'
@@ -140,6 +141,18 @@ test.each([
   }
   expect(screen.getByText('Starts at page 1')).toBeTruthy()
   jest.useRealTimers()
+})
+
+test('a series opens immediately when the last response is merely old', async () => {
+  comeAsViewer()
+  watchTo(102)
+  store.dispatch(expireProgress('old'))
+  window.fetch = jest.fn(() => new Promise<Response>(() => {}))
+  answer(makeEpisodes(6))
+  render(draw())
+  expect(screen.getByText('Starts at page 1')).toBeTruthy()
+  await act(() => wait(0))
+  expect(window.fetch).toHaveBeenCalledWith(expect.stringContaining('/progress/all'), expect.anything())
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import type { SeriesProgress } from '@/contract/records/progress'
-import { determineStartingPosition, findSamePlace, getStartingPlaylistItem } from './startingPoint'
+import { determineStartingPosition, findEpisodeIndex, getStartingPlaylistItem } from './startingPoint'
 import { makeEpisode, makeEpisodes } from './testEpisodes'
 
 test.each([
@@ -66,7 +66,7 @@ test('an empty list has no start', () => {
 
 test('the same episode counts before the same number', () => {
   const moved = [makeEpisode(1), makeEpisode(2, { id: 900 }), makeEpisode(3, { id: 102 })]
-  expect(findSamePlace(moved, makeEpisode(2))).toBe(2)
-  expect(findSamePlace(moved, makeEpisode(2, { id: 555 }))).toBe(1)
-  expect(findSamePlace(moved, makeEpisode(8))).toBe(2)
+  expect(findEpisodeIndex(moved, makeEpisode(2))).toBe(2)
+  expect(findEpisodeIndex(moved, makeEpisode(2, { id: 555 }))).toBe(1)
+  expect(findEpisodeIndex(moved, makeEpisode(8))).toBe(2)
 })

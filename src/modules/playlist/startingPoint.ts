@@ -46,7 +46,7 @@ export function getStartingPlaylistItem(
     }
   }
   const number = progress?.currentEpisodeNumber ?? 0
-  const resumedIndex = findSamePlace(episodes, { id: resumedId, number })
+  const resumedIndex = findEpisodeIndex(episodes, { id: resumedId, number })
   return {
     indexInPlaylist: resumedIndex < 0 && episodes.length > 0 ? 0 : resumedIndex,
     episodeId: resumedId,
@@ -54,8 +54,8 @@ export function getStartingPlaylistItem(
   }
 }
 
-/** Where the viewer goes on when the list has changed: at the same episode, else at the same number or the last before it. */
-export function findSamePlace(
+/** If the list lacks the episode, the one with the same number or the last one before it. */
+export function findEpisodeIndex(
   episodes: PlaylistEpisode[],
   { id, number }: Pick<PlaylistEpisode, 'id' | 'number'>,
 ) {

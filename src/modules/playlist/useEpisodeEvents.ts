@@ -2,7 +2,6 @@ import { useRef } from 'react'
 import { performanceLogging } from '@/analytics/performanceLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { useReturnToForeground } from '@/components/useReturnToForeground'
 import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
 import { usePrepareHome } from '@/modules/discovery'
@@ -12,7 +11,7 @@ import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import { describeEpisode } from './playlistFacts'
 import { trackClipFault } from './trackClipFault'
 import { useNextSeries } from './useNextSeries'
-import { useProgressReports } from './useProgressReports'
+import type { ViewerPlace } from './useViewerPlace'
 
 interface EpisodeEventsProps {
   facts: PlaylistFacts
@@ -21,10 +20,7 @@ interface EpisodeEventsProps {
   source: string
   jumpTo: (page: number) => void
   pause: () => void
-  /** A link has chosen where they start. */
-  isLinked: boolean
-  /** Between portrait and landscape. */
-  isTurning: boolean
+  viewerPlace: ViewerPlace
   onBack: () => void
 }
 
@@ -35,23 +31,15 @@ export function useEpisodeEvents({
   source: initialSource,
   jumpTo,
   pause,
-  isLinked,
-  isTurning,
+  viewerPlace,
   onBack,
 }: EpisodeEventsProps) {
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
-  const reports = useProgressReports(facts, isTurning)
   const offerNextSeries = useNextSeries(seriesId, onBack)
   const prepareHome = usePrepareHome()
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
-  /** By a link, a swipe, in the list or with the slider. */
-  const hasChosenPlace = useRef(isLinked)
-  // They may have watched elsewhere since.
-  useReturnToForeground(() => {
-    hasChosenPlace.current = false
-  })
   /** When the episode in view came there, until it plays. */
   const arrival = useRef<number>(undefined)
   /** On a return they are there already, which says nothing of their loading. */
@@ -73,7 +61,7 @@ export function useEpisodeEvents({
     }
     trackInfo('series-finished', { seriesId, seriesSlug, seriesTitle, branchId, branchName })
     void sendEvent({ eventName: 'seriesFinished', dataFields: { seriesId, storyTitle: seriesTitle } })
-    reports.finishSeries(episode)
+    viewerPlace.finishSeries(episode)
     void offerNextSeries()
   }
 
@@ -81,7 +69,7 @@ export function useEpisodeEvents({
     onEnter(clip) {
       arrival.current = performance.now()
       const episode = find(clip)
-      if (episode) reports.reportArrival(episode, clip.get)
+      if (episode) viewerPlace.enter(episode, clip)
     },
 
     onStart(clip) {
@@ -103,7 +91,7 @@ export function useEpisodeEvents({
     },
 
     onPlaying(clip) {
-      reports.reportChange()
+      viewerPlace.handlePlaying(clip.get().isPlaying)
       // Their first series: the shelves of the genre that they have just chosen come next.
       if (initialSource === ONBOARDING_SERIES_SOURCE) void prepareHome()
       const episodeNumber = find(clip)?.number
@@ -114,15 +102,8 @@ export function useEpisodeEvents({
       arrival.current = undefined
     },
 
-    onSeek() {
-      reports.reportChange()
-      hasChosenPlace.current = true
-    },
-
-    onLeave(clip, last) {
-      const episode = find(clip)
-      if (episode) reports.reportLeaving(episode, last)
-    },
+    onSeek: viewerPlace.handleSeek,
+    onLeave: (_, last) => viewerPlace.leave(last),
 
     onOver(clip) {
       const episode = find(clip)
@@ -144,12 +125,10 @@ export function useEpisodeEvents({
 
   return {
     events,
-    reports,
-    hasChosenPlace,
-    /** Of the episode that the viewer goes to. */
+    /** Call when the viewer goes to another episode. */
     setSource(newSource: 'user-scroll' | 'episode-list') {
       source.current = newSource
-      hasChosenPlace.current = true
+      viewerPlace.choosePlace()
     },
   }
 }

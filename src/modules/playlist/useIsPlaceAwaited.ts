@@ -2,30 +2,29 @@ import { useEffect, useState } from 'react'
 import { askForProgress } from '@/modules/series'
 import { useAppSelector, useUser } from '@/state/hooks'
 
-/** In ms. */
-const LONGEST_WAIT = 1000
+const MAX_WAIT_MS = 1000
 
 /**
- * The viewer may have been elsewhere: the service is heard first, but nobody waits long for that. Who has begun
- * without it is led to their place when it is told.
+ * Asks the service for the viewer's progress whenever they may have watched on another device. True while the player is
+ * to wait for the response: one that arrives later moves the viewer.
  */
 export function useIsPlaceAwaited(seriesId: number) {
   const { userId } = useUser()
-  const hasLine = useAppSelector(({ network }) => network.isInternetReachable !== false)
-  const isTold = useAppSelector(({ session }) => session.isProgressTold)
-  const round = useAppSelector(({ session }) => session.progressRound)
+  const isOnline = useAppSelector(({ network }) => network.isInternetReachable !== false)
+  const progressStatus = useAppSelector(({ session }) => session.progressStatus)
+  const progressRound = useAppSelector(({ session }) => session.progressRound)
   const [isWaitOver, setIsWaitOver] = useState(false)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each round is asked for anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each round needs a request of its own
   useEffect(() => {
-    if (isTold || !seriesId || !userId) return
-    const timer = setTimeout(() => setIsWaitOver(true), LONGEST_WAIT)
+    if (progressStatus === 'current' || !seriesId || !userId) return
+    const timer = setTimeout(() => setIsWaitOver(true), MAX_WAIT_MS)
     const stopAsking = askForProgress()
     return () => {
       clearTimeout(timer)
       stopAsking()
     }
-  }, [isTold, round, seriesId, userId])
+  }, [progressStatus, progressRound, seriesId, userId])
 
-  return !isTold && hasLine && !isWaitOver
+  return progressStatus === 'unknown' && isOnline && !isWaitOver
 }

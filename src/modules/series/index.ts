@@ -8,12 +8,17 @@ export {
 export { EpisodesList } from './episodes/EpisodesList'
 export { navigateToPlaylist, openPlayer } from './navigateToPlaylist'
 export { PlayButton } from './PlayButton'
-export { isSamePlace } from './place'
-export { askForProgress, refreshSeriesProgress, sendMissedProgress } from './refreshSeriesProgress'
+export { followPlace, isSamePlace } from './place'
+export {
+  askForProgress,
+  recheckProgress,
+  refreshSeriesProgress,
+  sendMissedProgress,
+} from './refreshSeriesProgress'
 export { SeriesCover, useCoverGap } from './SeriesCover'
 export { SummaryContent } from './SummaryContent'
 export { shareSeries } from './shareSeries'
 export { toSeriesId } from './toSeriesId'
-export { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
+export { updateSeriesProgress } from './updateSeriesProgress'
 export { usePlayerMode } from './usePlayerMode'
 export { fetchSeriesDetails, useSeriesDetails } from './useSeriesDetails'

@@ -3,6 +3,7 @@ import { performanceLogging } from '@/analytics/performanceLogging'
 import type { SeriesDetails } from '@/contract/records/series'
 import { type PlaylistSeriesInfo, setPlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
+import { recheckProgress } from './refreshSeriesProgress'
 
 interface PlayerEntry extends PlaylistSeriesInfo {
   seriesId: number
@@ -18,6 +19,7 @@ export function navigateToPlaylist(entry: PlayerEntry) {
   const { seriesId, slug, source, episodeNumber, shouldReplace } = entry
   const { title, coverUrl, metadataTestVariantId, metadataTestVariantName } = entry
   performanceLogging.setPlaylistNavigationStart(source)
+  recheckProgress()
   store.dispatch(
     setPlaylistSeriesInfo({ seriesId, title, coverUrl, metadataTestVariantId, metadataTestVariantName }),
   )

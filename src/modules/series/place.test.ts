@@ -1,178 +1,257 @@
-import type { SeriesProgress } from '@/contract/records/progress'
-import { settleProgress, toPlace } from './place'
+import type { Place, SeriesProgress } from '@/contract/records/progress'
+import { followPlace, mergeProgress, toPlace } from './place'
 
-/** "3 at 20": the third episode after 20 s. */
+/** "3 at 20" is episode 3 after 20 s. */
 function progressAt(text: string, changes: Partial<SeriesProgress> = {}) {
   const [number = 0, seconds = 0] = [...text.matchAll(/[\d.]+/g)].map(Number)
   return {
     currentEpisodeId: 100 + number,
     currentEpisodeNumber: number,
     currentPosition: seconds * 1000,
-    isCompleted: text.includes('end'),
+    isCompleted: text.includes('finished'),
     isAutoUnlock: null,
     countdownExpiresAt: null,
     ...changes,
   } as SeriesProgress
 }
 
-function read(progress: SeriesProgress | undefined) {
+function describePlace(progress: SeriesProgress | undefined) {
   if (!progress) return 'none'
   const { currentEpisodeNumber, currentPosition, isCompleted } = progress
-  return `${currentEpisodeNumber} at ${currentPosition / 1000}${isCompleted ? ', the end' : ''}`
+  return `${currentEpisodeNumber} at ${currentPosition / 1000}${isCompleted ? ', finished' : ''}`
 }
 
-interface Case {
-  title: string
-  /** What the service may have from this device. */
-  known: string[]
-  held: string
-  /** Its call has failed, though the service may have heard it. */
-  hasFailed?: boolean
-  told: string
-  place: string
-}
+describe('mergeProgress', () => {
+  interface Case {
+    title: string
+    /** What the service may have from this device. */
+    reported: string[]
+    device: string
+    /** The last report got no response, though the service may have received it. */
+    hasFailed?: boolean
+    service: string
+    merged: string
+  }
 
-test.each<Case>([
-  // Nobody was elsewhere.
-  { title: 'who went on here', known: ['1 at 0'], held: '4 at 5', told: '1 at 0', place: '4 at 5' },
-  { title: 'who went back here', known: ['5 at 30'], held: '2 at 0', told: '5 at 30', place: '2 at 0' },
-  {
-    title: 'who was refused for three episodes',
-    known: ['1 at 0', '2 at 0', '3 at 0', '4 at 5'],
-    held: '4 at 5',
-    hasFailed: true,
-    told: '1 at 0',
-    place: '4 at 5',
-  },
-  {
-    title: 'who was cut short while nothing had an answer',
-    known: ['1 at 0', '2 at 0', '3 at 5'],
-    held: '3 at 5',
-    told: '1 at 0',
-    place: '3 at 5',
-  },
-  {
-    title: 'who went back after an answer was lost',
-    known: ['5 at 0', '6 at 10'],
-    held: '2 at 0',
-    told: '6 at 10',
-    place: '2 at 0',
-  },
-  {
-    title: 'who has finished the series while the line was away',
-    known: ['9 at 0', '9 at 0, end'],
-    held: '9 at 0, end',
-    hasFailed: true,
-    told: '9 at 0',
-    place: '9 at 0, the end',
-  },
-  {
-    title: 'who has begun a finished series anew',
-    known: ['9 at 0, end'],
-    held: '1 at 0',
-    told: '9 at 0, end',
-    place: '1 at 0',
-  },
-  { title: 'whom the service has never heard of', known: [], held: '1 at 5', told: '', place: '1 at 5' },
+  test.each<Case>([
+    // Only watched on this device.
+    { title: 'watched on', reported: ['1 at 0'], device: '4 at 5', service: '1 at 0', merged: '4 at 5' },
+    { title: 'went back', reported: ['5 at 30'], device: '2 at 0', service: '5 at 30', merged: '2 at 0' },
+    {
+      title: 'watched three episodes whose reports failed',
+      reported: ['1 at 0', '2 at 0', '3 at 0', '4 at 5'],
+      device: '4 at 5',
+      hasFailed: true,
+      service: '1 at 0',
+      merged: '4 at 5',
+    },
+    {
+      title: 'closed the app before any report got a response',
+      reported: ['1 at 0', '2 at 0', '3 at 5'],
+      device: '3 at 5',
+      service: '1 at 0',
+      merged: '3 at 5',
+    },
+    {
+      title: 'went back after a response was lost',
+      reported: ['5 at 0', '6 at 10'],
+      device: '2 at 0',
+      service: '6 at 10',
+      merged: '2 at 0',
+    },
+    {
+      title: 'finished the series offline',
+      reported: ['9 at 0', '9 at 0, finished'],
+      device: '9 at 0, finished',
+      hasFailed: true,
+      service: '9 at 0',
+      merged: '9 at 0, finished',
+    },
+    {
+      title: 'restarted a finished series',
+      reported: ['9 at 0, finished'],
+      device: '1 at 0',
+      service: '9 at 0, finished',
+      merged: '1 at 0',
+    },
+    { title: 'started a series offline', reported: [], device: '1 at 5', service: '', merged: '1 at 5' },
 
-  // They were, and have done nothing here.
-  { title: 'who went on elsewhere', known: ['1 at 9'], held: '1 at 9', told: '3 at 0', place: '3 at 0' },
-  { title: 'who went back elsewhere', known: ['5 at 9'], held: '5 at 9', told: '2 at 0', place: '2 at 0' },
-  {
-    title: 'who closed the page before the last answer, and went back elsewhere',
-    known: ['5 at 4', '5 at 9'],
-    held: '5 at 9',
-    told: '2 at 0',
-    place: '2 at 0',
-  },
-  {
-    title: 'who went back elsewhere, while the player went on here by itself',
-    known: ['5 at 9'],
-    held: '5 at 14',
-    told: '2 at 0',
-    place: '2 at 0',
-  },
-  {
-    title: 'who has finished the series elsewhere',
-    known: ['5 at 9'],
-    held: '5 at 9',
-    told: '9 at 0, end',
-    place: '9 at 0, the end',
-  },
-  {
-    title: 'who has begun a finished series anew elsewhere',
-    known: ['9 at 0, end'],
-    held: '9 at 0, end',
-    told: '2 at 0',
-    place: '2 at 0',
-  },
-  { title: 'who is new on this device', known: [], held: '', told: '3 at 20', place: '3 at 20' },
-  { title: 'whose progress was reset', known: ['3 at 0'], held: '3 at 0', told: '', place: 'none' },
+    // Only watched on another device.
+    {
+      title: 'watched on elsewhere',
+      reported: ['1 at 9'],
+      device: '1 at 9',
+      service: '3 at 0',
+      merged: '3 at 0',
+    },
+    {
+      title: 'went back elsewhere',
+      reported: ['5 at 9'],
+      device: '5 at 9',
+      service: '2 at 0',
+      merged: '2 at 0',
+    },
+    {
+      title: 'closed the app before the last response, and went back elsewhere',
+      reported: ['5 at 4', '5 at 9'],
+      device: '5 at 9',
+      service: '2 at 0',
+      merged: '2 at 0',
+    },
+    {
+      title: 'went back elsewhere, while the player continued here until the service responded',
+      reported: ['5 at 9'],
+      device: '5 at 14',
+      service: '2 at 0',
+      merged: '2 at 0',
+    },
+    {
+      title: 'finished the series elsewhere',
+      reported: ['5 at 9'],
+      device: '5 at 9',
+      service: '9 at 0, finished',
+      merged: '9 at 0, finished',
+    },
+    {
+      title: 'restarted a finished series elsewhere',
+      reported: ['9 at 0, finished'],
+      device: '9 at 0, finished',
+      service: '2 at 0',
+      merged: '2 at 0',
+    },
+    { title: 'has a new device', reported: [], device: '', service: '3 at 20', merged: '3 at 20' },
+    { title: 'lost their progress', reported: ['3 at 0'], device: '3 at 0', service: '', merged: 'none' },
 
-  // They have gone on in both places.
-  {
-    title: 'who went on in the episode',
-    known: ['5 at 9'],
-    held: '5 at 40',
-    told: '2 at 0',
-    place: '5 at 40',
-  },
-  { title: 'who was further here', known: ['1 at 0'], held: '6 at 0', told: '4 at 0', place: '6 at 0' },
-  { title: 'who was further elsewhere', known: ['1 at 0'], held: '4 at 0', told: '6 at 0', place: '6 at 0' },
-  {
-    title: 'who has finished the series here',
-    known: ['1 at 0'],
-    held: '9 at 0, end',
-    told: '9 at 5',
-    place: '9 at 0, the end',
-  },
-])('$title goes on at $place', ({ known, held, hasFailed, told, place }) => {
-  const own = held
-    ? progressAt(held, {
-        known: known.length > 0 ? known.map((text) => toPlace(progressAt(text))) : undefined,
-        isUnsent: hasFailed ?? !known.includes(held),
-      })
-    : undefined
-  const tellsPlace = told ? progressAt(told) : undefined
-  const settled = settleProgress({ held: own, asked: own, told: tellsPlace })
-  expect(read(settled)).toBe(place)
-  // What the service doesn't hold is sent.
-  expect(settled?.isUnsent ?? false).toBe(place !== read(tellsPlace))
-})
-
-test('a series begun anew stays so where the service holds a finished one at its very end', () => {
-  const held = progressAt('1 at 0', { known: [toPlace(progressAt('9 at 0, end'))], isUnsent: false })
-  expect(read(settleProgress({ held, asked: held, told: progressAt('9 at 88, end') }))).toBe('1 at 0')
-})
-
-test('an answer from before the last reports is none of another device', () => {
-  const asked = progressAt('3 at 0', {
-    known: [toPlace(progressAt('2 at 0')), toPlace(progressAt('3 at 0'))],
+    // Watched on both.
+    {
+      title: 'watched on in the same episode, and went back elsewhere',
+      reported: ['5 at 9'],
+      device: '5 at 40',
+      service: '2 at 0',
+      merged: '5 at 40',
+    },
+    {
+      title: 'got further here',
+      reported: ['1 at 0'],
+      device: '6 at 0',
+      service: '4 at 0',
+      merged: '6 at 0',
+    },
+    {
+      title: 'got further elsewhere',
+      reported: ['1 at 0'],
+      device: '4 at 0',
+      service: '6 at 0',
+      merged: '6 at 0',
+    },
+    {
+      title: 'finished the series here',
+      reported: ['1 at 0'],
+      device: '9 at 0, finished',
+      service: '9 at 5',
+      merged: '9 at 0, finished',
+    },
+  ])('a viewer who $title resumes at $merged', ({ reported, device, hasFailed, service, merged }) => {
+    const own = device
+      ? progressAt(device, {
+          known: reported.length > 0 ? reported.map((text) => toPlace(progressAt(text))) : undefined,
+          isUnsent: hasFailed ?? !reported.includes(device),
+        })
+      : undefined
+    const response = service ? progressAt(service) : undefined
+    const progress = mergeProgress({ device: own, deviceAtRequest: own, service: response })
+    expect(describePlace(progress)).toBe(merged)
+    expect(progress?.isUnsent ?? false).toBe(merged !== describePlace(response))
   })
-  const held = { ...asked, known: [toPlace(progressAt('3 at 0'))] }
-  expect(read(settleProgress({ held, asked, told: progressAt('2 at 0') }))).toBe('3 at 0')
+
+  test('keeps a restarted series if the service stores the end of a finished one', () => {
+    const device = progressAt('1 at 0', { known: [toPlace(progressAt('9 at 0, finished'))], isUnsent: false })
+    const service = progressAt('9 at 88, finished')
+    expect(describePlace(mergeProgress({ device, deviceAtRequest: device, service }))).toBe('1 at 0')
+  })
+
+  test('recognises a response that is older than the last reports', () => {
+    const deviceAtRequest = progressAt('3 at 0', {
+      known: [toPlace(progressAt('2 at 0')), toPlace(progressAt('3 at 0'))],
+    })
+    const device = { ...deviceAtRequest, known: [toPlace(progressAt('3 at 0'))] }
+    const service = progressAt('2 at 0')
+    expect(describePlace(mergeProgress({ device, deviceAtRequest, service }))).toBe('3 at 0')
+  })
+
+  test.each(['3 at 20', '3 at 21'])('sends nothing to a service that rounds 20.4 s to %s', (service) => {
+    const device = progressAt('3 at 20.4')
+    const versions = { device, deviceAtRequest: device, service: progressAt(service) }
+    expect(mergeProgress(versions)?.isUnsent).toBe(false)
+  })
+
+  test.each([
+    { isUnsent: false, service: '2 at 0', merged: '2 at 0' },
+    { isUnsent: true, service: '2 at 0', merged: '5 at 0' },
+    { isUnsent: true, service: '7 at 0', merged: '7 at 0' },
+  ])('reads a record of an earlier version, unsent: $isUnsent, service: $service', (row) => {
+    const device = progressAt('5 at 0', { isUnsent: row.isUnsent })
+    const versions = { device, deviceAtRequest: device, service: progressAt(row.service) }
+    expect(describePlace(mergeProgress(versions))).toBe(row.merged)
+  })
+
+  test.each([
+    { title: 'turned off elsewhere', atRequest: true, device: true, service: false, merged: false },
+    { title: 'turned on elsewhere', atRequest: null, device: null, service: true, merged: true },
+    {
+      title: 'turned off here since the request',
+      atRequest: true,
+      device: false,
+      service: true,
+      merged: false,
+    },
+  ])('merges an automatic unlock that was $title', ({ atRequest, device, service, merged }) => {
+    const at = (isAutoUnlock: boolean | null) => progressAt('3 at 0', { isAutoUnlock })
+    const versions = { device: at(device), deviceAtRequest: at(atRequest), service: at(service) }
+    expect(mergeProgress(versions)).toMatchObject({ isAutoUnlock: merged })
+  })
 })
 
-test('a service that rounds positions is told nothing again', () => {
-  const held = progressAt('3 at 20.4')
-  for (const told of ['3 at 20', '3 at 21'].map((text) => progressAt(text)))
-    expect(settleProgress({ held, asked: held, told })?.isUnsent).toBe(false)
-})
-
-test.each([
-  { isUnsent: false, told: '2 at 0', place: '2 at 0' },
-  { isUnsent: true, told: '2 at 0', place: '5 at 0' },
-  { isUnsent: true, told: '7 at 0', place: '7 at 0' },
-])('a record of an earlier version, unsent: $isUnsent, meets $told', ({ isUnsent, told, place }) => {
-  const held = progressAt('5 at 0', { isUnsent })
-  expect(read(settleProgress({ held, asked: held, told: progressAt(told) }))).toBe(place)
-})
-
-test.each([
-  { title: 'turned off elsewhere', asked: true, held: true, told: false, isAutoUnlock: false },
-  { title: 'turned on elsewhere', asked: null, held: null, told: true, isAutoUnlock: true },
-  { title: 'turned off here since', asked: true, held: false, told: true, isAutoUnlock: false },
-])('an automatic unlock that was $title', ({ asked, held, told, isAutoUnlock }) => {
-  const at = (choice: boolean | null) => progressAt('3 at 0', { isAutoUnlock: choice })
-  expect(settleProgress({ held: at(held), asked: at(asked), told: at(told) })).toMatchObject({ isAutoUnlock })
+describe('followPlace', () => {
+  interface Case {
+    title: string
+    stored: string
+    step: ReturnType<typeof followPlace>
+    hasChosenPlace?: boolean
+    hasJustOpened?: boolean
+  }
+  const opened = { hasJustOpened: true }
+  const chosen = { hasChosenPlace: true }
+  test.each<Case>([
+    { title: 'the reported place', stored: '2 at 5', step: 'ignore' },
+    { title: 'a later episode', stored: '5 at 0', step: 'reopen' },
+    { title: 'an earlier episode', stored: '1 at 0', step: 'reopen' },
+    { title: 'a later position', stored: '2 at 20', step: 'reopen' },
+    { title: 'a position that the viewer has just passed', stored: '2 at 7', step: 'report' },
+    { title: 'an earlier position, right after opening', stored: '2 at 1', ...opened, step: 'reopen' },
+    { title: 'another episode than the viewer has chosen', stored: '5 at 0', ...chosen, step: 'report' },
+    {
+      title: 'another episode than a link has just opened',
+      stored: '5 at 0',
+      ...opened,
+      ...chosen,
+      step: 'report',
+    },
+    { title: 'a finished series', stored: '9 at 0, finished', step: 'stopReporting' },
+    {
+      title: 'a finished series, right after opening',
+      stored: '9 at 0, finished',
+      ...opened,
+      step: 'reopen',
+    },
+    {
+      title: 'a series that was finished before they restarted it',
+      stored: '9 at 0, finished',
+      ...chosen,
+      step: 'report',
+    },
+  ])('$step: $title', ({ stored, step, hasChosenPlace = false, hasJustOpened = false }) => {
+    const [shown, reported] = ['2 at 10', '2 at 5'].map((text) => toPlace(progressAt(text))) as [Place, Place]
+    expect(followPlace(progressAt(stored), { shown, reported, hasChosenPlace, hasJustOpened })).toBe(step)
+  })
 })

@@ -3,26 +3,34 @@ import { queryClient } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { wait } from '@/platform/wait'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
-import { markProgressAsUntold } from '@/state/slices/sessionSlice'
+import { expireProgress } from '@/state/slices/sessionSlice'
 import { clearStore, viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
-import { askForProgress, refreshSeriesProgress, sendMissedProgress } from './refreshSeriesProgress'
+import {
+  askForProgress,
+  recheckProgress,
+  refreshSeriesProgress,
+  sendMissedProgress,
+} from './refreshSeriesProgress'
 import { updateSeriesProgress } from './updateSeriesProgress'
 
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 
 const reports: { currentEpisodeNumber: number }[] = []
-let answers: (Response | undefined)[]
+let responses: (Response | undefined)[]
+let shelves: object
 
 beforeEach(() => {
   store.dispatch(clearStore())
   reports.length = 0
+  shelves = { shelves: [] }
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
     if (String(url).includes('/update')) reports.push(JSON.parse(String(init.body)))
+    if (String(url).includes('/shelves')) return Response.json(shelves)
     if (!String(url).includes('/progress/all')) return new Response('OK')
-    const answer = answers.shift()
-    if (!answer) throw new TypeError('Failed to fetch')
-    return answer
+    const response = responses.shift()
+    if (!response) throw new TypeError('Failed to fetch')
+    return response
   }) as unknown as typeof fetch
 })
 
@@ -31,7 +39,7 @@ const placeAt = (currentEpisodeNumber: number, currentPosition = 0) => ({
   currentPosition,
   currentEpisodeId: 70 + currentEpisodeNumber,
 })
-const tell = (episodeNumber: number) => ({ 7: placeAt(episodeNumber) as SeriesProgress })
+const progressAt = (episodeNumber: number) => ({ 7: placeAt(episodeNumber) as SeriesProgress })
 const watch = (episodeNumber: number, position = 0) =>
   updateSeriesProgress({
     eventType: 'episode-position',
@@ -41,10 +49,10 @@ const watch = (episodeNumber: number, position = 0) =>
     branchName: 'original',
     ...placeAt(episodeNumber, position),
   })
-const heldEpisode = () => store.getState().seriesProgress[7]?.currentEpisodeNumber
+const storedEpisode = () => store.getState().seriesProgress[7]?.currentEpisodeNumber
 const sentEpisodes = () => reports.map(({ currentEpisodeNumber }) => currentEpisodeNumber)
 
-it('replaces what the device holds, but for what has changed since the service was asked', () => {
+it('replaces the stored progress, except for changes since the request', () => {
   const playlistOf = (seriesId: number) => queryKeys.series.playlistItems('', seriesId, 'v4').queryKey
   const playlist = { playlistItems: [{ data: { id: 81, protectedStreamUrl: '' } }] }
   for (const seriesId of [7, 8]) queryClient.setQueryData(playlistOf(seriesId), { body: playlist })
@@ -52,98 +60,117 @@ it('replaces what the device holds, but for what has changed since the service w
     store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock }))
   choose(1, true)
   choose(2, true)
-  const asked = store.getState()
+  const stateAtRequest = store.getState()
   choose(2, false)
   choose(3, true)
 
   const seriesInProgress = { 8: { currentEpisodeId: 81 } as SeriesProgress }
-  refreshSeriesProgress({ asked, seriesInProgress, seriesIdsThatWereMigrated: [7] })
+  refreshSeriesProgress({ stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated: [7] })
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['2', '3', '8'])
   expect(queryClient.getQueryData(playlistOf(7))).toBeUndefined()
   // The episode was unlocked elsewhere.
   expect(queryClient.getQueryState(playlistOf(8))?.isInvalidated).toBe(true)
 })
 
-it('sends nothing before the service has told, and then what it lacks', async () => {
-  const asked = store.getState()
+it('sends nothing before the service has responded, and then what it lacks', async () => {
+  const stateAtRequest = store.getState()
   watch(1)
   watch(6)
   await wait(10)
   expect(sentEpisodes()).toEqual([])
-  refreshSeriesProgress({ asked, seriesInProgress: tell(5) })
+  refreshSeriesProgress({ stateAtRequest, seriesInProgress: progressAt(5) })
   await wait(10)
-  expect([heldEpisode(), sentEpisodes()]).toEqual([6, [6]])
+  expect([storedEpisode(), sentEpisodes()]).toEqual([6, [6]])
 
-  // The next answer was under way while the viewer went on.
-  const askedAgain = store.getState()
+  // The viewer watches on until the next response.
+  const stateAtNextRequest = store.getState()
   watch(7)
   watch(8)
   await wait(10)
-  refreshSeriesProgress({ asked: askedAgain, seriesInProgress: tell(7) })
-  expect([heldEpisode(), sentEpisodes()]).toEqual([8, [6, 7, 8]])
+  refreshSeriesProgress({ stateAtRequest: stateAtNextRequest, seriesInProgress: progressAt(7) })
+  expect([storedEpisode(), sentEpisodes()]).toEqual([8, [6, 8]])
 })
 
-it('knows its own reports again, though the service gets them after it has told', () => {
+it('recognises its own reports, though the service receives them after it has returned its progress', () => {
   jest.mocked(window.fetch).mockReturnValue(new Promise(() => {}))
-  refreshSeriesProgress({ asked: store.getState(), seriesInProgress: {} })
+  refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: {} })
   watch(1)
   watch(4)
-  for (const seriesInProgress of [{}, tell(1)]) {
-    store.dispatch(markProgressAsUntold())
-    refreshSeriesProgress({ asked: store.getState(), seriesInProgress })
+  for (const seriesInProgress of [{}, progressAt(1)]) {
+    store.dispatch(expireProgress('unknown'))
+    refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress })
   }
-  expect(heldEpisode()).toBe(4)
+  expect(storedEpisode()).toBe(4)
 })
 
 it.each([
-  { title: 'the app was left', turn: markProgressAsUntold },
-  { title: 'another viewer came', turn: viewerChanged },
-])('an answer from before $title counts no more', ({ turn }) => {
-  const asked = store.getState()
+  { title: 'the app returned to the foreground', turn: () => expireProgress('unknown') },
+  { title: 'another viewer signed in', turn: viewerChanged },
+])('ignores the response to a request from before $title', ({ turn }) => {
+  const stateAtRequest = store.getState()
   store.dispatch(turn())
-  refreshSeriesProgress({ asked, seriesInProgress: tell(5) })
-  expect(heldEpisode()).toBeUndefined()
-  expect(store.getState().session.isProgressTold).toBe(false)
+  refreshSeriesProgress({ stateAtRequest, seriesInProgress: progressAt(5) })
+  expect(storedEpisode()).toBeUndefined()
+  expect(store.getState().session.progressStatus).toBe('unknown')
 })
 
+const notFound = () => Response.json('Not found', { status: 404 })
+const notFoundPage = () => new Response('<html>Not found</html>', { status: 404 })
+
 it.each([
-  { title: 'tells', answer: () => Response.json(tell(5)), held: 5, sent: [] },
+  { title: 'progress', response: () => Response.json(progressAt(5)), stored: 5, sent: [] },
   {
-    title: 'tells numbers as text',
-    answer: () => Response.json({ 7: { currentEpisodeId: '75', currentEpisodeNumber: '5' } }),
-    held: 5,
+    title: 'progress with numbers as text',
+    response: () => Response.json({ 7: { currentEpisodeId: '75', currentEpisodeNumber: '5' } }),
+    stored: 5,
     sent: [],
   },
   {
-    title: 'has no such route',
-    answer: () => Response.json('Not found', { status: 404 }),
-    held: 2,
-    sent: [2],
+    title: 'progress with the shelves only',
+    response: notFound,
+    seriesInProgress: progressAt(5),
+    stored: 5,
+    sent: [],
   },
-  {
-    title: 'says so with a page',
-    answer: () => new Response('<html>Not found</html>', { status: 404 }),
-    held: 2,
-    sent: [2],
-  },
-  { title: 'tells something else', answer: () => Response.json([1, 2]), held: 2, sent: [2] },
-])('a service that $title is asked until it answers', async ({ answer, held, sent }) => {
+  { title: 'no progress', response: notFound, stored: 2, sent: [2] },
+  { title: 'a page instead of progress', response: notFoundPage, stored: 2, sent: [2] },
+  { title: 'something else', response: () => Response.json([1, 2]), stored: 2, sent: [2] },
+])('repeats the request until a service responds that returns $title', async (row) => {
   jest.useFakeTimers()
-  answers = [undefined, new Response('', { status: 503 }), answer()]
+  responses = [undefined, new Response('', { status: 503 }), row.response()]
+  shelves = { shelves: [], seriesInProgress: row.seriesInProgress }
   const stop = askForProgress()
   watch(2)
   await jest.advanceTimersByTimeAsync(2000)
-  expect([heldEpisode(), sentEpisodes()]).toEqual([held, sent])
-  expect(answers).toEqual([])
+  expect([storedEpisode(), sentEpisodes()]).toEqual([row.stored, row.sent])
+  expect(responses).toEqual([])
   stop()
   jest.useRealTimers()
 })
 
-it('hears the service before it sends what that has missed, and asks nothing when that is nothing', async () => {
-  answers = [Response.json(tell(1))]
+it('requests the progress before it sends unsent progress, and nothing if there is none', async () => {
+  responses = [Response.json(progressAt(1))]
   watch(3)
   await sendMissedProgress()
   expect(sentEpisodes()).toEqual([3])
   await sendMissedProgress()
   expect(jest.mocked(window.fetch).mock.calls.filter(([url]) => String(url).includes('/all'))).toHaveLength(1)
+})
+
+it('holds reports back when a series is opened long after the last response', async () => {
+  jest.useFakeTimers()
+  const statusAfter = (ms: number) => {
+    jest.advanceTimersByTime(ms)
+    recheckProgress()
+    return store.getState().session.progressStatus
+  }
+  await refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: progressAt(1) })
+  expect([statusAfter(10_000), statusAfter(10_000)]).toEqual(['current', 'old'])
+  watch(2)
+  await jest.advanceTimersByTimeAsync(100)
+  expect(sentEpisodes()).toEqual([])
+
+  await refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: progressAt(5) })
+  expect([storedEpisode(), sentEpisodes()]).toEqual([5, []])
+  jest.useRealTimers()
 })

@@ -5,14 +5,14 @@ import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { wait, waitOrReconnect } from '@/platform/wait'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
-import { settleProgress } from './place'
-import { hasFailed, listUnderWay, listUnsent, sendUnsentProgress } from './updateSeriesProgress'
+import { mergeProgress } from './place'
+import { hasFailed, listInFlight, listUnsent, sendUnsentProgress } from './updateSeriesProgress'
 
-interface ProgressAnswer {
-  /** The state when the service was asked. */
-  asked: RootState
-  /** Not every service tells it. */
+interface ProgressResponse {
+  stateAtRequest: RootState
+  /** Some services don't return it. */
   seriesInProgress?: Record<string, SeriesProgress>
   seriesIdsThatWereMigrated?: number[]
 }
@@ -25,37 +25,40 @@ const playlistOf = (userId: string, seriesId: number) => ({
 const hasOpen = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
   playlistItems.some(({ data }) => data.id === episodeId && !isLocked(data))
 
+let lastResponseAt = Number.NEGATIVE_INFINITY
+
 /**
- * Brings together what the service tells of all progress and what the device holds, and sends what is missing there.
- * Resolves when that is done.
+ * Merges the service's progress in all series with the device's, and sends what the service lacks. Resolves when that
+ * is done.
  */
-export async function refreshSeriesProgress(answer: ProgressAnswer) {
-  const { asked, seriesInProgress, seriesIdsThatWereMigrated = [] } = answer
+export async function refreshSeriesProgress(response: ProgressResponse) {
+  const { stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated = [] } = response
   const { user, session, seriesProgress } = store.getState()
-  if (session.progressRound !== asked.session.progressRound) return
+  if (session.progressRound !== stateAtRequest.session.progressRound) return
 
   const progress = { ...seriesProgress }
   for (const seriesId of Object.keys(seriesInProgress ? { ...progress, ...seriesInProgress } : {})) {
-    const held = seriesProgress[seriesId]
-    const views = {
-      held,
-      asked: asked.seriesProgress[seriesId],
-      told: seriesInProgress?.[seriesId],
-      underWay: listUnderWay(held),
-    }
-    // Reports that have gone out since may be missing in the answer.
-    if (session.isProgressTold && held !== views.asked) continue
-    const settled = settleProgress(views)
-    if (settled) progress[seriesId] = settled
+    const device = seriesProgress[seriesId]
+    const deviceAtRequest = stateAtRequest.seriesProgress[seriesId]
+    // The response may lack reports that were sent after the request.
+    if (session.progressStatus === 'current' && device !== deviceAtRequest) continue
+    const merged = mergeProgress({
+      device,
+      deviceAtRequest,
+      service: seriesInProgress?.[seriesId],
+      inFlight: listInFlight(device),
+    })
+    if (merged) progress[seriesId] = merged
     else delete progress[seriesId]
   }
   store.dispatch(replaceLocalSeriesProgress(progress))
+  lastResponseAt = performance.now()
 
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
     const playlist = playlistOf(user.userId, Number(seriesId))
-    const kept = queryClient.getQueryData<Answer<200, SeriesPlaylist>>(playlist.queryKey)
-    // It doesn't know what was unlocked elsewhere.
-    if (kept && !hasOpen(kept.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
+    const cached = queryClient.getQueryData<Answer<200, SeriesPlaylist>>(playlist.queryKey)
+    // The episode was unlocked on another device.
+    if (cached && !hasOpen(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
   }
   // Removed rather than marked stale, so that the next opening waits for the new branch's episodes.
   for (const seriesId of seriesIdsThatWereMigrated)
@@ -64,47 +67,68 @@ export async function refreshSeriesProgress(answer: ProgressAnswer) {
   await sendUnsentProgress()
 }
 
-/** All in ms. */
-const TIME_LIMIT = 10_000
-const FIRST_PAUSE = 250
-const LONGEST_PAUSE = 30_000
-const LONGEST_WAIT = 3000
+const RECHECK_AFTER_MS = 15_000
 
-/** False when the service is to be asked again. That it doesn't tell is an answer, too. */
-async function ask() {
-  const asked = store.getState()
-  let seriesInProgress: ProgressAnswer['seriesInProgress']
+/**
+ * Call when a viewer opens a series, or resumes it after a pause. While a device's screen stays on, the app never
+ * returns to the foreground, but they may have watched on another device.
+ */
+export function recheckProgress() {
+  const isOld = performance.now() - lastResponseAt > RECHECK_AFTER_MS
+  if (isOld && store.getState().session.progressStatus === 'current') store.dispatch(expireProgress('old'))
+}
+
+const REQUEST_TIMEOUT_MS = 10_000
+const FIRST_RETRY_DELAY_MS = 250
+const MAX_RETRY_DELAY_MS = 30_000
+const MAX_SEND_MS = 3000
+
+/** Undefined if the service doesn't support the request. Rejects if it may succeed later. */
+async function readIfSupported<Body>(request: Promise<Answer<number, Body>>) {
   try {
-    const query = { userId: asked.user.userId }
-    const answer: Answer<number, typeof seriesInProgress> = await api.v1.series.progress.all.query({
-      query,
-      timeLimit: TIME_LIMIT,
-    })
-    if (hasFailed(answer)) return false
-    if (answer.status === 200) seriesInProgress = answer.body
+    const answer = await request
+    if (hasFailed(answer)) throw answer
+    return answer.status === 200 ? answer.body : undefined
   } catch (failure) {
-    // A service without that route may say so with a page.
-    if (!(failure instanceof Error && failure.cause === 404)) return false
+    // The response to an unknown route may be a page of HTML.
+    if (failure instanceof Error && failure.cause === 404) return undefined
+    throw failure
   }
-  await refreshSeriesProgress({ asked, seriesInProgress })
-  return true
 }
 
-/** Asks until the service has answered; gives a function that ends it. */
+/** The first route is deprecated: a service without it returns the progress with the shelves. */
+async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
+  const timeLimit = REQUEST_TIMEOUT_MS
+  const all = api.v1.series.progress.all.query({ query: { userId }, timeLimit })
+  const seriesInProgress = await readIfSupported(all)
+  if (seriesInProgress) return { seriesInProgress }
+  const shelves = api.v4.discovery.shelves.query({ query: { language }, timeLimit })
+  return (await readIfSupported(shelves)) ?? {}
+}
+
+/** Resolves to false if the request is to be repeated. */
+async function requestProgress() {
+  const stateAtRequest = store.getState()
+  const response = await fetchProgress(stateAtRequest).catch(() => undefined)
+  if (response) await refreshSeriesProgress({ ...response, stateAtRequest })
+  return response !== undefined
+}
+
+/** Repeats the request until the service responds. Returns a function that stops it. */
 export function askForProgress() {
-  let isOver = false
-  async function askOn(pause: number) {
-    if ((await ask()) || isOver) return
-    await waitOrReconnect(pause)
-    if (!isOver) void askOn(Math.min(2 * pause, LONGEST_PAUSE))
+  let isStopped = false
+  async function ask(retryDelayMs: number) {
+    if ((await requestProgress()) || isStopped) return
+    await waitOrReconnect(retryDelayMs)
+    if (!isStopped) void ask(Math.min(2 * retryDelayMs, MAX_RETRY_DELAY_MS))
   }
-  void askOn(FIRST_PAUSE)
+  void ask(FIRST_RETRY_DELAY_MS)
   return () => {
-    isOver = true
+    isStopped = true
   }
 }
 
-/** For when the service may be back, and before the viewer changes: afterwards nobody could send it as theirs. */
+/** Call when the connection returns, and before the viewer changes: later it can't be sent as theirs. */
 export async function sendMissedProgress() {
-  if (listUnsent().length > 0) await Promise.race([ask(), wait(LONGEST_WAIT)])
+  if (listUnsent().length > 0) await Promise.race([requestProgress(), wait(MAX_SEND_MS)])
 }

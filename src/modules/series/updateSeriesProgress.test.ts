@@ -10,7 +10,7 @@ jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 const requests: { path: string; body: object }[] = []
 let isOnline = true
 let status = 200
-let untilAnswer: Promise<void> | undefined
+let untilResponse: Promise<void> | undefined
 
 const report: SeriesProgressReport = {
   eventType: 'series-progress',
@@ -41,7 +41,7 @@ beforeEach(() => {
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
     if (!isOnline) throw new TypeError('Failed to fetch')
     requests.push({ path: new URL(url).pathname, body: JSON.parse(String(init.body)) })
-    await untilAnswer
+    await untilResponse
     return status === 422
       ? Response.json({ reason: 'no such episode' }, { status })
       : new Response('OK', { status })
@@ -84,7 +84,10 @@ it('sends an episode that became current to the progress route and to the CRM, a
   updateSeriesProgress({ ...report, currentPosition: 1234.5 })
   await settle()
   const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
-  expect(requests).toContainEqual({ path: progressRoute, body: { ...body, currentPosition: 1234.5 } })
+  expect(requests).toContainEqual({
+    path: progressRoute,
+    body: { ...body, currentPosition: 1235, isCompleted: false },
+  })
   expect(requests).toContainEqual({
     path: '/api/qnv/v2/iterable-wrapper/update-user',
     body: { dataFields: { lastActiveSeries: 7, lastActive: expect.any(String) } },
@@ -119,7 +122,7 @@ it.each([
   { answer: 401, isUnsent: true },
   { answer: 429, isUnsent: true },
   { answer: 422, isUnsent: false },
-])('remembers whether the service was told when its answer is $answer', async ({ answer, isUnsent }) => {
+])('marks progress as unsent: $isUnsent, after the response $answer', async ({ answer, isUnsent }) => {
   isOnline = answer !== 'none'
   status = Number(answer) || 200
   updateSeriesProgress(report)
@@ -133,33 +136,33 @@ it.each([
   expect(Boolean(recordOf(7)?.isUnsent)).toBe(false)
 })
 
-it('knows what the service may hold, whichever of its answers comes first', async () => {
-  const knownEpisodes = () => recordOf(7)?.known?.map(({ currentEpisodeId }) => currentEpisodeId)
-  const watch = (currentEpisodeId: number) =>
-    updateSeriesProgress({ ...report, eventType: 'episode-position', currentEpisodeId })
-  const answers: (() => void)[] = []
-  const answer = async (index: number) => {
-    answers[index]?.()
-    await settle()
-  }
-  for (const episodeId of [71, 72, 73]) {
-    untilAnswer = new Promise((resolve) => answers.push(resolve))
-    watch(episodeId)
-    await settle()
-  }
-  expect(knownEpisodes()).toEqual([-1, 71, 72, 73])
-  // The second may still arrive, and come last.
-  await answer(0)
-  await answer(2)
-  expect(knownEpisodes()).toEqual([71, 72, 73])
-  await answer(1)
-  untilAnswer = undefined
-  watch(74)
+it('sends the reports of a series one after another, without positions that are outdated by then', async () => {
+  const watch = (currentEpisodeId: number, isCompleted = false) =>
+    updateSeriesProgress({ ...report, eventType: 'episode-position', currentEpisodeId, isCompleted })
+  const reportedEpisodes = () => recordOf(7)?.known?.map(({ currentEpisodeId }) => currentEpisodeId)
+  let respond = () => {}
+  untilResponse = new Promise((resolve) => {
+    respond = resolve
+  })
+  watch(71)
   await settle()
-  expect(knownEpisodes()).toEqual([74])
+  watch(72)
+  watch(73)
+  watch(73, true)
+  await settle()
+  expect(requests).toMatchObject([{ body: { currentEpisodeId: 71 } }])
+  expect(reportedEpisodes()).toEqual([-1, 71])
+  expect(recordOf(7)?.isUnsent).toBe(true)
+
+  respond()
+  untilResponse = undefined
+  await settle()
+  expect(requests.slice(1)).toMatchObject([{ body: { currentEpisodeId: 73, isCompleted: true } }])
+  expect(reportedEpisodes()).toEqual([73])
+  expect(recordOf(7)?.isUnsent).toBe(false)
 })
 
-it('remembers the place last agreed on through hours without a line', async () => {
+it('remembers the last place that the service has confirmed through hours offline', async () => {
   updateSeriesProgress(report)
   await settle()
   isOnline = false

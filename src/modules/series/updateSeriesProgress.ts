@@ -1,3 +1,4 @@
+import { AppState } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import type { Answer } from '@/client/readAnswer'
 import { api } from '@/client/serviceClient'
@@ -6,10 +7,10 @@ import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import { updateUserProfile } from '@/modules/crm'
 import { updateLocalSeriesProgress, updateSentPlaces } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
-import { isSamePlace, listKnown, toPlace } from './place'
+import { isSamePlace, listReported, toPlace } from './place'
 
 export interface SeriesProgressReport {
-  /** An episode became the current one, or tells its position while it plays. */
+  /** An episode became the current one, or its position changed. */
   eventType: 'series-progress' | 'episode-position'
   seriesId: number
   seriesSlug: string
@@ -27,73 +28,92 @@ export interface SeriesProgressReport {
 
 type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series.progress.position.update
 
-/** Without a line there are more and more. */
-const MOST_KNOWN = 20
+/** Failed reports add to the stored places, as the service may have received them. */
+const MAX_REPORTED_PLACES = 20
 
-/** Without an answer yet: the service may still get them after later ones. */
-const underWay = new Set<Place>()
-
-export const listUnderWay = (held: SeriesProgress | undefined) =>
-  listKnown(held).filter((place) => underWay.has(place))
-
-/** Any other answer would be the same the next time. */
+/** True if the same request may succeed later. */
 export const hasFailed = ({ status }: Answer) => [401, 408, 429].includes(status) || status >= 500
 
-const getHeld = (seriesId: number) => store.getState().seriesProgress[seriesId]
+const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
 
-async function send(route: ProgressRoute, seriesId: number, body: SeriesProgressBody) {
-  const place = toPlace(body)
-  const earlier = listKnown(getHeld(seriesId))
-  const replaced = earlier.filter((known) => !underWay.has(known))
-  const known = [...earlier, place].filter((_, i, { length }) => i === 0 || i > length - MOST_KNOWN)
-  underWay.add(place)
-  // As sent, it counts as heard: whoever closes the app gets no answer.
-  store.dispatch(updateSentPlaces({ seriesId, known, isUnsent: false }))
+/** Reported without a response yet: the service may receive these after it has returned its progress. */
+const inFlight = new Set<Place>()
 
-  let isHeard = false
+export const listInFlight = (progress: SeriesProgress | undefined) =>
+  listReported(progress).filter((place) => inFlight.has(place))
+
+async function send(route: ProgressRoute, seriesId: number) {
+  const progress = getProgress(seriesId)
+  // An earlier report has waited as well, and included this place.
+  if (!progress || (route === api.v3.series.progress.position.update && !progress.isUnsent)) return
+
+  const place = toPlace(progress)
+  const earlier = listReported(progress)
+  const known = [...earlier, place].filter((_, i, { length }) => i === 0 || i > length - MAX_REPORTED_PLACES)
+  inFlight.add(place)
+  // Counts as received unless an earlier report has failed: an app that is closed never gets the response.
+  const hasFailedBefore = earlier.slice(1).some((one) => !inFlight.has(one))
+  store.dispatch(updateSentPlaces({ seriesId, known, isUnsent: hasFailedBefore }))
+
+  const body: SeriesProgressBody = {
+    branchId: progress.branchId,
+    branchName: progress.branchName,
+    currentEpisodeId: progress.currentEpisodeId,
+    currentEpisodeNumber: progress.currentEpisodeNumber ?? 0,
+    currentPosition: progress.currentPosition,
+    currentDuration: progress.currentDuration,
+    seriesSlug: progress.seriesSlug ?? '',
+    isCompleted: progress.isCompleted,
+  }
+  let isReceived = false
   try {
     const fetchOptions = { cache: 'no-cache' } as const
-    isHeard = !hasFailed(await route.mutate({ params: { seriesId }, body, fetchOptions }))
+    isReceived = !hasFailed(await route.mutate({ params: { seriesId }, body, fetchOptions }))
   } catch (error) {
     sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
   }
-  underWay.delete(place)
+  inFlight.delete(place)
 
-  const held = getHeld(seriesId)
-  if (!held) return
-  if (isHeard) {
-    const left = listKnown(held).filter((one) => !replaced.includes(one))
-    store.dispatch(updateSentPlaces({ seriesId, known: left }))
-  } else if (isSamePlace(held, place)) store.dispatch(updateSentPlaces({ seriesId, isUnsent: true }))
+  const latest = getProgress(seriesId)
+  if (!latest) return
+  const isReplaced = (one: Place) => isReceived && earlier.includes(one) && !inFlight.has(one)
+  const left = listReported(latest).filter((one) => !isReplaced(one))
+  const isUnsent = isSamePlace(latest, place) ? !isReceived : latest.isUnsent
+  store.dispatch(updateSentPlaces({ seriesId, known: left, isUnsent }))
 }
 
-const sendAgain = (seriesId: number, held: SeriesProgress) =>
-  send(api.v3.series.progress.update, seriesId, {
-    branchId: held.branchId,
-    branchName: held.branchName,
-    currentEpisodeId: held.currentEpisodeId,
-    currentEpisodeNumber: held.currentEpisodeNumber ?? 0,
-    currentPosition: held.currentPosition,
-    currentDuration: held.currentDuration,
-    seriesSlug: held.seriesSlug ?? '',
-    isCompleted: held.isCompleted,
+const lastReports = new Map<number, { round: number; isDone: Promise<void> }>()
+const MAX_DELAY_MS = 10_000
+
+/** Sends the stored progress after the last report of the same series: the service stores what it handles last. */
+function sendInOrder(route: ProgressRoute, seriesId: number) {
+  const queuedAt = performance.now()
+  const round = store.getState().session.progressRound
+  const last = lastReports.get(seriesId)
+  // An app in the background may be closed before it gets a response.
+  const mustWait = last?.round === round && AppState.currentState !== 'background'
+  const isDone = (mustWait ? last.isDone : Promise.resolve()).then(() => {
+    // If the viewer may have watched on another device by now, the progress stays unsent until the service is asked.
+    const isOutdated = performance.now() - queuedAt > MAX_DELAY_MS
+    if (!isOutdated && round === store.getState().session.progressRound) return send(route, seriesId)
   })
+  lastReports.set(seriesId, { round, isDone })
+  return isDone
+}
 
 export const listUnsent = () =>
   Object.entries(store.getState().seriesProgress).filter(([, { isUnsent }]) => isUnsent)
 
-/** Resolves when all of it has an answer or has failed. */
+/** Resolves when each request has a response or has failed. */
 export const sendUnsentProgress = () =>
-  Promise.all(listUnsent().map(([seriesId, held]) => sendAgain(Number(seriesId), held)))
+  Promise.all(listUnsent().map(([seriesId]) => sendInOrder(api.v3.series.progress.update, Number(seriesId))))
 
-/** Keeps the progress on the device at once; resolves when the service has answered or can't be reached. */
+/** Stores the progress immediately; resolves when the service has responded or can't be reached. */
 export async function saveSeriesProgress(report: SeriesProgressReport) {
   const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
-  // The branch of an item that only stands in for the playlist until that is loaded.
+  // The branch of a placeholder item, which is shown until the playlist has loaded.
   if (body.branchId < 0) return
 
-  // The viewer may have been elsewhere: until the service has told, nothing overwrites that.
-  const { isProgressTold } = store.getState().session
   store.dispatch(
     updateLocalSeriesProgress({
       seriesId,
@@ -107,11 +127,11 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
         branchName: body.branchName,
         seriesSlug: body.seriesSlug,
         isCompleted: body.isCompleted ?? false,
-        // Unlike a localised text it can be read back whatever the language.
+        // Unlike a localised text it can be parsed in any language.
         updatedAt: new Date().toString(),
         metadataTestVariantId,
         metadataTestVariantName,
-        known: listKnown(getHeld(seriesId)),
+        known: listReported(getProgress(seriesId)),
         isUnsent: true,
       },
     }),
@@ -122,7 +142,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   if (route === update) {
     void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
   }
-  if (isProgressTold) await send(route, seriesId, body)
+  if (store.getState().session.progressStatus === 'current') await sendInOrder(route, seriesId)
 }
 
 /** Reports how far the viewer is. Never fails and never waits for the service. */

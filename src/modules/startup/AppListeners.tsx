@@ -12,7 +12,7 @@ import { clearBadge } from '@/platform/badge'
 import { onNetworkChange } from '@/platform/network'
 import { setNetworkState } from '@/state/slices/networkSlice'
 import { setScreenBeforeBackgroundAppState } from '@/state/slices/persistedLocalDataSlice'
-import { markProgressAsUntold } from '@/state/slices/sessionSlice'
+import { expireProgress } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
 
@@ -26,7 +26,7 @@ function refreshAfterReturn() {
   })
   void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
   // The viewer may have watched elsewhere.
-  store.dispatch(markProgressAsUntold())
+  store.dispatch(expireProgress('unknown'))
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
 }
 

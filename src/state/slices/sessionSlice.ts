@@ -47,9 +47,12 @@ type SessionState = {
   /** Since the flag was last cleared, a link has brought the app to the front. */
   didOpenAppFromDeeplinkInSession?: boolean
   isEpisodeGateVisible: boolean
-  /** The service has told how far the viewer is in each series, or doesn't tell it. */
-  isProgressTold: boolean
-  /** A new one begins when the viewer may have been elsewhere: what was asked before it counts no more. */
+  /**
+   * Whether the viewer may have watched on another device since the service last returned their progress. Reports wait
+   * until it is "current". A player that opens waits for "unknown" progress, but not for "old" one.
+   */
+  progressStatus: 'unknown' | 'old' | 'current'
+  /** Counts how often the progress has expired: responses to earlier requests are ignored. */
   progressRound: number
 }
 
@@ -65,12 +68,12 @@ const initialState: SessionState = {
   isValidDeviceTime: true,
   didOpenAppFromDeeplink: false,
   isEpisodeGateVisible: false,
-  isProgressTold: false,
+  progressStatus: 'unknown',
   progressRound: 0,
 }
 
-function beginProgressRound(state: SessionState) {
-  state.isProgressTold = false
+function expire(state: SessionState, progressStatus: 'unknown' | 'old') {
+  state.progressStatus = progressStatus
   state.progressRound += 1
 }
 
@@ -139,21 +142,21 @@ export const sessionSlice = createSlice({
     setIsEpisodeGateVisible(state, { payload }: PayloadAction<boolean>) {
       state.isEpisodeGateVisible = payload
     },
-    /** The service may know more of the viewer than the device. */
-    markProgressAsUntold: beginProgressRound,
+    /** The viewer may have watched on another device. */
+    expireProgress: (state, { payload }: PayloadAction<'unknown' | 'old'>) => expire(state, payload),
     /** Changes nothing; listeners react to it. */
     branchFirstOpenCompleted() {},
   },
   extraReducers: (builder) =>
     void builder
       .addCase(replaceLocalSeriesProgress, (state) => {
-        state.isProgressTold = true
+        state.progressStatus = 'current'
       })
       // The start decides anew only after the first player has come: links would be dropped until then.
       .addCase(setOnboardingFinished, (state) => {
         state.shouldShowOnboarding = false
       })
-      .addCase(viewerChanged, beginProgressRound),
+      .addCase(viewerChanged, (state) => expire(state, 'unknown')),
 })
 
 type Root = { session: ReturnType<typeof sessionSlice.getInitialState> }
@@ -175,7 +178,7 @@ export const {
   clearDidOpenAppFromDeeplinkInSession,
   clearDidOpenAppFromDeeplink,
   setIsEpisodeGateVisible,
-  markProgressAsUntold,
+  expireProgress,
   branchFirstOpenCompleted,
 } = sessionSlice.actions
 

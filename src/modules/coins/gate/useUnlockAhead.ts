@@ -19,7 +19,7 @@ export function useUnlockAhead({ facts, episode, nextEpisode, coinsBalance }: Un
   // The viewer may have turned it off on another device.
   const isAutoUnlockOn = useAppSelector(
     ({ session, seriesProgress }) =>
-      session.isProgressTold && seriesProgress[facts.seriesId]?.isAutoUnlock === true,
+      session.progressStatus === 'current' && seriesProgress[facts.seriesId]?.isAutoUnlock === true,
   )
   const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
   const isNextOpen = useAppSelector(

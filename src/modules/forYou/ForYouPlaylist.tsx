@@ -118,7 +118,7 @@ function useCurrentVideo(reel: Reel, key: string) {
   const isPlaying = useIsFocused() && !isUnderModal
   useLayoutEffect(() => {
     reel.setCovered(!isPlaying)
-    if (isPlaying) reel.getClip()?.tell('release')
+    if (isPlaying) reel.getClip()?.send({ type: 'play' })
   }, [reel, isPlaying])
   useLayoutEffect(() => {
     store.dispatch(forYouFeedActions.setCurrentVideo({ key, isPlaying }))

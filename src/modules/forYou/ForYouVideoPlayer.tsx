@@ -23,17 +23,17 @@ interface ForYouVideoPlayerProps {
 export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoPlayerProps) {
   useInViewReports(clip, entry, page)
   const { t } = useTranslation()
-  const isHeld = usePlayback(clip, (info) => info.isHeld)
+  const isPaused = usePlayback(clip, (info) => info.isPaused)
   return (
     <>
       <Pressable
         role="button"
-        aria-label={t(isHeld ? 'ui:play' : 'playlist:pause')}
+        aria-label={t(isPaused ? 'ui:play' : 'playlist:pause')}
         testID="video-tap-area"
         style={StyleSheet.absoluteFill}
         onPress={clip.press}
       >
-        <Fade isVisible={isCurrent && isHeld} style={StyleSheet.absoluteFill}>
+        <Fade isVisible={isCurrent && isPaused} style={StyleSheet.absoluteFill}>
           <Box flex={1} alignItems="center" justifyContent="center">
             <Icon name="play" size={64} color="rgba(255, 255, 255, 0.8)" />
           </Box>

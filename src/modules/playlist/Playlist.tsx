@@ -90,7 +90,7 @@ export function Playlist({
     episodes,
     source,
     jumpTo,
-    pause: () => reel.getClip()?.tell('hold'),
+    pause: () => reel.getClip()?.send({ type: 'pause' }),
     viewerPlace,
     onBack,
   })
@@ -106,7 +106,7 @@ export function Playlist({
   })
   useStoreSignals(reel)
   useLayoutEffect(() => {
-    if (isHeld) reel.getClip()?.tell('hold')
+    if (isHeld) reel.getClip()?.send({ type: 'pause' })
   }, [isHeld, reel])
 
   const movie = useMovie({
@@ -190,7 +190,7 @@ export function Playlist({
             onSuccessfulUnlock={() => {
               const clip = reel.getClip()
               // Or the viewer has gone back meanwhile, and may have paused there.
-              if (clip?.source.id === episodeInView.id) clip.tell('release')
+              if (clip?.source.id === episodeInView.id) clip.send({ type: 'play' })
             }}
           />
         )}

@@ -16,13 +16,13 @@ export function useStoreSignals(reel: Reel) {
 
   useEffect(() => {
     if (!isPauseAsked) return
-    reel.getClip()?.tell('hold')
+    reel.getClip()?.send({ type: 'pause' })
     store.dispatch(setSignalToPauseVideo(false))
   }, [isPauseAsked, reel])
 
   useEffect(() => {
     if (!isPlayAsked) return
-    reel.getClip()?.tell('release')
+    reel.getClip()?.send({ type: 'play' })
     store.dispatch(setEpisodePlaySignalSent(false))
   }, [isPlayAsked, reel])
 
@@ -30,11 +30,11 @@ export function useStoreSignals(reel: Reel) {
   const isUnderModal = useIsUnderModal()
   useEffect(() => {
     if (!isUnderModal) return
-    const wasHeld = reel.getClip()?.get().isHeld
+    const wasPaused = reel.getClip()?.get().isPaused
     reel.setCovered(true, 'modal')
     return () => {
       reel.setCovered(false, 'modal')
-      if (!wasHeld) reel.getClip()?.tell('release')
+      if (!wasPaused) reel.getClip()?.send({ type: 'play' })
     }
   }, [isUnderModal, reel])
 

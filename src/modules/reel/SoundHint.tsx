@@ -12,7 +12,7 @@ const TOP = 56
 export function SoundHint({ clip }: { clip: Clip }) {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()
-  const isShown = usePlayback(clip, ({ isSilent, isPlaying }) => isSilent && isPlaying)
+  const isShown = usePlayback(clip, ({ isMuted, isPlaying }) => isMuted && isPlaying)
   if (!isShown) return null
   return (
     <Box position="absolute" top={top + TOP} left={0} right={0} alignItems="center" pointerEvents="none">

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { ClipSource, ReelEvents } from './createClip'
+import type { ClipSource } from './clipState'
+import type { ReelEvents } from './createClip'
 import { createReel } from './createReel'
 
 interface ReelProps {

@@ -4,10 +4,10 @@ import { useIsAssisted } from '@/platform/assistance'
 import { OVERLAY_AUTO_HIDE_TIMEOUT } from './constants'
 
 /** What the controls go by. */
-function describe({ place, status, isHeld, isPlaying }: PlaybackInfo) {
-  if (place === 'away' || place === 'arriving') return 'away'
+function describe({ visibility, status, isPaused, isPlaying }: PlaybackInfo) {
+  if (visibility === 'hidden' || visibility === 'arriving') return 'away'
   // Nothing plays here, so the way out stays in view.
-  if (isHeld || status === 'none' || status === 'failing' || status === 'ended') return 'still'
+  if (isPaused || status === 'none' || status === 'failing' || status === 'ended') return 'still'
   return isPlaying ? 'playing' : 'starting'
 }
 

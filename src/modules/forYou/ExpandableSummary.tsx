@@ -45,6 +45,8 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
   const shortLayer = heights.short !== undefined && styles.layer
   const measure = (name: keyof typeof heights) => ({
     onLayout: ({ nativeEvent }: { nativeEvent: { layout: { height: number } } }) =>
+      // A browser measures nothing of what another screen covers.
+      nativeEvent.layout.height > 0 &&
       setHeights((last) => ({ ...last, [name]: nativeEvent.layout.height })),
   })
 

@@ -24,6 +24,7 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
   useInViewReports(clip, entry, page)
   const { t } = useTranslation()
   const isPaused = usePlayback(clip, (info) => info.isPaused)
+  const isCovered = useAppSelector(({ forYouFeed }) => forYouFeed.currentVideo.isPlaying === false)
   return (
     <>
       <Pressable
@@ -33,7 +34,7 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
         style={StyleSheet.absoluteFill}
         onPress={clip.press}
       >
-        <Fade isVisible={isCurrent && isPaused} style={StyleSheet.absoluteFill}>
+        <Fade isVisible={isCurrent && isPaused && !isCovered} style={StyleSheet.absoluteFill}>
           <Box flex={1} alignItems="center" justifyContent="center">
             <Icon name="play" size={64} color="rgba(255, 255, 255, 0.8)" />
           </Box>

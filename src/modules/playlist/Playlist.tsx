@@ -42,10 +42,10 @@ export interface PlaylistProps {
   /** Read when the playlist opens. */
   initialProgress: InitialProgress
   /** The viewer had paused. */
-  isHeld?: boolean
+  isPaused?: boolean
   source: string
   /** Opens the player again at the stored place, because the viewer has watched on another device. */
-  onElsewhere: (isHeld: boolean) => void
+  onElsewhere: (isPaused: boolean) => void
   onBack: () => void
 }
 
@@ -57,7 +57,7 @@ export function Playlist({
   episodes,
   episodesMetadata,
   initialProgress,
-  isHeld = false,
+  isPaused = false,
   source,
   onElsewhere,
   onBack,
@@ -106,8 +106,8 @@ export function Playlist({
   })
   useStoreSignals(reel)
   useLayoutEffect(() => {
-    if (isHeld) reel.getClip()?.send({ type: 'pause' })
-  }, [isHeld, reel])
+    if (isPaused) reel.getClip()?.send({ type: 'pause' })
+  }, [isPaused, reel])
 
   const movie = useMovie({
     facts,

@@ -42,7 +42,7 @@ export function SeriesScreen({
   const isPlaceAwaited = useIsPlaceAwaited(seriesId)
   const isShapeAwaited = useIsShapeAwaited(playlist?.isHorizontalReady === true)
   const [start, setStart] = useState<InitialProgress>()
-  const [opening, setOpening] = useState({ count: 1, isHeld: false })
+  const [opening, setOpening] = useState({ count: 1, isPaused: false })
 
   // What is written while episodes play doesn't move the start.
   if (!start && episodes.length > 0 && !isShapeAwaited) {
@@ -129,10 +129,10 @@ export function SeriesScreen({
       episodes={episodes}
       episodesMetadata={playlist?.isHorizontalReady ? playlist.episodesMetadata : undefined}
       initialProgress={start}
-      isHeld={opening.isHeld}
+      isPaused={opening.isPaused}
       source={source}
-      onElsewhere={(isHeld) => {
-        setOpening({ count: opening.count + 1, isHeld })
+      onElsewhere={(isPaused) => {
+        setOpening({ count: opening.count + 1, isPaused })
         setStart(undefined)
       }}
       onBack={goBack}

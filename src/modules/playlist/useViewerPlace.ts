@@ -41,7 +41,7 @@ interface ViewerPlaceProps {
   isTurning: boolean
   getClip: () => Clip | undefined
   /** Opens the player again, at the stored place. */
-  reopen: (isHeld: boolean) => void
+  reopen: (isPaused: boolean) => void
 }
 
 /** The player's part of `series/place`: reports where the viewer is, and moves on if they have watched elsewhere. */
@@ -106,7 +106,7 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
     const stored = store.getState().seriesProgress[seriesId]
     const clip = getClip()
     if (!stored || !clip) return
-    const { positionMillis, isHeld } = clip.get()
+    const { positionMillis, isPaused } = clip.get()
     const step = followPlace(stored, {
       shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
       reported: reported.current,
@@ -118,7 +118,7 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
       reportPosition()
     }
     if (step === 'stopReporting' || step === 'reopen') stopReporting()
-    if (step === 'reopen') reopen(isHeld)
+    if (step === 'reopen') reopen(isPaused)
   }
 
   const latest = useValueAsRef({ report, reportPosition })

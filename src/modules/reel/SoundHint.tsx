@@ -23,7 +23,7 @@ export function SoundHint({ clip }: { clip: Clip }) {
         paddingVertical={8}
         paddingHorizontal={14}
         borderRadius={20}
-        backgroundColor="rgba(0, 0, 0, 0.6)"
+        backgroundColor="rgba(60, 60, 60, 0.8)"
       >
         <Icon family="Feather" name="volume-x" size={18} />
         <Text size="sm" weight="semibold" selectable={false}>

@@ -40,6 +40,7 @@ export function CoverImage({
       <Picture
         // Without an address the placeholder stays.
         source={source || undefined}
+        loading="eager"
         placeholder={coverPlaceholder}
         placeholderContentFit="cover"
         contentFit="cover"

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react'
 import { Platform } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
@@ -21,6 +22,11 @@ const SLIDER_ROOM = 12
 
 /** The line of the moment, over the lower part of the picture: beside the controls, or in a movie above them. */
 export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }: SubtitlesProps) {
+  const [hasControls, setHasControls] = useState(isOverlayVisible)
+  useEffect(() => {
+    const timer = setTimeout(() => setHasControls(isOverlayVisible), isOverlayVisible ? 0 : 200)
+    return () => clearTimeout(timer)
+  }, [isOverlayVisible])
   const parser = useSubtitles(source)
   const { bottom } = useSafeAreaInsets()
   const line = usePlayback(
@@ -32,7 +38,7 @@ export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }
     <Box
       position="absolute"
       left={15}
-      right={isOverlayVisible && !isMovieMode ? CONTROLS_WIDTH : 15}
+      right={(isOverlayVisible || hasControls) && !isMovieMode ? CONTROLS_WIDTH : 15}
       top={0}
       bottom={0}
       pointerEvents="none"

@@ -6,7 +6,7 @@ import { CachedDeviceInfo, cachedDeviceInfo } from './cachedDeviceInfo'
 
 jest.mock('@/state/reportError')
 
-test('the name is read once, and a second start of the handler asks nobody', async () => {
+test('reads the device name only once', async () => {
   const read = jest.spyOn(device, 'readDeviceName').mockResolvedValue('Ada’s phone')
   const info = new CachedDeviceInfo()
   expect(info.getDeviceInfo().deviceName).toBe('unknown')
@@ -16,7 +16,7 @@ test('the name is read once, and a second start of the handler asks nobody', asy
   expect(read).toHaveBeenCalledTimes(1)
 })
 
-test('a name that cannot be read is reported, and the next call tries again', async () => {
+test('reports a failure to read the device name, and tries again on the next call', async () => {
   const error = new Error('no name')
   jest.spyOn(device, 'readDeviceName').mockRejectedValueOnce(error).mockResolvedValueOnce('Tablet')
   const info = new CachedDeviceInfo()
@@ -27,19 +27,19 @@ test('a name that cannot be read is reported, and the next call tries again', as
   expect(info.deviceName).toBe('Tablet')
 })
 
-test('the time zone of the tracking metadata is the one at the moment of the call', () => {
+test('uses the current time zone in the tracking metadata', () => {
   const offset = jest.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-120)
   expect(cachedDeviceInfo.mapDeviceInfoToTrackingMetadata().timezoneOffset).toBe(-120)
   offset.mockReturnValue(300)
   expect(cachedDeviceInfo.mapDeviceInfoToTrackingMetadata().timezoneOffset).toBe(300)
 })
 
-test('every fact is a text', () => {
+test('returns all device properties as strings', () => {
   for (const fact of Object.values(cachedDeviceInfo.getDeviceInfo())) expect(typeof fact).toBe('string')
   expect(cachedDeviceInfo.isTablet).toBe('false')
 })
 
-test('a browser keeps its device id when the stores are wiped', () => {
+test('browsers keep the device id when a key-value store is cleared', () => {
   createKeyValueStore('anything').clearAll()
   expect(browserStorage.getItem('deviceId')).toBe(cachedDeviceInfo.deviceId)
   jest.isolateModules(() => {

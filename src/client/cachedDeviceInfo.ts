@@ -2,7 +2,7 @@ import { device, readDeviceName } from '@/platform/device'
 import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
 import { reportError } from '@/state/reportError'
 
-/** What the device and the build tell about themselves, all as text. */
+/** Device and build properties, as strings because they are sent as request headers. */
 export class CachedDeviceInfo {
   readonly appName = runtimeEnvVariables.appName
   readonly adjustAppToken = appConfigVariables.adjust.appToken
@@ -21,7 +21,7 @@ export class CachedDeviceInfo {
   readonly isTablet = String(device.type === 'tablet')
   initComplete = false
 
-  /** Reads the device's name. Without one the caller goes on, and the next call tries again. */
+  /** Reads the device name. A failure is reported instead of thrown, and the next call tries again. */
   async init() {
     if (this.initComplete) return
     try {
@@ -32,7 +32,7 @@ export class CachedDeviceInfo {
     }
   }
 
-  /** The service client sends these as headers in this order. */
+  /** Each key becomes a request header in kebab case, so renaming a key renames its header. */
   getDeviceInfo() {
     return {
       systemVersion: this.systemVersion,

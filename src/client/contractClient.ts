@@ -27,7 +27,7 @@ export type AnswerOf<R extends Route> = {
 type GoodStatus = 200 | 201 | 202 | 204
 export type GoodAnswerOf<R extends Route> = Extract<AnswerOf<R>, { status: GoodStatus }>
 
-/** A call's failure: the answer with a status outside 200 to 299, or the error of a call that got none. */
+/** A response with a status outside 200 to 299, or the error of a request without a valid response. */
 export type CallFailure = Answer | Error
 
 type Field<Name extends string, S> = unknown extends S
@@ -42,9 +42,12 @@ type Field<Name extends string, S> = unknown extends S
 
 interface CallOptions {
   fetchOptions?: { cache?: RequestCache }
-  /** In ms; for what a viewer waits for in front of nothing. */
+  /** In ms. Set a short one for requests that the viewer has to wait for. */
   timeLimit?: number
-  /** Whose call it is, where it may be made later than they asked: again, or after another one. */
+  /**
+   * The viewer who made this request. Needed if it can be sent later, such as a retry: it fails with a `ViewerChange`
+   * if another viewer is signed in by then.
+   */
   viewerId?: string
 }
 
@@ -71,15 +74,15 @@ type MutationOptions<R extends Route> = Pick<
 >
 
 interface Reading<R extends Route> {
-  /** Resolves to every answer, whatever its status; rejects only when none arrives. */
+  /** Resolves for every status. Rejects without a valid response, or if the viewer has changed. */
   query(...request: Arguments<RequestOf<R>>): Promise<AnswerOf<R>>
-  /** For the query cache: rejects with an answer outside 200 to 299, so that no failure is kept as data. */
+  /** Also rejects for a status outside 200 to 299, so that the query cache never stores an error as data. */
   queryOrFail(...request: Arguments<RequestOf<R>>): Promise<GoodAnswerOf<R>>
   useQuery(options: QueryOptions<R>): UseQueryResult<GoodAnswerOf<R>, CallFailure>
 }
 
 interface Writing<R extends Route> {
-  /** Resolves to every answer, whatever its status; rejects only when none arrives. */
+  /** Resolves for every status. Rejects without a valid response, or if the viewer has changed. */
   mutate(...request: Arguments<RequestOf<R>>): Promise<AnswerOf<R>>
   useMutation(
     options?: MutationOptions<R>,
@@ -97,13 +100,13 @@ export type ClientOf<N> = N extends Route
 export interface ClientSettings {
   baseUrl: string
   baseHeaders: Readonly<Record<string, string>>
-  /** Headers that change during a run; asked for before each request, they win over the base headers. */
+  /** Headers that can change while the app runs. Read for each request; they override `baseHeaders`. */
   requestHeaders: () => Promise<Record<string, string>>
-  /** Who calls must be known before the service is asked for anything of theirs. */
+  /** All requests wait for this, except those to routes with `isOpen`. */
   untilViewerIsKnown: () => Promise<void>
-  /** Whom the service would take for the one who asks now; empty while there is nobody. */
+  /** The user id that a request would be sent with now. Empty if there is no viewer yet. */
   getViewerId: () => string
-  /** False when there is no other token. */
+  /** Resolves to false if the sign-in provider returns no new token. */
   renewToken: () => Promise<boolean>
 }
 
@@ -115,10 +118,10 @@ interface CallData extends CallOptions {
 
 const TIME_LIMIT = 30_000
 
-/** True for a request that got no answer, false for an answer with a failure status. */
+/** True if there was no valid response, false for a response with an error status. */
 export const isFetchError = (failure: unknown): failure is Error => failure instanceof Error
 
-/** What one viewer has asked for is sent as nobody else, and neither its answer nor its failure reaches the next one. */
+/** Rejects a previous viewer's requests, so that they can't change or show anything for the next one. */
 export class ViewerChange extends Error {
   constructor() {
     super('Cancelled: the viewer has changed')
@@ -151,7 +154,7 @@ async function send(
     headers,
     body: data.body === undefined ? undefined : JSON.stringify(data.body),
     signal,
-    // What the viewer did last reaches the service although the page is being closed.
+    // Browsers finish these requests even if the page is closed, so the viewer's last action isn't lost.
     keepalive: route.method !== 'GET',
     ...data.fetchOptions,
   })
@@ -166,7 +169,7 @@ async function send(
 
 function expectViewer({ getViewerId }: ClientSettings, expectedId: string) {
   const viewerId = getViewerId()
-  // What was asked before anybody was known belongs to who comes first.
+  // Requests made before there is a viewer are sent as the first one.
   if (expectedId && viewerId !== expectedId) throw new ViewerChange()
   return viewerId
 }
@@ -187,7 +190,7 @@ function routeOperations(settings: ClientSettings, route: Route, path: string, n
     const viewerId = await untilKnownAs(settings, data.viewerId ?? settings.getViewerId())
     const attemptForViewer = () => attempt().finally(() => expectViewer(settings, viewerId))
     const answer = await attemptForViewer()
-    // A service that was started anew may refuse a token that the device takes for good.
+    // The service can refuse a token that hasn't expired, for example after a restart. Renew it and retry once.
     if (answer.status !== 401 || !(await settings.renewToken())) return answer
     await untilKnownAs(settings, viewerId)
     return attemptForViewer()
@@ -212,7 +215,7 @@ function routeOperations(settings: ClientSettings, route: Route, path: string, n
   }
 }
 
-/** Mirrors the contract; a branch is looked at when it is first used, so the others needn't be loaded. */
+/** Builds the client from the contract. A route is only loaded when it is first used. */
 function mirror(
   settings: ClientSettings,
   node: Route | Router | Routes,

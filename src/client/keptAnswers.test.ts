@@ -32,7 +32,7 @@ async function save() {
   await jest.advanceTimersByTimeAsync(1000)
 }
 
-/** What the next run knows of the shelves. */
+/** Simulates a restart, after `change` has edited the stored data, and returns the restored shelves. */
 async function restore(change = (stored: string) => stored) {
   queryClient.clear()
   for (const [key, stored] of Object.entries({ ...window.localStorage })) {
@@ -47,30 +47,30 @@ async function restore(change = (stored: string) => stored) {
 test.each([
   [29, shelves],
   [31, undefined],
-])('answers are kept for %i days: %j', async (days, expected) => {
+])('after %i days, a stored response is restored as %j', async (days, expected) => {
   await save()
   jest.setSystemTime(Date.now() + days * day)
   expect(await restore()).toEqual(expected)
 })
 
 test.each<[string, (stored: string) => string]>([
-  ['with a field of another name', (stored) => stored.replace('"shelves":[{', '"rows":[{')],
-  ['without its answer', (stored) => stored.replace('"data":{', '"date":{')],
+  ['with a renamed field', (stored) => stored.replace('"shelves":[{', '"rows":[{')],
+  ['without data', (stored) => stored.replace('"data":{', '"date":{')],
   ['of an unknown route', (stored) => stored.replace('v4.discovery.shelves', 'v4.constructor.name')],
-  ['cut short', (stored) => stored.slice(0, -20)],
-  ['of another kind', () => 'string:[null]'],
-])('a stored answer %s is forgotten', async (_, change) => {
+  ['that is truncated', (stored) => stored.slice(0, -20)],
+  ['of another type', () => 'string:[null]'],
+])('discards a stored response %s', async (_, change) => {
   await save()
   expect(await restore(change)).toBeUndefined()
   expect(await restore()).toBeUndefined()
 })
 
-test('a new release goes on with what the last one has kept', async () => {
+test('restores responses that an older release has stored', async () => {
   await save()
   expect(await restore((stored) => stored.replace('"buster":""', '"buster":"1.0 (1)"'))).toEqual(shelves)
 })
 
-test('the last ten playlists are kept, and a new one leaves the records of the others alone', async () => {
+test('stores the ten newest playlists, and writes only those that are new', async () => {
   const keyOf = (seriesId: number) => queryKeys.series.playlistItems('u1', seriesId, 'v4').queryKey
   const answer = queryClient.getQueryData(queryKey)
   const open = (seriesId: number) =>
@@ -89,7 +89,7 @@ test('the last ten playlists are kept, and a new one leaves the records of the o
   expect(kept).toEqual([4, 5, 6, 7, 8, 9, 10, 11, 12, 13])
 })
 
-test('an answer that counts no more is still asked for again by the next run', async () => {
+test('an invalidated response is still invalidated after a restart', async () => {
   await save()
   await queryClient.invalidateQueries({ queryKey })
   await save()
@@ -97,14 +97,14 @@ test('an answer that counts no more is still asked for again by the next run', a
   expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true)
 })
 
-test('one broken answer leaves the others', async () => {
+test('restores the other responses if one is invalid', async () => {
   queryClient.setQueryData(['other'], 'nothing that the service has said')
   await save()
   expect(await restore()).toEqual(shelves)
   expect(queryClient.getQueryData(['other'])).toBeUndefined()
 })
 
-test('an answer that has just come is kept, although the app is left at once', async () => {
+test('stores a new response immediately when the app goes to the background', async () => {
   const unsubscribe = persistQueryClientSubscribe(options)
   const newer = { shelves: [{ ...shelves.shelves[0], title: 'Newer' }] }
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(newer))
@@ -115,7 +115,7 @@ test('an answer that has just come is kept, although the app is left at once', a
   expect(await restore()).toEqual(newer)
 })
 
-test("an answer outlives later failures, which the next run doesn't count", async () => {
+test('keeps the last response after failed refetches, but resets the retry delay on a restart', async () => {
   const fail = async () => {
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}, { status: 500 }))
     await ask()
@@ -130,7 +130,7 @@ test("an answer outlives later failures, which the next run doesn't count", asyn
   await fail()
   expect(getPause()).toBe(2000)
 
-  // Nor does an answer leave them to the next trouble.
+  // A successful response resets the retry delay as well.
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
   await ask()
   await fail()
@@ -140,7 +140,7 @@ test("an answer outlives later failures, which the next run doesn't count", asyn
 test.each([
   { isOnline: true, calls: 4 },
   { isOnline: false, calls: 1 },
-])('while the line is there ($isOnline) a call without an answer is made $calls times', async (given) => {
+])('sends a request without a response $calls times (online: $isOnline)', async (given) => {
   queryClient.clear()
   const fetch = jest
     .spyOn(globalThis, 'fetch')
@@ -153,7 +153,7 @@ test.each([
   expect(fetch).toHaveBeenCalledTimes(given.calls)
 })
 
-test('what was typed is never stored', async () => {
+test('never stores mutations, which can contain passwords', async () => {
   queryClient.getMutationCache().build(
     queryClient,
     {},

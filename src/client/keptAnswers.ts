@@ -36,7 +36,7 @@ const readAnyAnswer = record<Answer>({
   route: optional(text),
 })
 
-/** Passes the same check as when it came. */
+/** Validates a stored response like a new one: this release may expect another format. */
 const readKeptAnswer: Reader<Answer> = (value) => {
   const answer = readAnyAnswer(value)
   const route = answer !== wrong && findRoute(appRouter, answer.route ?? '')
@@ -58,7 +58,7 @@ const readClient = record<KeptClient>({
         queryHash: text,
         queryKey: listOf(anything),
         state: record<KeptQuery['state']>({
-          // Whatever became of later calls.
+          // A later refetch may have failed, but the stored data is still good.
           status: () => 'success',
           errorUpdateCount: () => 0,
           data: readKeptAnswer,
@@ -69,27 +69,26 @@ const readClient = record<KeptClient>({
   }),
 })
 
-/** What the query cache leaves to the next run. */
 export const persistOptions = {
   persister: {
     ...queryCacheStoragePersister,
     async restoreClient() {
       const client = readClient(await queryCacheStoragePersister.restoreClient())
-      // Releases before this one have put their name on it.
+      // React Query only restores a cache with the expected `buster`.
       return client === wrong ? undefined : ({ ...client, buster: '' } as unknown as PersistedClient)
     },
   },
-  // Each answer has its own age.
+  // `readRecentTime` limits the age of each response instead.
   maxAge: Number.POSITIVE_INFINITY,
   dehydrateOptions: {
-    // The last answer stays, also when the service has failed since.
+    // By default, React Query drops a response if a later refetch has failed.
     shouldDehydrateQuery: ({ state }: Pick<Query, 'state'>) => state.data !== undefined,
-    // A paused mutation holds what was typed, a developer's code for instance.
+    // A paused mutation can contain a password that the viewer has typed.
     shouldDehydrateMutation: () => false,
   },
 }
 
-/** For what mustn't be lost even where the app is cut short: other changes are stored within a second. */
+/** Stores the cache now instead of within a second, for changes that must survive if the app is killed. */
 export function saveQueryCache() {
   void persistQueryClientSave({ ...persistOptions, queryClient })
   writeQueryCacheNow()

@@ -1,7 +1,7 @@
 let known = Promise.resolve()
 let announce: (() => void) | undefined
 
-/** From now on requests wait: the identity provider hasn't told yet who the viewer is. */
+/** Makes requests wait until the sign-in provider has reported the viewer. */
 export function holdRequests() {
   if (announce) return
   known = new Promise((resolve) => {

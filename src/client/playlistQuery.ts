@@ -6,13 +6,13 @@ interface PlaylistRequest {
   seriesId: number
 }
 
-/** Key and call of a series' episodes. Fetched ahead, the answer lets the player start a good deal sooner. */
+/** Query for the episodes of a series. Prefetch it to make the player start much faster. */
 export const playlistQuery = ({ userId, seriesId }: PlaylistRequest) => ({
   queryKey: queryKeys.series.playlistItems(userId, seriesId, 'v4').queryKey,
   queryFn: () =>
     api.v4.series.seriesPlaylist.queryOrFail({
       params: { seriesId },
-      // Also where movie mode is off: a second answer without them would soon be out of date.
+      // Only movie mode needs these, but both player modes share one cached response.
       query: { includeEpisodeDurations: true },
     }),
   staleTime: oneHour,

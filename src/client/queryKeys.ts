@@ -3,7 +3,7 @@ import type { LanguageCode } from '@/contract/languages'
 interface ShelvesArguments {
   userId: string
   language: LanguageCode
-  /** An empty text for an override that isn't set. */
+  /** Both overrides are empty strings if they aren't set. */
   testMorvelaTVRecommendationsOverrideValue: string
   testPromoCoverOverrideValue: string
   genreSelected: string | undefined
@@ -16,7 +16,7 @@ type Scope<B extends Builders> = { readonly _def: readonly [string] } & {
   }
 }
 
-/** Keys are the scope's name, the builder's name and the values; `_def` is the part that all of a kind share. */
+/** Creates keys of the form `[scope, builder, ...values]`. `_def` is their prefix, for invalidating all of them. */
 function scope<B extends Builders>(name: string, builders: B): Scope<B> {
   const members = Object.entries(builders).map(([key, values]) => {
     const build = (...args: never[]) => ({ queryKey: [name, key, ...values(...args)] })
@@ -25,7 +25,7 @@ function scope<B extends Builders>(name: string, builders: B): Scope<B> {
   return Object.assign(Object.fromEntries(members), { _def: [name] as const }) as Scope<B>
 }
 
-/** Whatever the service answers for one viewer is kept under their id, which `handleViewerChange` looks for. */
+/** Keys of viewer-specific data must contain the user id, by which `handleViewerChange` finds and removes it. */
 export const queryKeys = {
   user: scope('user', {
     dbUserMetadata: (userId: string) => [userId],

@@ -1,23 +1,23 @@
 import type { Route } from '@/contract/builder'
 import { wrong } from '@/contract/readers'
 
-/** What every call that gets an answer resolves to; the query cache keeps it whole. */
+/** A response of the service. The query cache stores it with its status and headers. */
 export interface Answer<Status = number, Body = unknown> {
   readonly status: Status
   readonly body: Body
   readonly headers: Readonly<Record<string, string>>
-  /** The place in the contract of the route that has answered. */
+  /** The route's name in the contract, such as `v4.discovery.shelves`. */
   readonly route?: string
 }
 
-/** Of a hotel's network or a maintenance page, whatever its status. */
+/** Captive portals and maintenance pages return HTML instead of JSON, with any status. */
 const isPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
 
-/** The answer as its route declares it. One of another shape is no answer: the call has failed. */
+/** Removes invalid parts that the app can do without, and throws if the rest doesn't match the route. */
 export function readAnswer(route: Route, answer: Answer): Answer {
   const { status, body } = answer
   if (isPage(body)) {
-    // The first is the service's own failure, which is reported.
+    // `sendErrorToSentry` ignores the second message, because captive portals are expected.
     const message = status >= 500 ? `A page with status ${status}` : 'A page came in place of an answer'
     throw new Error(message, { cause: status })
   }

@@ -4,11 +4,11 @@ import { store } from '@/state/store'
 import { resolveIdToken } from './resolveIdToken'
 import { signIn } from './signIn'
 
-/** What may change during a run, read anew for each request. */
+/** Headers that can change while the app runs, so they are read for each request. */
 export async function requestHeaders(): Promise<Record<string, string>> {
   const { persistedLocalData, user } = store.getState()
   const { language, timezoneOffset, visitorInfo, adData, regionCode } = persistedLocalData
-  // Read once: the viewer may change while the token is on its way.
+  // Read only once: the viewer can change while the token loads, and id and token must match.
   const viewer = signIn.currentUser()
   const userId = viewer?.uid ?? user.userId
   const backupToken = userId === user.userId ? user.backupIdToken : ''

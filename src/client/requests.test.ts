@@ -23,7 +23,7 @@ test.each([
   { case: 'expired 31 s ago', expiresInMs: -31_000, sent: 'renewed' },
   { case: 'expired 10 s ago', expiresInMs: -10_000, sent: 'current' },
   { case: 'expires in 5 s', expiresInMs: 5000, sent: 'current' },
-])('the ID token: $case → $sent', async ({ expiresInMs, sent }) => {
+])('returns the $sent ID token if it $case', async ({ expiresInMs, sent }) => {
   provider.idToken.mockImplementation(async (_, renew) => ({
     token: renew ? 'renewed' : 'current',
     expiresAt: Date.now() + expiresInMs,
@@ -31,7 +31,7 @@ test.each([
   expect(await resolveIdToken(user)).toBe(sent)
 })
 
-test('a clock that runs ahead costs one renewal', async () => {
+test('renews the ID token only once if the device clock is ahead', async () => {
   let renewals = 0
   provider.idToken.mockImplementation(async (_, renew) => {
     if (renew) renewals += 1
@@ -40,17 +40,17 @@ test('a clock that runs ahead costs one renewal', async () => {
   for (const _ of ['first', 'next', 'last']) expect(await resolveIdToken(user)).toBe('renewed 1 times')
 })
 
-test('a failing provider sends the request with the token of the user record', async () => {
+test('sends an empty token if the provider fails and there is no backup token', async () => {
   provider.idToken.mockRejectedValue(new Error('down'))
   expect(await resolveIdToken(user)).toBeUndefined()
   expect(await requestHeaders()).toMatchObject({ Authorization: 'Bearer ', 'user-id': 'u1' })
 })
 
 test.each([
-  { case: 'in time', idToken: async () => ({ token: 'of u1', expiresAt: Date.now() }), token: 'of u1' },
-  { case: 'not at all', idToken: async () => Promise.reject(new Error('down')), token: '' },
+  { case: 'loads', idToken: async () => ({ token: 'of u1', expiresAt: Date.now() }), token: 'of u1' },
+  { case: 'fails to load', idToken: async () => Promise.reject(new Error('down')), token: '' },
 ])(
-  'a viewer who goes while their token comes $case is still the one who asks',
+  'sends the id of the viewer who made the request if another signs in while the token $case',
   async ({ idToken, token }) => {
     store.dispatch(setUser({ userId: 'u2', backupIdToken: 'of u2' } as UserRecord))
     provider.idToken.mockImplementation(idToken)
@@ -61,7 +61,7 @@ test.each([
   },
 )
 
-test('headers that may be empty are sent or left out as the service expects', async () => {
+test('sends empty required headers, and leaves out empty optional ones', async () => {
   provider.currentUser.mockReturnValue(null)
   expect(await requestHeaders()).toEqual({
     language: 'en',
@@ -95,12 +95,12 @@ test('headers that may be empty are sent or left out as the service expects', as
   })
 })
 
-test('a path takes its parameters and the query values that are set', () => {
+test('fills in the path parameters, and leaves out undefined query values', () => {
   const data = { params: { slug: 'a/b' }, query: { language: 'en', platform: undefined, count: 0 } }
   expect(fillPath('/series/:slug/metadata', data)).toBe('/series/a%2Fb/metadata?language=en&count=0')
 })
 
-describe('a call', () => {
+describe('a request', () => {
   let token: string
   let viewerId: string
   beforeEach(() => {
@@ -134,25 +134,25 @@ describe('a call', () => {
   })
 
   test.each([
-    ['a page', '<!DOCTYPE html><title>Welcome to our hotel</title>', 200],
-    ['a page for a refusal', '\n<html>Not here</html>', 404],
-    ['nothing', '', 200],
-    ['no record', '[]', 200],
-    ['a record without a field', '{"isOpen":true}', 200],
-    ['broken text', '{"isOpen":', 200],
-  ])('fails with %s in place of the answer', async (_, body, status) => {
+    ['an HTML page', '<!DOCTYPE html><title>Welcome to our hotel</title>', 200],
+    ['an HTML page with status 404', '\n<html>Not here</html>', 404],
+    ['empty', '', 200],
+    ['a list instead of an object', '[]', 200],
+    ['an object without a required field', '{"isOpen":true}', 200],
+    ['invalid JSON', '{"isOpen":', 200],
+  ])('fails if the response is %s', async (_, body, status) => {
     const headers = { 'content-type': 'application/json' }
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(body, { status, headers }))
     const failure = await api.hall.query().catch((error: unknown) => error)
     expect(isFetchError(failure)).toBe(true)
   })
 
-  test('gives an answer without the parts that are wrong', async () => {
+  test('removes invalid list items from the response', async () => {
     jest.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({ isOpen: true, guests: ['Ada', null] }))
     await expect(api.hall.query()).resolves.toMatchObject({ body: { isOpen: true, guests: ['Ada'] } })
   })
 
-  test('resolves for every answer, but fails a cached query outside 200 to 299', async () => {
+  test('fails for an error status only if it is made with `queryOrFail`', async () => {
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('gone', { status: 404 }))
     await expect(api.door.query()).resolves.toMatchObject({ status: 404, body: 'gone' })
     const failure = await api.door.queryOrFail().catch((error: unknown) => error)
@@ -160,20 +160,20 @@ describe('a call', () => {
     expect(isFetchError(failure)).toBe(false)
   })
 
-  test('that loses the line in the middle of its answer says so in words that everybody knows', async () => {
+  test('fails with an English message if the connection is lost during the response', async () => {
     const answer = new Response('in')
     jest.spyOn(answer, 'text').mockRejectedValue(new Error('Die Netzwerkverbindung wurde unterbrochen.'))
     jest.spyOn(globalThis, 'fetch').mockResolvedValue(answer)
     await expect(api.door.query()).rejects.toThrow('The network connection was lost')
   })
 
-  test('rejects only when no answer comes', async () => {
+  test('fails without a response', async () => {
     jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
     const failure = await api.door.query().catch((error: unknown) => error)
     expect(isFetchError(failure)).toBe(true)
   })
 
-  test('that is never answered is given up', async () => {
+  test('times out after 30 s, or after its own time limit', async () => {
     jest.spyOn(globalThis, 'fetch').mockImplementation(
       (_, init) =>
         new Promise((_resolve, reject) => {
@@ -192,13 +192,13 @@ describe('a call', () => {
 
   test.each([
     {
-      case: 'a token that only the device takes for good',
+      case: 'accepts',
       good: ['renewed'],
       sent: ['first', 'renewed'],
       status: 200,
     },
-    { case: 'a viewer whom the service refuses', good: [], sent: ['first', 'renewed'], status: 401 },
-  ])('$case: one renewal, one repetition', async ({ good, sent, status }) => {
+    { case: 'refuses', good: [], sent: ['first', 'renewed'], status: 401 },
+  ])('is retried once after a 401 (the service $case the new token)', async ({ good, sent, status }) => {
     const tokens: unknown[] = []
     jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
       const { Authorization } = { ...init?.headers } as Record<string, string>
@@ -209,7 +209,7 @@ describe('a call', () => {
     expect(tokens).toEqual(sent)
   })
 
-  test('waits until the viewer is known, unless it serves to find that out', async () => {
+  test('waits until the viewer is known, unless its route is open', async () => {
     const asked: string[] = []
     jest.spyOn(globalThis, 'fetch').mockImplementation(async (url) => {
       asked.push(String(url))
@@ -229,7 +229,7 @@ describe('a call', () => {
     { from: 'anna', to: 'anna', sent: 1 },
     { from: 'anna', to: 'bert', sent: 0 },
   ])(
-    'that waits for the viewer, "$from" at first, is sent $sent times as "$to"',
+    'made by "$from" is sent $sent times if the viewer is "$to" after the wait',
     async ({ from, to, sent }) => {
       const fetch = jest.spyOn(globalThis, 'fetch').mockReset().mockResolvedValue(new Response('in'))
       viewerId = from
@@ -243,28 +243,28 @@ describe('a call', () => {
   )
 
   test.each([
-    { came: 'answer', come: () => Promise.resolve(new Response('in')) },
-    { came: 'failure', come: () => Promise.reject(new TypeError('Failed to fetch')) },
-  ])('keeps a late $came from the next viewer', async ({ come }) => {
+    { result: 'response', arrive: () => Promise.resolve(new Response('in')) },
+    { result: 'network error', arrive: () => Promise.reject(new TypeError('Failed to fetch')) },
+  ])('fails with a `ViewerChange` if the viewer changes before the $result', async ({ arrive }) => {
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
       viewerId = 'bert'
-      return come()
+      return arrive()
     })
     viewerId = 'anna'
     await expect(api.door.query()).rejects.toThrow(ViewerChange)
   })
 
-  test('that the last viewer has left to be made is never sent', async () => {
+  test('is not sent if it belongs to a previous viewer', async () => {
     const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
     viewerId = 'bert'
     await expect(api.door.query({ viewerId: 'anna' })).rejects.toThrow(ViewerChange)
     expect(fetch).not.toHaveBeenCalled()
   })
 
-  test('that is refused is not repeated as another viewer', async () => {
+  test('is not retried after a 401 if the viewer has changed', async () => {
     const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
     fetch.mockImplementation(async () => {
-      // The account is gone: the provider is about to tell, and somebody else follows.
+      // The account was deleted, so requests wait for the next viewer.
       holdRequests()
       return new Response('', { status: 401 })
     })
@@ -274,7 +274,7 @@ describe('a call', () => {
     viewerId = 'bert'
     releaseRequests()
     expect(isFetchError(await visit)).toBe(true)
-    // So that nobody reports it.
+    // `sendErrorToSentry` ignores errors with this word.
     expect(String(await visit)).toMatch(/cancelled/i)
     expect(fetch).toHaveBeenCalledTimes(1)
   })

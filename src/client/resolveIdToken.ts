@@ -3,9 +3,8 @@ import { signIn } from './signIn'
 
 const TOLERATED_EXPIRY_MS = 30_000
 
-/** Under way, by the user whose token it is. */
-const renewals = new Map<SignInUser, Promise<string | undefined>>()
-/** By this device's clock it may seem to have expired, too. */
+const pendingRenewals = new Map<SignInUser, Promise<string | undefined>>()
+/** Used even if it seems to have expired: then the device clock is ahead, and renewing it again would not help. */
 let renewedToken: string | undefined
 
 async function renew(user: SignInUser) {
@@ -13,28 +12,28 @@ async function renew(user: SignInUser) {
     renewedToken = (await signIn.idToken(user, true)).token
     return renewedToken
   } catch {
-    // Whose account was deleted on another device gives way to a new viewer.
+    // The account may have been deleted on another device. If so, this signs the viewer out.
     void signIn.signOutIfAccountIsGone()
     return undefined
   } finally {
-    renewals.delete(user)
+    pendingRenewals.delete(user)
   }
 }
 
-/** Callers at the same time share it. */
+/** Concurrent callers share one renewal. */
 function renewTokenOf(user: SignInUser) {
-  const renewal = renewals.get(user) ?? renew(user)
-  renewals.set(user, renewal)
+  const renewal = pendingRenewals.get(user) ?? renew(user)
+  pendingRenewals.set(user, renewal)
   return renewal
 }
 
-/** Asks the provider for another token than the one that was refused. */
+/** For a token that the service has refused. Resolves to false if there is no new one. */
 export async function renewIdToken() {
   const user = signIn.currentUser()
   return user !== null && (await renewTokenOf(user)) !== undefined
 }
 
-/** The user's bearer token for a request; none when the provider can't tell it. */
+/** Returns a valid token for the user, or undefined if the sign-in provider fails. */
 export async function resolveIdToken(user: SignInUser) {
   try {
     const { token, expiresAt } = await signIn.idToken(user)

@@ -16,7 +16,7 @@ export const fifteenMinutes = 15 * oneMinute
 export const oneHour = 60 * oneMinute
 export const twentyFourHours = 24 * oneHour
 
-/** Of a request that holds up the first screen. */
+/** Timeout in ms for requests that block the first screen or a sign-in. */
 export const START_TIME_LIMIT = 10_000
 
 export const getOrvaneServerUrl = () =>
@@ -26,7 +26,7 @@ export const getOrvaneServerUrl = () =>
 
 const toKebabCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)
 
-/** Android sends no request with a header outside of ASCII, and phones have names like "小米平板". */
+/** Android only sends ASCII headers, but devices can have names such as "小米平板". */
 const toHeaderText = (fact: string) => fact.replace(/[^ -~]+/g, encodeURIComponent)
 
 export const api = createContractClient(appRouter, {
@@ -42,18 +42,18 @@ export const api = createContractClient(appRouter, {
   },
   requestHeaders,
   untilViewerIsKnown,
-  // Who has just logged in is it at once, and the store's viewer a moment later.
+  // Right after a login the sign-in SDK already knows the new user, but the store doesn't yet.
   getViewerId: () => signIn.currentUser()?.uid ?? store.getState().user.userId,
   renewToken: renewIdToken,
 })
 
 const FIRST_PAUSE = 2000
 
-/** For `refetchInterval`: a query that has failed is made again by itself, after longer and longer pauses. */
+/** Use as `refetchInterval` to retry a failed query with exponential backoff. */
 export const untilItSucceeds = ({ state }: { state: FailureState }) =>
   state.status === 'error' && Math.min(FIRST_PAUSE * 2 ** (state.errorUpdateCount - 1), oneMinute)
 
-// By itself it knows a browser's network alone, and only once that has changed.
+// The default listener only works in browsers, and only reports changes.
 onlineManager.setEventListener((setOnline) =>
   onNetworkChange(({ isConnected }) => setOnline(isConnected !== false)),
 )
@@ -62,7 +62,7 @@ const MAX_RETRIES = 3
 
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
-    // Otherwise the first pause after a later failure would be as long as the last one of this trouble.
+    // Reset the count, or the next outage would start with the longest retry delay.
     onSuccess(_, query) {
       if (query.state.errorUpdateCount > 0) query.setState({ errorUpdateCount: 0 })
     },
@@ -70,7 +70,7 @@ export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
       gcTime: Number.POSITIVE_INFINITY,
-      // Without a network a call fails at once, so that the screen can say so, and is made again on its return.
+      // Offline requests fail immediately instead of being paused, so that the screen can show an error.
       networkMode: 'always',
       refetchOnReconnect: true,
       refetchOnWindowFocus: false,
@@ -81,7 +81,7 @@ export const queryClient = new QueryClient({
   },
 })
 
-/** For "try again": a call that still waits for its answer is made anew, too. */
+/** For "Try again" buttons. Without the cancellation, a refetch would join a first request that is still pending. */
 export async function askAnew(queryKey: QueryKey) {
   await queryClient.cancelQueries({ queryKey, exact: true })
   await queryClient.refetchQueries({ queryKey, exact: true })

@@ -21,7 +21,7 @@ const shelvesOf = (userId: string) =>
   }).queryKey
 const detailsKey = queryKeys.series.details('7').queryKey
 
-/** What somebody leaves on the device in an evening. */
+/** Signs in and fills the store, the storage and the query cache with the viewer's data. */
 async function useAppAs(userId: string) {
   await handleViewerChange(userId)
   store.dispatch(setLanguage('de'))
@@ -39,7 +39,7 @@ async function useAppAs(userId: string) {
 
 const isStored = () => storageInstance.getString('REACT_QUERY_OFFLINE_CACHE') !== undefined
 
-test('another viewer finds nothing of the last one, but the device as it was', async () => {
+test("removes the previous viewer's data, but keeps the device settings", async () => {
   await useAppAs('one')
   await handleViewerChange('other')
 
@@ -59,17 +59,17 @@ test('another viewer finds nothing of the last one, but the device as it was', a
   ).toEqual([detailsKey])
   expect(isStored()).toBe(false)
   expect(localStorage.get('adjustAttributionSeriesSlug')).toBeUndefined()
-  // Events wait for the next viewer's start-up.
+  // Without a user id, events are queued until the next viewer is known.
   expect(trackingService.metadata.userId).toBeUndefined()
   expect([getViewerId(), localStorage.get('viewerId')]).toEqual(['other', 'other'])
 })
 
-test('what another tab has stored of the next viewer stays, and shows here', async () => {
+test("keeps and loads the next viewer's data if another tab has stored it already", async () => {
   await useAppAs('one')
   localStorage.save('viewerId', 'other')
   const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 81 } } })
   storageInstance.set('root', root)
-  // The service may know this tab's viewer better: that is no matter of the other one's.
+  // Refreshing this tab's viewer must not touch the stored data of the next one.
   await handleViewerChange()
   expect([getViewerId(), localStorage.get('viewerId')]).toEqual(['one', 'other'])
 
@@ -80,24 +80,24 @@ test('what another tab has stored of the next viewer stays, and shows here', asy
   expect(getViewerId()).toBe('other')
 })
 
-test('a viewer whom the service knows better goes on, and what is kept of them is asked for again', async () => {
+test('without a new id, keeps the viewer and removes only their cached responses', async () => {
   await useAppAs('one')
   store.dispatch(replaceLocalSeriesProgress(store.getState().seriesProgress))
   await handleViewerChange()
 
-  // Nothing overwrites the place that the service may know now.
+  // No progress is sent until the service has returned its own, which may be newer.
   expect(store.getState().session.progressStatus).toBe('unknown')
   expect(store.getState().seriesProgress[7]).toBeDefined()
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
   expect(queryClient.getQueryData(detailsKey)).toBeDefined()
   expect(isStored()).toBe(false)
   expect(localStorage.get('viewerId')).toBe('one')
-  // Whoever leaves now finds all of it at the next start.
+  // The store is persisted again immediately, in case the app is killed.
   const { persistedLocalData } = JSON.parse(storageInstance.getString('root') ?? '{}')
   expect(persistedLocalData.language).toBe('de')
 })
 
-test('a storage that refuses everything keeps nobody from changing', async () => {
+test('changes the viewer even if the storage cannot be written', async () => {
   await useAppAs('one')
   const refuse = () => {
     throw new DOMException('refused', 'QuotaExceededError')

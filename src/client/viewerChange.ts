@@ -12,7 +12,7 @@ export { getViewerId }
 
 async function makeRoomFor(nextId: string) {
   setViewerId(nextId)
-  // Other tabs leave the storage alone from here on.
+  // Tabs only write while the stored id is their viewer's, so this stops the other tabs.
   localStorage.remove('viewerId')
   try {
     await handleClearUserCachedData()
@@ -23,13 +23,12 @@ async function makeRoomFor(nextId: string) {
 }
 
 /**
- * The one place that knows when what is held of a viewer counts no more. With the id of another viewer all of it
- * goes, in memory and in storage, and the action `viewerChanged` tells every feature. Without one the same viewer
- * stays, but the service knows better than the device: what is in use is asked for again.
+ * With a new id, removes the previous viewer's data from memory and storage, and dispatches `viewerChanged` so that
+ * features reset theirs. Without an id, the viewer stays but the service has newer data: their queries are reset.
  */
 export async function handleViewerChange(nextId = getViewerId()) {
   const lastId = getViewerId()
-  // Another tab has made room for the next viewer, and may have stored what is theirs. Who signs out leaves nothing.
+  // If another tab has already cleared the storage, it may hold the next viewer's data. A sign-out always clears it.
   const isDoneElsewhere = nextId !== '' && !isStoredFor(lastId) && (nextId === lastId || isStoredFor(nextId))
   if (!isDoneElsewhere) await makeRoomFor(nextId)
 

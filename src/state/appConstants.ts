@@ -11,17 +11,17 @@ export const FONT_FAMILY = {
   ExtraBold: 'PlusJakartaSans_ExtraBold',
 } as const
 
-/** The route parameter `source` of the series that ends the first run. */
+/** Route parameter `source` of the player when onboarding opens it. */
 export const ONBOARDING_SERIES_SOURCE = 'onboarding-loading_screen'
-/** The route parameter `source` with which the player returns from the series that onboarding opened. */
+/** Route parameter `source` of the home screen when the viewer leaves the player that onboarding opened. */
 export const ONBOARDING_FLOW_SOURCE = 'onboarding-flow'
 
-/** One caller updates the CRM profile at most once in this many ms. */
+/** Minimum time in ms between two updates of the coin balance in the CRM. */
 export const THROTTLE_TIME_FOR_ITERABLE_WRAPPER = 10_000
 
 export { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 
-/** The icon of a reward's logo key. */
+/** Icons by the `logo` of a reward. */
 export const ICONS = {
   facebook: { name: 'logo-facebook', family: 'Ionicons' },
   instagram: { name: 'logo-instagram', family: 'Ionicons' },
@@ -31,11 +31,11 @@ export const ICONS = {
   youtube: { name: 'logo-youtube', family: 'Ionicons' },
 } as const
 
-/** A deep link replaces these screens when the app went to the background on them. */
+/** If the app was left on one of these screens, a deep link replaces it instead of opening on top. */
 export const SCREENS_THAT_SHOULD_BE_REPLACED_WHEN_INACTIVE = ['/playlist']
 
 export const APP_STORE_URL = appConfigVariables.appStoreUrl
 export const GOOGLE_PLAY_URL = appConfigVariables.googlePlayUrl
 
-/** How long the next series waits after the end of one, in ms. */
+/** Countdown in ms until the recommended series starts after the end of another. */
 export const TIME_FOR_NEXT_SERIES = 5_000

@@ -3,7 +3,7 @@ import { type LocalStorageKey, localStorage, storageInstance } from './storage/l
 import { queryCacheStoragePersister } from './storage/queryCacheStoragePersister'
 import { store, storePersistor } from './store'
 
-/** They belong to the device, not to its user. */
+/** Most of these belong to the device and not to the viewer. The others say why they are kept. */
 const keptKeys: LocalStorageKey[] = [
   'accountVerifiedModalShownToUserIds',
   'devMenuUnlocked',
@@ -16,15 +16,15 @@ const keptKeys: LocalStorageKey[] = [
   'isFreshInstallPersisted',
   'lastLinkClick',
   'systemLanguage',
-  // A sign-out wipes the data of the last viewer before there is a new one.
+  // Set by a sign-out, so that a new viewer is created instead of restoring the last one.
   'bypassBackupUserId',
-  // The same viewer may go on; another one's come with their record.
+  // Still valid if the viewer stays the same. Otherwise `viewerChanged` removes it.
   'viewerProviders',
-  // What an anonymous viewer had comes to the account that the wipe makes room for.
+  // Pending transfers of an anonymous viewer's data to the account that they have signed in to.
   'belongingsLeftBehind',
 ]
 
-/** Reads the value now and gives a function that saves it again. */
+/** Reads the value and returns a function that restores it. */
 function keep<Key extends LocalStorageKey>(key: Key) {
   const value = localStorage.get(key)
   return () => {
@@ -32,19 +32,19 @@ function keep<Key extends LocalStorageKey>(key: Key) {
   }
 }
 
-/** Wipes what the device stores for its user, who is about to change; the state in memory stays. */
+/** Removes the viewer's data from the storage, but not from the store's state in memory. */
 export async function handleClearUserCachedData() {
   const { abTestOverrides } = store.getState().devMenu
-  // Consent is asked for once on a device, and a refusal must hold where nobody can say whether to ask.
+  // Consent belongs to the device, and a refusal must still hold if the consent service can't be reached.
   const consent = storageInstance.getString('oneTrust')
 
   await queryCacheStoragePersister.removeClient()
   await storePersistor.purge()
-  // Only now: one of them may have been saved meanwhile.
+  // Read these after the awaits above, during which they can change.
   const restoreKeptValues = keptKeys.map((key) => keep(key))
   storageInstance.clearAll()
 
-  // A copy counts as a change, and only a change is written.
+  // The store only writes changed slices, so change this one by copying it.
   if (abTestOverrides) store.dispatch(setABTestOverride({ ...abTestOverrides }))
   for (const restore of restoreKeptValues) restore()
   if (consent) storageInstance.set('oneTrust', consent)

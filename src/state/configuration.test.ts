@@ -1,6 +1,6 @@
 type Configuration = typeof import('./configuration')
 
-/** The configuration of a build that was made with these environment variables. */
+/** Loads the configuration of a build with these environment variables. */
 function buildWith(settings: Record<string, string>, displayName?: string) {
   const before = process.env
   process.env = { ...before, ...settings }
@@ -23,7 +23,7 @@ test.each([
   [{}, 'local', false, 'test', window.location.origin],
   [{ APP_ENVIRONMENT: 'staging' }, 'staging', false, 'test', undefined],
   [{ APP_ENVIRONMENT: 'production', AUTH_EMULATOR: '/emulator' }, 'production', true, 'live', undefined],
-])('a build with %j', (settings, environment, isProduction, apiKey, authEmulator) => {
+])('a build with %j is a %s build', (settings, environment, isProduction, apiKey, authEmulator) => {
   const { appConfigVariables, forThisEnvironment, runtimeEnvVariables } = buildWith({ ...keys, ...settings })
   expect(runtimeEnvVariables).toMatchObject({ appName: 'morvelatv', environment, isProduction })
   expect(forThisEnvironment(appConfigVariables.iterable.apiKey)).toBe(apiKey)
@@ -34,7 +34,7 @@ test.each([
   ['', window.location.origin],
   ['/events', `${window.location.origin}/events`],
   ['https://events.example', 'https://events.example'],
-])('the service address "%s" means %s', (ANALYTICS_SERVER, expected) => {
+])('resolves the service address "%s" to %s', (ANALYTICS_SERVER, expected) => {
   expect(buildWith({ ANALYTICS_SERVER }).appConfigVariables.analyticsServer).toBe(expected)
 })
 
@@ -54,7 +54,7 @@ test('each flavour has its own links', () => {
   })
 })
 
-test('a flavour that does not exist stops the build', () => {
+test('the build fails for an unknown flavour', () => {
   expect(() => buildWith({ APP_NAME: 'other' })).toThrow('APP_NAME')
 })
 

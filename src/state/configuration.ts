@@ -12,13 +12,13 @@ export const runtimeEnvVariables = {
   isGptDriver,
 }
 
-/** Every environment but production is a test environment. */
+/** All environments except production use the staging values. */
 export const forThisEnvironment = (values: PerStage) =>
   runtimeEnvVariables.isProduction ? values.production : values.staging
 
 const localOrigin = Platform.OS === 'web' ? window.location.origin : settings.localService
 
-/** An empty address or a path belongs to the local service. */
+/** Resolves an empty address or a path against the local service. */
 const toAddress = (text: string) => (/^https?:/.test(text) ? text : localOrigin + text)
 
 export const appConfigVariables = {

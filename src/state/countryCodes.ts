@@ -1,4 +1,4 @@
-/** Countries whose two-letter code is not the beginning of the three-letter one: both codes, joined. */
+/** Three-letter and two-letter code of each country where the second isn't the start of the first. */
 const exceptions = `
   ABWAW AGOAO ALAAX ANDAD AREAE ARMAM ATAAQ ATFTF ATGAG AUTAT BDIBI BENBJ BESBQ BGDBD BHSBS BIHBA BLRBY
   BLZBZ BRBBB BRNBN CAFCF CHLCL CHNCN CODCD COGCG COKCK COMKM CPVCV CUWCW CYMKY DNKDK ESHEH ESTEE FLKFK

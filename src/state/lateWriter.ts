@@ -1,8 +1,8 @@
 import { AppState } from 'react-native'
 
 /**
- * Changes that follow each other within the delay cost one write. Whoever leaves finds all of it again: an app that
- * isn't in front may be ended at any moment, and a browser's page by a reload.
+ * Combines the changes within `delay` ms into one write. Writes immediately when the app leaves the foreground,
+ * because it can be killed there at any time.
  */
 export function createLateWriter(write: () => void, delay: number) {
   let pending: ReturnType<typeof setTimeout> | undefined
@@ -20,13 +20,13 @@ export function createLateWriter(write: () => void, delay: number) {
   })
 
   return {
-    /** Something has changed. */
+    /** Schedules a write. */
     call() {
       if (AppState.currentState === 'background') writeNow()
       else pending ??= setTimeout(writeNow, delay)
     },
     writeNow,
-    /** Forgets the changes that wait. */
+    /** Cancels a scheduled write. */
     drop,
   }
 }

@@ -14,8 +14,8 @@ const records = Object.keys(storedSlices) as StoredRecord[]
 const slicesOf = (key: StoredRecord) =>
   Object.entries(storedSlices[key]) as unknown as [keyof RootState, Reader<object>][]
 
-/** Changes within one frame cost one write. */
-const WRITE_DELAY = 16
+/** One frame, so that its changes are written together. */
+const WRITE_DELAY_MS = 16
 
 function report(error: unknown, key: string, message: string) {
   reportError({ name: 'StorePersistenceError', error, context: { extra: { key, message } } })
@@ -31,21 +31,21 @@ function readRecord(key: StoredRecord): Record<string, unknown> {
   }
 }
 
-/** Consent is the device's, whoever uses it. */
+/** Consent belongs to the device. The other records may belong to a viewer who has signed in in another tab. */
 const isOurs = (key: StoredRecord) => key === 'oneTrust' || isStoredFor(getViewerId())
 
 type Fields = Record<string, unknown>
 
-/** One that is gone is named without a value, and so isn't stored any more. */
+/** Returns removed fields as undefined, which `JSON.stringify` then leaves out of the record. */
 function pickChanged(fields: Fields, now: Fields, before: Fields) {
   const names = Object.keys({ ...before, ...now }).filter((name) => now[name] !== before[name])
   return Object.fromEntries(names.map((name) => [name, fields[name]]))
 }
 
-/** Only what has changed: another tab of the browser may have written the rest meanwhile. */
+/** Writes only the changed fields, because another browser tab may have written the others. */
 function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
   if (!isOurs(key)) return false
-  // Until consent has started, also anew after a reset, the last run's choices are the last word on it.
+  // Until the consent service has started, after a launch or a reset, only the stored choices are valid.
   if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
   const record = readRecord(key)
   for (const [slice, read] of slicesOf(key)) {
@@ -65,7 +65,7 @@ function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
   }
 }
 
-/** Lays each stored field over the held one, which stays where a record lacks it or holds something wrong. */
+/** Overwrites the current state with the stored fields, except those that are missing or invalid. */
 export function restoreState(held: RootState): RootState {
   const state: Record<string, object> = { ...held }
   for (const key of records.filter(isOurs)) {
@@ -80,12 +80,12 @@ export function restoreState(held: RootState): RootState {
 
 /** Writes a record whenever one of its slices has changed. */
 export function persistState(store: Store<RootState>) {
-  /** What each record was last compared with; what found no room is written with the next change. */
+  /** The state that each record was last written from. A failed write leaves it, so the next change retries. */
   const written = new Map<StoredRecord, RootState>()
-  function settle(state = store.getState()) {
+  function markAsWritten(state = store.getState()) {
     for (const key of records) written.set(key, state)
   }
-  settle()
+  markAsWritten()
 
   const changes = createLateWriter(() => {
     const state = store.getState()
@@ -93,35 +93,35 @@ export function persistState(store: Store<RootState>) {
       const hasChanged = slicesOf(key).some(([slice]) => state[slice] !== before[slice])
       if (!hasChanged || writeRecord(key, state, before)) written.set(key, state)
     }
-  }, WRITE_DELAY)
+  }, WRITE_DELAY_MS)
   store.subscribe(changes.call)
 
   function follow() {
     const held = store.getState()
     const state = replaceEqualDeep(held, restoreState(held))
-    // First: a hidden tab writes whatever is new to it at once.
-    settle(state)
+    // Before the dispatch, because a hidden tab would immediately write this state back.
+    markAsWritten(state)
     store.dispatch(followOtherTab(state))
   }
   storageInstance.onChangeElsewhere?.((key) => {
     if (!(key in storedSlices)) return
-    // What has changed here since is newer.
+    // This tab's unsaved changes are newer than the stored ones.
     changes.writeNow()
     follow()
   })
 
   return {
-    /** Takes over what another tab has stored, whatever has changed here. */
+    /** Loads what another tab has stored, and discards this tab's unsaved changes. */
     follow,
-    /** For a state that outlives a wipe. */
+    /** Writes all records, even unchanged ones, after the storage was cleared. */
     writeAnew() {
-      settle({} as RootState)
+      markAsWritten({} as RootState)
       changes.writeNow()
     },
-    /** Deletes the stored records and leaves the state in memory; the next change writes it again. */
+    /** Deletes the stored records but not the state in memory, which is written again with its next change. */
     async purge() {
       changes.drop()
-      settle()
+      markAsWritten()
       for (const key of records) storageInstance.remove(key)
     },
   }

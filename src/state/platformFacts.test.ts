@@ -11,7 +11,7 @@ test.each([
   ['DE', 'DE'],
   ['', undefined],
   [undefined, undefined],
-])('the storefront %p lies in %p', async (countryCode, expected) => {
+])('converts the storefront %p to the country code %p', async (countryCode, expected) => {
   jest.mocked(getStorefront).mockResolvedValue(countryCode)
   expect(await getStoreCountryCode()).toBe(expected)
 })

@@ -14,7 +14,7 @@ export function getDeviceUIOrientation() {
   return width > height ? 'landscape' : 'portrait'
 }
 
-/** The country of the viewer's app-store account, where the store tells one. */
+/** The two-letter country code of the viewer's app store account. Undefined in browsers. */
 export async function getStoreCountryCode() {
   const code = await getStorefront()
   return code?.length === 3 ? toAlpha2(code) : code || undefined

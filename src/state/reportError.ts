@@ -1,5 +1,5 @@
 export type ErrorReport = {
-  /** Name of the report; also the name of the event that is tracked with it. */
+  /** Also the name of the event that is tracked with the report. */
   name: string
   error: unknown
   context?: { extra?: Record<string, unknown>; tags?: Record<string, string> }
@@ -9,7 +9,7 @@ export type ErrorReport = {
 let reporter: ((report: ErrorReport) => void) | undefined
 const waiting: ErrorReport[] = []
 
-/** The reporter stands in a layer above and needs the stores below it, so it registers itself here. */
+/** The reporter imports the store, so it registers itself here to avoid a circular import. */
 export function setErrorReporter(newReporter: (report: ErrorReport) => void) {
   reporter = newReporter
   for (const report of waiting.splice(0)) newReporter(report)

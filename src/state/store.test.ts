@@ -6,7 +6,7 @@ import { clearStore } from './slices/userSlice'
 
 jest.mock('@/texts/defaultLanguage', () => ({ getDefaultLanguage: () => 'de' }))
 
-/** A new run of the app: everything that reads storage while loading does so again. */
+/** Simulates a launch: all modules are loaded again, and read the storage. */
 function startApp() {
   jest.resetModules()
   return {
@@ -25,7 +25,7 @@ beforeEach(() => {
 })
 
 describe('restoring the store', () => {
-  it('replaces stored fields whole and keeps the initial value of the others', () => {
+  it('restores the stored fields, and uses the initial values of the others', () => {
     const root = {
       persistedLocalData: { language: 'pl', visitorInfo: { visitorId: 'v', visitId: '' } },
       forgottenSlice: { field: 1 },
@@ -71,7 +71,7 @@ describe('restoring the store', () => {
     ['devMenu', 'abTestOverrides', { testOne: 'any', testTwo: variant }, { testTwo: variant }],
     ['devMenu', 'abTestOverrides', 'any', undefined],
     ['popupSchedule', 'popupItems', { p: {} }, {}],
-  ])('loses of %s only what is wrong: %s %j', (slice, field, stored, expected) => {
+  ])('discards only the invalid part of %s.%s: %j', (slice, field, stored, expected) => {
     const root = { seriesProgress: { 8: progress }, persistedLocalData: { regionCode: 'PL' } }
     const slices: Record<string, object> = root
     slices[slice] = { ...slices[slice], [field]: stored }
@@ -83,12 +83,12 @@ describe('restoring the store', () => {
     expect(state.seriesProgress[8]).toEqual(progress)
   })
 
-  it.each(['{"persistedLocalData"', 'null', '[]', ''])('starts fresh from the unreadable text %j', (text) => {
+  it.each(['{"persistedLocalData"', 'null', '[]', ''])('uses the initial state for the record %j', (text) => {
     storeText('root', text)
     expect(startApp().store.getState().persistedLocalData.language).toBe('de')
   })
 
-  it('keeps what was chosen after a reset, but not that consent has started', () => {
+  it('restores the consent given after a reset, but not that the service had started', () => {
     const { store } = startApp()
     const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
     store.dispatch(setLanguage('pl'))
@@ -104,19 +104,19 @@ describe('restoring the store', () => {
     expect(persistedLocalData.language).toBe('de')
   })
 
-  it('writes at once when the app leaves the screen', () => {
+  it('writes immediately when the app goes to the background', () => {
     const { store } = startApp()
     store.dispatch(setLanguage('pl'))
     jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
     document.dispatchEvent(new Event('visibilitychange'))
     expect(startApp().store.getState().persistedLocalData.language).toBe('pl')
-    // The app may end before any timer runs.
+    // Changes in the background are written without a delay, because the app can be killed at any time.
     store.dispatch(setLanguage('tr'))
     expect(startApp().store.getState().persistedLocalData.language).toBe('tr')
   })
 })
 
-test('what found no room is written with the next change', () => {
+test('repeats a failed write with the next change', () => {
   const { store } = startApp()
   store.dispatch(setRegionCode('DE'))
   jest.runAllTimers()
@@ -132,7 +132,7 @@ test('what found no room is written with the next change', () => {
   expect(persistedLocalData).toMatchObject({ language: 'pl', regionCode: 'PL' })
 })
 
-test('two tabs keep what either has changed, and show it', () => {
+test('merges the changes of two browser tabs', () => {
   const [one, other] = [startApp(), startApp()]
   other.store.dispatch(setLanguage('pl'))
   jest.runAllTimers()
@@ -151,11 +151,11 @@ test('two tabs keep what either has changed, and show it', () => {
     expect(store.getState()).toMatchObject({ persistedLocalData, seriesProgress })
   }
   expect(one.store.getState().devMenu).toBe(devMenu)
-  // Otherwise each would answer the other for ever.
+  // A tab must not write back what it has loaded, or the two would notify each other forever.
   expect({ ...window.localStorage }).toEqual(stored)
 })
 
-test('a tab that has not heard of the next viewer yet neither shows nor changes what is theirs', () => {
+test("a tab of the previous viewer neither loads nor overwrites the next viewer's data", () => {
   storeText('viewerId', 'anna')
   const { store } = startApp()
   storeText('viewerId', 'bert')
@@ -173,7 +173,7 @@ describe('clearing the cached data of a user', () => {
   it.each([
     { change: 'a login', isReset: false },
     { change: 'a sign-out', isReset: true },
-  ])('keeps to what was refused, also where the app ends right after $change', async ({ isReset }) => {
+  ])('keeps a refusal of consent, even if the app is killed right after $change', async ({ isReset }) => {
     const { store, handleClearUserCachedData } = startApp()
     const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
     store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
@@ -185,7 +185,7 @@ describe('clearing the cached data of a user', () => {
     expect(startApp().store.getState().oneTrust).toMatchObject({ preferences, consentFlowCompleted: true })
   })
 
-  it('leaves the state in memory and the values of the device, whatever they are', async () => {
+  it('keeps the state in memory and the device settings, including falsy ones', async () => {
     const { store, localStorage, storageInstance, handleClearUserCachedData } = startApp()
     const overrides = { testOne: { name: 'variant', enabled: true } }
     store.dispatch(setABTestOverride(overrides))
@@ -212,7 +212,7 @@ describe('clearing the cached data of a user', () => {
     expect(startApp().store.getState().devMenu.abTestOverrides).toEqual(overrides)
   })
 
-  it('writes nothing of the store before its next change', async () => {
+  it('does not write the store again before its next change', async () => {
     const { store, handleClearUserCachedData } = startApp()
     store.dispatch(setLanguage('pl'))
     await handleClearUserCachedData()

@@ -15,14 +15,14 @@ export const store = configureStore({
   reducer: rootReducer,
   preloadedState: {
     ...restoredState,
-    // The last viewer sees what is kept of theirs while the identity provider is still being asked.
+    // Restore the last viewer, whose cached data can be shown before the sign-in provider has responded.
     user: {
       ...restoredState.user,
       userId: localStorage.get('viewerId') ?? '',
       providerData: (localStorage.get('viewerProviders') ?? []).map((providerId) => ({ providerId })),
     },
   },
-  // The state is frozen anyway, and some actions carry errors and functions on purpose.
+  // Redux Toolkit freezes the state anyway, and some actions contain errors and functions on purpose.
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({ immutableCheck: false, serializableCheck: false }).prepend(
       listenerMiddleware.middleware,
@@ -32,7 +32,7 @@ export const store = configureStore({
 export type { RootState } from './slices'
 export type AppDispatch = typeof store.dispatch
 
-/** How other layers react to actions; gives a function that removes the listener. */
+/** Lets features react to actions. Returns a function that removes the listener. */
 export const startAppListening = listenerMiddleware.startListening.withTypes<RootState, AppDispatch>()
 
 export const storePersistor = persistState(store)

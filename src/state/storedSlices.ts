@@ -19,7 +19,7 @@ import type { RootState } from './slices'
 import { type ConsentPreferences, OneTrustConsentStatus } from './slices/oneTrustSlice'
 import type { PopupItem } from './slices/popupScheduleSlice'
 
-/** Those fields of a slice that are right. */
+/** Reads a slice without its invalid fields. */
 function fieldsOf<Slice>(readers: { [Field in keyof Slice]-?: Reader<Required<Slice>[Field]> }) {
   const named = Object.entries(readers) as [string, Reader<unknown>][]
   const read: Reader<Partial<Slice>> = (value) => {
@@ -36,7 +36,7 @@ type Stored<Field extends keyof LocalData> = NonNullable<LocalData[Field]>
 const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 const consent = or(oneOf([GIVEN, DENIED, NOT_YET_GATHERED]), NOT_YET_GATHERED)
 
-/** The stored records of the store: the slices that each holds, and what is stored and restored of them. */
+/** The persisted records with their slices. Fields without a reader are neither stored nor restored. */
 export const storedSlices = {
   root: {
     devMenu: fieldsOf<RootState['devMenu']>({
@@ -94,7 +94,7 @@ export const storedSlices = {
     }),
   },
   oneTrust: {
-    // Whether consent has started is another matter in every run.
+    // `isInitialized` is left out, because the consent service starts with each launch.
     oneTrust: fieldsOf<Omit<RootState['oneTrust'], 'isInitialized'>>({
       isOneTrustEnabled: truth,
       preferences: record<ConsentPreferences>({

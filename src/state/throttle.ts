@@ -1,4 +1,4 @@
-/** Runs at once when the last run is long enough ago; a call that comes sooner runs at the end of that time. */
+/** Calls `run` at most once per interval: immediately if possible, otherwise at the end of the interval. */
 export function createThrottle(run: () => void, intervalMillis: number) {
   let lastRun = Number.NEGATIVE_INFINITY
   let pending: ReturnType<typeof setTimeout> | undefined
@@ -16,7 +16,7 @@ export function createThrottle(run: () => void, intervalMillis: number) {
       if (wait <= 0) runNow()
       else pending = setTimeout(runNow, wait)
     },
-    /** Forgets a call that waits. */
+    /** Cancels a pending call. */
     drop() {
       clearTimeout(pending)
       pending = undefined

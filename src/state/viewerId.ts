@@ -2,7 +2,7 @@ import { localStorage } from './storage/localStorage'
 
 const readStored = () => localStorage.get('viewerId') ?? ''
 
-/** Whose data this run holds. Stored beside them, as it may end before its next viewer is known. */
+/** The viewer whose data is in the store. Persisted, so that the next launch knows whose data is in the storage. */
 let viewerId = readStored()
 
 export const getViewerId = () => viewerId
@@ -11,5 +11,5 @@ export function setViewerId(next: string) {
   viewerId = next
 }
 
-/** Another tab of the browser may have changed the viewer, and this one hear of it a while later. */
+/** False if the viewer has changed in another browser tab, which this one may not know yet. */
 export const isStoredFor = (id: string) => readStored() === id

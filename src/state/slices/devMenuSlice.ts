@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { Variant } from '@/contract/toggles'
 
-/** Takes the place of what the flag service says of one flag. */
+/** Replaces the flag service's variant of a flag. */
 export type VariantOverride = Variant
 
 type TestOverride = { testKey: string; data: VariantOverride }

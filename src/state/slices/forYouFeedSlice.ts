@@ -4,7 +4,7 @@ import { setLanguage } from './persistedLocalDataSlice'
 import { viewerChanged } from './userSlice'
 
 type ForYouFeedState = {
-  /** The place in the feed that may play, and whether it does. */
+  /** The clip in view. It is paused while the tab is out of focus or behind a modal. */
   currentVideo: { key: string; isPlaying?: boolean }
   feed: ForYouFeedEntry[]
 }

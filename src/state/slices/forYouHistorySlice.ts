@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { viewerChanged } from './userSlice'
 
-/** The clips that this device has been given, by series and in order. */
+/** Ids of the clips that were added to the feed, by series id. */
 type ForYouHistoryState = { viewedItems: Record<string, number[]> }
 
 const initialState: ForYouHistoryState = { viewedItems: {} }

@@ -35,7 +35,7 @@ const reducers = combineSlices(
 
 export type RootState = ReturnType<typeof reducers>
 
-/** The state with what another tab of the browser has stored. */
+/** Replaces the whole state after another browser tab has changed the stored one. */
 export const followOtherTab = createAction<RootState>('followOtherTab')
 
 export const sliceReducers = (state: RootState | undefined, action: UnknownAction) =>

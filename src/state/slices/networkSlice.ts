@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 
-/** The device's last reported reachability; null where the platform cannot tell. */
+/** Null means that the platform does not report the value. */
 type NetworkState = {
   isConnected: boolean | null
   isInternetReachable: boolean | null

@@ -4,7 +4,6 @@ import { viewerChanged } from './userSlice'
 
 type OnboardingState = {
   didCompleteOnboarding: boolean
-  /** The flag client has started. */
   hasUnleashStarted: boolean
   genreSelected?: string
 }

@@ -6,7 +6,6 @@ export enum OneTrustConsentStatus {
   NOT_YET_GATHERED = -1,
 }
 
-/** The consent service's names of the categories. */
 export const ONE_TRUST_CATEGORY_IDS = {
   necessary: 'C0001',
   performance: 'C0002',
@@ -19,7 +18,7 @@ export type ConsentCategory = keyof typeof ONE_TRUST_CATEGORY_IDS
 export type ConsentPreferences = Record<ConsentCategory, OneTrustConsentStatus>
 
 const initialState = {
-  /** In this run; never persisted. */
+  /** Not persisted, because the consent service starts with each launch. */
   isInitialized: false,
   isOneTrustEnabled: false,
   preferences: {
@@ -37,7 +36,7 @@ export const oneTrustSlice = createSlice({
   name: 'oneTrust',
   initialState,
   reducers: {
-    /** Changes nothing: the signal on which consent starts. */
+    /** Has no reducer logic: a listener starts the consent service. */
     initialize() {},
     markAsInitialized(
       state,

@@ -7,10 +7,10 @@ import { viewerChanged } from './userSlice'
 
 const YEAR = 365 * 24 * 60 * 60 * 1000
 
-/** Points in time are in ms since the epoch. */
+/** Timestamps are in ms since the epoch. */
 type PersistedLocalData = {
   adData: { adId: string; platformAdId: string; idfv?: string; idfa?: string; googleAdId?: string }
-  /** The verification screen is due when the home screen next gains focus. */
+  /** The home screen opens the email verification the next time it gains focus. */
   pendingEmailVerification: boolean
   notificationsPermissionGranted: boolean
   language: LanguageCode
@@ -25,15 +25,15 @@ type PersistedLocalData = {
     showHistory: number[]
   }
   countdownScreen: { shown: boolean }
-  /** As last reported to the service. */
+  /** In minutes, as last sent to the service. */
   timezoneOffset: number
   scrollingIntroShown: boolean
   subscribedToMarketingEmails: boolean
   discoveryShownCount: number
   showManuallyChangedUserIdModal: boolean
-  /** Of the developer clock. */
+  /** Difference between the device clock and the one set in the developer menu. */
   overriddenTimeDeltaMS: number
-  /** The last chapter opened in the reading product, by series. */
+  /** The last episode opened in the Morvela reader, by series id. */
   morvelaShelf?: { progress: Record<string, number> }
   regionCode?: string
   storeCountryCode?: string
@@ -70,7 +70,7 @@ const initialState: PersistedLocalData = {
     showHistory: [],
   },
   countdownScreen: { shown: false },
-  // No time zone has it, so the first comparison reports the device's own.
+  // Not a real offset, so that the first launch always sends the real one to the service.
   timezoneOffset: -99,
   scrollingIntroShown: false,
   subscribedToMarketingEmails: false,
@@ -136,7 +136,7 @@ export const persistedLocalDataSlice = createSlice({
     clearRateUsModalResponse(state) {
       state.rateUsModalInfo.responseReceived = false
     },
-    /** When the prompt is due next stays as it was. */
+    /** Keeps `shouldShowAfterOneEpisode` and `shouldShowBeforeNextEpisode`. */
     resetRateUsModalState({ rateUsModalInfo }) {
       rateUsModalInfo.lastShownTimestamp = null
       rateUsModalInfo.showHistory = []

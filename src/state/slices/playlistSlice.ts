@@ -6,7 +6,7 @@ export type CurrentEpisode = { id: number; number: number }
 
 export type PlayerMode = 'vertical-shorts' | 'movie-mode'
 
-/** What the opener of the player knows of the series, so that the player can show it at once. */
+/** Passed by the screen that opens the player, which can show it before the series has loaded. */
 export type PlaylistSeriesInfo = {
   title?: string
   coverUrl?: string
@@ -15,12 +15,12 @@ export type PlaylistSeriesInfo = {
 }
 
 type PlaylistState = {
-  /** Holds the series on screen alone. */
+  /** Has one entry at most: the series in the player. */
   currentEpisodeForSieries: Record<string, CurrentEpisode>
   playlistSeriesInfo: Record<string, PlaylistSeriesInfo>
   episodeIdBeingUnlocked?: number
   episodesUnlockedInCurrentSession: Record<string, true>
-  /** One-shot signals: the player in view obeys and sets them back. */
+  /** One-time signals: the player pauses or resumes, and resets them to false. */
   episodePauseSignalSent?: boolean
   episodePlaySignalSent?: boolean
   autoPlayWhenPlayerComesIntoFocus?: boolean

@@ -4,7 +4,6 @@ import { viewerChanged } from './userSlice'
 
 export const popupTypeLiterals = ['informationUrgent', 'marketing', 'informationNormal'] as const
 
-/** Fields that end in Ms hold milliseconds, points in time since the epoch. */
 export type PopupItem = {
   id: string
   type: (typeof popupTypeLiterals)[number]
@@ -12,9 +11,9 @@ export type PopupItem = {
   navigationData: { route: string; params: Record<string, string> }
   timesToShow: number
   showAfterTimestampMs: number
-  /** Since any popup was shown. */
+  /** Counts from the last popup of any kind. */
   minTimeSinceLastPopupMs?: number
-  /** Between two shows of this one. */
+  /** Counts from the last time that this popup was shown. */
   minTimeBetweenShowsMs: number
   history: { timesShown: number; lastShownAtMs?: number }
 }
@@ -22,7 +21,7 @@ export type PopupItem = {
 type PopupScheduleState = {
   popupItems: Record<string, PopupItem>
   lastPopupShownAtMs?: number
-  /** While true, nothing else evaluates the queue. */
+  /** A lock: no popup is shown while it is true. */
   isEvaluating: boolean
 }
 

@@ -3,14 +3,13 @@ import type { SeriesDetails } from '@/contract/records/series'
 
 export const seriesDetailsAdapter = createEntityAdapter<SeriesDetails>()
 
-/** Series already fetched in this run. */
 export const seriesDetailsSlice = createSlice({
   name: 'seriesDetails',
   initialState: seriesDetailsAdapter.getInitialState(),
   reducers: {
-    /** Never replaces a series that is held already. */
+    /** Has no effect if the series is already in the store. */
     updateSeries: seriesDetailsAdapter.addOne,
-    /** Of several with one id the first is held. */
+    /** Removes all other series. If an id occurs twice, the first one wins. */
     updateAllSeries: (_state, { payload }: PayloadAction<SeriesDetails[]>) =>
       seriesDetailsAdapter.addMany(seriesDetailsAdapter.getInitialState(), payload),
   },

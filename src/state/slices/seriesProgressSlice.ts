@@ -18,7 +18,7 @@ const createSeriesProgress = (): SeriesProgress => ({
   countdownExpiresAt: null,
 })
 
-/** Fields given without a value replace the held ones too. */
+/** Fields that are explicitly undefined also overwrite the current ones. */
 function update(state: SeriesProgressState, seriesId: number, fields: Partial<SeriesProgress>) {
   state[seriesId] = { ...(state[seriesId] ?? createSeriesProgress()), ...fields }
 }
@@ -44,7 +44,7 @@ export const seriesProgressSlice = createSlice({
     ) {
       update(state, payload.seriesId, { countdownExpiresAt: payload.countdownExpiresAt })
     },
-    /** What the service was sent of the place, and has answered. */
+    /** Updates which positions the service has been sent, and whether the current one is still missing. */
     updateSentPlaces(
       state,
       {

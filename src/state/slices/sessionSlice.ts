@@ -4,7 +4,7 @@ import { setOnboardingFinished } from './onboardingSlice'
 import { replaceLocalSeriesProgress } from './seriesProgressSlice'
 import { viewerChanged } from './userSlice'
 
-/** What came with one link: every key of its query, or what the deep-link service tells of it. */
+/** The query parameters of a deep link, or the data that Branch returns for it. */
 export type DeeplinkParams = {
   seriesId?: string | number
   slug?: string
@@ -32,19 +32,19 @@ type SessionState = {
   isIterableInitialized: boolean
   isIterableInAppMessageVisible: boolean
   isUpdatePromptVisible: boolean
-  /** Newest first, as the links below. */
+  /** Newest first, like `sessionDeeplinks`. */
   navigationHistory: NavigationHistoryEntry[]
   currentScreen?: string
   sessionDeeplinks: DeeplinkParams[]
   deeplinkNavigation?: DeeplinkNavigation
-  /** The newest link that arrived before consent was resolved. */
+  /** The latest deep link that arrived before the viewer decided on consent. It is opened afterwards. */
   queuedDeeplinkPendingConsent?: QueuedDeeplink
-  /** A series that onboarding would open first; nothing sets or reads it yet. */
+  /** Not used yet: the series that onboarding should open first. */
   deferredDeeplink?: DeferredDeeplink
-  /** The service accepts the device's clock. */
+  /** False if the service has rejected the time of the device clock. */
   isValidDeviceTime: boolean
   didOpenAppFromDeeplink: boolean
-  /** Since the flag was last cleared, a link has brought the app to the front. */
+  /** A deep link has just opened the app or brought it to the foreground. Cleared a few seconds later. */
   didOpenAppFromDeeplinkInSession?: boolean
   isEpisodeGateVisible: boolean
   /**
@@ -52,7 +52,7 @@ type SessionState = {
    * until it is "current". A player that opens waits for "unknown" progress, but not for "old" one.
    */
   progressStatus: 'unknown' | 'old' | 'current'
-  /** Counts how often the progress has expired: responses to earlier requests are ignored. */
+  /** Incremented when the progress has to be fetched again, so that responses to older requests are ignored. */
   progressRound: number
 }
 
@@ -106,7 +106,7 @@ export const sessionSlice = createSlice({
       state.navigationHistory.unshift(payload)
       state.currentScreen = payload.pathname
     },
-    /** Without a hop it clears the pending one; that the app was opened from a link stays true. */
+    /** Without a payload, clears the pending navigation but not the `didOpenAppFromDeeplink` flags. */
     setDeeplinkNavigation(state, { payload }: PayloadAction<DeeplinkNavigation | undefined>) {
       state.deeplinkNavigation = payload
       if (payload) markAsOpenedFromDeeplink(state)
@@ -144,7 +144,7 @@ export const sessionSlice = createSlice({
     },
     /** The viewer may have watched on another device. */
     expireProgress: (state, { payload }: PayloadAction<'unknown' | 'old'>) => expire(state, payload),
-    /** Changes nothing; listeners react to it. */
+    /** Has no reducer logic: a listener passes the consent to Branch. */
     branchFirstOpenCompleted() {},
   },
   extraReducers: (builder) =>
@@ -152,7 +152,7 @@ export const sessionSlice = createSlice({
       .addCase(replaceLocalSeriesProgress, (state) => {
         state.progressStatus = 'current'
       })
-      // The start decides anew only after the first player has come: links would be dropped until then.
+      // `finalizeAppStartup` resets this too late: deep links are ignored while onboarding is due.
       .addCase(setOnboardingFinished, (state) => {
         state.shouldShowOnboarding = false
       })

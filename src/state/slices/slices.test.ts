@@ -17,7 +17,7 @@ beforeEach(() => {
   dispatch(clearStore())
 })
 
-it('remembers that a link opened the app after its navigation is done', () => {
+it('keeps the deep link flags when the pending navigation is cleared', () => {
   expect(getState().session.didOpenAppFromDeeplinkInSession).toBeUndefined()
   dispatch(session.setDeeplinkNavigation({ screenName: '/playlist' }))
   dispatch(session.setDeeplinkNavigation())
@@ -28,7 +28,7 @@ it('remembers that a link opened the app after its navigation is done', () => {
   })
 })
 
-it('never replaces a series that it holds, unless all are replaced', () => {
+it('replaces a series only with `updateAllSeries`', () => {
   const series = (id: number, title: string) => ({ id, title }) as SeriesDetails
   const titles = () => seriesDetailsSelectors.selectAll(getState()).map(({ title }) => title)
   dispatch(updateSeries(series(2, 'first')))
@@ -39,7 +39,7 @@ it('never replaces a series that it holds, unless all are replaced', () => {
   expect(titles()).toEqual(['new'])
 })
 
-it('merges progress into the record of a series and remembers the series watched last', () => {
+it('merges progress into a series and updates the last watched series', () => {
   dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true }))
   const newProgress = { currentEpisodeId: 70, currentPosition: 5, metadataTestVariantId: 'a' }
   dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: 'seven', newProgress }))
@@ -68,7 +68,7 @@ it('merges progress into the record of a series and remembers the series watched
   })
 })
 
-it('forgets showings of the rating prompt after 365 days', () => {
+it('removes rating prompts from the history after 365 days', () => {
   const day = 24 * 60 * 60 * 1000
   const shownAt = Date.UTC(2030, 0, 1)
   const now = jest.spyOn(Date, 'now').mockReturnValue(shownAt)
@@ -82,7 +82,7 @@ it('forgets showings of the rating prompt after 365 days', () => {
   expect(history()).toEqual([])
 })
 
-it('prefers an override of the store country unless it is empty', () => {
+it('prefers the override of the store country, unless it is empty', () => {
   dispatch(localData.setStoreCountryCode('DE'))
   dispatch(localData.setStoreCountryOverride('US'))
   expect(localData.selectStoreCountryCode(getState())).toBe('US')
@@ -90,7 +90,7 @@ it('prefers an override of the store country unless it is empty', () => {
   expect(localData.selectStoreCountryCode(getState())).toBe('DE')
 })
 
-it('keeps a finished consent flow finished while the banner shows again', () => {
+it('keeps the consent flow completed when the banner is shown again', () => {
   const { preferences } = getState().oneTrust
   dispatch(oneTrust.setOneTrustEnabled(true))
   dispatch(oneTrust.markAsInitialized({ preferences, shouldShowBanner: false }))
@@ -100,7 +100,7 @@ it('keeps a finished consent flow finished while the banner shows again', () => 
   expect(getState().oneTrust).toMatchObject({ isOneTrustEnabled: true, consentFlowCompleted: false })
 })
 
-it('starts the count of a popup anew when it is scheduled again', () => {
+it('resets the history of a popup when it is scheduled again', () => {
   const popup = {
     id: 'p',
     type: 'marketing',
@@ -118,7 +118,7 @@ it('starts the count of a popup anew when it is scheduled again', () => {
   expect(getState().popupSchedule.popupItems.p?.history).toEqual({ timesShown: 0 })
 })
 
-it('takes flag overrides one by one, the later one of a flag winning', () => {
+it('uses the last override of a flag', () => {
   const first = { name: 'first', enabled: true }
   const second = { name: 'second', enabled: true }
   dispatch(
@@ -140,7 +140,7 @@ describe('signing out', () => {
     dispatch(setUser(record as unknown as UserRecord))
   })
 
-  it('empties the record', async () => {
+  it('resets the user', async () => {
     const done = dispatch(signUserOut(async () => {}))
     expect(selectUser(getState())).toMatchObject({
       status: 'signingOut',
@@ -156,7 +156,7 @@ describe('signing out', () => {
     })
   })
 
-  it('leaves the user signed in when the provider refuses', async () => {
+  it('keeps the user signed in if the provider fails', async () => {
     const error = new Error('refused')
     const result = await dispatch(signUserOut(() => Promise.reject(error)))
     expect(result.payload).toEqual({ status: 'error', error })

@@ -12,7 +12,7 @@ export const summarySlice = createSlice({
   name: 'summary',
   initialState: {} as Record<string, SummaryData>,
   reducers: {
-    /** Only the series that was opened last is kept. */
+    /** Also removes the previous series. */
     setSummaryData: (_state, { payload }: PayloadAction<{ seriesId: number; data: SummaryData }>) => ({
       [payload.seriesId]: payload.data,
     }),

@@ -2,32 +2,32 @@ import { createAsyncThunk, createSelector, createSlice, type PayloadAction } fro
 import type { ClientUserMetadata } from '@/contract/records/user'
 import type { SignInUser } from '@/platform/signIn'
 
-/** What the identity provider knows of the user. */
+/** The user as reported by the sign-in provider. */
 export type UserRecord = {
   userId: string
-  /** Null for a user without one; empty as long as nobody has told. */
+  /** Null if the user has none, and empty until the sign-in provider has reported the user. */
   email: string | null
   providerId: string
   /** Empty for an anonymous user. */
   providerData: Pick<SignInUser['providerData'][number], 'providerId'>[]
   photoURL: string | null
   metadata: { creationTime?: string; lastSignInTime?: string }
-  /** Always named, so that a user without one doesn't keep the name of the user before. */
+  /** Required even if undefined, so that `setUser` overwrites the previous user's name. */
   displayName: string | undefined
-  /** Sent when the provider gives no current token. */
+  /** Sent if the sign-in provider fails to return a current token. */
   backupIdToken: string
 }
 
-/** What others could know the viewer by. */
+/** Stored as a secret for the next launch, because it is personal data. */
 export type ViewerIdentity = Pick<UserRecord, 'userId' | 'email' | 'photoURL' | 'displayName'>
 
 type UserState = Omit<UserRecord, 'displayName'> & {
   status: 'idle' | 'signedIn' | 'signingOut' | 'signedOut'
   displayName?: string
-  /** This run has created the user. */
+  /** The user was created since the app was launched. */
   isFirstInstall: boolean
   expoPushToken: string
-  /** What the main service knows of the user. */
+  /** The main service's data about the user. */
   dbMetadata?: ClientUserMetadata
 }
 
@@ -44,7 +44,7 @@ const initialState: UserState = {
   expoPushToken: '',
 }
 
-/** Takes the identity provider's sign-out, which belongs to a layer above. */
+/** Takes the provider's `signOut` as an argument, because the store can't import the client. */
 export const signUserOut = createAsyncThunk(
   'user/signOut',
   async (signOut: () => Promise<void>, { rejectWithValue }) => {
@@ -66,7 +66,7 @@ export const userSlice = createSlice({
       ...payload,
       status: 'signedIn',
     }),
-    /** What the last run knew, until the identity provider has answered. */
+    /** Restores the identity from the last launch until the sign-in provider has reported the user. */
     identityRestored: (state, { payload }: PayloadAction<ViewerIdentity>) =>
       state.status === 'idle' && state.userId === payload.userId ? { ...state, ...payload } : state,
     setIsFirstInstall(state, { payload }: PayloadAction<boolean>) {
@@ -78,11 +78,11 @@ export const userSlice = createSlice({
     setDbMetadata(state, { payload }: PayloadAction<ClientUserMetadata>) {
       state.dbMetadata = payload
     },
-    /** The store answers it by returning every slice to its initial state. */
+    /** Handled by the root reducer, which resets every slice. */
     clearStore() {},
     /**
-     * Another viewer has come, whose record follows. Each slice and each listener drops what was the last one's;
-     * what belongs to the device stays.
+     * Dispatched when the viewer changes, before `setUser`. Every slice and listener must reset what belonged to the
+     * previous viewer, but keep what belongs to the device.
      */
     viewerChanged(state) {
       delete state.dbMetadata

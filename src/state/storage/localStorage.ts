@@ -4,7 +4,6 @@ import { reportError } from '../reportError'
 /** Holds the keys below, the store's records, the query cache and the flag client's cache. */
 export const storageInstance = createKeyValueStore('default')
 
-/** What each key holds. */
 export const localStorageKeysSchema = {
   isFreshInstallPersisted: 'boolean',
   viewerId: 'string',
@@ -36,7 +35,7 @@ type Kinds = { boolean: boolean; number: number; string: string; 'string[]': str
 export type LocalStorageKey = keyof typeof localStorageKeysSchema
 export type LocalStorageValue<Key extends LocalStorageKey> = Kinds[(typeof localStorageKeysSchema)[Key]]
 
-/** Undefined when nothing is stored, null for a list whose text is broken. */
+/** Returns undefined if nothing is stored, and null for a list with invalid JSON. */
 function readStored(key: LocalStorageKey): unknown {
   const kind = localStorageKeysSchema[key]
   if (kind === 'boolean') return storageInstance.getBoolean(key)
@@ -65,7 +64,7 @@ function report(
   reportError({ name, error, context: { extra } })
 }
 
-/** Failures are reported and never reach the caller. */
+/** Errors are reported instead of thrown. */
 export const localStorage = {
   save<Key extends LocalStorageKey>(key: Key, value: LocalStorageValue<Key>) {
     try {

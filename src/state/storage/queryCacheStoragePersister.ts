@@ -3,19 +3,19 @@ import { SPARE_KEY } from '@/platform/spareKey'
 import { createLateWriter } from '../lateWriter'
 import { storageInstance } from './localStorage'
 
-/** Each answer has a record of its own behind it, so that a new one doesn't write all others anew. */
+/** Prefix of the storage keys. Each response has its own record, so that a new one doesn't rewrite the others. */
 const KEY = SPARE_KEY
-/** A screen's answers come one after another. */
-const WRITE_DELAY = 1000
-/** Of playlists, for instance: a browser has room for 5 MB in all, and each start reads what is kept. */
-const KEPT_OF_A_KIND = 10
+/** Long enough to write all responses of a new screen together. */
+const WRITE_DELAY_MS = 1000
+/** For example, ten playlists. Browsers have only 5 MB of storage, and every launch reads all records. */
+const MAX_STORED_PER_KIND = 10
 
 type Query = PersistedClient['clientState']['queries'][number]
 
 const recordOf = ({ queryHash }: Query) => `${KEY}:${queryHash}`
 
 let latest: Query[] = []
-/** When the answer in each record has come, and whether it still counts. */
+/** The state of each stored response, so that only changed ones are written. */
 const stored = new Map<string, Pick<Query['state'], 'dataUpdatedAt' | 'isInvalidated'>>()
 
 function isStored(query: Query) {
@@ -28,8 +28,7 @@ function remove(record: string) {
   stored.delete(record)
 }
 
-/** The newest first. */
-function chooseKept() {
+function selectNewestFirst() {
   const counts = new Map<string, number>()
   return [...latest]
     .sort((a, b) => b.state.dataUpdatedAt - a.state.dataUpdatedAt)
@@ -37,7 +36,7 @@ function chooseKept() {
       const kind = String(queryKey.slice(0, 2))
       const count = (counts.get(kind) ?? 0) + 1
       counts.set(kind, count)
-      return count <= KEPT_OF_A_KIND
+      return count <= MAX_STORED_PER_KIND
     })
 }
 
@@ -50,7 +49,7 @@ function writeAnswer(query: Query) {
       stored.set(recordOf(query), query.state)
       return
     } catch {
-      // Where the device is full, older answers make room for newer ones.
+      // The storage is full: remove older responses until this one fits.
       const [oldest] = [...stored].sort(([, a], [, b]) => a.dataUpdatedAt - b.dataUpdatedAt)
       if (!oldest || oldest[1].dataUpdatedAt >= dataUpdatedAt) return
       remove(oldest[0])
@@ -59,7 +58,7 @@ function writeAnswer(query: Query) {
 }
 
 function write() {
-  const kept = chooseKept()
+  const kept = selectNewestFirst()
   const records = new Set(kept.map(recordOf))
   for (const record of [...stored.keys()]) if (!records.has(record)) remove(record)
   storageInstance.remove(KEY)
@@ -79,7 +78,7 @@ function read(record: string): Query | undefined {
 
 const listRecords = () => storageInstance.getAllKeys().filter((key) => key.startsWith(`${KEY}:`))
 
-/** Releases before this one had all answers in one record. */
+/** Older releases stored all responses in one record. */
 function readOldRecord(): Query[] {
   try {
     return JSON.parse(storageInstance.getString(KEY) ?? '').clientState.queries
@@ -88,7 +87,7 @@ function readOldRecord(): Query[] {
   }
 }
 
-const changes = createLateWriter(write, WRITE_DELAY)
+const changes = createLateWriter(write, WRITE_DELAY_MS)
 
 export const queryCacheStoragePersister = {
   persistClient({ clientState }) {
@@ -105,5 +104,4 @@ export const queryCacheStoragePersister = {
   },
 } satisfies Persister
 
-/** For what mustn't be lost even where the app is cut short. */
 export const writeQueryCacheNow = changes.writeNow

@@ -1,7 +1,6 @@
 import { secureStore } from '@/platform/secureStore'
 import { reportError } from '../reportError'
 
-/** What each key holds. */
 export const secureStorageKeysSchema = {
   userId: 'string',
   viewerIdentity: 'string',
@@ -21,7 +20,7 @@ type SecureStorageValue<Key extends SecureStorageKey> = Kinds[(typeof secureStor
 const keys = Object.keys(secureStorageKeysSchema) as SecureStorageKey[]
 const isSecret = (key: SecureStorageKey) => key === 'devMenuPassword' || key === 'viewerIdentity'
 
-/** Stands for a value that nobody may read. */
+/** Shown in the developer menu instead of a secret. */
 export const MASK = '••••••••'
 
 function decode(key: SecureStorageKey, text: string | null) {
@@ -30,12 +29,12 @@ function decode(key: SecureStorageKey, text: string | null) {
   return text === 'false' ? false : undefined
 }
 
-/** Takes no value, so that none can get into a report. */
+/** Has no parameter for the value, so that a report never contains secrets. */
 function report(name: string, error: unknown, key: SecureStorageKey, message: string) {
   reportError({ name, error, context: { extra: { key, message } } })
 }
 
-/** Failures are reported and never reach the caller. */
+/** Errors are reported instead of thrown. */
 export const secureStorage = {
   async save<Key extends SecureStorageKey>(key: Key, value: SecureStorageValue<Key>) {
     try {
@@ -49,7 +48,7 @@ export const secureStorage = {
     try {
       return decode(key, await secureStore.getItem(key)) as SecureStorageValue<Key> | undefined
     } catch (error) {
-      // The value stays: the keychain may open again.
+      // Keep the value: the keychain may only be locked for now.
       report('SecureStorageGetError', error, key, 'failed to get value from secure storage')
       return undefined
     }
@@ -63,7 +62,7 @@ export const secureStorage = {
     }
   },
 
-  /** Of the developer code it tells only that there is one. */
+  /** Secrets are masked. */
   async getAllSecureStorageItems() {
     const items: { key: SecureStorageKey; value: string | boolean }[] = []
     for (const key of keys) {
@@ -73,7 +72,7 @@ export const secureStorage = {
     return items
   },
 
-  /** The developer code stays. */
+  /** Keeps the password of the developer menu. */
   async clearAllSecureStorageItems() {
     for (const key of keys) if (key !== 'devMenuPassword') await secureStorage.remove(key)
   },

@@ -17,12 +17,12 @@ const failStorage = (operation: 'getItem' | 'setItem' | 'removeItem') =>
 
 describe('localStorage', () => {
   it.each([
-    ['a truth value', 'devMenuUnlocked', false],
+    ['a boolean', 'devMenuUnlocked', false],
     ['a number', 'countdownDevOverrideSeconds', 0],
-    ['a text', 'orvaneServerUrl', ''],
-    ['a text that looks like a number', 'adjustAttributionSeriesSlug', '12'],
+    ['a string', 'orvaneServerUrl', ''],
+    ['a numeric string', 'adjustAttributionSeriesSlug', '12'],
     ['a list', 'accountVerifiedModalShownToUserIds', ['a', 'b, "c"']],
-  ] as const)('gives back %s as it was saved', (_, key, value) => {
+  ] as const)('saves, returns and removes %s', (_, key, value) => {
     expect(localStorage.get(key)).toBeUndefined()
     localStorage.save(key, value as never)
     expect(localStorage.get(key)).toEqual(value)
@@ -32,9 +32,9 @@ describe('localStorage', () => {
   })
 
   it.each<[string, LocalStorageKey, number | string]>([
-    ['a number that is none', 'actualScreenHeight', Number.NaN],
-    ['a list that is no JSON', 'accountVerifiedModalShownToUserIds', '["a"'],
-    ['a list of something else', 'accountVerifiedModalShownToUserIds', '[1]'],
+    ['NaN', 'actualScreenHeight', Number.NaN],
+    ['a list with invalid JSON', 'accountVerifiedModalShownToUserIds', '["a"'],
+    ['a list with items of another type', 'accountVerifiedModalShownToUserIds', '[1]'],
   ])('reports and deletes %s', (_, key, stored) => {
     storageInstance.set(key, stored)
     expect(localStorage.get(key)).toBeUndefined()
@@ -47,7 +47,7 @@ describe('localStorage', () => {
     ])
   })
 
-  it('keeps failures of the store from its caller', () => {
+  it('reports errors instead of throwing them', () => {
     localStorage.save('devMenuUnlocked', true)
     for (const operation of ['getItem', 'setItem', 'removeItem'] as const) failStorage(operation)
 
@@ -62,7 +62,7 @@ describe('localStorage', () => {
 })
 
 describe('secureStorage', () => {
-  it('lists everything and clears all but the developer code, which it never tells', async () => {
+  it('masks the developer password when listing, and keeps it when clearing', async () => {
     await secureStorage.save('devMenuPassword', 'open sesame')
     await secureStorage.save('didCompleteOnboarding', false)
     await secureStorage.save('userId', 'u1')
@@ -78,12 +78,12 @@ describe('secureStorage', () => {
     expect(await secureStorage.get('devMenuPassword')).toBe('open sesame')
   })
 
-  it('reads a value that fits no longer as absent', async () => {
+  it('returns undefined for a value of another type', async () => {
     await secureStorage.save('didCompleteOnboarding', 'perhaps' as never)
     expect(await secureStorage.get('didCompleteOnboarding')).toBeUndefined()
   })
 
-  it('reports failures without the value and keeps what it cannot read', async () => {
+  it('reports errors without the value, and keeps a value that it fails to read', async () => {
     await secureStorage.save('pushToken', 'token-1')
     failStorage('setItem')
     await secureStorage.save('pushToken', 'token-2')

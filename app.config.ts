@@ -16,7 +16,7 @@ import {
   withXcodeProject,
 } from 'expo/config-plugins'
 import type { LanguageCode } from './src/contract/languageCodes'
-import type { BuildSettings, PerStage } from './src/platform/manifest'
+import type { BuildSettings, PerStage } from './src/platform/device/manifest'
 
 // Every setting is an environment variable. With none set, the build talks to the local service alone.
 const setting = (name: string, fallback = '') => process.env[name] || fallback

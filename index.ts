@@ -1,4 +1,4 @@
-import '@/platform/startStamp'
+import '@/platform/launch/startStamp'
 import 'expo-router/entry'
 import '@/analytics/sendErrorToSentry'
 import { registerConsentListeners } from '@/consent/registerConsentListeners'

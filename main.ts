@@ -1,3 +1,3 @@
-import { startWhenUnlocked } from '@/platform/unlock'
+import { startWhenUnlocked } from '@/platform/launch/unlock'
 
 startWhenUnlocked(() => require('./index'))

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { TestDevice } from '../src/platform/testDevice'
+import type { TestDevice } from '../src/platform/device/testDevice'
 import { expect, openHome, test } from './app'
 import { clipInView, expectPlaying } from './clips'
 

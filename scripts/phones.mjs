@@ -1,4 +1,4 @@
-import { phoneBundles, phones } from './phone/steps.mjs'
+import { phoneBundles, phones } from '../e2e/phones/steps.mjs'
 import { runSteps } from './run.mjs'
 import { installPackages } from './setup.mjs'
 

@@ -1,6 +1,7 @@
 // Everything that must hold before a change lands.
+
+import { phoneBundles, phones } from '../e2e/phones/steps.mjs'
 import { buildWeb } from './build-web.mjs'
-import { phoneBundles, phones } from './phone/steps.mjs'
 import { quickSteps, runSteps } from './run.mjs'
 import { checkScriptSize } from './script-size.mjs'
 import { ensureBrowser, installPackages } from './setup.mjs'

@@ -1,4 +1,4 @@
-import type { PreferenceCenter } from '@/platform/consentSdk.types'
+import type { PreferenceCenter } from '@/platform/services/consentSdk.types'
 
 /** What the consent service, which this one stands in for, has published for the app. */
 export const consentCenter: PreferenceCenter = {

@@ -4,7 +4,7 @@ import type {
   AnalyticsMetadata,
   AnalyticsVisitRequest,
 } from '@/contract/analytics'
-import { withTimeLimit } from '@/platform/timeLimit'
+import { withTimeLimit } from '@/platform/network/timeLimit'
 import { appConfigVariables } from '@/state/configuration'
 import { AppEventName } from './eventNames'
 import {

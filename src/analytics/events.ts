@@ -1,5 +1,5 @@
 import { isRecord } from '@/contract/readers'
-import { randomUUID } from '@/platform/randomUUID'
+import { randomUUID } from '@/platform/device/randomUUID'
 import { toPlainRecord } from './plainData'
 
 export enum TrackingEventLevel {

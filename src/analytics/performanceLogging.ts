@@ -1,4 +1,4 @@
-import { JS_ENGINE_STARTUP_TIME } from '@/platform/startStamp'
+import { JS_ENGINE_STARTUP_TIME } from '@/platform/launch/startStamp'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { trackInfo } from './trackInfo'

@@ -1,5 +1,5 @@
 import { AppState, type AppStateStatus } from 'react-native'
-import { createKeyValueStore } from '@/platform/keyValueStore'
+import { createKeyValueStore } from '@/platform/storage/keyValueStore'
 import { MMKVPriorityQueue } from './priorityQueue'
 
 type Item = { id: string; level: number; text?: string }

@@ -1,4 +1,4 @@
-import { createKeyValueStore } from '@/platform/keyValueStore'
+import { createKeyValueStore } from '@/platform/storage/keyValueStore'
 
 const MAX_STORED_BYTES = 2_000_000
 

@@ -1,9 +1,9 @@
-import { captureError } from '@/platform/errorService'
+import { captureError } from '@/platform/services/errorService'
 import { reportError } from '@/state/reportError'
 import { sendErrorToSentry } from './sendErrorToSentry'
 import { trackInfo } from './trackInfo'
 
-jest.mock('@/platform/errorService')
+jest.mock('@/platform/services/errorService')
 jest.mock('./trackInfo')
 
 const captured = jest.mocked(captureError)

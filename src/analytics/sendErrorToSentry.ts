@@ -1,4 +1,4 @@
-import { captureError, startErrorService } from '@/platform/errorService'
+import { captureError, startErrorService } from '@/platform/services/errorService'
 import { type ErrorReport, setErrorReporter } from '@/state/reportError'
 import { trackInfo } from './trackInfo'
 

@@ -1,4 +1,4 @@
-import { randomUUID } from '@/platform/randomUUID'
+import { randomUUID } from '@/platform/device/randomUUID'
 import { setVisitId } from '@/state/slices/persistedLocalDataSlice'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'

@@ -1,6 +1,6 @@
-import { browserStorage } from '@/platform/browserStorage'
-import * as device from '@/platform/device'
-import { createKeyValueStore } from '@/platform/keyValueStore'
+import * as device from '@/platform/device/device'
+import { browserStorage } from '@/platform/storage/browserStorage'
+import { createKeyValueStore } from '@/platform/storage/keyValueStore'
 import { reportError } from '@/state/reportError'
 import { CachedDeviceInfo, cachedDeviceInfo } from './cachedDeviceInfo'
 
@@ -43,7 +43,7 @@ test('browsers keep the device id when a key-value store is cleared', () => {
   createKeyValueStore('anything').clearAll()
   expect(browserStorage.getItem('deviceId')).toBe(cachedDeviceInfo.deviceId)
   jest.isolateModules(() => {
-    const reloaded = jest.requireActual<typeof device>('@/platform/device')
+    const reloaded = jest.requireActual<typeof device>('@/platform/device/device')
     expect(reloaded.device.id).toBe(cachedDeviceInfo.deviceId)
   })
 })

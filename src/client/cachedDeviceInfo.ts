@@ -1,4 +1,4 @@
-import { device, readDeviceName } from '@/platform/device'
+import { device, readDeviceName } from '@/platform/device/device'
 import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
 import { reportError } from '@/state/reportError'
 

@@ -16,8 +16,8 @@ import {
   type Router,
   type Routes,
 } from '@/contract/builder'
-import { parseText, readText } from '@/platform/answerText'
-import { withTimeLimit } from '@/platform/timeLimit'
+import { parseText, readText } from '@/platform/network/answerText'
+import { withTimeLimit } from '@/platform/network/timeLimit'
 import { type Answer, readAnswer } from './readAnswer'
 
 export type AnswerOf<R extends Route> = {

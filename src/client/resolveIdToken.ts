@@ -1,4 +1,4 @@
-import type { SignInUser } from '@/platform/signIn'
+import type { SignInUser } from '@/platform/signIn/signIn'
 import { signIn } from './signIn'
 
 const TOLERATED_EXPIRY_MS = 30_000

@@ -1,6 +1,6 @@
 import { onlineManager, QueryCache, QueryClient, type QueryKey } from '@tanstack/react-query'
 import { appRouter } from '@/contract/appRouter'
-import { onNetworkChange } from '@/platform/network'
+import { onNetworkChange } from '@/platform/network/network'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'

@@ -1,4 +1,4 @@
-import { createSignIn } from '@/platform/signIn'
+import { createSignIn } from '@/platform/signIn/signIn'
 import { appConfigVariables } from '@/state/configuration'
 
 export const signIn = createSignIn({

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
-import { alert, prompt } from '@/platform/dialogs'
+import { alert, prompt } from '@/platform/ui/dialogs'
 import { DialogHost } from './DialogHost'
 
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }))

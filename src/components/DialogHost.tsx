@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { KeyboardAvoidingView, Modal, Pressable, StyleSheet } from 'react-native'
-import { answerDialog, type Dialog, type DialogButton, useDialog } from '@/platform/dialogs'
+import { answerDialog, type Dialog, type DialogButton, useDialog } from '@/platform/ui/dialogs'
 import { Box } from './Box'
 import { Button } from './Button'
 import { colors } from './colors'

@@ -3,7 +3,7 @@ import FontAwesome5 from '@expo/vector-icons/build/vendor/react-native-vector-ic
 import Ionicons from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/Ionicons.json'
 import SimpleLineIcons from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/SimpleLineIcons.json'
 import { type ColorValue, type StyleProp, Text, type TextStyle, useWindowDimensions } from 'react-native'
-import { type IconFamily, useIconFont } from '@/platform/fonts'
+import { type IconFamily, useIconFont } from '@/platform/ui/fonts'
 import { colors } from './colors'
 
 type Glyph =

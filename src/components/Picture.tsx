@@ -1,7 +1,7 @@
 import { Image, type ImageProps } from 'expo-image'
 import { useEffect, useState } from 'react'
-import { getRetryWait } from '@/platform/retryWait'
-import { waitOrReconnect } from '@/platform/wait'
+import { getRetryWait } from '@/platform/network/retryWait'
+import { waitOrReconnect } from '@/platform/network/wait'
 
 /** After so many it isn't the line: there is no such picture. */
 const LIKELY_FAILURES = 6

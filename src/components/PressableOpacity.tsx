@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react'
 import { Pressable, type PressableProps, type StyleProp, type View, type ViewStyle } from 'react-native'
-import { TouchArea } from '@/platform/touchArea'
+import { TouchArea } from '@/platform/ui/touchArea'
 
 export type PressableOpacityProps = Omit<PressableProps, 'style' | 'children'> & {
   ref?: Ref<View>

@@ -5,7 +5,7 @@ import {
   type TextProps as PlatformTextProps,
   type TextStyle,
 } from 'react-native'
-import { withFallback } from '@/platform/fonts'
+import { withFallback } from '@/platform/ui/fonts'
 import { colors } from './colors'
 import { type TypographySize, type TypographyWeight, typography } from './typography'
 

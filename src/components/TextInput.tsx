@@ -1,6 +1,6 @@
 import type { Ref } from 'react'
 import { TextInput as PlatformTextInput, StyleSheet, type TextInputProps, type TextStyle } from 'react-native'
-import { withFallback } from '@/platform/fonts'
+import { withFallback } from '@/platform/ui/fonts'
 import { FONT_FAMILY } from '@/state/appConstants'
 import { colors } from './colors'
 

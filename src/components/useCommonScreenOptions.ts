@@ -1,6 +1,6 @@
 import { useTheme } from 'expo-router'
 import { useMemo } from 'react'
-import { withFallback } from '@/platform/fonts'
+import { withFallback } from '@/platform/ui/fonts'
 import { FONT_FAMILY, SCREEN_PADDING } from '@/state/appConstants'
 import { isWeb } from '@/state/platformFacts'
 import { colors } from './colors'

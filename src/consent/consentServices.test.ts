@@ -4,7 +4,7 @@ import {
   getConsentStatusForCategory,
   initializeOneTrustSDK,
   subscribeToConsentChanges,
-} from '@/platform/consentSdk'
+} from '@/platform/services/consentSdk'
 import { followOtherTab } from '@/state/slices'
 import {
   type ConsentPreferences,

@@ -1,4 +1,4 @@
-import { subscribeToConsentChanges } from '@/platform/consentSdk'
+import { subscribeToConsentChanges } from '@/platform/services/consentSdk'
 import { type ConsentPreferences, ONE_TRUST_CATEGORY_IDS } from '@/state/slices/oneTrustSlice'
 import { consentCategories, toConsentStatus } from './consentStatus'
 

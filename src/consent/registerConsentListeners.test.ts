@@ -1,5 +1,5 @@
 import { api } from '@/client/serviceClient'
-import * as consentSdk from '@/platform/consentSdk'
+import * as consentSdk from '@/platform/services/consentSdk'
 import { markStoreAsInitialized } from '@/state/slices/coreSlice'
 import { setFeatureOneTrustEnabled } from '@/state/slices/devMenuSlice'
 import { initialize, OneTrustConsentStatus, resetConsent } from '@/state/slices/oneTrustSlice'
@@ -11,7 +11,7 @@ import { registerConsentListeners } from './registerConsentListeners'
 jest.mock('@/client/serviceClient', () => ({
   api: { v1: { featureFlags: { getFeatureFlags: { query: jest.fn() } } } },
 }))
-jest.mock('@/platform/consentSdk')
+jest.mock('@/platform/services/consentSdk')
 
 const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 const askFlags = api.v1.featureFlags.getFeatureFlags.query as unknown as jest.Mock

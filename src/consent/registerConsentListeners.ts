@@ -6,7 +6,7 @@ import {
   getConsentStatusForCategory,
   initializeOneTrustSDK,
   shouldShowBanner,
-} from '@/platform/consentSdk'
+} from '@/platform/services/consentSdk'
 import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
 import { isIos } from '@/state/platformFacts'
 import { markStoreAsInitialized } from '@/state/slices/coreSlice'

@@ -1,4 +1,4 @@
-import { withTimeLimit } from '@/platform/timeLimit'
+import { withTimeLimit } from '@/platform/network/timeLimit'
 import { type RootState, startAppListening, store } from '@/state/store'
 import { canInitializeAdjust, isConsentKnown, shouldTeardownBranch } from './consentServiceRequirements'
 

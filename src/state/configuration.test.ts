@@ -8,7 +8,10 @@ function buildWith(settings: Record<string, string>, displayName?: string) {
     let configuration: Configuration | undefined
     jest.isolateModules(() => {
       const { name, extra } = jest.requireActual('../../app.config').default
-      jest.doMock('@/platform/manifest', () => ({ displayName: displayName ?? name, buildSettings: extra }))
+      jest.doMock('@/platform/device/manifest', () => ({
+        displayName: displayName ?? name,
+        buildSettings: extra,
+      }))
       configuration = jest.requireActual<Configuration>('./configuration')
     })
     return configuration as Configuration

@@ -1,5 +1,5 @@
 import { Platform } from 'react-native'
-import { buildSettings, displayName, type FlavourAddresses, type PerStage } from '@/platform/manifest'
+import { buildSettings, displayName, type FlavourAddresses, type PerStage } from '@/platform/device/manifest'
 
 const { appName, environment, isGptDriver, overrideOrvaneEndpoint, ...settings } = buildSettings
 

@@ -1,8 +1,8 @@
 import { Dimensions } from 'react-native'
-import { getStorefront } from '@/platform/appStore'
+import { getStorefront } from '@/platform/device/appStore'
 import { getDeviceUIOrientation, getStoreCountryCode } from './platformFacts'
 
-jest.mock('@/platform/appStore', () => ({ getStorefront: jest.fn() }))
+jest.mock('@/platform/device/appStore', () => ({ getStorefront: jest.fn() }))
 
 test.each([
   ['USA', 'US'],

@@ -1,5 +1,5 @@
 import { Dimensions, Platform } from 'react-native'
-import { getStorefront } from '@/platform/appStore'
+import { getStorefront } from '@/platform/device/appStore'
 import { appConfigVariables } from './configuration'
 import { toAlpha2 } from './countryCodes'
 

@@ -1,7 +1,7 @@
-import { getPreferredLocale } from '@/platform/locale'
+import { getPreferredLocale } from '@/platform/device/locale'
 import { getDefaultLanguage } from './defaultLanguage'
 
-jest.mock('@/platform/locale', () => ({ getPreferredLocale: jest.fn() }))
+jest.mock('@/platform/device/locale', () => ({ getPreferredLocale: jest.fn() }))
 
 test.each([
   ['es-MX', 'es-419'],

@@ -4,7 +4,7 @@ import {
   isLanguageCode,
   type LanguageCode,
 } from '@/contract/languages'
-import { getPreferredLocale } from '@/platform/locale'
+import { getPreferredLocale } from '@/platform/device/locale'
 
 /** The supported language that comes closest to the one of the device. */
 export function getDefaultLanguage(): LanguageCode {

@@ -1,6 +1,6 @@
 import { type Ref, useState } from 'react'
 import { type TextInputProps as PlatformProps, TextInput as PlatformTextInput } from 'react-native'
-import { withFallback } from '@/platform/fonts'
+import { withFallback } from '@/platform/ui/fonts'
 import { fonts } from './fonts'
 import { resolveColor, resolveStyle } from './style'
 

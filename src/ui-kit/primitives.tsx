@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Platform, Text, type TextProps, View, type ViewProps } from 'react-native'
-import { withFallback } from '@/platform/fonts'
+import { withFallback } from '@/platform/ui/fonts'
 import { qnvThemeConfig } from './config'
 import type { FontSize } from './fonts'
 import { type KitTextStyle, type KitViewStyle, resolveStyle } from './style'

@@ -1,6 +1,6 @@
 import { signIn } from '@/client/signIn'
 import { handleViewerChange } from '@/client/viewerChange'
-import type { SignInUser } from '@/platform/signIn'
+import type { SignInUser } from '@/platform/signIn/signIn'
 import { fetchBelongings, takeBelongingsAlong } from './belongings'
 
 jest.mock('@/client/signIn', () => ({ signIn: { currentUser: jest.fn(), idToken: jest.fn() } }))

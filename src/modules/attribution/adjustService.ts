@@ -3,6 +3,8 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
 import { untilConsentIsKnown } from '@/consent/untilConsentIsKnown'
+import { firstScreen } from '@/platform/launch/firstScreen'
+import { wait } from '@/platform/network/wait'
 import {
   forgetPartnerParameters,
   hasAttribution,
@@ -10,10 +12,8 @@ import {
   setMeasurementConsent,
   startAttribution,
   trackAttributionEvent,
-} from '@/platform/attribution'
-import type { Attribution } from '@/platform/attribution.types'
-import { firstScreen } from '@/platform/firstScreen'
-import { wait } from '@/platform/wait'
+} from '@/platform/services/attribution'
+import type { Attribution } from '@/platform/services/attribution.types'
 import { appConfigVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'

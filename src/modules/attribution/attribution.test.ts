@@ -4,9 +4,9 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { registerConsentServiceListeners } from '@/consent/consentServiceListeners'
 import type { SeriesProgress } from '@/contract/records/progress'
-import * as platform from '@/platform/attribution'
-import type { Attribution } from '@/platform/attribution.types'
-import { expectFirstScreen } from '@/platform/firstScreen'
+import { expectFirstScreen } from '@/platform/launch/firstScreen'
+import * as platform from '@/platform/services/attribution'
+import type { Attribution } from '@/platform/services/attribution.types'
 import { setOnboardingFinished } from '@/state/slices/onboardingSlice'
 import {
   markAsInitialized,
@@ -24,8 +24,8 @@ import { getSlugFromAttribution } from './campaign'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
-jest.mock('@/platform/attribution')
-jest.mock('@/platform/digest', () => ({
+jest.mock('@/platform/services/attribution')
+jest.mock('@/platform/device/digest', () => ({
   digest: async (text: string, algorithm: string) => mockHash(algorithm).update(text).digest('hex'),
 }))
 

@@ -1,6 +1,6 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { addSeriesToContinueWatching, hasUserStartedSeries } from '@/modules/series'
-import type { Attribution } from '@/platform/attribution.types'
+import type { Attribution } from '@/platform/services/attribution.types'
 import { getStoryData } from './getStoryData'
 
 export const isAttributionHasDeeplinkKeyword = (attribution?: Attribution) =>

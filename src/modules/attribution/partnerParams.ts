@@ -1,8 +1,8 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { api } from '@/client/serviceClient'
-import { addPartnerParameter, hasAttribution } from '@/platform/attribution'
-import { type DigestAlgorithm, digest } from '@/platform/digest'
+import { type DigestAlgorithm, digest } from '@/platform/device/digest'
+import { addPartnerParameter, hasAttribution } from '@/platform/services/attribution'
 import { mayMeasure } from './mayMeasure'
 
 type PartnerParams = Record<string, string | null | undefined>

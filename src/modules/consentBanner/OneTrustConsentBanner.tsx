@@ -12,13 +12,13 @@ import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 import { onNextTouch, TouchShield, tapWatch } from '@/components/TouchShield'
 import { consentCategories } from '@/consent/consentStatus'
+import { doesSplashCoverModals, hideSplash } from '@/platform/launch/splash'
 import {
   acceptAllConsent,
   declineAllConsent,
   showPreferenceCenterUI,
   subscribePreferenceCenterActions,
-} from '@/platform/consentSdk'
-import { doesSplashCoverModals, hideSplash } from '@/platform/splash'
+} from '@/platform/services/consentSdk'
 import { appSpecificData } from '@/state/configuration'
 import { useAppSelector } from '@/state/hooks'
 import { isIos } from '@/state/platformFacts'

@@ -6,7 +6,7 @@ import { markAsInitialized, setOneTrustEnabled } from '@/state/slices/oneTrustSl
 import { store } from '@/state/store'
 import { OneTrustConsentBanner } from './OneTrustConsentBanner'
 
-jest.mock('@/platform/consentSdk', () => ({
+jest.mock('@/platform/services/consentSdk', () => ({
   declineAllConsent: async () => {},
   showPreferenceCenterUI: jest.fn(),
   // As the phones' SDK does when nothing was changed there.

@@ -2,7 +2,7 @@ import { useEffect, useMemo } from 'react'
 import { AppState } from 'react-native'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { activityBridge } from '@/platform/liveActivity'
+import { activityBridge } from '@/platform/liveActivity/liveActivity'
 import { useAppSelector } from '@/state/hooks'
 import { activityControllerModule as controller } from './activityControllerModule'
 

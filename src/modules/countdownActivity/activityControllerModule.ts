@@ -1,6 +1,6 @@
 import { trackInfo } from '@/analytics/trackInfo'
-import { activityBridge, hasDynamicIsland } from '@/platform/liveActivity'
-import type { ActivityBridge, ActivityParams } from '@/platform/liveActivity.types'
+import { activityBridge, hasDynamicIsland } from '@/platform/liveActivity/liveActivity'
+import type { ActivityBridge, ActivityParams } from '@/platform/liveActivity/liveActivity.types'
 import { isIos } from '@/state/platformFacts'
 import {
   createsActivityCoverURL,

@@ -3,7 +3,7 @@ import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
 import { api } from '@/client/serviceClient'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { activityBridge } from '@/platform/liveActivity'
+import { activityBridge } from '@/platform/liveActivity/liveActivity'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -22,7 +22,7 @@ jest.mock('@/client/serviceClient', () => ({
 /** Stands in for the native half. */
 const mockRunning = new Map<string, string>()
 let mockCount = 0
-jest.mock('@/platform/liveActivity', () => ({
+jest.mock('@/platform/liveActivity/liveActivity', () => ({
   hasDynamicIsland: () => false,
   activityBridge: {
     listOfActivities: jest.fn(async () => [...mockRunning].map(([id, data]) => ({ id, data }))),

@@ -1,8 +1,8 @@
 import { act, render } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import * as sdk from '@/platform/crmSdk'
-import { expectFirstScreen } from '@/platform/firstScreen'
+import { expectFirstScreen } from '@/platform/launch/firstScreen'
+import * as sdk from '@/platform/services/crmSdk'
 import { setNetworkState } from '@/state/slices/networkSlice'
 import { markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { addToNavigationHistory } from '@/state/slices/sessionSlice'
@@ -16,7 +16,7 @@ import { sendEvent, updateUserProfile } from './messages'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
-jest.mock('@/platform/crmSdk')
+jest.mock('@/platform/services/crmSdk')
 
 const phone = jest.mocked(sdk)
 const requests: { path: string; body?: Record<string, unknown> }[] = []

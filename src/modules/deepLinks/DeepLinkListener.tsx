@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { getLaunchLink, onLink } from '@/platform/links'
+import { getLaunchLink, onLink } from '@/platform/links/links'
 import { handleLink } from './handleLink'
 
 /** The platform tells of the launch link as long as the app runs, also to the viewer after a sign-out. */

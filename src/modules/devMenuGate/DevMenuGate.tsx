@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { type ReactNode, useState } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
-import { TouchArea } from '@/platform/touchArea'
+import { TouchArea } from '@/platform/ui/touchArea'
 import { isDevMenuUnlocked } from './access'
 import { CodePrompt } from './CodePrompt'
 

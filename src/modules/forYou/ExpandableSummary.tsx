@@ -46,8 +46,7 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
   const measure = (name: keyof typeof heights) => ({
     onLayout: ({ nativeEvent }: { nativeEvent: { layout: { height: number } } }) =>
       // A browser measures nothing of what another screen covers.
-      nativeEvent.layout.height > 0 &&
-      setHeights((last) => ({ ...last, [name]: nativeEvent.layout.height })),
+      nativeEvent.layout.height > 0 && setHeights((last) => ({ ...last, [name]: nativeEvent.layout.height })),
   })
 
   return (

@@ -13,7 +13,7 @@ import {
   usePageHeight,
   useReel,
 } from '@/modules/reel'
-import type { PagerHandle } from '@/platform/pager.types'
+import type { PagerHandle } from '@/platform/pager/pager.types'
 import { useAppSelector } from '@/state/hooks'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
 import { store } from '@/state/store'

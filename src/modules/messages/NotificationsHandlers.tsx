@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { addForegroundMessageListener } from '@/platform/crmSdk'
-import { getLaunchTap, onNotification, onNotificationTap } from '@/platform/notifications'
+import { getLaunchTap, onNotification, onNotificationTap } from '@/platform/pushes/notifications'
+import { addForegroundMessageListener } from '@/platform/services/crmSdk'
 import { handleCrmPush, handleNotification } from './receivedNotification'
 import { handleTap } from './tappedNotification'
 

@@ -1,7 +1,7 @@
 import { render } from '@testing-library/react'
 import { router } from 'expo-router'
 import { trackInfo } from '@/analytics/trackInfo'
-import type { NotificationRequest } from '@/platform/notifications.types'
+import type { NotificationRequest } from '@/platform/pushes/notifications.types'
 import {
   addToNavigationHistory,
   finalizeAppStartup,

@@ -1,4 +1,4 @@
-import { onBackgroundPush, setForegroundRule } from '@/platform/notifications'
+import { onBackgroundPush, setForegroundRule } from '@/platform/pushes/notifications'
 import { handleBackgroundPush, isShownInForeground } from './receivedNotification'
 
 /** Called by the bundle's entry: a push may start the app without a screen. */

@@ -1,8 +1,8 @@
 import { AppState } from 'react-native'
 import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
-import { postNotification } from '@/platform/notifications'
-import type { NotificationRequest } from '@/platform/notifications.types'
+import { postNotification } from '@/platform/pushes/notifications'
+import type { NotificationRequest } from '@/platform/pushes/notifications.types'
 import { localStorage } from '@/state/storage/localStorage'
 
 /** Notifications carry links, and those may carry credentials. */

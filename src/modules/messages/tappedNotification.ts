@@ -5,7 +5,7 @@ import {
   getRouteFromSchemeUrl,
   setNotificationNavigatedToUrl,
 } from '@/modules/deepLinks'
-import type { NotificationResponse } from '@/platform/notifications.types'
+import type { NotificationResponse } from '@/platform/pushes/notifications.types'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { setDeeplinkNavigation } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'

@@ -2,8 +2,8 @@ import { waitFor } from '@testing-library/react'
 import { AppState } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import * as permission from '@/platform/notificationPermission'
-import * as push from '@/platform/pushTokens'
+import * as permission from '@/platform/pushes/notificationPermission'
+import * as push from '@/platform/pushes/pushTokens'
 import { addToNavigationHistory } from '@/state/slices/sessionSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
@@ -16,8 +16,8 @@ import {
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
-jest.mock('@/platform/notificationPermission')
-jest.mock('@/platform/pushTokens', () => ({
+jest.mock('@/platform/pushes/notificationPermission')
+jest.mock('@/platform/pushes/pushTokens', () => ({
   isEmulator: false,
   prepareNotificationChannel: async () => {},
   getPushTokens: jest.fn(),

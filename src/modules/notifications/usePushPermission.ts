@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
-import { readNotificationPermission } from '@/platform/notificationPermission'
+import { readNotificationPermission } from '@/platform/pushes/notificationPermission'
 import { useAppSelector } from '@/state/hooks'
 import {
   selectNotificationPermissinStatus,

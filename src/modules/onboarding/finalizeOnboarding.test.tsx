@@ -1,7 +1,7 @@
 import { act, render, renderHook } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
-import { getLaunchLink } from '@/platform/links'
+import { getLaunchLink } from '@/platform/links/links'
 import { setOnboardingFinished } from '@/state/slices/onboardingSlice'
 import { setDeeplinkNavigation } from '@/state/slices/sessionSlice'
 import { clearStore } from '@/state/slices/userSlice'
@@ -13,7 +13,7 @@ import { OnboardingFinalizer } from './OnboardingFinalizer'
 import { useOnboardingInit } from './useOnboardingInit'
 
 jest.mock('@/analytics/trackInfo')
-jest.mock('@/platform/links')
+jest.mock('@/platform/links/links')
 
 let serviceAnswer: () => Promise<Response>
 const answers = (status: number) => async () => new Response('"Success"', { status })

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
-import { getLaunchLink } from '@/platform/links'
+import { getLaunchLink } from '@/platform/links/links'
 import { useAppSelector } from '@/state/hooks'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'

@@ -10,8 +10,8 @@ import type { EpisodeGate } from '@/modules/coins'
 import { sendEvent } from '@/modules/crm'
 import { prepareClip } from '@/modules/reel'
 import { recheckProgress, updateSeriesProgress } from '@/modules/series'
-import type { PagerProps } from '@/platform/pager.types'
-import type { VideoListeners, VideoPlayer } from '@/platform/video.types'
+import type { PagerProps } from '@/platform/pager/pager.types'
+import type { VideoListeners, VideoPlayer } from '@/platform/video/video.types'
 import { markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
@@ -106,7 +106,7 @@ let mockPlayers: MockClipPlayer[] = []
 let mockPager: PagerProps
 const mockJumps: number[] = []
 
-jest.mock('@/platform/video', () => ({
+jest.mock('@/platform/video/video', () => ({
   createVideoPlayer: () => {
     const player = new MockClipPlayer()
     mockPlayers.push(player)
@@ -114,7 +114,7 @@ jest.mock('@/platform/video', () => ({
   },
   VideoView: () => null,
 }))
-jest.mock('@/platform/pager', () => ({
+jest.mock('@/platform/pager/pager', () => ({
   Pager: (props: PagerProps) => {
     mockPager = props
     const { useImperativeHandle } = jest.requireActual<typeof import('react')>('react')
@@ -384,7 +384,7 @@ test.each([
   jest.mocked(updateSeriesProgress).mockClear()
   const known = { currentEpisodeId: 103, currentPosition: 4000, currentDuration: 12_000, ...place }
   act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: known as SeriesProgress })))
-  expect(onElsewhere.mock.calls).toEqual(leadsOn.map((isHeld) => [isHeld]))
+  expect(onElsewhere.mock.calls).toEqual(leadsOn.map((isPaused) => [isPaused]))
   pass(6000)
   unmount()
   expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(told)
@@ -445,7 +445,7 @@ test('who returns to a locked episode stays there, unless another tab has gone o
 })
 
 test('what was paused opens anew without playing', () => {
-  open({ isHeld: true })
+  open({ isPaused: true })
   watch(1, 200)
   expect(readPlaying()).toEqual([])
   pressClip()
@@ -629,7 +629,7 @@ describe('a series with landscape streams', () => {
   })
 
   test('can be sought before the clip has told its first time', () => {
-    open({ episodes, episodesMetadata, isHeld: true })
+    open({ episodes, episodesMetadata, isPaused: true })
     show('movie-mode')
     act(() => playerWith('/wide-1.mp4').tell('ready'))
     act(() => mockControls.onSeekSliderComplete(5 / 72))

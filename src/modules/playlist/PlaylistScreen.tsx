@@ -1,4 +1,4 @@
-import { useKeepAwake } from '@/platform/keepAwake'
+import { useKeepAwake } from '@/platform/device/keepAwake'
 import { useUser } from '@/state/hooks'
 import { SeriesScreen } from './SeriesScreen'
 import { useAcquisitionSurvey } from './useAcquisitionSurvey'

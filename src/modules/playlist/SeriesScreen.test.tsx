@@ -4,7 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
-import { wait } from '@/platform/wait'
+import { wait } from '@/platform/network/wait'
 import { setNetworkState } from '@/state/slices/networkSlice'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
@@ -89,7 +89,7 @@ test.each([
   watchTo(102)
   act(() => mockPlaylist.onElsewhere(true))
   expect(screen.getByText('Starts at page 1')).toBeTruthy()
-  expect(mockPlaylist.isHeld).toBe(true)
+  expect(mockPlaylist.isPaused).toBe(true)
 })
 
 const place = { currentEpisodeId: 103, currentPosition: 9000 }

@@ -2,7 +2,7 @@ import { renderHook } from '@testing-library/react'
 import { router } from 'expo-router'
 import { Dimensions } from 'react-native'
 import { getRecommendationsForSeries } from '@/modules/discovery'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 import { useNextSeries } from './useNextSeries'
 
 jest.mock('expo-router', () => ({
@@ -16,7 +16,7 @@ jest.mock('@/modules/rateUs', () => ({
   shouldRateUsModalAppearBeforeThisEpisode: () => mockIsRatingDue,
   useTestRatingPrompt: () => ({ showAfterSeriesCompletion: true }),
 }))
-jest.mock('@/platform/dialogs', () => ({ alert: jest.fn() }))
+jest.mock('@/platform/ui/dialogs', () => ({ alert: jest.fn() }))
 
 let mockIsInPlayer: boolean
 let mockIsRatingDue: boolean

@@ -7,7 +7,7 @@ import {
   shouldRateUsModalAppearBeforeThisEpisode,
   useTestRatingPrompt,
 } from '@/modules/rateUs'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 import { TIME_FOR_NEXT_SERIES } from '@/state/appConstants'
 import { i18n } from '@/texts/i18n'
 

@@ -9,7 +9,7 @@ import { closeScreen } from '@/components/closeScreen'
 import { colors } from '@/components/colors'
 import { ModalWrapper } from '@/components/ModalWrapper'
 import { useOnLeave } from '@/components/useOnLeave'
-import { requestStoreReview } from '@/platform/storeReview'
+import { requestStoreReview } from '@/platform/device/storeReview'
 import { isIos } from '@/state/platformFacts'
 import {
   clearOldShowHistory,

@@ -4,7 +4,7 @@ import { Dimensions } from 'react-native'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
-import { requestStoreReview } from '@/platform/storeReview'
+import { requestStoreReview } from '@/platform/device/storeReview'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { RateUs } from './RateUs'
@@ -17,7 +17,7 @@ import { useRatingPromptInPlayer } from './useRatingPromptInPlayer'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
-jest.mock('@/platform/storeReview', () => ({ requestStoreReview: jest.fn() }))
+jest.mock('@/platform/device/storeReview', () => ({ requestStoreReview: jest.fn() }))
 jest.mock('expo-router', () => ({
   router: { canGoBack: () => true, back: jest.fn(), push: jest.fn() },
   useLocalSearchParams: () => mockParams,

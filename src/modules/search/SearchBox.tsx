@@ -79,7 +79,9 @@ export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
           hitSlop={25}
           disabled={!isCancelShown}
           onPress={cancel}
-          onLayout={({ nativeEvent }) => nativeEvent.layout.width > 0 && setCancelWidth(nativeEvent.layout.width)}
+          onLayout={({ nativeEvent }) =>
+            nativeEvent.layout.width > 0 && setCancelWidth(nativeEvent.layout.width)
+          }
           style={[styles.cancel, cancelWidth !== undefined && styles.measured]}
         >
           <Text numberOfLines={1} selectable={false}>

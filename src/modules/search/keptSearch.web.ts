@@ -1,6 +1,6 @@
 import type { FlatList } from 'react-native'
 import { getViewerId } from '@/client/viewerChange'
-import { tabStorage } from '@/platform/browserStorage'
+import { tabStorage } from '@/platform/storage/browserStorage'
 
 const read = (name: string) => tabStorage.getItem(`search-${name}:${getViewerId()}`) ?? ''
 const keep = (name: string, value: unknown) =>

@@ -1,6 +1,6 @@
 import Fuse from 'fuse.js/basic'
 import type { SearchPrefetchData, SearchSeries } from '@/contract/records/series'
-import { wait } from '@/platform/wait'
+import { wait } from '@/platform/network/wait'
 
 /** As keyboards without these letters write them: the matcher itself knows accents alone. */
 const spellOut = (text = '') => text.replace(/œ/gi, 'oe').replace(/æ/gi, 'ae')

@@ -1,7 +1,7 @@
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
-import { wait } from '@/platform/wait'
+import { wait } from '@/platform/network/wait'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { clearStore, viewerChanged } from '@/state/slices/userSlice'

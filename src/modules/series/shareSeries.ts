@@ -1,7 +1,7 @@
 import Toast from 'react-native-toast-message'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { share } from '@/platform/share'
+import { share } from '@/platform/links/share'
 import { appSpecificData } from '@/state/configuration'
 import { i18n } from '@/texts/i18n'
 

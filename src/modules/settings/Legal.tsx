@@ -1,7 +1,7 @@
 import { BoxStack } from '@/components/BoxStack'
 import { MenuOption } from '@/components/MenuOption'
 import { openOutside } from '@/components/openOutside'
-import { showPreferenceCenterUI } from '@/platform/consentSdk'
+import { showPreferenceCenterUI } from '@/platform/services/consentSdk'
 import { appSpecificData } from '@/state/configuration'
 import { useAppSelector } from '@/state/hooks'
 import { oneTrustIsEnabledSelector } from '@/state/slices/oneTrustSlice'

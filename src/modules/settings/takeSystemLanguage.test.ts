@@ -1,11 +1,11 @@
 import { Platform } from 'react-native'
-import { getPreferredLocale } from '@/platform/locale'
+import { getPreferredLocale } from '@/platform/device/locale'
 import { handleClearUserCachedData } from '@/state/clearUserCachedData'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 import { takeSystemLanguage } from './takeSystemLanguage'
 
-jest.mock('@/platform/locale', () => ({ getPreferredLocale: jest.fn() }))
+jest.mock('@/platform/device/locale', () => ({ getPreferredLocale: jest.fn() }))
 
 test("a language that is new in an iPhone's settings wins over the one chosen here, until that is chosen anew", async () => {
   jest.replaceProperty(Platform, 'OS', 'ios' as 'web')

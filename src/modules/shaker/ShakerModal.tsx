@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { onShake } from '@/platform/shake'
-import { wait } from '@/platform/wait'
+import { onShake } from '@/platform/device/shake'
+import { wait } from '@/platform/network/wait'
 import { store } from '@/state/store'
 import { showShakerModal } from './showShakerModal'
 

@@ -1,6 +1,6 @@
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
-import { copyText } from '@/platform/clipboard'
-import { alert } from '@/platform/dialogs'
+import { copyText } from '@/platform/device/clipboard'
+import { alert } from '@/platform/ui/dialogs'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 

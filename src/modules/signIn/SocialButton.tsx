@@ -1,4 +1,4 @@
-import type { SocialProvider } from '@/platform/signInProviders.types'
+import type { SocialProvider } from '@/platform/signIn/signInProviders.types'
 import { ButtonV2 } from '@/ui-kit'
 
 interface SocialButtonProps {

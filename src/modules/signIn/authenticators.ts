@@ -1,8 +1,8 @@
 import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { ensureDeviceIsSaved } from '@/modules/account'
-import { askProvider } from '@/platform/signInProviders'
-import type { SocialProvider } from '@/platform/signInProviders.types'
+import { askProvider } from '@/platform/signIn/signInProviders'
+import type { SocialProvider } from '@/platform/signIn/signInProviders.types'
 import { appConfigVariables, forThisEnvironment } from '@/state/configuration'
 
 const { firebaseWebClientId, firebaseIosClientId, authEmulator } = appConfigVariables

@@ -8,8 +8,8 @@ import {
   useSubscribeToMarketingEmailsMutation,
 } from '@/modules/notifications'
 import { sendMissedProgress } from '@/modules/series'
-import type { SignInUser } from '@/platform/signIn'
-import { CancelledSignIn, type SocialProvider } from '@/platform/signInProviders.types'
+import type { SignInUser } from '@/platform/signIn/signIn'
+import { CancelledSignIn, type SocialProvider } from '@/platform/signIn/signInProviders.types'
 import { useUser } from '@/state/hooks'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { setUser } from '@/state/slices/userSlice'

@@ -1,8 +1,8 @@
 import type { ErrorBoundaryProps } from 'expo-router'
 import { useEffect } from 'react'
 import { Button, StyleSheet, Text, View } from 'react-native'
-import { captureError } from '@/platform/errorService'
-import { hideSplash } from '@/platform/splash'
+import { hideSplash } from '@/platform/launch/splash'
+import { captureError } from '@/platform/services/errorService'
 
 /** Stands in for the whole app, so it is drawn with the platform's own parts alone. */
 export function ErrorScreen({ error, retry }: ErrorBoundaryProps) {

@@ -14,7 +14,7 @@ import { shieldedScreen } from '@/components/TouchShield'
 import { untilAdjustIsAllowed } from '@/consent/untilConsentIsKnown'
 import { requestATT } from '@/modules/attribution'
 import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
-import { hideSplash } from '@/platform/splash'
+import { hideSplash } from '@/platform/launch/splash'
 import { useAppSelector } from '@/state/hooks'
 import { isIos } from '@/state/platformFacts'
 import {

@@ -8,7 +8,7 @@ import { useAppInitialization } from './useAppInitialization'
 jest.mock('@/analytics/sendErrorToSentry', () => ({}))
 jest.mock('@/modules/account', () => ({ useAuthStateChangedHandler: () => ({ userId: 'chosen' }) }))
 jest.mock('@/modules/onboarding', () => ({ useOnboardingInit: () => ({ onboardingIsLoading: false }) }))
-jest.mock('@/platform/fonts', () => ({ loadIconFonts: () => {}, useTextFonts: () => [true, null] }))
+jest.mock('@/platform/ui/fonts', () => ({ loadIconFonts: () => {}, useTextFonts: () => [true, null] }))
 jest.mock('./useLanguageUpdater', () => ({ useLanguageUpdater: () => ({ language: 'en' }) }))
 jest.mock('./initializeServices', () => ({
   initializeGenericServices: async () => {},

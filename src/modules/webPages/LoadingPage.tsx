@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { colors } from '@/components/colors'
 import { FullScreenLoader } from '@/components/FullScreenLoader'
-import { WebPage } from '@/platform/webPage'
-import type { WebPageProps } from '@/platform/webPage.types'
+import { WebPage } from '@/platform/webPages/webPage'
+import type { WebPageProps } from '@/platform/webPages/webPage.types'
 
 /** A web page under a spinner until it has come. */
 export function LoadingPage(props: Omit<WebPageProps, 'onLoad'>) {

@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
-import { isWebAddress } from '@/platform/webAddress'
+import { isWebAddress } from '@/platform/links/webAddress'
 import { nameOfPage } from './nameOfPage'
 
 /** The page that the route names. Without an address of the web there is none, and the screen closes at once. */

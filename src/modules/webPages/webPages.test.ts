@@ -1,5 +1,5 @@
 import { URL as PhoneURL } from 'whatwg-url-minimum'
-import { isWebAddress } from '@/platform/webAddress'
+import { isWebAddress } from '@/platform/links/webAddress'
 import { nameOfPage } from './nameOfPage'
 import { shouldClose } from './shouldClose'
 

@@ -1,6 +1,6 @@
 import { createAsyncThunk, createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { ClientUserMetadata } from '@/contract/records/user'
-import type { SignInUser } from '@/platform/signIn'
+import type { SignInUser } from '@/platform/signIn/signIn'
 
 /** The user as reported by the sign-in provider. */
 export type UserRecord = {

@@ -1,4 +1,4 @@
-import { createKeyValueStore } from '@/platform/keyValueStore'
+import { createKeyValueStore } from '@/platform/storage/keyValueStore'
 import { reportError } from '../reportError'
 
 /** Holds the keys below, the store's records, the query cache and the flag client's cache. */

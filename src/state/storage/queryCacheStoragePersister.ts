@@ -1,5 +1,5 @@
 import type { PersistedClient, Persister } from '@tanstack/react-query-persist-client'
-import { SPARE_KEY } from '@/platform/spareKey'
+import { SPARE_KEY } from '@/platform/storage/spareKey'
 import { createLateWriter } from '../lateWriter'
 import { storageInstance } from './localStorage'
 

@@ -1,5 +1,5 @@
 import { signIn } from '@/client/signIn'
-import type { SignInUser } from '@/platform/signIn'
+import type { SignInUser } from '@/platform/signIn/signIn'
 
 /** The user record for the store. Without a network the token may be unreadable: it stays empty then. */
 export async function extractUserFromFirebaseUser(user: SignInUser) {

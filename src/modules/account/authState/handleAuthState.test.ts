@@ -1,7 +1,7 @@
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
-import type { SignInUser } from '@/platform/signIn'
+import type { SignInUser } from '@/platform/signIn/signIn'
 import { setUserIdManuallyChangedTo } from '@/state/slices/persistedLocalDataSlice'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { clearStore } from '@/state/slices/userSlice'

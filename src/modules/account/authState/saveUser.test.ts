@@ -1,5 +1,5 @@
 import { signIn } from '@/client/signIn'
-import type { SignInUser } from '@/platform/signIn'
+import type { SignInUser } from '@/platform/signIn/signIn'
 import { ensureDeviceIsSaved, saveUserDeviceData } from './saveUser'
 
 jest.mock('@/client/signIn', () => ({ signIn: { currentUser: jest.fn(), idToken: jest.fn() } }))

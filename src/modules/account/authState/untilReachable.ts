@@ -1,4 +1,4 @@
-import { waitOrReconnect } from '@/platform/wait'
+import { waitOrReconnect } from '@/platform/network/wait'
 
 const FIRST_PAUSE_MS = 1000
 const LONGEST_PAUSE_MS = 10_000

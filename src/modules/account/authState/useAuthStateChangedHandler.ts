@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { holdRequests } from '@/client/knownViewer'
 import { signIn } from '@/client/signIn'
-import { firstScreen } from '@/platform/firstScreen'
+import { firstScreen } from '@/platform/launch/firstScreen'
 import { store } from '@/state/store'
 import { handleAuthState } from './handleAuthState'
 import { restoreIdentity } from './keptIdentity'

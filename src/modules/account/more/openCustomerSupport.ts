@@ -1,7 +1,7 @@
 import { Linking } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 import { appConfigVariables, appSpecificData } from '@/state/configuration'
 import { i18n } from '@/texts/i18n'
 

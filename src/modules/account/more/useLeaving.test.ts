@@ -1,11 +1,11 @@
 import { act, renderHook } from '@testing-library/react'
-import { alert } from '@/platform/dialogs'
-import { captureError } from '@/platform/errorService'
+import { captureError } from '@/platform/services/errorService'
+import { alert } from '@/platform/ui/dialogs'
 import { handleSignOut } from '../signOut'
 import { useLeaving } from './useLeaving'
 
-jest.mock('@/platform/errorService')
-jest.mock('@/platform/dialogs', () => ({ alert: jest.fn() }))
+jest.mock('@/platform/services/errorService')
+jest.mock('@/platform/ui/dialogs', () => ({ alert: jest.fn() }))
 jest.mock('../signOut', () => ({ handleSignOut: jest.fn() }))
 
 test.each([

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 import { i18n } from '@/texts/i18n'
 import type { TextKey } from '@/texts/keys'
 import { deleteAccount, handleSignOut } from '../signOut'

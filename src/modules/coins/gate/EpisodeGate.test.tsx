@@ -6,7 +6,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
 import {
   replaceLocalSeriesProgress,
@@ -22,7 +22,7 @@ jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 jest.mock('expo-router', () => ({ router: {}, useIsFocused: () => mockIsPlayerInFront }))
 let mockIsPlayerInFront = true
-jest.mock('@/platform/dialogs', () => ({ alert: jest.fn() }))
+jest.mock('@/platform/ui/dialogs', () => ({ alert: jest.fn() }))
 jest.mock('@/flags/useSafeABTest', () => ({
   useSafeABTest: (name: string) => ({ payload: mockTests[name], isVariant: false }),
 }))

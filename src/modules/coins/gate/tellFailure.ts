@@ -1,5 +1,5 @@
 import { trackInfo } from '@/analytics/trackInfo'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 import { i18n } from '@/texts/i18n'
 import type { UnlockResult } from '../unlock/unlockRemoteEpisode'
 

@@ -1,7 +1,7 @@
 import { ViewerChange } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
-import { wait } from '@/platform/wait'
+import { wait } from '@/platform/network/wait'
 
 const PAUSE_BETWEEN_REQUESTS = 500
 

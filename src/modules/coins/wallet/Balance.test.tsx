@@ -5,13 +5,13 @@ import { Provider } from 'react-redux'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { updateUserProfile } from '@/modules/crm'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 import { setUser } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { Balance } from './Balance'
 
 jest.mock('@/modules/crm', () => ({ updateUserProfile: jest.fn() }))
-jest.mock('@/platform/dialogs', () => ({ alert: jest.fn() }))
+jest.mock('@/platform/ui/dialogs', () => ({ alert: jest.fn() }))
 jest.mock('@/flags/useSafeABTest', () => ({ useSafeABTest: () => ({ payload: { enabled: mockIsInTest } }) }))
 let mockIsInTest = false
 let wallet: object | undefined

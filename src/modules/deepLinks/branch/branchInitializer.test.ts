@@ -1,6 +1,6 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import * as platform from '@/platform/linkService'
+import * as platform from '@/platform/links/linkService'
 import { handleClearUserCachedData } from '@/state/clearUserCachedData'
 import {
   markAsInitialized,
@@ -15,7 +15,7 @@ import { BranchInitializer } from './branchInitializer'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
-jest.mock('@/platform/linkService')
+jest.mock('@/platform/links/linkService')
 
 const service = jest.mocked(platform)
 const reports = () => jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)

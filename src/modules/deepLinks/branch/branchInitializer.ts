@@ -9,9 +9,9 @@ import {
   readLatestLinkFacts,
   setLinkServiceIdentity,
   setLinkServiceTracking,
-} from '@/platform/linkService'
-import type { LinkOpening } from '@/platform/linkService.types'
-import { wait } from '@/platform/wait'
+} from '@/platform/links/linkService'
+import type { LinkOpening } from '@/platform/links/linkService.types'
+import { wait } from '@/platform/network/wait'
 import { branchFirstOpenCompleted, type DeeplinkParams } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { isFollowed } from '../followedClick'

@@ -1,4 +1,4 @@
-import type { LinkFacts } from '@/platform/linkService.types'
+import type { LinkFacts } from '@/platform/links/linkService.types'
 import type { DeeplinkParams } from '@/state/slices/sessionSlice'
 
 const advertisingFeatures: unknown[] = ['marketing', 'paid advertising']

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { saveQueryCache } from '@/client/keptAnswers'
 import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 
 /** Bridges the time until the shelves tell the new allocation. */
 export type Migration = { branchId: number; status: 'pending' | 'complete' }

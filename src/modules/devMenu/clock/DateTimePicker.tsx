@@ -1,6 +1,6 @@
 import { colors } from '@/components/colors'
-import { DateTimeField } from '@/platform/dateTimeField'
-import { withFallback } from '@/platform/fonts'
+import { DateTimeField } from '@/platform/ui/dateTimeField'
+import { withFallback } from '@/platform/ui/fonts'
 import { FONT_FAMILY } from '@/state/appConstants'
 
 type DateTimePickerProps = {

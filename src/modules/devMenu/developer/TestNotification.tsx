@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Button } from '@/components/Button'
-import { postNotification } from '@/platform/notifications'
+import { postNotification } from '@/platform/pushes/notifications'
 import { NumberField } from '../parts/NumberField'
 import { Row } from '../parts/Row'
 import { showFailure } from '../parts/showFailure'

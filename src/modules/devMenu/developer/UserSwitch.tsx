@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Button } from '@/components/Button'
-import { prompt } from '@/platform/dialogs'
+import { prompt } from '@/platform/ui/dialogs'
 import { useAppSelector, useUser } from '@/state/hooks'
 import { Row } from '../parts/Row'
 import { changeUser, findPreviousUserId, restoreUser } from './switchUser'

@@ -7,7 +7,7 @@ import { changeUser, restoreUser } from './switchUser'
 
 jest.mock('@/modules/account', () => ({ getCustomToken: jest.fn(), handleSignOut: jest.fn() }))
 jest.mock('@/client/signIn', () => ({ signIn: { currentUser: jest.fn(), signInWithCustomToken: jest.fn() } }))
-jest.mock('@/platform/signIn', () => ({ getAdditionalUserInfo: () => null }))
+jest.mock('@/platform/signIn/signIn', () => ({ getAdditionalUserInfo: () => null }))
 jest.mock('expo-router', () => ({ router: { push: (path: string) => mockOpened.push(path) } }))
 let mockOpened: string[]
 

@@ -2,7 +2,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { signIn } from '@/client/signIn'
 import { getCustomToken, handleSignOut } from '@/modules/account'
-import { getAdditionalUserInfo } from '@/platform/signIn'
+import { getAdditionalUserInfo } from '@/platform/signIn/signIn'
 import {
   setManuallyChangedPreviousUserId,
   setUserIdManuallyChangedTo,

@@ -1,14 +1,14 @@
 import { act, renderHook } from '@testing-library/react'
 import type { PropsWithChildren } from 'react'
 import { Provider } from 'react-redux'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 import { setUserIdManuallyChangedTo } from '@/state/slices/persistedLocalDataSlice'
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 import { useUserResetWatch } from './useUserResetWatch'
 
-jest.mock('@/platform/dialogs', () => ({ alert: jest.fn() }))
+jest.mock('@/platform/ui/dialogs', () => ({ alert: jest.fn() }))
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>
 const become = (userId: string) =>

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 import { useAppSelector, useUser } from '@/state/hooks'
 import { setUserIdManuallyChangedTo } from '@/state/slices/persistedLocalDataSlice'
 import { secureStorage } from '@/state/storage/secureStorage'

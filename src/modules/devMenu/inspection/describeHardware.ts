@@ -1,4 +1,4 @@
-import type { Hardware } from '@/platform/hardware.types'
+import type { Hardware } from '@/platform/device/hardware.types'
 
 const MEGABYTE = 2 ** 20
 const GIGABYTE = 2 ** 30

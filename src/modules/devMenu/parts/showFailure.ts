@@ -1,4 +1,4 @@
-import { alert } from '@/platform/dialogs'
+import { alert } from '@/platform/ui/dialogs'
 
 /** Name, message and status of a failure. The rest of it may hold the request, with the viewer's token and the code. */
 export function describeFailure(failure: unknown) {

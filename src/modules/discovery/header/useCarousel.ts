@@ -4,7 +4,7 @@ import { useWindowDimensions } from 'react-native'
 import { Gesture } from 'react-native-gesture-handler'
 import { Easing, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
-import { useIsAssisted } from '@/platform/assistance'
+import { useIsAssisted } from '@/platform/device/assistance'
 
 const SHORTEST_SWIPE = 10
 /** Speed in points per second from which a short swipe turns the card. */

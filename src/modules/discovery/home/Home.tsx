@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { ErrorState } from '@/components/ErrorState'
-import { STARTED_AT } from '@/platform/startStamp'
+import { STARTED_AT } from '@/platform/launch/startStamp'
 import { updateAllSeries } from '@/state/slices/seriesDetailsSlice'
 import { store } from '@/state/store'
 import { HomeList } from './HomeList'

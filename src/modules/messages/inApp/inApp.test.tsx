@@ -5,7 +5,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import * as crm from '@/modules/crm'
-import type { HtmlPageProps } from '@/platform/htmlPage.types'
+import type { HtmlPageProps } from '@/platform/webPages/htmlPage.types'
 import { markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -22,7 +22,7 @@ jest.mock('@/modules/crm', () => ({
 
 /** What the message's page tells the app. */
 let post: (text: string) => void
-jest.mock('@/platform/htmlPage', () => ({
+jest.mock('@/platform/webPages/htmlPage', () => ({
   HtmlPage: ({ html, onMessage }: HtmlPageProps) => {
     post = onMessage
     return html

@@ -1,13 +1,13 @@
 import { act, renderHook } from '@testing-library/react'
 import { AppState, type AppStateStatus, Dimensions } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
-import { lockLandscape, lockPortrait } from '@/platform/orientation'
+import { lockLandscape, lockPortrait } from '@/platform/device/orientation'
 import { markDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import type { TurnProps } from './useTurn'
 
 jest.mock('@/analytics/trackInfo')
-jest.mock('@/platform/orientation', () => ({ lockLandscape: jest.fn(), lockPortrait: jest.fn() }))
+jest.mock('@/platform/device/orientation', () => ({ lockLandscape: jest.fn(), lockPortrait: jest.fn() }))
 jest.mock('expo-router', () => ({
   useFocusEffect: (effect: () => void) =>
     jest.requireActual<typeof import('react')>('react').useEffect(effect, [effect]),

@@ -1,7 +1,7 @@
 import { Icon } from '@/components/Icon'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { ShareArrow } from '@/components/ShareArrow'
-import { hapticLightImpact } from '@/platform/haptics'
+import { hapticLightImpact } from '@/platform/device/haptics'
 import { ScreencastGlyph } from '../screencastPictures'
 
 const pictures = {

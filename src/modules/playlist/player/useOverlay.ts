@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import type { Playback, PlaybackInfo } from '@/modules/reel'
-import { useIsAssisted } from '@/platform/assistance'
+import { useIsAssisted } from '@/platform/device/assistance'
 import { OVERLAY_AUTO_HIDE_TIMEOUT } from './constants'
 
 /** What the controls go by. */

@@ -1,10 +1,10 @@
 import { renderHook, waitFor } from '@testing-library/react'
-import { downloadTextFile } from '@/platform/textFile'
+import { downloadTextFile } from '@/platform/network/textFile'
 import { SubtitlesParser } from './SubtitlesParser'
 import { toFileName, useSubtitles } from './useSubtitles'
 
 jest.mock('@/analytics/trackInfo')
-jest.mock('@/platform/textFile')
+jest.mock('@/platform/network/textFile')
 
 const srtText = `\uFEFF1\r
 00:00:01,000 --> 00:00:02,600\r

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { downloadTextFile, type TextFile } from '@/platform/textFile'
+import { downloadTextFile, type TextFile } from '@/platform/network/textFile'
 import { SubtitlesParser } from './SubtitlesParser'
 
 export interface SubtitlesSource {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import Animated, { ZoomIn } from 'react-native-reanimated'
 import Svg, { Circle, Polyline } from 'react-native-svg'
 import { Text } from '@/components/Text'
-import { hapticLightImpact } from '@/platform/haptics'
+import { hapticLightImpact } from '@/platform/device/haptics'
 
 const CHECKED_AFTER_MS = 1200
 const DONE_AFTER_MS = CHECKED_AFTER_MS + 800

@@ -1,0 +1,32 @@
+import { Platform } from 'react-native'
+import branch from 'react-native-branch'
+import { buildSettings } from '../device/manifest'
+import type { LinkFacts, LinkOpening, LinkOpenings } from './linkService.types'
+
+export const hasLinkService = () => buildSettings.branchKey !== ''
+
+/**
+ * On Android the service begins with each return to the app, as from a system dialog, and finds that it has begun. Of a
+ * viewer who has refused it tells nothing else at all.
+ */
+const isExpected = ({ error }: LinkOpening) => /already happened|tracking is disabled/i.test(error ?? '')
+
+export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings) {
+  // An iPhone's service begins now, and tells nobody who would first ask for what it has told before.
+  if (Platform.OS === 'ios') branch.skipCachedEvents()
+  branch.subscribe({
+    onOpenStart,
+    onOpenComplete: (event: LinkOpening) =>
+      onOpenComplete(isExpected(event) ? { ...event, error: null } : event),
+  })
+}
+
+export const readLatestLinkFacts = (): Promise<LinkFacts | null> => branch.getLatestReferringParams()
+
+export const setLinkServiceIdentity = (userId: string) => branch.setIdentity(userId)
+
+export function forgetLinkServiceIdentity() {
+  if (hasLinkService()) branch.logout()
+}
+
+export const setLinkServiceTracking = (isEnabled: boolean) => branch.disableTracking(!isEnabled)

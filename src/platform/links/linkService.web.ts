@@ -1,0 +1,17 @@
+import { onTestDeviceEvent, testDevice } from '../device/testDevice'
+import type { LinkFacts, LinkOpenings } from './linkService.types'
+
+/** Browsers have no such service, unless a test says otherwise. */
+export const hasLinkService = () => testDevice().linkFacts !== undefined
+
+export function followLinkOpenings({ onOpenComplete }: LinkOpenings) {
+  onTestDeviceEvent('linkFacts', (params) => onOpenComplete({ params }))
+}
+
+export const readLatestLinkFacts = async (): Promise<LinkFacts | null> => testDevice().linkFacts ?? null
+
+export const setLinkServiceIdentity = (_userId: string) => {}
+
+export const forgetLinkServiceIdentity = () => {}
+
+export const setLinkServiceTracking = (_isEnabled: boolean) => {}

@@ -1,0 +1,26 @@
+import { onTestDeviceEvent, testDevice } from '../device/testDevice'
+import type { LocalNotification, NotificationRequest, NotificationResponse } from './notifications.types'
+
+// Nothing comes to a browser but what a test lets come.
+
+export const setForegroundRule = (_isShown: (notification: NotificationRequest) => boolean) => {}
+
+export const onBackgroundPush = (_task: string, _handle: (push: { error?: unknown }) => void) => {}
+
+export const onNotification = (callback: (notification: NotificationRequest) => void) =>
+  onTestDeviceEvent('push', callback)
+
+export const onNotificationTap = (callback: (response: NotificationResponse) => void) =>
+  onTestDeviceEvent('tap', callback)
+
+export const getLaunchTap = () => testDevice().launchTap ?? null
+
+export function forgetLaunchTap() {
+  delete testDevice().launchTap
+}
+
+/** It comes in like any other. */
+export async function postNotification({ identifier, ...content }: LocalNotification) {
+  const detail: NotificationRequest = { identifier, content, trigger: null }
+  window.dispatchEvent(new CustomEvent('device-push', { detail }))
+}

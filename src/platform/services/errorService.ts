@@ -1,0 +1,39 @@
+import { device } from '../device/device'
+import { buildSettings } from '../device/manifest'
+
+export type CaptureContext = {
+  extra?: Record<string, unknown>
+  tags?: Record<string, string | boolean>
+  level?: 'warning' | 'error'
+}
+
+const { sentryDsn } = buildSettings
+
+async function load() {
+  const Sentry = await import('@sentry/react-native')
+  Sentry.init({
+    dsn: sentryDsn,
+    debug: false,
+    release: device.appVersion,
+    dist: device.appBuild,
+    environment: 'production',
+    tracesSampleRate: 0,
+  })
+  return Sentry
+}
+
+let loading: ReturnType<typeof load> | undefined
+
+/** From then on crashes reach the error service too. Without a project address nothing is loaded or sent. */
+export function startErrorService() {
+  if (sentryDsn) loading ??= load()
+}
+
+function withService(use: (service: Awaited<ReturnType<typeof load>>) => void) {
+  loading?.then(use).catch((error) => console.error('Error service out of order', error))
+}
+
+export const captureError = (error: unknown, context: CaptureContext) =>
+  withService((service) => service.captureException(error, context))
+
+export const setErrorServiceUser = (user: { id: string }) => withService((service) => service.setUser(user))

@@ -1,10 +1,8 @@
 import { listOf, nullable, number, numeric, optional, or, type Reader, record, time } from '../readers'
 
-export interface Place {
-  currentEpisodeId: number
-  currentPosition: number
-  isCompleted?: boolean
-}
+/** Where a viewer resumes a series. */
+export type ResumePoint = Pick<SeriesProgress, 'currentEpisodeId' | 'currentPosition'> &
+  Partial<Pick<SeriesProgress, 'currentEpisodeNumber' | 'currentDuration' | 'isCompleted'>>
 
 /** How far a viewer is in one series. */
 export interface SeriesProgress {
@@ -26,9 +24,9 @@ export interface SeriesProgress {
   metadataTestVariantId?: string
   metadataTestVariantName?: string
   seriesSlug?: string
-  /** Only on the device: the place last agreed with the service, then those that it was sent since. */
-  known?: Place[]
-  /** Only on the device: the service hasn't been sent the place, or has missed it. */
+  /** Only on the device: the last point that the service has confirmed, then those that were sent since. */
+  known?: ResumePoint[]
+  /** Only on the device: the service may not have received the current point. */
   isUnsent?: boolean
 }
 
@@ -38,5 +36,5 @@ export const readProgress: Reader<SeriesProgress> = record({
   currentPosition: or(numeric, 0),
   currentDuration: or(numeric, 0),
   countdownExpiresAt: nullable(time),
-  known: optional(listOf(record<Place>({ currentEpisodeId: number, currentPosition: number }))),
+  known: optional(listOf(record<ResumePoint>({ currentEpisodeId: number, currentPosition: number }))),
 })

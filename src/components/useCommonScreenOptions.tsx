@@ -6,12 +6,12 @@ import { isWeb } from '@/state/platformFacts'
 import { colors } from './colors'
 import { HeaderBackButton } from './HeaderBackButton'
 import { typography } from './typography'
-import { useSideRoom } from './window'
+import { useSidePadding } from './window'
 
 /** Default header and layout of the screens in nested stacks. */
 export function useCommonScreenOptions() {
   const theme = useTheme()
-  const sideRoom = useSideRoom()
+  const sidePadding = useSidePadding()
 
   const options = useMemo(
     () =>
@@ -28,13 +28,13 @@ export function useCommonScreenOptions() {
         ...(isWeb && { headerLeft: (props: { canGoBack?: boolean }) => <HeaderBackButton {...props} /> }),
         contentStyle: {
           paddingVertical: SCREEN_PADDING,
-          paddingHorizontal: sideRoom,
+          paddingHorizontal: sidePadding,
           backgroundColor: theme.colors.background,
           borderTopWidth: 1,
           borderTopColor: colors.dark.grey.normal,
         },
       }) as const,
-    [theme, sideRoom],
+    [theme, sidePadding],
   )
   return { options }
 }

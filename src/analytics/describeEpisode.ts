@@ -1,8 +1,8 @@
-import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 
 /** The properties that identify an episode in events. */
 export const describeEpisode = (
-  { seriesId, seriesTitle, seriesSlug, branchId, branchName }: PlaylistFacts,
+  { seriesId, seriesTitle, seriesSlug, branchId, branchName }: PlayerSeries,
   { id, number }: Pick<PlaylistEpisode, 'id' | 'number'>,
 ) => ({
   seriesId,

@@ -102,7 +102,7 @@ export interface ClientSettings {
   baseHeaders: Readonly<Record<string, string>>
   /** Headers that can change while the app runs. Read for each request; they override `baseHeaders`. */
   requestHeaders: () => Promise<Record<string, string>>
-  /** All requests wait for this, except those to routes with `isOpen`. */
+  /** All requests wait for this, except those to routes with `isPublic`. */
   untilViewerIsKnown: () => Promise<void>
   /** The user id that a request would be sent with now. Empty if there is no viewer yet. */
   getViewerId: () => string
@@ -186,7 +186,7 @@ function routeOperations(settings: ClientSettings, route: Route, path: string, n
       const answer = await withTimeLimit(timeLimit, (signal) => send(settings, route, path, data, signal))
       return readAnswer(route, { ...answer, route: name })
     }
-    if (route.isOpen) return attempt()
+    if (route.isPublic) return attempt()
     const viewerId = await untilKnownAs(settings, data.viewerId ?? settings.getViewerId())
     const attemptForViewer = () => attempt().finally(() => expectViewer(settings, viewerId))
     const answer = await attemptForViewer()

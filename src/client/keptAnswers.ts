@@ -3,15 +3,15 @@ import { type PersistedClient, persistQueryClientSave } from '@tanstack/react-qu
 import { appRouter } from '@/contract/appRouter'
 import { findRoute } from '@/contract/builder'
 import {
-  anything,
+  anyValue,
+  INVALID,
   listOf,
   mapOf,
   number,
+  object,
   optional,
   type Reader,
-  record,
-  text,
-  wrong,
+  string,
 } from '@/contract/readers'
 import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/queryCacheStoragePersister'
 import { type Answer, readAnswer } from './readAnswer'
@@ -29,35 +29,35 @@ interface KeptClient {
   clientState: { queries: KeptQuery[] }
 }
 
-const readAnyAnswer = record<Answer>({
+const readAnyAnswer = object<Answer>({
   status: number,
-  body: anything,
-  headers: mapOf(text),
-  route: optional(text),
+  body: anyValue,
+  headers: mapOf(string),
+  route: optional(string),
 })
 
 /** Validates a stored response like a new one: this release may expect another format. */
 const readKeptAnswer: Reader<Answer> = (value) => {
   const answer = readAnyAnswer(value)
-  const route = answer !== wrong && findRoute(appRouter, answer.route ?? '')
-  if (!route) return wrong
+  const route = answer !== INVALID && findRoute(appRouter, answer.route ?? '')
+  if (!route) return INVALID
   try {
     return readAnswer(route, answer)
   } catch {
-    return wrong
+    return INVALID
   }
 }
 
 const readRecentTime: Reader<number> = (value) =>
-  Date.now() - Number(value) < LONGEST_AGE ? number(value) : wrong
+  Date.now() - Number(value) < LONGEST_AGE ? number(value) : INVALID
 
-const readClient = record<KeptClient>({
-  clientState: record<KeptClient['clientState']>({
+const readClient = object<KeptClient>({
+  clientState: object<KeptClient['clientState']>({
     queries: listOf(
-      record<KeptQuery>({
-        queryHash: text,
-        queryKey: listOf(anything),
-        state: record<KeptQuery['state']>({
+      object<KeptQuery>({
+        queryHash: string,
+        queryKey: listOf(anyValue),
+        state: object<KeptQuery['state']>({
           // A later refetch may have failed, but the stored data is still good.
           status: () => 'success',
           errorUpdateCount: () => 0,
@@ -75,7 +75,7 @@ export const persistOptions = {
     async restoreClient() {
       const client = readClient(await queryCacheStoragePersister.restoreClient())
       // React Query only restores a cache with the expected `buster`.
-      return client === wrong ? undefined : ({ ...client, buster: '' } as unknown as PersistedClient)
+      return client === INVALID ? undefined : ({ ...client, buster: '' } as unknown as PersistedClient)
     },
   },
   // `readRecentTime` limits the age of each response instead.

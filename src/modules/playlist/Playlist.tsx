@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react'
 import { Platform, View } from 'react-native'
 import { CoverableContent } from '@/components/CoverableContent'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { EpisodeMetadata, PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { EpisodeMetadata, PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
 import { ReelPager, type ReelSlot, usePageHeight } from '@/modules/reel'
@@ -22,7 +22,7 @@ import { useListNavigation } from './useListNavigation'
 export interface PlaylistProps {
   series: PlayedSeries
   coverUrl: string
-  facts: PlaylistFacts
+  facts: PlayerSeries
   /** At least one. */
   episodes: PlaylistEpisode[]
   /** Of all episodes, if the series can also be watched in landscape. */

@@ -3,7 +3,7 @@ import { describeEpisode } from '@/analytics/describeEpisode'
 import { performanceLogging } from '@/analytics/performanceLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
 import { usePrepareHome } from '@/modules/discovery'
 import { useRatingPromptInPlayer } from '@/modules/rateUs'
@@ -14,7 +14,7 @@ import { useNextSeries } from './useNextSeries'
 import type { ProgressSync } from './useProgressSync'
 
 interface EpisodeEventsProps {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   episodes: PlaylistEpisode[]
   /** The screen that opened the player, for events. */
   source: string

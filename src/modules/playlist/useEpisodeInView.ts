@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent } from 'react'
 import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
-import { isForSale, type PlaylistEpisode, type PlaylistFacts } from '@/contract/records/playlist'
+import { isForSale, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import type { ReelSlot } from '@/modules/reel'
 import { setCurrentEpisode } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 
 interface EpisodeInViewProps {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   episodes: PlaylistEpisode[]
   slots: ReelSlot[]
   isMovieMode: boolean

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useMemo, useRef } from 'react'
-import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { useReel } from '@/modules/reel'
 import type { PagerHandle } from '@/platform/pager/pager.types'
 import { findEpisodeIndex, type InitialProgress } from './startingPoint'
@@ -9,7 +9,7 @@ import { useProgressSync } from './useProgressSync'
 import { useStoreSignals } from './useStoreSignals'
 
 interface EpisodeReelProps {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   episodes: PlaylistEpisode[]
   start: InitialProgress
   isOpenedPaused: boolean

@@ -4,7 +4,7 @@ import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import type { ResumePoint } from '@/contract/records/progress'
 import type { Clip, PlaybackInfo } from '@/modules/reel'
 import { expireOldProgress, isSamePoint, reactToProgress, updateSeriesProgress } from '@/modules/series'
@@ -33,7 +33,7 @@ const JUST_OPENED_MS = 1000
 const BACKGROUND_TOLERANCE_MS = 1000
 
 interface ProgressSyncProps {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   /** A link has chosen the episode. */
   isLinked: boolean
   isOpenedPaused: boolean

@@ -1,7 +1,7 @@
 import { AppState } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import type { Answer } from '@/client/readAnswer'
 import { api } from '@/client/serviceClient'
+import type { ServiceResponse } from '@/client/serviceResponse'
 import type { Place, SeriesProgress } from '@/contract/records/progress'
 import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import { updateUserProfile } from '@/modules/crm'
@@ -32,7 +32,7 @@ type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series
 const MAX_REPORTED_PLACES = 20
 
 /** True if the same request may succeed later. */
-export const hasFailed = ({ status }: Answer) => [401, 408, 429].includes(status) || status >= 500
+export const hasFailed = ({ status }: ServiceResponse) => [401, 408, 429].includes(status) || status >= 500
 
 const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
 

@@ -14,22 +14,22 @@ import {
   wrong,
 } from '@/contract/readers'
 import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/queryCacheStoragePersister'
-import { type Answer, readAnswer } from './readAnswer'
 import { queryClient, twentyFourHours } from './serviceClient'
+import { readResponse, type ServiceResponse } from './serviceResponse'
 
 const LONGEST_AGE = 30 * twentyFourHours
 
-interface KeptQuery {
+interface StoredQuery {
   queryHash: string
   queryKey: unknown[]
-  state: { status: string; errorUpdateCount: number; data: Answer; dataUpdatedAt: number }
+  state: { status: string; errorUpdateCount: number; data: ServiceResponse; dataUpdatedAt: number }
 }
 
-interface KeptClient {
-  clientState: { queries: KeptQuery[] }
+interface StoredCache {
+  clientState: { queries: StoredQuery[] }
 }
 
-const readAnyAnswer = record<Answer>({
+const readAnyResponse = record<ServiceResponse>({
   status: number,
   body: anything,
   headers: mapOf(text),
@@ -37,12 +37,12 @@ const readAnyAnswer = record<Answer>({
 })
 
 /** Validates a stored response like a new one: this release may expect another format. */
-const readKeptAnswer: Reader<Answer> = (value) => {
-  const answer = readAnyAnswer(value)
+const readStoredResponse: Reader<ServiceResponse> = (value) => {
+  const answer = readAnyResponse(value)
   const route = answer !== wrong && findRoute(appRouter, answer.route ?? '')
   if (!route) return wrong
   try {
-    return readAnswer(route, answer)
+    return readResponse(route, answer)
   } catch {
     return wrong
   }
@@ -51,17 +51,17 @@ const readKeptAnswer: Reader<Answer> = (value) => {
 const readRecentTime: Reader<number> = (value) =>
   Date.now() - Number(value) < LONGEST_AGE ? number(value) : wrong
 
-const readClient = record<KeptClient>({
-  clientState: record<KeptClient['clientState']>({
+const readClient = record<StoredCache>({
+  clientState: record<StoredCache['clientState']>({
     queries: listOf(
-      record<KeptQuery>({
+      record<StoredQuery>({
         queryHash: text,
         queryKey: listOf(anything),
-        state: record<KeptQuery['state']>({
+        state: record<StoredQuery['state']>({
           // A later refetch may have failed, but the stored data is still good.
           status: () => 'success',
           errorUpdateCount: () => 0,
-          data: readKeptAnswer,
+          data: readStoredResponse,
           dataUpdatedAt: readRecentTime,
         }),
       }),

@@ -6,12 +6,12 @@ import { isWeb } from '@/state/platformFacts'
 import { colors } from './colors'
 import { HeaderBackButton } from './HeaderBackButton'
 import { typography } from './typography'
-import { useSideRoom } from './window'
+import { useSidePadding } from './window'
 
 /** How the screens of the nested stacks look unless they say otherwise. */
 export function useCommonScreenOptions() {
   const theme = useTheme()
-  const sideRoom = useSideRoom()
+  const sidePadding = useSidePadding()
 
   const options = useMemo(
     () =>
@@ -27,13 +27,13 @@ export function useCommonScreenOptions() {
         ...(isWeb && { headerLeft: HeaderBackButton }),
         contentStyle: {
           paddingVertical: SCREEN_PADDING,
-          paddingHorizontal: sideRoom,
+          paddingHorizontal: sidePadding,
           backgroundColor: theme.colors.background,
           borderTopWidth: 1,
           borderTopColor: colors.dark.grey.normal,
         },
       }) as const,
-    [theme, sideRoom],
+    [theme, sidePadding],
   )
   return { options }
 }

@@ -192,9 +192,9 @@ module.exports = ({ faces, fail, isIos, line, now, startTimer, window, insets })
     measure,
     measureInWindow,
     readDimensions,
-    turn(isSideways) {
+    turn(isLandscape) {
       const sides = [window.width, window.height].sort((a, b) => a - b)
-      ;[window.width, window.height] = isSideways ? sides.reverse() : sides
+      ;[window.width, window.height] = isLandscape ? sides.reverse() : sides
     },
     hasView: (name) => [...nodes.values()].some((node) => node.name.includes(name) && !gone.has(node.tag)),
     /** The system needs the room of all web pages. */

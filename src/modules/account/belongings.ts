@@ -1,8 +1,8 @@
+import { retryWhileUnreachable } from '@/client/retry'
 import { api, STARTUP_TIMEOUT_MS } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { handleViewerChange } from '@/client/viewerChange'
 import { localStorage } from '@/state/storage/localStorage'
-import { untilReachable } from './authState/untilReachable'
 
 /** Each as "from to": the id of an anonymous viewer has no blanks. */
 const getLeftBehind = () => localStorage.get('belongingsLeftBehind') ?? []
@@ -27,7 +27,7 @@ async function ask() {
 /** Until the service has answered or the viewer is another one. */
 export async function fetchBelongings() {
   const viewerId = signIn.currentUser()?.uid
-  await untilReachable(
+  await retryWhileUnreachable(
     () =>
       ask().then(
         () => 'fetched',

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRe
 import { Platform, View } from 'react-native'
 import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
-import { Ground } from '@/components/Ground'
+import { CoverableContent } from '@/components/CoverableContent'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import {
   type EpisodeMetadata,
@@ -165,7 +165,7 @@ export function Playlist({
 
   return (
     <View style={{ flex: 1, backgroundColor: 'black' }} onLayout={measurePage}>
-      <Ground isCovered={isScreencastVisible || isEpisodesListVisible}>
+      <CoverableContent isCovered={isScreencastVisible || isEpisodesListVisible}>
         <ReelPager
           ref={pager}
           reel={reel}
@@ -194,7 +194,7 @@ export function Playlist({
             }}
           />
         )}
-      </Ground>
+      </CoverableContent>
       <ScreencastInstructions visible={isScreencastVisible} onDismiss={() => setIsScreencastVisible(false)} />
       <EpisodesList
         visible={isEpisodesListVisible}

@@ -4,8 +4,8 @@ import { Linking, ScrollView, StyleSheet, View } from 'react-native'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
+import { CoverableContent } from '@/components/CoverableContent'
 import { spacing } from '@/components/colors'
-import { Ground } from '@/components/Ground'
 import { LogoSvg } from '@/components/LogoSvg'
 import { Picture } from '@/components/Picture'
 import { SafeAreaView } from '@/components/SafeAreaView'
@@ -45,7 +45,7 @@ export function UpdatePopup({ children }: PropsWithChildren) {
   const content = isVariant && !isSkipped ? payload : undefined
   return (
     <>
-      <Ground isCovered={Boolean(content)}>{children}</Ground>
+      <CoverableContent isCovered={Boolean(content)}>{children}</CoverableContent>
       {content && <Prompt {...content} skip={() => setIsSkipped(true)} />}
     </>
   )

@@ -2,6 +2,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { pauseRequests, resumeRequests } from '@/client/requestGate'
+import { retryWhileUnreachable } from '@/client/retry'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { handleViewerChange } from '@/client/viewerChange'
@@ -19,7 +20,6 @@ import { signInAsBackupUser } from './backupUser'
 import { logInWithCustomToken } from './customToken'
 import { extractUserFromFirebaseUser } from './extractUserFromFirebaseUser'
 import { saveUserDeviceData, saveUserMetadata } from './saveUser'
-import { untilReachable } from './untilReachable'
 
 async function signInAnonymously() {
   try {
@@ -71,7 +71,7 @@ export async function handleAuthState(
   if (runtimeEnvVariables.isGptDriver && localStorage.get('isFreshInstallPersisted') !== false) {
     localStorage.save('isFreshInstallPersisted', false)
     if (user) await signIn.signOut()
-    await untilReachable(signInAnonymously, () => false)
+    await retryWhileUnreachable(signInAnonymously, () => false)
     return
   }
 
@@ -82,11 +82,11 @@ export async function handleAuthState(
 
   // Without a user the app can't start, and a wrong one would cost the old account: somebody must answer.
   if (!localStorage.get('bypassBackupUserId')) {
-    const outcome = await untilReachable(signInAsBackupUser, isOvertaken)
+    const outcome = await retryWhileUnreachable(signInAsBackupUser, isOvertaken)
     if (outcome !== 'refused') return
   }
   if (isOvertaken()) return
   store.dispatch(setIsFirstInstall(true))
   trackInfo('auth-signed_in-new_user')
-  await untilReachable(signInAnonymously, isOvertaken)
+  await retryWhileUnreachable(signInAnonymously, isOvertaken)
 }

@@ -1,3 +1,3 @@
 /** An "m" whose second arch is a play sign, on a canvas of 512 by 512. */
-export const markPath =
+export const logoPath =
   'M40 410V196A124 124 0 0 1 256 119A124 124 0 0 1 472 196V280C472 300 458 318 440 328L258 436C236 449 208 433 208 407V196a44 44 0 0 0 -88 0V410a40 40 0 0 1 -80 0ZM288 196V330L384 273Q392 268 392 258V196a52 52 0 0 0 -104 0Z'

@@ -102,7 +102,7 @@ export interface ClientSettings {
   baseHeaders: Readonly<Record<string, string>>
   /** Headers that can change while the app runs. Read for each request; they override `baseHeaders`. */
   requestHeaders: () => Promise<Record<string, string>>
-  /** All requests wait for this, except those to routes with `isOpen`. */
+  /** All requests wait for this, except those to routes with `isPublic`. */
   untilViewerIsKnown: () => Promise<void>
   getViewerId: () => string
   /** Resolves to false if the sign-in provider returns no new token. */
@@ -185,7 +185,7 @@ function routeOperations(settings: ClientSettings, route: Route, path: string, n
       const answer = await withTimeout(timeoutMs, (signal) => send(settings, route, path, data, signal))
       return readResponse(route, { ...answer, route: name })
     }
-    if (route.isOpen) return attempt()
+    if (route.isPublic) return attempt()
     const viewerId = await waitForViewer(settings, data.viewerId ?? settings.getViewerId())
     const attemptForViewer = () => attempt().finally(() => expectViewer(settings, viewerId))
     const answer = await attemptForViewer()

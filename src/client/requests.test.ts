@@ -1,5 +1,5 @@
 import { c } from '@/contract/builder'
-import { listOf, record, text, truth } from '@/contract/readers'
+import { boolean, listOf, object, string } from '@/contract/readers'
 import { setAdData, setRegionCode, setVisitorInfo } from '@/state/slices/persistedLocalDataSlice'
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
@@ -114,10 +114,12 @@ describe('a request', () => {
         method: 'GET',
         path: '/hall',
         responses: {
-          200: c.type<{ isOpen: boolean; guests: string[] }>(record({ isOpen: truth, guests: listOf(text) })),
+          200: c.type<{ isOpen: boolean; guests: string[] }>(
+            object({ isOpen: boolean, guests: listOf(string) }),
+          ),
         },
       },
-      bell: { method: 'GET', path: '/bell', isOpen: true, responses: { 200: 'in' } },
+      bell: { method: 'GET', path: '/bell', isPublic: true, responses: { 200: 'in' } },
     },
     options: {},
   } as const

@@ -1,5 +1,5 @@
 import type { Route } from '@/contract/builder'
-import { wrong } from '@/contract/readers'
+import { INVALID } from '@/contract/readers'
 
 /** A response of the service. The query cache stores it with its status and headers. */
 export interface ServiceResponse<Status = number, Body = unknown> {
@@ -23,6 +23,6 @@ export function readResponse(route: Route, answer: ServiceResponse): ServiceResp
   }
   const shape = route.responses[status]
   const known = typeof shape === 'object' && shape.read ? shape.read(body) : body
-  if (known === wrong) throw new TypeError(`Not what ${route.method} ${route.path} answers with ${status}`)
+  if (known === INVALID) throw new TypeError(`Not what ${route.method} ${route.path} answers with ${status}`)
   return known === body ? answer : { ...answer, body: known }
 }

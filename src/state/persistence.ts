@@ -1,6 +1,6 @@
 import type { Store } from '@reduxjs/toolkit'
 import { replaceEqualDeep } from '@tanstack/react-query'
-import { isRecord, type Reader, wrong } from '@/contract/readers'
+import { INVALID, isRecord, type Reader } from '@/contract/readers'
 import { getDataOwnerId, isStorageOwnedBy } from './dataOwner'
 import { createLateWriter } from './lateWriter'
 import { reportError } from './reportError'
@@ -72,7 +72,7 @@ export function restoreState(held: RootState): RootState {
     const stored = readRecord(key)
     for (const [slice, read] of slicesOf(key)) {
       const fields = read(stored[slice])
-      if (fields !== wrong) state[slice] = { ...held[slice], ...fields }
+      if (fields !== INVALID) state[slice] = { ...held[slice], ...fields }
     }
   }
   return state as RootState

@@ -1,6 +1,6 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
-import { isRecord, listOf, number, optional, type Reader, record, text, wrong } from '@/contract/readers'
+import { INVALID, isRecord, listOf, number, object, optional, type Reader, string } from '@/contract/readers'
 import { readResponseText } from '@/platform/network/responseBody'
 import { withTimeout } from '@/platform/network/timeout'
 import { appConfigVariables, forThisEnvironment } from '@/state/configuration'
@@ -68,12 +68,12 @@ export interface InAppMessage {
   content: { html: string }
 }
 
-const readMessages: Reader<{ inAppMessages: InAppMessage[] }> = record({
+const readMessages: Reader<{ inAppMessages: InAppMessage[] }> = object({
   inAppMessages: listOf(
-    record<InAppMessage>({
-      messageId: text,
+    object<InAppMessage>({
+      messageId: string,
       campaignId: optional(number),
-      content: record<InAppMessage['content']>({ html: text }),
+      content: object<InAppMessage['content']>({ html: string }),
     }),
   ),
 })
@@ -81,7 +81,7 @@ const readMessages: Reader<{ inAppMessages: InAppMessage[] }> = record({
 export async function fetchInAppMessages(userId: string, count = 1) {
   const params = { userId, count: String(count) }
   const answer = readMessages(await makeIterableRequest('/inApp/getMessages', 'GET', undefined, params))
-  return answer === wrong ? [] : answer.inAppMessages
+  return answer === INVALID ? [] : answer.inAppMessages
 }
 
 interface Subject {

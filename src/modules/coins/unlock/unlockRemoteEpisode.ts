@@ -5,7 +5,7 @@ import { saveQueryCache } from '@/client/queryCachePersistence'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { handleViewerChange } from '@/client/viewerChange'
-import type { PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries } from '@/contract/records/playlist'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
 import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
@@ -15,7 +15,7 @@ import { getOverriddenVariant } from '../overriddenVariant'
 import { openEpisodeInCache, resetSeriesPlaylistQuery } from './playlistCache'
 import { requestUnlockRemoteEpisode } from './requestUnlockRemoteEpisode'
 
-export interface EpisodeUnlock extends PlaylistFacts {
+export interface EpisodeUnlock extends PlayerSeries {
   episodeId: number
   episodeNumber: number
   /** The price that the viewer saw. */

@@ -107,6 +107,14 @@ test('opens screens with a path and back navigation, but not the locked develope
   expect(errors).toEqual([])
 })
 
+test('opens the pages of a wallet that was opened by its address', async ({ page }) => {
+  await openHome(page, '/more/wallet')
+  await page.getByText('Transaction History').click()
+  await expect.poll(() => readPath(page)).toBe('/more/transaction-history')
+  await page.getByRole('button', { name: 'Back', exact: true }).click()
+  await expect.poll(() => readPath(page)).toBe('/more/wallet')
+})
+
 test('titles an external web page with its host, whatever title the link sets', async ({ page }) => {
   await page.route('https://evil.example/', (route) =>
     route.fulfill({ contentType: 'text/html', body: 'Your password, please' }),

@@ -104,6 +104,14 @@ test('links lead to screens, with their address and a way back, and not past a l
   expect(errors).toEqual([])
 })
 
+test('opens the pages of a wallet that was opened by its address', async ({ page }) => {
+  await openHome(page, '/more/wallet')
+  await page.getByText('Transaction History').click()
+  await expect.poll(() => addressOf(page)).toBe('/more/transaction-history')
+  await page.getByRole('button', { name: 'Back', exact: true }).click()
+  await expect.poll(() => addressOf(page)).toBe('/more/wallet')
+})
+
 test("a stranger's page goes by its host, whatever title a link gives it", async ({ page }) => {
   await page.route('https://evil.example/', (route) =>
     route.fulfill({ contentType: 'text/html', body: 'Your password, please' }),

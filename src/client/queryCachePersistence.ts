@@ -3,65 +3,65 @@ import { type PersistedClient, persistQueryClientSave } from '@tanstack/react-qu
 import { appRouter } from '@/contract/appRouter'
 import { findRoute } from '@/contract/builder'
 import {
-  anything,
+  anyValue,
+  INVALID,
   listOf,
   mapOf,
   number,
+  object,
   optional,
   type Reader,
-  record,
-  text,
-  wrong,
+  string,
 } from '@/contract/readers'
 import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/queryCacheStoragePersister'
-import { type Answer, readAnswer } from './readAnswer'
 import { queryClient, twentyFourHours } from './serviceClient'
+import { readResponse, type ServiceResponse } from './serviceResponse'
 
 const LONGEST_AGE = 30 * twentyFourHours
 
-interface KeptQuery {
+interface StoredQuery {
   queryHash: string
   queryKey: unknown[]
-  state: { status: string; errorUpdateCount: number; data: Answer; dataUpdatedAt: number }
+  state: { status: string; errorUpdateCount: number; data: ServiceResponse; dataUpdatedAt: number }
 }
 
-interface KeptClient {
-  clientState: { queries: KeptQuery[] }
+interface StoredCache {
+  clientState: { queries: StoredQuery[] }
 }
 
-const readAnyAnswer = record<Answer>({
+const readAnyResponse = object<ServiceResponse>({
   status: number,
-  body: anything,
-  headers: mapOf(text),
-  route: optional(text),
+  body: anyValue,
+  headers: mapOf(string),
+  route: optional(string),
 })
 
 /** Validates a stored response like a new one: this release may expect another format. */
-const readKeptAnswer: Reader<Answer> = (value) => {
-  const answer = readAnyAnswer(value)
-  const route = answer !== wrong && findRoute(appRouter, answer.route ?? '')
-  if (!route) return wrong
+const readStoredResponse: Reader<ServiceResponse> = (value) => {
+  const answer = readAnyResponse(value)
+  const route = answer !== INVALID && findRoute(appRouter, answer.route ?? '')
+  if (!route) return INVALID
   try {
-    return readAnswer(route, answer)
+    return readResponse(route, answer)
   } catch {
-    return wrong
+    return INVALID
   }
 }
 
 const readRecentTime: Reader<number> = (value) =>
-  Date.now() - Number(value) < LONGEST_AGE ? number(value) : wrong
+  Date.now() - Number(value) < LONGEST_AGE ? number(value) : INVALID
 
-const readClient = record<KeptClient>({
-  clientState: record<KeptClient['clientState']>({
+const readClient = object<StoredCache>({
+  clientState: object<StoredCache['clientState']>({
     queries: listOf(
-      record<KeptQuery>({
-        queryHash: text,
-        queryKey: listOf(anything),
-        state: record<KeptQuery['state']>({
+      object<StoredQuery>({
+        queryHash: string,
+        queryKey: listOf(anyValue),
+        state: object<StoredQuery['state']>({
           // A later refetch may have failed, but the stored data is still good.
           status: () => 'success',
           errorUpdateCount: () => 0,
-          data: readKeptAnswer,
+          data: readStoredResponse,
           dataUpdatedAt: readRecentTime,
         }),
       }),
@@ -75,7 +75,7 @@ export const persistOptions = {
     async restoreClient() {
       const client = readClient(await queryCacheStoragePersister.restoreClient())
       // React Query only restores a cache with the expected `buster`.
-      return client === wrong ? undefined : ({ ...client, buster: '' } as unknown as PersistedClient)
+      return client === INVALID ? undefined : ({ ...client, buster: '' } as unknown as PersistedClient)
     },
   },
   // `readRecentTime` limits the age of each response instead.

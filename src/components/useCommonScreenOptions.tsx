@@ -8,7 +8,7 @@ import { HeaderBackButton } from './HeaderBackButton'
 import { typography } from './typography'
 import { useSidePadding } from './window'
 
-/** How the screens of the nested stacks look unless they say otherwise. */
+/** Default header and layout of the screens in nested stacks. */
 export function useCommonScreenOptions() {
   const theme = useTheme()
   const sidePadding = useSidePadding()
@@ -20,11 +20,12 @@ export function useCommonScreenOptions() {
         headerTintColor: theme.colors.text,
         headerTitleStyle: {
           fontFamily: withFallback(FONT_FAMILY.SemiBold),
-          // For alphabets that the face lacks.
+          // Applies to alphabets that the font doesn't cover.
           fontWeight: typography.md.semibold.fontWeight,
         },
         headerBackButtonDisplayMode: 'minimal',
-        ...(isWeb && { headerLeft: HeaderBackButton }),
+        // The header calls `headerLeft` as a function. Passed directly, the button's hooks would count as the header's.
+        ...(isWeb && { headerLeft: (props: { canGoBack?: boolean }) => <HeaderBackButton {...props} /> }),
         contentStyle: {
           paddingVertical: SCREEN_PADDING,
           paddingHorizontal: sidePadding,

@@ -5,7 +5,7 @@ import { c } from '../builder'
 
 export const untyped = c.type<unknown>()
 
-export const answers = {
+export const responses = {
   untyped: { 200: untyped },
   created: { 201: untyped },
   untypedOrFailed: { 200: untyped, 500: untyped },

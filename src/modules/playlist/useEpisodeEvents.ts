@@ -98,7 +98,7 @@ export function useEpisodeEvents({
     onSeek: progressSync.handleSeek,
     onLeave: (_, last) => progressSync.leave(last),
 
-    onOver(clip) {
+    onEnd(clip) {
       const episode = find(clip)
       if (!episode) return
       const { id: episodeId, number: episodeNumber, title: episodeTitle, cost } = episode

@@ -101,7 +101,7 @@ export function useProgressSync({
   }
 
   /** Does nothing if the player is still at the reported point. */
-  function reportPosition(moment = shown.current?.clip.get()) {
+  function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
     if (!shown.current || !moment) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current

@@ -121,8 +121,8 @@ export function Playlist({
           firstPage={start.indexInPlaylist}
           pageHeight={pageHeight}
           isPictureInPictureEnabled={usePictureInPictureTest()}
-          keepsSidewaysDrags={isMovieMode}
-          keepsClearOfInsets={!isMovieMode}
+          preventsBackSwipe={isMovieMode}
+          isInsideSafeArea={!isMovieMode}
           onArrive={handleArrival}
           renderPage={renderPage}
         />

@@ -32,7 +32,7 @@ let mockPlaylist: PlaylistProps
 let mockAnswer: ReturnType<typeof useSeriesPlaylist>
 const retryPlaylist = jest.fn()
 const retryLookup = jest.fn()
-const forgetEpisodeNumber = jest.fn()
+const clearEpisodeNumber = jest.fn()
 
 const answer = (episodes: PlaylistEpisode[], changes: Partial<typeof mockAnswer> = {}) => {
   const branchData = { id: 3, name: 'original' }
@@ -48,7 +48,7 @@ const draw = (changes: Partial<ComponentProps<typeof SeriesScreen>> = {}) => (
         slug: 'moonbound',
         source: '',
         lookup: { isLoading: false, hasFailed: false, retry: retryLookup },
-        forgetEpisodeNumber,
+        clearEpisodeNumber,
         ...changes,
       })}
     </SafeAreaInsetsContext>

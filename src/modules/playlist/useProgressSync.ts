@@ -38,7 +38,7 @@ interface ProgressSyncProps {
   isLinked: boolean
   isOpenedPaused: boolean
   /** Between portrait and landscape. */
-  isTurning: boolean
+  isRotating: boolean
   getClip: () => Clip | undefined
   /** Opens the player again, at the stored progress. */
   reopen: (isPaused: boolean) => void
@@ -52,7 +52,7 @@ export function useProgressSync({
   facts,
   isLinked,
   isOpenedPaused,
-  isTurning,
+  isRotating,
   getClip,
   reopen,
 }: ProgressSyncProps) {
@@ -162,10 +162,10 @@ export function useProgressSync({
 
   // Turning the phone may pause and resume the clip, which isn't reported.
   useEffect(() => {
-    if (!isTurning) return
+    if (!isRotating) return
     shown.current?.positionReports.drop()
     return () => shown.current?.positionReports.call()
-  }, [isTurning])
+  }, [isRotating])
 
   return {
     enter(episode: PlaylistEpisode, clip: Clip) {
@@ -195,12 +195,12 @@ export function useProgressSync({
         expireOldProgress()
       }
       idleSince.current = isPlaying ? undefined : now
-      if (!isTurning) shown.current.positionReports.call()
+      if (!isRotating) shown.current.positionReports.call()
     },
     handleSeek() {
       hasChosen.current = true
       if (idleSince.current !== undefined) idleSince.current = performance.now()
-      if (!isTurning) shown.current?.positionReports.call()
+      if (!isRotating) shown.current?.positionReports.call()
     },
     /** The viewer has chosen another episode. */
     handleChoice() {

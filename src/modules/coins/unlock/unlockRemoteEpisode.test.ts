@@ -150,14 +150,14 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     'takes every refusal of an automatic unlock for a lack of coins',
     [403, { invalidDeviceTime: true }],
     { autoUnlocked: true },
-    { result: 'insufficient-funds', isUnwanted: false },
+    { result: 'insufficient-funds', isAutoUnlockOff: false },
     untouched,
   ],
   [
     'learns that the viewer has turned automatic unlocks off',
     [403, { isAutoUnlockOff: true }],
     { autoUnlocked: true },
-    { result: 'insufficient-funds', isUnwanted: true },
+    { result: 'insufficient-funds', isAutoUnlockOff: true },
     { ...untouched, isAutoUnlock: false },
   ],
   [
@@ -193,7 +193,7 @@ it('sends the same request again when its answer is lost', async () => {
 
 it('gives up after four requests and says that nobody knows the outcome', async () => {
   answers = []
-  expect(await run()).toEqual({ result: 'failed', isAnswerLost: true })
+  expect(await run()).toEqual({ result: 'failed', hasNoResponse: true })
   expect(sent).toHaveLength(4)
   expect(store.getState().playlist.episodeIdBeingUnlocked).toBeUndefined()
 })
@@ -241,7 +241,7 @@ describe('while another viewer comes', () => {
     await jest.advanceTimersByTimeAsync(100)
     changeViewer()
     await jest.advanceTimersByTimeAsync(5000)
-    expect(await result).toEqual({ result: 'failed', isForNobody: true })
+    expect(await result).toEqual({ result: 'failed', hasViewerChanged: true })
     expect(sent).toHaveLength(1)
   })
 
@@ -255,7 +255,7 @@ describe('while another viewer comes', () => {
     })
     const onSuccessfulUnlock = jest.fn()
     const result = await run({ autoUnlockNextEpisode: true, onSuccessfulUnlock })
-    expect(result).toEqual({ result: 'failed', isForNobody: true })
+    expect(result).toEqual({ result: 'failed', hasViewerChanged: true })
     const { playlist: player, seriesProgress } = store.getState()
     expect([player.episodesUnlockedInCurrentSession, seriesProgress]).toEqual([{}, {}])
     expect(player.episodeIdBeingUnlocked).toBe(99)

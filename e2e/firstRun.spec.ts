@@ -23,6 +23,9 @@ test('a new viewer is in a series of their taste within seconds, and meets the f
     .poll(async () => (await service.requestsTo('v4.discovery.shelves')).map(({ path }) => path).join())
     .toContain('genreSelected=fakeDating')
 
+  await page.goBack()
+  await expect(tabs(page)).toBeVisible()
+  await page.goForward()
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(tabs(page)).toBeVisible()
   await page.reload()
@@ -71,4 +74,6 @@ test('who comes for an advertised series gets it at once', async ({ page, servic
   await choose(page, 'Get Started')
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
   await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
+  await page.goBack()
+  await expect(tabs(page)).toBeVisible()
 })

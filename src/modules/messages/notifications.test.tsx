@@ -37,8 +37,8 @@ beforeEach(() => {
 })
 afterEach(() => jest.useRealTimers())
 
-const pushed = () => {
-  jest.runAllTimers()
+const pushed = async () => {
+  await jest.runAllTimersAsync()
   return jest.mocked(router.push).mock.calls.map(([href]) => href)
 }
 const hop = () => store.getState().session.deeplinkNavigation
@@ -92,44 +92,49 @@ test.each([
     'to the route rather than the link',
     { route: 'morvelatv://sign-in', uri: 'morvelatv://more' },
     undefined,
-    ['/sign-in'],
+    [{ pathname: '/sign-in', params: {} }],
   ],
-  ['to a page with its query', { uri: 'morvelatv://more/wallet?tab=1' }, undefined, ['/more/wallet?tab=1']],
+  [
+    'to a page with its query',
+    { uri: 'morvelatv://more/wallet?tab=1' },
+    undefined,
+    [{ pathname: '/more/wallet', params: { tab: '1' } }],
+  ],
   ['to no page of the web', { uri: 'https://example.com' }, undefined, []],
   ['nowhere from the screen that it names', { uri: 'morvelatv://' }, undefined, []],
-])('a tap leads %s', (_, data, expectedHop, expectedRoutes) => {
+])('a tap leads %s', async (_, data, expectedHop, expectedRoutes) => {
   render(<NotificationsHandlers />)
   happen('tap', tapOn(data))
   expect(hop()).toEqual(expectedHop)
-  expect(pushed()).toEqual(expectedRoutes)
+  expect(await pushed()).toEqual(expectedRoutes)
 })
 
-test('an iPhone tells the link beside the content', () => {
+test('an iPhone tells the link beside the content', async () => {
   render(<NotificationsHandlers />)
   happen('tap', tapOn({}, { type: 'push', payload: { url: 'morvelatv://more' } }))
-  expect(pushed()).toEqual(['/more'])
+  expect(await pushed()).toEqual([{ pathname: '/more', params: {} }])
 })
 
-test('taps lead nowhere during the first run, nor away from the player to another series', () => {
+test('taps lead nowhere during the first run, nor away from the player to another series', async () => {
   render(<NotificationsHandlers />)
   showOnboarding(true)
   happen('tap', tapOn({ uri: 'morvelatv://more' }))
   showOnboarding(false)
   store.dispatch(addToNavigationHistory({ pathname: '/playlist', params: {}, at: 0 }))
   happen('tap', tapOn({ uri: 'morvelatv://playlist?slug=another' }))
-  expect(pushed()).toEqual([])
+  expect(await pushed()).toEqual([])
   expect(hop()).toBeUndefined()
   expect(eventNames().at(-1)).toBe('push_notification-ignored_same_screen')
 })
 
-test('the tap that launched the app counts once, also when the app starts anew inside', () => {
+test('the tap that launched the app counts once, also when the app starts anew inside', async () => {
   const launchTap = tapOn({ uri: 'morvelatv://more' })
   window.testDevice = { launchTap } as never
   render(<NotificationsHandlers />).unmount()
   happen('tap', launchTap)
   render(<NotificationsHandlers />)
   happen('tap', launchTap)
-  expect(pushed()).toEqual(['/more'])
+  expect(await pushed()).toEqual([{ pathname: '/more', params: {} }])
   expect(eventNames()).toEqual(['push_notification-clicked'])
   happen('tap', { notification: { ...launchTap.notification, date: 2 } })
   expect(eventNames()).toHaveLength(2)

@@ -101,7 +101,7 @@ test('an opening leads to its series, also when the service speaks of an error',
 })
 
 test('the link of an earlier run leads nowhere again, and a second click on it does', async () => {
-  const click = { '+clicked_branch_link': true, '+click_timestamp': 1, '~id': 'a', seriesId: 7 }
+  const click = { '+clicked_branch_link': true, '+click_timestamp': 100, '~id': 'a', seriesId: 7 }
   await new BranchInitializer().init()
   open(click)
   expect(session().deeplinkNavigation).toBeDefined()
@@ -112,7 +112,9 @@ test('the link of an earlier run leads nowhere again, and a second click on it d
   service.readLatestLinkFacts.mockResolvedValue(click)
   await new BranchInitializer().init()
   expect(session().deeplinkNavigation).toBeUndefined()
-  open({ ...click, '+click_timestamp': 2 })
+  open({ ...click, '+click_timestamp': 101 })
+  expect(session().deeplinkNavigation).toBeUndefined()
+  open({ ...click, '+click_timestamp': 110 })
   expect(session().deeplinkNavigation).toBeDefined()
 })
 

@@ -97,7 +97,7 @@ test.each([
     { pathname: '/playlist', params: { seriesId: '12' } },
   ],
   ['a view elsewhere', 'https://example.com/?view=//evil.example', { pathname: '/evil.example', params: {} }],
-  ['a link of the app', 'morvelatv://more/wallet', '/more/wallet'],
+  ['a link of the app', 'morvelatv://more/wallet', { pathname: '/more/wallet', params: {} }],
 ])('a button with %s leads there, and the CRM hears all in order', async (_, url, route) => {
   await showMessage()
   await tell('message-rendered', ...click(url))

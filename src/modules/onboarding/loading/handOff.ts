@@ -3,6 +3,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import type { LanguageCode } from '@/contract/languages'
 import type { DiscoverySeries } from '@/contract/records/series'
 import { openPlayer } from '@/modules/series'
+import { insertHomeEntry } from '@/platform/links/browserHistory'
 import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import { setSummaryData } from '@/state/slices/summarySlice'
 import { store } from '@/state/store'
@@ -25,6 +26,7 @@ export function handOff({ series, genreSelected, language, shouldShowSummary }: 
   }
   const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
   if (!shouldShowSummary) {
+    insertHomeEntry()
     openPlayer(series, ONBOARDING_SERIES_SOURCE, { shouldReplace: true })
     return
   }

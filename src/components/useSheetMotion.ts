@@ -52,6 +52,8 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
   const width = useSharedValue(0)
 
   function onLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
+    // A browser measures 0 while another screen hides this one. That is no new opening.
+    if (layout.height === 0) return
     const isFirst = height.value === 0
     height.value = layout.height
     width.value = layout.width

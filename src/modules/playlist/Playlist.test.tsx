@@ -10,7 +10,6 @@ import { sendEvent } from '@/modules/crm'
 import { recheckProgress, updateSeriesProgress } from '@/modules/series'
 import type { PagerProps } from '@/platform/pager/pager.types'
 import { findPlayer, getPlayingClips, testPlayers } from '@/platform/video/testVideoPlayer'
-import { markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
@@ -46,6 +45,7 @@ jest.mock('@/flags/useSafeABTest', () => ({
 }))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({
+  useNavigation: () => ({ isFocused: () => true, addListener: () => () => {} }),
   useFocusEffect: (effect: () => () => void) => jest.requireActual('react').useEffect(effect, [effect]),
 }))
 
@@ -125,8 +125,6 @@ const reports = () =>
     )
 
 beforeEach(() => {
-  const { preferences } = store.getState().oneTrust
-  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
   jest.useFakeTimers()
   testPlayers.length = 0
   mockJumps.length = 0

@@ -105,7 +105,7 @@ export function useEpisodeEvents({
     onSeek: viewerPlace.handleSeek,
     onLeave: (_, last) => viewerPlace.leave(last),
 
-    onOver(clip) {
+    onEnd(clip) {
       const episode = find(clip)
       if (!episode) return
       const { id: episodeId, number: episodeNumber, title: episodeTitle } = episode

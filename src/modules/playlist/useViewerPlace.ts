@@ -88,7 +88,7 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
   }
 
   /** Does nothing if the viewer is still at the reported place. */
-  function reportPosition(moment = shown.current?.clip.get()) {
+  function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
     if (!shown.current || !moment) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current

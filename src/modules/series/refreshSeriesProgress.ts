@@ -1,7 +1,7 @@
 import { queryKeys } from '@/client/queryKeys'
-import type { Answer } from '@/client/readAnswer'
 import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
 import { api, queryClient } from '@/client/serviceClient'
+import type { ServiceResponse } from '@/client/serviceResponse'
 import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { wait } from '@/platform/network/wait'
@@ -57,7 +57,7 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
 
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
     const playlist = playlistOf(user.userId, Number(seriesId))
-    const cached = queryClient.getQueryData<Answer<200, SeriesPlaylist>>(playlist.queryKey)
+    const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
     // The episode was unlocked on another device.
     if (cached && !hasOpen(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
   }
@@ -85,7 +85,7 @@ const MAX_SEND_MS = 3000
 const FIRST_RETRY_DELAY_MS = 250
 
 /** Undefined if the service doesn't support the request. Rejects if it may succeed later. */
-async function readIfSupported<Body>(request: Promise<Answer<number, Body>>) {
+async function readIfSupported<Body>(request: Promise<ServiceResponse<number, Body>>) {
   try {
     const answer = await request
     if (isTemporaryFailure(answer)) throw answer
@@ -99,11 +99,11 @@ async function readIfSupported<Body>(request: Promise<Answer<number, Body>>) {
 
 /** The first route is deprecated: a service without it returns the progress with the shelves. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
-  const timeLimit = REQUEST_TIMEOUT_MS
-  const all = api.v1.series.progress.all.query({ query: { userId }, timeLimit })
+  const timeoutMs = REQUEST_TIMEOUT_MS
+  const all = api.v1.series.progress.all.query({ query: { userId }, timeoutMs })
   const seriesInProgress = await readIfSupported(all)
   if (seriesInProgress) return { seriesInProgress }
-  const shelves = api.v4.discovery.shelves.query({ query: { language }, timeLimit })
+  const shelves = api.v4.discovery.shelves.query({ query: { language }, timeoutMs })
   return (await readIfSupported(shelves)) ?? {}
 }
 

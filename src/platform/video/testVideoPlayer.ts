@@ -6,7 +6,7 @@ export class TestVideoPlayer implements VideoPlayer {
   isPlaying = false
   positionMillis = 0
   durationMillis = 12_000
-  hasReserve = true
+  isBufferedAhead = true
   isReleased = false
   readonly loads: [uri: string, positionMillis: number][] = []
   private readonly listeners = new ListenerSet()
@@ -45,7 +45,7 @@ export class TestVideoPlayer implements VideoPlayer {
   }
 
   emit<Name extends keyof VideoListeners>(name: Name, ...values: Parameters<VideoListeners[Name]>) {
-    this.listeners.tell(name, ...values)
+    this.listeners.emit(name, ...values)
   }
 }
 

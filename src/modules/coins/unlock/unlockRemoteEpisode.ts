@@ -1,7 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { ViewerChange } from '@/client/contractClient'
-import { saveQueryCache } from '@/client/keptAnswers'
+import { ViewerChangedError } from '@/client/contractClient'
+import { saveQueryCache } from '@/client/queryCachePersistence'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { handleViewerChange } from '@/client/viewerChange'
@@ -127,7 +127,7 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
     resetPlaylist()
     return { result: 'failed' }
   } catch (error) {
-    if (error instanceof ViewerChange) return { result: 'failed', isForNobody: true }
+    if (error instanceof ViewerChangedError) return { result: 'failed', isForNobody: true }
     trackInfo('unlock_episode-error', payload)
     reportError(unlock, error)
     resetPlaylist()

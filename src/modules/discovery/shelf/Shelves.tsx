@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes, untilItSucceeds } from '@/client/serviceClient'
+import { api, fifteenMinutes, refetchAfterFailure } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
 import { closeScreen } from '@/components/closeScreen'
 import { ErrorState } from '@/components/ErrorState'
@@ -23,7 +23,7 @@ export function Shelves() {
     queryData: { query: { slug, language } },
     staleTime: fifteenMinutes,
     enabled: userId !== '',
-    refetchInterval: untilItSucceeds,
+    refetchInterval: refetchAfterFailure,
   })
 
   return (

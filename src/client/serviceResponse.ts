@@ -2,7 +2,7 @@ import type { Route } from '@/contract/builder'
 import { INVALID } from '@/contract/readers'
 
 /** A response of the service. The query cache stores it with its status and headers. */
-export interface Answer<Status = number, Body = unknown> {
+export interface ServiceResponse<Status = number, Body = unknown> {
   readonly status: Status
   readonly body: Body
   readonly headers: Readonly<Record<string, string>>
@@ -14,7 +14,7 @@ export interface Answer<Status = number, Body = unknown> {
 const isPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
 
 /** Removes invalid parts that the app can do without, and throws if the rest doesn't match the route. */
-export function readAnswer(route: Route, answer: Answer): Answer {
+export function readResponse(route: Route, answer: ServiceResponse): ServiceResponse {
   const { status, body } = answer
   if (isPage(body)) {
     // `sendErrorToSentry` ignores the second message, because captive portals are expected.

@@ -14,22 +14,22 @@ import {
   string,
 } from '@/contract/readers'
 import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/queryCacheStoragePersister'
-import { type Answer, readAnswer } from './readAnswer'
 import { queryClient, twentyFourHours } from './serviceClient'
+import { readResponse, type ServiceResponse } from './serviceResponse'
 
 const LONGEST_AGE = 30 * twentyFourHours
 
-interface KeptQuery {
+interface StoredQuery {
   queryHash: string
   queryKey: unknown[]
-  state: { status: string; errorUpdateCount: number; data: Answer; dataUpdatedAt: number }
+  state: { status: string; errorUpdateCount: number; data: ServiceResponse; dataUpdatedAt: number }
 }
 
-interface KeptClient {
-  clientState: { queries: KeptQuery[] }
+interface StoredCache {
+  clientState: { queries: StoredQuery[] }
 }
 
-const readAnyAnswer = object<Answer>({
+const readAnyResponse = object<ServiceResponse>({
   status: number,
   body: anyValue,
   headers: mapOf(string),
@@ -37,12 +37,12 @@ const readAnyAnswer = object<Answer>({
 })
 
 /** Validates a stored response like a new one: this release may expect another format. */
-const readKeptAnswer: Reader<Answer> = (value) => {
-  const answer = readAnyAnswer(value)
+const readStoredResponse: Reader<ServiceResponse> = (value) => {
+  const answer = readAnyResponse(value)
   const route = answer !== INVALID && findRoute(appRouter, answer.route ?? '')
   if (!route) return INVALID
   try {
-    return readAnswer(route, answer)
+    return readResponse(route, answer)
   } catch {
     return INVALID
   }
@@ -51,17 +51,17 @@ const readKeptAnswer: Reader<Answer> = (value) => {
 const readRecentTime: Reader<number> = (value) =>
   Date.now() - Number(value) < LONGEST_AGE ? number(value) : INVALID
 
-const readClient = object<KeptClient>({
-  clientState: object<KeptClient['clientState']>({
+const readClient = object<StoredCache>({
+  clientState: object<StoredCache['clientState']>({
     queries: listOf(
-      object<KeptQuery>({
+      object<StoredQuery>({
         queryHash: string,
         queryKey: listOf(anyValue),
-        state: object<KeptQuery['state']>({
+        state: object<StoredQuery['state']>({
           // A later refetch may have failed, but the stored data is still good.
           status: () => 'success',
           errorUpdateCount: () => 0,
-          data: readKeptAnswer,
+          data: readStoredResponse,
           dataUpdatedAt: readRecentTime,
         }),
       }),

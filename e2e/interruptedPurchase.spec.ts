@@ -1,30 +1,36 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './app'
-import { expectStarted, noCountdown, openEpisode, openGate, unlockButton, unlocksOf } from './gate'
+import {
+  countUnlocks,
+  expectStarted,
+  noCountdown,
+  openEpisode,
+  openLockedEpisode,
+  unlockButton,
+} from './episodes'
 import type { LocalService } from './localService'
 
-/** What the device would show after a restart. */
 const isStored = (page: Page, part: string) =>
   page.evaluate((text) => JSON.stringify(localStorage).includes(text), part)
 
-/** A viewer with the price of one episode meets it locked, as the device has stored it. */
-async function meetLockedEpisode(page: Page, service: LocalService) {
+/** Opens a locked episode that the viewer can pay for, and waits until the device has stored the playlist. */
+async function openStoredLockedEpisode(page: Page, service: LocalService) {
   await service.setFlags(noCountdown)
-  await openGate(page, service, { coins: 30 })
+  await openLockedEpisode(page, service, { coins: 30 })
   await expect(unlockButton(page)).toBeVisible()
   await expect.poll(() => isStored(page, 'totalEpisodesPublished')).toBe(true)
 }
 
 for (const { moment, isLost } of [
-  { moment: 'before the answer has come', isLost: false },
-  { moment: 'while a lost answer is asked for again', isLost: true },
+  { moment: 'before the response arrives', isLost: false },
+  { moment: 'while the request is retried', isLost: true },
 ]) {
-  test(`an episode paid ${moment} when the app is closed opens for one press`, async ({
+  test(`opens a paid episode with one press if the app was closed ${moment}`, async ({
     page,
     context,
     service,
   }) => {
-    await meetLockedEpisode(page, service)
+    await openStoredLockedEpisode(page, service)
     const payment = new Promise<void>((resolve) => {
       void page.route('**/unlock', async (route) => {
         await route.fetch()
@@ -43,20 +49,20 @@ for (const { moment, isLost } of [
   })
 }
 
-test('an episode that opens as the app is closed is open at the next start', async ({
+test('plays an unlocked episode after a restart, even if the playlist cannot be loaded', async ({
   page,
   context,
   service,
 }) => {
-  await meetLockedEpisode(page, service)
+  await openStoredLockedEpisode(page, service)
   await unlockButton(page).click()
   await expect(unlockButton(page)).toHaveCount(0)
   await page.close()
 
   const restarted = await context.newPage()
-  // What the device has stored must do.
+  // The app must use the stored playlist.
   await restarted.route(/v4\/series\/\d+\/playlist/, (route) => route.abort())
   await openEpisode(restarted, 4)
   await expectStarted(service, 4)
-  expect(await unlocksOf(service)).toBe(1)
+  expect(await countUnlocks(service)).toBe(1)
 })

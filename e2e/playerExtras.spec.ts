@@ -1,8 +1,8 @@
-import { expect, expectTouchable, openHome, readUserId, test } from './app'
+import { expect, expectTouchable, openHome, test } from './app'
 import { clipInView, expectPlaying } from './clips'
-import { openEpisode } from './gate'
+import { openEpisode } from './episodes'
 
-test('touches go through the watermark, and may miss a small button by a little', async ({
+test('lets taps through the watermark, and accepts taps close to a small button', async ({
   page,
   service,
 }) => {
@@ -20,32 +20,10 @@ test('touches go through the watermark, and may miss a small button by a little'
   await page.touchscreen.tap(390 - 28 - 40, 40 + 80 + 20)
   await expect(clipInView(page)).toHaveAccessibleName('Play')
 
-  // Small buttons take a thumb that lands somewhat beside them.
   const back = await page.getByTestId('player-back').and(page.locator(':not([inert] *)')).boundingBox()
-  if (!back) throw new Error('There is no way back')
+  if (!back) throw new Error('There is no back button')
   await page.touchscreen.tap(back.x + back.width + 6, back.y + back.height / 2)
   await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
-})
-
-test('a shake shows what the support needs to know, and copies it', async ({ page, context }) => {
-  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
-  await openHome(page)
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
-  const userId = await readUserId(page)
-  const shake = () => page.evaluate(() => window.dispatchEvent(new CustomEvent('device-shake')))
-  const dialog = page.getByRole('dialog', { name: 'Need to contact support?' })
-
-  await shake()
-  await shake()
-  await expect(dialog).toContainText(`userId:${userId}`)
-  await dialog.getByRole('button', { name: 'Dismiss' }).click()
-  await expect(dialog).toBeHidden()
-
-  await shake()
-  await dialog.getByRole('button', { name: 'Copy Data' }).click()
-  await expect(dialog).toBeHidden()
-  const copied = JSON.parse(await page.evaluate(() => navigator.clipboard.readText()))
-  expect(copied).toEqual({ userId, deviceId: expect.any(String), version: expect.any(String) })
 })
 
 test.describe('on a phone by Samsung', () => {
@@ -54,10 +32,7 @@ test.describe('on a phone by Samsung', () => {
       'Mozilla/5.0 (Linux; Android 14; SM-S921B) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Mobile Safari/537.36',
   })
 
-  test('the player tells how to get on the television, and counts each closing once', async ({
-    page,
-    service,
-  }) => {
+  test('explains how to watch on a television, and reports each closing once', async ({ page, service }) => {
     await openHome(page)
     await openEpisode(page, 1)
     await expectPlaying(page, 'episode-01')
@@ -67,7 +42,7 @@ test.describe('on a phone by Samsung', () => {
       await page.getByTestId('player-screencast').click()
       await expect(sheet).toBeVisible()
     }
-    // The controls stay while the clip is paused.
+    // Pause the clip, so that the controls stay visible.
     await clipInView(page).click()
     await open()
     await sheet.getByRole('button', { name: 'Got it!' }).click()

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { ActivityIndicator, Pressable, type PressableProps } from 'react-native'
-import { SizableText } from './primitives'
-import { type KitViewStyle, resolveStyle } from './style'
+import { SizableText } from '../primitives'
+import { type KitViewStyle, resolveStyle } from '../style'
 
 const heights = { $sm: 38, $md: 50, $lg: 58 }
 

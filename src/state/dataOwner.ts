@@ -1,15 +1,15 @@
 import { localStorage } from './storage/localStorage'
 
-const readStored = () => localStorage.get('viewerId') ?? ''
+const readStoredId = () => localStorage.get('viewerId') ?? ''
 
 /** The viewer whose data is in the store. Persisted, so that the next launch knows whose data is in the storage. */
-let viewerId = readStored()
+let ownerId = readStoredId()
 
-export const getViewerId = () => viewerId
+export const getDataOwnerId = () => ownerId
 
-export function setViewerId(next: string) {
-  viewerId = next
+export function setDataOwnerId(id: string) {
+  ownerId = id
 }
 
 /** False if the viewer has changed in another browser tab, which this one may not know yet. */
-export const isStoredFor = (id: string) => readStored() === id
+export const isStorageOwnedBy = (id: string) => readStoredId() === id

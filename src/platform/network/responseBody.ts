@@ -3,10 +3,10 @@ const lose = (cause: unknown): never => {
 }
 
 /** An iPhone that loses the line in the middle of an answer says so in its owner's language. */
-export const readText = (answer: Response) => answer.text().catch(lose)
+export const readResponseText = (answer: Response) => answer.text().catch(lose)
 
 /** An Android takes for whole what was cut off. */
-export function parseText(text: string): unknown {
+export function parseResponseText(text: string): unknown {
   try {
     return JSON.parse(text)
   } catch (cause) {

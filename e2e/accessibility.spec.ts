@@ -1,13 +1,13 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import { expect, openHome, readUserId, test } from './app'
-import { expectPlaying, readClip } from './clips'
-import { expectStarted, noCountdown, unlocksOf } from './gate'
+import { expectPlaying, readPlayingClip } from './clips'
+import { countUnlocks, expectStarted, noCountdown } from './episodes'
 import { openScreen, screens } from './screens'
 
 for (const screen of screens) {
-  test(`a screen reader finds its way: ${screen.name}`, async ({ page, service }) => {
-    // Words that are just coming or going have less contrast.
+  test(`has no serious accessibility problem: ${screen.name}`, async ({ page, service }) => {
+    // Text that is fading in or out would fail the contrast check.
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await openScreen(page, service, screen)
     const { violations } = await new AxeBuilder({ page }).analyze()
@@ -16,19 +16,19 @@ for (const screen of screens) {
   })
 }
 
-/** Goes on with the Tab key until the focus is on what is called so. */
+/** Presses the Tab key until the button or slider with this name has the focus. */
 async function tabTo(page: Page, name: string | RegExp) {
-  const wanted = page
+  const target = page
     .locator(':focus')
     .and(page.getByRole('button', { name }).or(page.getByRole('slider', { name })))
   for (let presses = 0; presses < 40; presses++) {
-    if ((await wanted.count()) > 0) return
+    if ((await target.count()) > 0) return
     await page.keyboard.press('Tab')
   }
   throw new Error(`The Tab key doesn't reach ${name}`)
 }
 
-test('the keyboard alone opens a series, plays, pauses, seeks, goes on and buys', async ({
+test('can open, play, pause, seek, switch and unlock episodes with the keyboard alone', async ({
   page,
   service,
 }) => {
@@ -46,7 +46,7 @@ test('the keyboard alone opens a series, plays, pauses, seeks, goes on and buys'
 
   await tabTo(page, 'Pause')
   await page.keyboard.press('Enter')
-  await expect.poll(async () => (await readClip(page)).name).toBeUndefined()
+  await expect.poll(async () => (await readPlayingClip(page)).name).toBeUndefined()
   await tabTo(page, 'Playback position')
   const slider = page.getByRole('slider')
   const before = Number(await slider.getAttribute('aria-valuenow'))
@@ -64,5 +64,5 @@ test('the keyboard alone opens a series, plays, pauses, seeks, goes on and buys'
   await tabTo(page, 'Unlock Now')
   await page.keyboard.press('Enter')
   await expectStarted(service, 4)
-  expect(await unlocksOf(service)).toBe(1)
+  expect(await countUnlocks(service)).toBe(1)
 })

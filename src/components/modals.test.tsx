@@ -1,6 +1,6 @@
 import { act, render, renderHook } from '@testing-library/react'
 import { Platform } from 'react-native'
-import { ModalScreenMark, useModalTurn } from './modalTurn'
+import { ModalScreenMark, useModalTurn } from './modals'
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 

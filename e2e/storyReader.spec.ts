@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
 
-/** A page whose buttons post what the reading site's own do. */
+/** A page whose buttons post the same messages as the pages of the reading site. */
 const storyPage = `<body style="margin:0;background:#fff">${['next', 'close', 'nonsense']
   .map(
     (action) =>
@@ -9,7 +9,7 @@ const storyPage = `<body style="margin:0;background:#fff">${['next', 'close', 'n
   )
   .join(
     '',
-  )}<button onclick="parent.postMessage('{', '*')">broken</button><a href="https://elsewhere.example/">away</a>`
+  )}<button onclick="parent.postMessage('{', '*')">malformed</button><a href="https://elsewhere.example/">away</a>`
 
 async function openStory(page: Page, query: string) {
   const pages: string[] = []
@@ -30,10 +30,7 @@ async function openStory(page: Page, query: string) {
   return { pages, downloads, frame, press }
 }
 
-test('a story can be read up to its last free episode, then its own app is offered', async ({
-  page,
-  baseURL,
-}) => {
+test('shows the free episodes of a story, then offers the reading app', async ({ page, baseURL }) => {
   const { pages, downloads, press } = await openStory(page, 'seriesId=42')
   for (const [episode, isLast] of [
     [1, false],
@@ -51,12 +48,12 @@ test('a story can be read up to its last free episode, then its own app is offer
   expect(pages).toHaveLength(3)
 
   await press('nonsense')
-  await press('broken')
+  await press('malformed')
   await press('close')
   await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
 })
 
-test('a link cannot lead to another page of the site, nor another site speak for it', async ({
+test('opens no other page of the reading site, and ignores messages from other sites', async ({
   page,
   baseURL,
 }) => {
@@ -65,7 +62,7 @@ test('a link cannot lead to another page of the site, nor another site speak for
     `${baseURL}/reader/en/u/qnv-reader/..%2F..%2Fadmin%3Fx%3D/0?top=0&isLastEpisode=false`,
   ])
   await frame.getByRole('link', { name: 'away' }).click()
-  // The page before it has the same buttons.
+  // Wait for its text: the previous page has the same buttons.
   await expect(frame.getByText('elsewhere.example')).toBeVisible()
   expect(pages).toHaveLength(2)
   await press('next')
@@ -75,14 +72,14 @@ test('a link cannot lead to another page of the site, nor another site speak for
   await expect(page).toHaveURL(/morvela-reader/)
 })
 
-test('a story whose site hangs can be left', async ({ page }) => {
+test('can be closed while the reading site does not respond', async ({ page }) => {
   await page.route(/\/reader\/en\//, () => {})
   await openHome(page, '/morvela-reader?seriesId=42')
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
 })
 
-test('a link without a story says so', async ({ page }) => {
+test('shows an error for a link without a story', async ({ page }) => {
   await openHome(page, '/morvela-reader')
   await expect(page.getByText('seriesId is required')).toBeVisible()
 })

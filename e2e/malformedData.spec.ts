@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { expect, openHome, readUserId, test } from './app'
 
-const rubbish = ['<!DOCTYPE html><title>Welcome to our hotel</title>', '', 'null', '{}', '[[5]]']
+const malformedBodies = ['<!DOCTYPE html><title>Welcome to our hotel</title>', '', 'null', '{}', '[[5]]']
 
-/** Whatever the start of a viewer who comes back asks for. */
-const asked = [
+/** Routes that the app requests whenever it starts for a returning viewer. */
+const routesAtStart = [
   '/v1/feature-flags/',
   '/v3/user/save-device-device',
   '/v3/user/save-metadata',
@@ -16,23 +16,21 @@ const asked = [
   '/api/1/ahoy/visits',
   '/api/1/ahoy/events_batch',
 ]
-/** Asked for when enough is known of the viewer, which rubbish may prevent. */
-const flags = '/api/frontend'
+/** Only requested once the viewer is identified, which malformed responses can prevent. */
+const flagRoute = '/api/frontend'
 
 const shelf = (page: Page) => page.getByRole('heading', { name: 'Trending now' })
 
-const answer = (page: Page, path: string, body = '') =>
+const respondWith = (page: Page, path: string, body = '') =>
   page.route(
     (url) => url.pathname.endsWith(path),
     (route) => route.fulfill({ body, contentType: 'application/json' }),
   )
 
-const waitForAnswer = (page: Page, path: string) =>
+const waitForResponse = (page: Page, path: string) =>
   page.waitForResponse((response) => response.url().includes(path))
 
-test('rubbish in place of any answer costs that call, and the next start finds the same viewer', async ({
-  page,
-}) => {
+test('starts in spite of malformed responses, and keeps the viewer', async ({ page }) => {
   test.slow()
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(String(error)))
@@ -40,13 +38,13 @@ test('rubbish in place of any answer costs that call, and the next start finds t
   await expect(shelf(page)).toBeVisible()
   const userId = await readUserId(page)
 
-  // In five starts each route gives each kind of rubbish once.
-  for (const start of rubbish.keys()) {
-    for (const [index, path] of [...asked, flags].entries())
-      await answer(page, path, rubbish[(start + index) % rubbish.length])
-    const areAsked = asked.map((path) => waitForAnswer(page, path))
+  // After all starts each route has returned each malformed body once.
+  for (const start of malformedBodies.keys()) {
+    for (const [index, path] of [...routesAtStart, flagRoute].entries())
+      await respondWith(page, path, malformedBodies[(start + index) % malformedBodies.length])
+    const responses = routesAtStart.map((path) => waitForResponse(page, path))
     await page.reload()
-    await Promise.all(areAsked)
+    await Promise.all(responses)
     await expect(shelf(page)).toBeVisible()
 
     await page.unrouteAll()
@@ -57,27 +55,27 @@ test('rubbish in place of any answer costs that call, and the next start finds t
   }
 })
 
-for (const { path, forgotten } of [
-  { path: '/accounts:lookup', forgotten: [] },
-  { path: '/v1/user/get-token', forgotten: ['firebase:'] },
-  { path: '/v1/user/get-user-from-device', forgotten: ['firebase:', 'secure:userId', 'default:viewerId'] },
+for (const { path, removedKeys } of [
+  { path: '/accounts:lookup', removedKeys: [] },
+  { path: '/v1/user/get-token', removedKeys: ['firebase:'] },
+  { path: '/v1/user/get-user-from-device', removedKeys: ['firebase:', 'secure:userId', 'default:viewerId'] },
 ]) {
-  test(`rubbish from ${path} makes nobody another viewer`, async ({ page }) => {
+  test(`keeps the viewer if ${path} returns malformed responses`, async ({ page }) => {
     test.slow()
     await openHome(page)
     await expect(shelf(page)).toBeVisible()
     const userId = await readUserId(page)
-    for (const body of rubbish) {
-      // Without the app, which would write again what it still knows.
+    for (const body of malformedBodies) {
+      // On a page without the app, which would store the removed values again.
       await page.goto('/favicon.ico')
       await page.evaluate((names) => {
-        const isForgotten = (key: string) => names.some((name) => key.startsWith(name))
-        for (const key of Object.keys(localStorage).filter(isForgotten)) localStorage.removeItem(key)
-      }, forgotten)
-      await answer(page, path, body)
-      const isAsked = waitForAnswer(page, path)
+        const isRemoved = (key: string) => names.some((name) => key.startsWith(name))
+        for (const key of Object.keys(localStorage).filter(isRemoved)) localStorage.removeItem(key)
+      }, removedKeys)
+      await respondWith(page, path, body)
+      const response = waitForResponse(page, path)
       await page.goto('/')
-      await isAsked
+      await response
       await page.waitForTimeout(500)
 
       await page.unrouteAll()
@@ -88,8 +86,8 @@ for (const { path, forgotten } of [
   })
 }
 
-/** How a stored record's name begins, the path of one of its values, and what stands there now. */
-const broken: [string, string, unknown][] = [
+/** Start of the stored record's key, path of a value in it, and the invalid value that replaces it. */
+const invalidValues: [string, string, unknown][] = [
   ['root', 'persistedLocalData.language', 'xx'],
   ['root', 'persistedLocalData.adData', null],
   ['root', 'persistedLocalData.rateUsModalInfo', null],
@@ -105,11 +103,11 @@ const broken: [string, string, unknown][] = [
   ['REACT_QUERY_OFFLINE_CACHE:["shelves"', '', 'any'],
 ]
 
-test('a broken value in a stored record costs that value', async ({ page }) => {
+test('starts although a stored record contains an invalid value', async ({ page }) => {
   test.slow()
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(String(error)))
-  // Before the app reads them: it writes its records once more when it is left.
+  // Changed while the page loads, because the app stores its records again when the page is closed.
   await page.addInitScript(() => {
     const change = sessionStorage.getItem('change')
     if (!change) return
@@ -126,7 +124,7 @@ test('a broken value in a stored record costs that value', async ({ page }) => {
   await expect(shelf(page)).toBeVisible()
   const userId = await readUserId(page)
 
-  for (const [record, path, value] of broken) {
+  for (const [record, path, value] of invalidValues) {
     await page.evaluate((change) => sessionStorage.setItem('change', JSON.stringify(change)), {
       name: `default:${record}`,
       path,

@@ -5,9 +5,9 @@ import {
   persistQueryClientSubscribe,
 } from '@tanstack/react-query-persist-client'
 import type { FailureState } from './contractClient'
-import { persistOptions } from './keptAnswers'
+import { persistOptions } from './queryCachePersistence'
 import { queryKeys } from './queryKeys'
-import { api, oneMinute, queryClient, untilItSucceeds } from './serviceClient'
+import { api, oneMinute, queryClient, refetchAfterFailure } from './serviceClient'
 
 const day = 24 * 60 * oneMinute
 const series = { id: 1, slug: 'a', title: 'A', summary: '', coverUrl: '', episodesCount: 1 }
@@ -120,7 +120,7 @@ test('keeps the last response after failed refetches, but resets the retry delay
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}, { status: 500 }))
     await ask()
   }
-  const getPause = () => untilItSucceeds({ state: queryClient.getQueryState(queryKey) as FailureState })
+  const getPause = () => refetchAfterFailure({ state: queryClient.getQueryState(queryKey) as FailureState })
   await fail()
   await fail()
   expect(getPause()).toBe(4000)

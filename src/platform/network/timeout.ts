@@ -1,5 +1,5 @@
 /** Gives up after so many ms. The signal ends the request that `act` makes; phones know no `AbortSignal.timeout`. */
-export async function withTimeLimit<T>(ms: number, act: (signal: AbortSignal) => Promise<T>) {
+export async function withTimeout<T>(ms: number, act: (signal: AbortSignal) => Promise<T>) {
   const controller = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   const timeOut = new Promise<never>((_, reject) => {

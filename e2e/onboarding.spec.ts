@@ -1,24 +1,20 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './app'
+import { expect, tabBar, test } from './app'
 
 const finalisations = 'v3.user.finalizeOnboarding'
-const tabs = (page: Page) => page.getByRole('tablist').first()
 const choose = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
 
-test('a new viewer is in a series of their taste within seconds, and meets the first run once', async ({
-  page,
-  service,
-}) => {
+test('opens a series of the chosen genre, and is not shown again', async ({ page, service }) => {
   await page.goto('/')
   await choose(page, 'Get Started')
   await page.getByText('Fake Dating', { exact: true }).click({ trial: true })
   const chosenAt = Date.now()
   await choose(page, 'Fake Dating')
-  // The first of its two series on the shelves.
+  // The first series of this genre on the shelves.
   await page.waitForURL(/\/playlist\?.*slug=boyfriend_by_contract_qnv/)
   expect(Date.now() - chosenAt).toBeGreaterThan(5500)
   await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
-  // The home screen that comes next is asked for meanwhile.
+  // The shelves of the home screen are prefetched in the meantime.
   await expect
     .poll(async () => (await service.requestsTo('v4.discovery.shelves')).map(({ path }) => path).join())
     .toContain('genreSelected=fakeDating')
@@ -27,14 +23,14 @@ test('a new viewer is in a series of their taste within seconds, and meets the f
   await expect(tabs(page)).toBeVisible()
   await page.goForward()
   await page.getByRole('button', { name: 'Dismiss' }).click()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await page.reload()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await expect(page.getByText('Get Started')).toHaveCount(0)
   expect(await service.requestsTo(finalisations)).toHaveLength(1)
 })
 
-test('the experiments add their questions and end at a summary', async ({ page, service }) => {
+test('asks the questions of running experiments, and ends at a summary', async ({ page, service }) => {
   const genres = ['paranormalFantasy', 'cooking', 'enemiesToLovers', 'youngAdultAlt']
   await service.setFlags({
     testOnboardingNotificationsPrompt: { variant: 'treatment', payload: { showNotificationsScreen: true } },
@@ -60,12 +56,12 @@ test('the experiments add their questions and end at a summary', async ({ page, 
 
   await page.waitForURL(/\/summary/)
   await page.goBack()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await page.waitForTimeout(1000)
   expect(new URL(page.url()).pathname).toBe('/')
 })
 
-test('who comes for an advertised series gets it at once', async ({ page, service }) => {
+test('opens the advertised series for a viewer who came from an ad', async ({ page, service }) => {
   await page.addInitScript(() => {
     window.testDevice = { attribution: { network: 'Applovin', campaign: 'DeepLink [moonbound_qnv]' } }
   })

@@ -20,7 +20,7 @@ test('opens a series of the chosen genre, and is not shown again', async ({ page
     .toContain('genreSelected=fakeDating')
 
   await page.goBack()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await page.goForward()
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(tabBar(page)).toBeVisible()
@@ -71,5 +71,5 @@ test('opens the advertised series for a viewer who came from an ad', async ({ pa
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
   await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
   await page.goBack()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
 })

@@ -4,7 +4,7 @@ import { useWindowDimensions } from 'react-native'
 import { Gesture } from 'react-native-gesture-handler'
 import { Easing, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
-import { useIsAssisted } from '@/platform/device/assistance'
+import { useIsScreenReaderActive } from '@/platform/device/screenReader'
 
 const SHORTEST_SWIPE = 10
 /** Speed in points per second from which a short swipe turns the card. */
@@ -24,7 +24,7 @@ export function useCarousel({ count, hasPicture, interval }: CarouselProps) {
   const { width } = useWindowDimensions()
   const isFocused = useIsFocused()
   const isStill = useReducedMotion()
-  const isAssisted = useIsAssisted()
+  const isScreenReaderActive = useIsScreenReaderActive()
   /** The button that the keyboard is on must not turn away. */
   const [hasFocus, setHasFocus] = useState(false)
   const [currentIndex, setCurrentIndex] = useState(0)
@@ -76,12 +76,12 @@ export function useCarousel({ count, hasPicture, interval }: CarouselProps) {
   // Each card that comes to rest gets the full time.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
-    if (count < 2 || !canBeSeen || !isFocused || isStill || isAssisted || hasFocus) return
+    if (count < 2 || !canBeSeen || !isFocused || isStill || isScreenReaderActive || hasFocus) return
     const timer = setInterval(() => {
       if (!isTouched.value) turnTo(Math.round(progress.value) + 1)
     }, interval)
     return () => clearInterval(timer)
-  }, [count, canBeSeen, interval, isFocused, isStill, isAssisted, hasFocus, currentIndex])
+  }, [count, canBeSeen, interval, isFocused, isStill, isScreenReaderActive, hasFocus, currentIndex])
 
   function turnToIndex(index: number) {
     const round = Math.floor(progress.value / count) * count

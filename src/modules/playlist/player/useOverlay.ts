@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import type { Playback, PlaybackInfo } from '@/modules/reel'
-import { useIsAssisted } from '@/platform/device/assistance'
+import { useIsScreenReaderActive } from '@/platform/device/screenReader'
 import { OVERLAY_AUTO_HIDE_TIMEOUT } from './constants'
 
 /** The parts of the clip's state that decide whether the controls are visible. */
@@ -13,9 +13,9 @@ function summarize({ visibility, status, isPaused, isPlaying }: PlaybackInfo) {
 
 /** Shows the controls while the clip is paused, and hides them a few seconds after it starts playing. */
 export function useOverlay({ get, subscribe }: Playback, isVisibleAtFirst: boolean) {
-  const isAssisted = useIsAssisted()
+  const isScreenReaderActive = useIsScreenReaderActive()
   const [isWanted, setIsWanted] = useState(isVisibleAtFirst)
-  const isVisible = isWanted || isAssisted
+  const isVisible = isWanted || isScreenReaderActive
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
   const set = useCallback((visible: boolean) => {

@@ -61,10 +61,10 @@ export function useProgressSync({
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
   const hasChosen = useRef(isLinked)
-  /** The stored point at first, because a locked episode is never reported. */
+  /** Starts with the stored point, because a player that opens at a locked episode reports none. */
   const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
   const shown = useRef<ShownEpisode>(undefined)
-  /** Undefined while the clip plays. */
+  /** When the clip was paused. Undefined while it plays. */
   const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
   const isFinished = useRef(false)
 
@@ -160,7 +160,7 @@ export function useProgressSync({
     return () => subscription.remove()
   }, [latest])
 
-  // Turning the phone may pause and resume the clip, which isn't reported.
+  // Rotating the phone can pause and resume the clip. Don't report that as the viewer's action.
   useEffect(() => {
     if (!isRotating) return
     shown.current?.positionReports.drop()

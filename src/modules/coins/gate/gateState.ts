@@ -44,7 +44,7 @@ export interface GateInputs {
   isUnlocked: boolean
   /** No other screen is on top of the player. */
   isPlayerInFront: boolean
-  /** For any episode. */
+  /** An unlock of any episode is running. */
   isUnlockRunning: boolean
   isAutoUnlockOn: boolean
   /** The initial state of the auto-unlock checkbox. */

@@ -10,18 +10,17 @@ import { viewerTables } from '../service/database/viewerTables'
 
 export async function makeSchema() {
   const contractTables = Object.values(qnvSchema).filter((member) => is(member, PgTable))
-  // Some of the viewers' tables are only in the local service, not in the contract.
   const tables = [...new Set([...contractTables, ...viewerTables.map(({ table }) => table)])]
   const enums = tables.flatMap((table) =>
     getTableConfig(table).columns.flatMap((column) => (is(column, PgEnumColumn) ? [column.enum] : [])),
   )
   const parts = { ...[morvelatv, ...new Set(enums), ...tables] }
   const statements = await generateMigration(generateDrizzleJson({}), generateDrizzleJson(parts))
-  const schema = ['CREATE EXTENSION IF NOT EXISTS pg_trgm;', ...statements, ''].join('\n')
-  // drizzle-kit removes the schema's name from every type that starts with "time", as if it were a built-in one.
-  return schema.replaceAll(' time_for_notification ', ' "morvelatv"."time_for_notification" ')
+  const sql = ['CREATE EXTENSION IF NOT EXISTS pg_trgm;', ...statements, ''].join('\n')
+  // Workaround: drizzle-kit 0.31 drops the schema of types whose name starts with "time", as if they were built in.
+  return sql.replaceAll(' time_for_notification ', ' "morvelatv"."time_for_notification" ')
 }
 
 if (require.main === module) {
-  makeSchema().then((schema) => writeFileSync(join(__dirname, '../service/database/schema.sql'), schema))
+  makeSchema().then((sql) => writeFileSync(join(__dirname, '../service/database/schema.sql'), sql))
 }

@@ -52,7 +52,7 @@ test('lets a new viewer find a series, play its free episodes and unlock the nex
     })
   expect(await unlock(locked.cost - 1)).toMatchObject({ status: 412, body: { updatedCost: locked.cost } })
 
-  await service?.planAnswer({ route: 'v5.series.episode.unlock', cutOff: true })
+  await service?.planResponse({ route: 'v5.series.episode.unlock', cutOff: true })
   await expect(unlock(locked.cost)).rejects.toThrow()
   expect(await unlock(locked.cost)).toMatchObject({
     status: 200,

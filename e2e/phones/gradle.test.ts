@@ -6,7 +6,7 @@ import { listPackages } from './interfaces/sources'
 const dropped =
   /\.destinationDir\b|\bjcenter\(|\barchivesBaseName\b|\b(file|dir)Mode\b|(?<![.\w])(project\.)?(java)?exec\s*\{/
 
-/** `app.config.ts` gives them back what they miss. */
+/** Fixed by `config/withOneTrustGradleFix`. */
 const mended = ['react-native-onetrust-cmp']
 
 test("the packages' build files need nothing that Gradle 9 has dropped", () => {

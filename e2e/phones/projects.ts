@@ -12,7 +12,7 @@ const root = join(__dirname, '../..')
 /** Beside those that a developer may have. */
 async function makeProjects() {
   const folder = mkdtempSync(join(tmpdir(), 'phones-'))
-  for (const name of ['node_modules', 'src', 'modules', 'app.config.ts'])
+  for (const name of ['node_modules', 'src', 'modules', 'config', 'app.config.ts'])
     symlinkSync(join(root, name), join(folder, name))
   copyFileSync(join(root, 'package.json'), join(folder, 'package.json'))
   await promisify(execFile)(
@@ -47,6 +47,8 @@ export async function checkProjects() {
   )
   const privacy = 'PrivacyInfo.xcprivacy in Resources'
   deepStrictEqual(found, [[privacy, 'branch.json in Resources'], [privacy]])
+
+  match(readFileSync(join(folder, 'android/app/src/main/assets/branch.json'), 'utf8'), /deferInit/)
 
   // Android opens an app that it has ended with its first link or push, however old.
   const activity = join(folder, 'android/app/src/main/java/com/morvelatv/app/MainActivity.kt')

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { ExpoConfig } from 'expo/config'
-import { androidFaces } from '../../app.config'
+import { androidFonts } from '../../config/withAndroidFonts'
 import { createClock } from './clock'
 import { type ExpoModules, readExpoModules } from './interfaces/expoModules'
 import { type Platform, readReactModules } from './interfaces/reactModules'
@@ -122,7 +122,7 @@ export function startPhone(
     memory,
     ...start,
     config,
-    faces: new Set(Object.keys(androidFaces)),
+    faces: new Set(Object.keys(androidFonts)),
     window: { width: 390, height: 844, scale: 3, fontScale: 1 },
     insets: { top: 47, right: 0, bottom: 34, left: 0 },
     versions: {

@@ -4,10 +4,11 @@ import { setAdData, setRegionCode, setVisitorInfo } from '@/state/slices/persist
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
-import { createContractClient, fillPath, isFetchError, ViewerChange } from './contractClient'
-import { holdRequests, releaseRequests, untilViewerIsKnown } from './knownViewer'
+import { createContractClient, isFetchError, ViewerChangedError } from './contractClient'
+import { pauseRequests, resumeRequests, untilViewerIsKnown } from './requestGate'
 import { requestHeaders } from './requestHeaders'
 import { resolveIdToken } from './resolveIdToken'
+import { fillPath } from './sendRequest'
 import { signIn } from './signIn'
 
 jest.mock('./signIn', () => ({ signIn: { currentUser: jest.fn(), idToken: jest.fn() } }))
@@ -182,7 +183,7 @@ describe('a request', () => {
           init?.signal?.addEventListener('abort', () => reject(init.signal?.reason))
         }),
     )
-    const outcomes = [api.door.query(), api.door.query({ timeLimit: 5000 })].map((call) =>
+    const outcomes = [api.door.query(), api.door.query({ timeoutMs: 5000 })].map((call) =>
       call.catch((error: Error) => `${error.message} after ${Date.now() - 1_000_000_000}`),
     )
     await jest.advanceTimersByTimeAsync(60_000)
@@ -217,11 +218,11 @@ describe('a request', () => {
       asked.push(String(url))
       return new Response('in')
     })
-    holdRequests()
+    pauseRequests()
     const visit = api.door.query()
     await api.bell.query()
     expect(asked).toEqual(['http://x/bell'])
-    releaseRequests()
+    resumeRequests()
     await visit
     expect(asked).toEqual(['http://x/bell', 'http://x/door'])
   })
@@ -235,10 +236,10 @@ describe('a request', () => {
     async ({ from, to, sent }) => {
       const fetch = jest.spyOn(globalThis, 'fetch').mockReset().mockResolvedValue(new Response('in'))
       viewerId = from
-      holdRequests()
+      pauseRequests()
       const visit = api.door.query().catch((error: unknown) => error)
       viewerId = to
-      releaseRequests()
+      resumeRequests()
       expect(isFetchError(await visit)).toBe(sent === 0)
       expect(fetch).toHaveBeenCalledTimes(sent)
     },
@@ -247,19 +248,19 @@ describe('a request', () => {
   test.each([
     { result: 'response', arrive: () => Promise.resolve(new Response('in')) },
     { result: 'network error', arrive: () => Promise.reject(new TypeError('Failed to fetch')) },
-  ])('fails with a `ViewerChange` if the viewer changes before the $result', async ({ arrive }) => {
+  ])('fails with a `ViewerChangedError` if the viewer changes before the $result', async ({ arrive }) => {
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
       viewerId = 'bert'
       return arrive()
     })
     viewerId = 'anna'
-    await expect(api.door.query()).rejects.toThrow(ViewerChange)
+    await expect(api.door.query()).rejects.toThrow(ViewerChangedError)
   })
 
   test('is not sent if it belongs to a previous viewer', async () => {
     const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
     viewerId = 'bert'
-    await expect(api.door.query({ viewerId: 'anna' })).rejects.toThrow(ViewerChange)
+    await expect(api.door.query({ viewerId: 'anna' })).rejects.toThrow(ViewerChangedError)
     expect(fetch).not.toHaveBeenCalled()
   })
 
@@ -267,14 +268,14 @@ describe('a request', () => {
     const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
     fetch.mockImplementation(async () => {
       // The account was deleted, so requests wait for the next viewer.
-      holdRequests()
+      pauseRequests()
       return new Response('', { status: 401 })
     })
     viewerId = 'anna'
     const visit = api.door.query().catch((error: unknown) => error)
     await jest.advanceTimersByTimeAsync(100)
     viewerId = 'bert'
-    releaseRequests()
+    resumeRequests()
     expect(isFetchError(await visit)).toBe(true)
     // `sendErrorToSentry` ignores errors with this word.
     expect(String(await visit)).toMatch(/cancelled/i)

@@ -5,14 +5,14 @@ import { Icon } from './Icon'
 import { PressableOpacity } from './PressableOpacity'
 import { useSidePadding } from './window'
 
-/** What the header leaves free between this and the title. */
-const GAP = 4
+/** Space that the header itself leaves between this button and the title. */
+const HEADER_GAP = 4
 
-/** For browsers: phones draw their own way back, in the viewer's language. In wide windows it stands above the page. */
+/** Only for browsers: phones draw a native back button. Aligned with the page's content in wide windows. */
 export function HeaderBackButton({ canGoBack }: { canGoBack?: boolean }) {
   const { t } = useTranslation()
   const sidePadding = useSidePadding()
-  if (!canGoBack) return <View style={{ width: sidePadding - GAP }} />
+  if (!canGoBack) return <View style={{ width: sidePadding - HEADER_GAP }} />
   return (
     <PressableOpacity
       onPress={router.back}

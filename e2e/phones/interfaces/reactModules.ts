@@ -37,7 +37,7 @@ function readSpecs(platform: Platform) {
   const modules: ReactModules = {}
   for (const folder of [join(__dirname, '../../../node_modules/react-native/src/private'), ...folders]) {
     for (const file of listFiles(folder, /(?<!\.d)\.(js|tsx?)$/)) {
-      // The parser knows no lists among a type's choices; app.config.ts mends the package that has them for builds.
+      // The parser can't read arrays in a union type. Builds have the same problem, see `config/withCrmSdkFix`.
       const text = readFileSync(file, 'utf8').replace(/ \| \w+\[\]/g, '')
       if (!/extends TurboModule\b/.test(text)) continue
       const parser = file.endsWith('.js') ? new FlowParser() : new TypeScriptParser()

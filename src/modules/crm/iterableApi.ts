@@ -1,8 +1,8 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { INVALID, isRecord, listOf, number, object, optional, type Reader, string } from '@/contract/readers'
-import { readText } from '@/platform/network/answerText'
-import { withTimeLimit } from '@/platform/network/timeLimit'
+import { readResponseText } from '@/platform/network/responseBody'
+import { withTimeout } from '@/platform/network/timeout'
 import { appConfigVariables, forThisEnvironment } from '@/state/configuration'
 import { store } from '@/state/store'
 import { iterableInitializer } from './iterableInitializer'
@@ -42,9 +42,9 @@ export async function makeIterableRequest(
   const body = data && JSON.stringify(data)
   let responseText = ''
   try {
-    const response = await withTimeLimit(TIME_LIMIT, async (signal) => {
+    const response = await withTimeout(TIME_LIMIT, async (signal) => {
       const answer = await fetch(address, { method, headers, body, signal })
-      responseText = await readText(answer)
+      responseText = await readResponseText(answer)
       return answer
     })
     const answer = parse(responseText)

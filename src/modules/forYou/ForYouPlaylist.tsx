@@ -1,18 +1,10 @@
-import { useIsFocused } from 'expo-router'
+import { useFocusEffect, useIsFocused } from 'expo-router'
 import { useCallback, useLayoutEffect, useMemo, useRef } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import Toast from 'react-native-toast-message'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
-import {
-  type Reel,
-  ReelPager,
-  type ReelSlot,
-  StreamStatus,
-  useIsUnderModal,
-  usePageHeight,
-  useReel,
-} from '@/modules/reel'
+import { type Reel, ReelPager, type ReelSlot, StreamStatus, usePageHeight, useReel } from '@/modules/reel'
 import type { PagerHandle } from '@/platform/pager/pager.types'
 import { useAppSelector } from '@/state/hooks'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
@@ -24,7 +16,7 @@ import { endSwipeUpHint } from './ScrollingInto'
 import { trackClipFault } from './trackClipFault'
 import { useNextBatch } from './useNextBatch'
 
-/** The feed as a list of full-screen pages, one clip each. */
+/** The feed, with one clip per full-screen page. */
 export function ForYouPlaylist() {
   const feed = useAppSelector(({ forYouFeed }) => forYouFeed.feed)
   return feed.length > 0 ? <Feed feed={feed} /> : <EmptyFeed />
@@ -53,7 +45,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
   const { pageHeight, measurePage } = usePageHeight('forYouPageHeight')
   const pager = useRef<PagerHandle>(null)
   const { reel, slots } = useReel({
-    // A clip may come again: it goes by its place.
+    // A clip can appear several times in the feed, so its position is its id.
     sources: useMemo(
       () =>
         feed.map(({ videoUrl, seriesCoverUrl }, index) => ({
@@ -67,8 +59,8 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
     firstPage: 0,
     isLooping: true,
     events: { onFault: trackClipFault },
-    // The feed only grows.
-    findPage: (place) => place,
+    // Clips keep their position, because the feed only grows at its end.
+    findPage: (position) => position,
     jumpTo: (page) => pager.current?.jumpTo(page),
   })
 
@@ -99,9 +91,9 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
           pageCount={feed.length}
           firstPage={0}
           pageHeight={pageHeight}
-          showsFirstPicture
+          showsFirstFrame
           hasCovers
-          onPush={() => {
+          onSwipeAttempt={() => {
             retry()
             if (current?.clip.get().hasFrame) endSwipeUpHint()
           }}
@@ -112,14 +104,10 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
   )
 }
 
-/** Only while its tab is in view does a clip play: also one that comes later. */
+/** Plays the current clip whenever the tab gains focus, even if the viewer had paused it. */
 function useCurrentVideo(reel: Reel, key: string) {
-  const isUnderModal = useIsUnderModal()
-  const isPlaying = useIsFocused() && !isUnderModal
-  useLayoutEffect(() => {
-    reel.setCovered(!isPlaying)
-    if (isPlaying) reel.getClip()?.send({ type: 'play' })
-  }, [reel, isPlaying])
+  const isPlaying = useIsFocused()
+  useFocusEffect(useCallback(() => reel.getClip()?.send({ type: 'play' }), [reel]))
   useLayoutEffect(() => {
     store.dispatch(forYouFeedActions.setCurrentVideo({ key, isPlaying }))
   }, [key, isPlaying])

@@ -1,5 +1,5 @@
 import { findPlayer, getPlayingClips, testPlayers } from '@/platform/video/testVideoPlayer'
-import type { ClipSource } from './clipState'
+import type { ClipSource } from './clip.types'
 import { createReel } from './createReel'
 import { prepareClip } from './preparedClip'
 
@@ -22,7 +22,7 @@ function openReel(sources = makeSources(6), page = 0) {
   return {
     ...reel,
     getStatus: () => reel.getClip()?.get().status,
-    arriveAt: (to: number) => reel.move({ type: 'arrive', page: to }),
+    arriveAt: (to: number) => reel.move({ current: to, nearest: to }),
   }
 }
 

@@ -7,6 +7,7 @@ import { BoxStack } from '@/components/BoxStack'
 import { CoverableContent } from '@/components/CoverableContent'
 import { spacing } from '@/components/colors'
 import { LogoSvg } from '@/components/LogoSvg'
+import { useAppCover } from '@/components/modals'
 import { Picture } from '@/components/Picture'
 import { SafeAreaView } from '@/components/SafeAreaView'
 import { useModalFocus } from '@/components/useModalFocus'
@@ -15,8 +16,6 @@ import type { PayloadOf } from '@/contract/flagDefinitions'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { APP_STORE_URL, GOOGLE_PLAY_URL } from '@/state/appConstants'
 import { isIos } from '@/state/platformFacts'
-import { setIsUpdatePromptVisible } from '@/state/slices/sessionSlice'
-import { store } from '@/state/store'
 import { ButtonV2, SizableText } from '@/ui-kit'
 
 const storeUrl = isIos ? APP_STORE_URL : GOOGLE_PLAY_URL
@@ -57,10 +56,7 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
   const frame = useRef<View>(null)
   const canSkip = skipBtnConfig?.canSkip ?? false
   useModalFocus(frame, { isActive: true, onEscape: () => canSkip && skip() })
-  useEffect(() => {
-    store.dispatch(setIsUpdatePromptVisible(true))
-    return () => void store.dispatch(setIsUpdatePromptVisible(false))
-  }, [])
+  useAppCover(true)
 
   return (
     <View ref={frame} style={styles.screen} role="dialog" aria-modal accessibilityViewIsModal>

@@ -1,12 +1,12 @@
 import type { VideoListeners, VideoPlayer } from './video.types'
 import { ListenerSet } from './videoListeners'
 
-/** A player without a video: tests read what the app did to it, and emit the events of a real one. */
+/** A player without a video. Tests read what the app did to it, and emit the events of a real player. */
 export class TestVideoPlayer implements VideoPlayer {
   isPlaying = false
   positionMillis = 0
   durationMillis = 12_000
-  hasReserve = true
+  isBufferedAhead = true
   isReleased = false
   readonly loads: [uri: string, positionMillis: number][] = []
   private readonly listeners = new ListenerSet()
@@ -45,7 +45,7 @@ export class TestVideoPlayer implements VideoPlayer {
   }
 
   emit<Name extends keyof VideoListeners>(name: Name, ...values: Parameters<VideoListeners[Name]>) {
-    this.listeners.tell(name, ...values)
+    this.listeners.emit(name, ...values)
   }
 }
 

@@ -1,7 +1,7 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
-import { api, START_TIME_LIMIT } from '@/client/serviceClient'
+import { api, STARTUP_TIMEOUT_MS } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn/signIn'
 import { FIREBASE_PROJECT_ID, isIos } from '@/state/platformFacts'
@@ -25,7 +25,7 @@ async function saveDevice(userId: string) {
       firebaseProjectId: FIREBASE_PROJECT_ID,
       platform: isIos ? 'ios' : 'android',
     },
-    timeLimit: START_TIME_LIMIT,
+    timeoutMs: STARTUP_TIMEOUT_MS,
   })
   if (status === 201) savedFor = userId
   else if (isTemporaryFailure({ status })) throw new Error(`Saving the device got status ${status}`)

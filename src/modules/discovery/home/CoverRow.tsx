@@ -16,7 +16,16 @@ export function CoverRow({ series, coverSize }: { series: DiscoverySeries[]; cov
       horizontal
       data={series}
       keyExtractor={keyOf}
-      renderItem={({ item }) => <SeriesCover {...item} coverSize={coverSize} source="home" />}
+      renderItem={({ item, index }) => (
+        <SeriesCover
+          {...item}
+          coverSize={coverSize}
+          source="home"
+          // The player hides this screen while a new series moves to the front of "Continue Watching". Without "eager"
+          // browsers would not load its cover until the viewer returns.
+          loading={index === 0 ? 'eager' : undefined}
+        />
+      )}
       getItemLayout={(_, index) => ({ length: step, offset: SCREEN_PADDING + step * index, index })}
       initialNumToRender={Math.ceil(width / step) + 1}
       windowSize={5}

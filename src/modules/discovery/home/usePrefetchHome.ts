@@ -1,0 +1,24 @@
+import { useRef } from 'react'
+import { queryClient } from '@/client/serviceClient'
+import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
+import { useUser } from '@/state/hooks'
+import { shelvesQuery } from '../shelvesQuery'
+import { loadFirstPictures } from './useFirstPictures'
+
+/** Returns a function that prefetches the home screen's shelves and first images, once. */
+export function usePrefetchHome() {
+  const { userId } = useUser()
+  const language = useCurrentLanguage()
+  const isPrefetched = useRef(false)
+
+  return async () => {
+    if (isPrefetched.current) return
+    isPrefetched.current = true
+    try {
+      const { body } = await queryClient.fetchQuery(shelvesQuery({ userId, language }))
+      await loadFirstPictures(body, body.shelves)
+    } catch {
+      // The home screen will request them again.
+    }
+  }
+}

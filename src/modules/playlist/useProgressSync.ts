@@ -1,0 +1,217 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { AppState } from 'react-native'
+import { describeEpisode } from '@/analytics/describeEpisode'
+import { trackInfo } from '@/analytics/trackInfo'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
+import { useValueAsRef } from '@/components/useValueAsRef'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
+import type { ResumePoint } from '@/contract/records/progress'
+import type { Clip, PlaybackInfo } from '@/modules/reel'
+import { expireOldProgress, isSamePoint, reactToProgress, updateSeriesProgress } from '@/modules/series'
+import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { startAppListening, store } from '@/state/store'
+import { createThrottle } from '@/state/throttle'
+
+interface ShownEpisode {
+  episode: PlaylistEpisode
+  clip: Clip
+  positionReports: ReturnType<typeof createThrottle>
+  progressTimer: ReturnType<typeof setTimeout>
+}
+
+type Moment = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; isCompleted?: boolean }
+
+const PROGRESS_DELAY_MS = 250
+const POSITION_INTERVAL_MS = 5000
+/** After this, the viewer may have watched on another device. */
+const LONG_PAUSE_MS = 15_000
+const JUST_OPENED_MS = 1000
+/**
+ * A clip pauses a moment after the app has left the foreground. iOS may delay the report of that until the app returns,
+ * when it would overwrite progress from another device.
+ */
+const BACKGROUND_TOLERANCE_MS = 1000
+
+interface ProgressSyncProps {
+  facts: PlayerSeries
+  /** A link has chosen the episode. */
+  isLinked: boolean
+  isOpenedPaused: boolean
+  /** Between portrait and landscape. */
+  isTurning: boolean
+  getClip: () => Clip | undefined
+  /** Opens the player again, at the stored progress. */
+  reopen: (isPaused: boolean) => void
+}
+
+/**
+ * Reports the player's progress, and moves the player if the viewer has watched on another device. The rules for that
+ * are in `series/progress/resumePoint`.
+ */
+export function useProgressSync({
+  facts,
+  isLinked,
+  isOpenedPaused,
+  isTurning,
+  getClip,
+  reopen,
+}: ProgressSyncProps) {
+  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
+  /** If another account signs in, this progress must not be reported as theirs. */
+  const [userId] = useState(() => store.getState().user.userId)
+  const [openedAt] = useState(() => performance.now())
+  const hasChosen = useRef(isLinked)
+  /** The stored point at first, because a locked episode is never reported. */
+  const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
+  const shown = useRef<ShownEpisode>(undefined)
+  /** Undefined while the clip plays. */
+  const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
+  const isFinished = useRef(false)
+
+  function report(
+    eventType: 'series-progress' | 'episode-position',
+    episode: PlaylistEpisode,
+    { positionMillis, durationMillis, isCompleted = false }: Moment,
+  ) {
+    if (isFinished.current || store.getState().user.userId !== userId) return
+    const position = Math.round(positionMillis)
+    reported.current = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
+    trackInfo(eventType, {
+      ...describeEpisode(facts, episode),
+      cost: episode.cost,
+      episodeTitle: episode.title,
+      position,
+      isCompleted,
+      metadataTestVariantId,
+      metadataTestVariantName,
+    })
+    updateSeriesProgress({
+      eventType,
+      seriesId,
+      seriesSlug,
+      currentEpisodeId: episode.id,
+      currentEpisodeNumber: episode.number,
+      currentPosition: position,
+      // Rounded like the position, which would otherwise stay just short of the end.
+      currentDuration: durationMillis && Math.round(durationMillis),
+      branchId,
+      branchName,
+      isCompleted,
+    })
+  }
+
+  /** Does nothing if the player is still at the reported point. */
+  function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
+    if (!shown.current || !moment) return
+    const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
+    const { episode } = shown.current
+    const point = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
+    if (!isSamePoint(point, reported.current, toleranceMs)) report('episode-position', episode, moment)
+  }
+
+  function stopReporting() {
+    clearTimeout(shown.current?.progressTimer)
+    shown.current?.positionReports.drop()
+    shown.current = undefined
+  }
+
+  function followStoredProgress() {
+    const stored = store.getState().seriesProgress[seriesId]
+    const clip = getClip()
+    if (!stored || !clip || isFinished.current) return
+    const { positionMillis, isPaused } = clip.get()
+    const reaction = reactToProgress(stored, {
+      shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
+      reported: reported.current,
+      hasChosen: hasChosen.current,
+      hasJustOpened: performance.now() - openedAt < JUST_OPENED_MS,
+    })
+    if (reaction === 'report') {
+      reported.current = undefined
+      reportPosition()
+    }
+    if (reaction === 'stop reporting' || reaction === 'reopen') stopReporting()
+    if (reaction === 'reopen') reopen(isPaused)
+  }
+
+  const latest = useValueAsRef({ report, reportPosition })
+  const handleResponse = useEffectEvent(followStoredProgress)
+  // A layout effect, because the response may arrive right after the first report.
+  useLayoutEffect(
+    () =>
+      startAppListening({
+        actionCreator: replaceLocalSeriesProgress,
+        effect(_, { getOriginalState }) {
+          if (getOriginalState().session.progressStatus !== 'current') handleResponse()
+        },
+      }),
+    [],
+  )
+  useReturnToForeground(() => {
+    hasChosen.current = false
+    // Another browser tab may have stored new progress.
+    followStoredProgress()
+  })
+  useEffect(() => {
+    // The system may close the app while it is in the background.
+    const subscription = AppState.addEventListener('change', (appState) => {
+      if (appState === 'background') latest.current.reportPosition()
+    })
+    return () => subscription.remove()
+  }, [latest])
+
+  // Turning the phone may pause and resume the clip, which isn't reported.
+  useEffect(() => {
+    if (!isTurning) return
+    shown.current?.positionReports.drop()
+    return () => shown.current?.positionReports.call()
+  }, [isTurning])
+
+  return {
+    enter(episode: PlaylistEpisode, clip: Clip) {
+      const { positionMillis } = clip.get()
+      reported.current = undefined
+      shown.current = {
+        episode,
+        clip,
+        positionReports: createThrottle(() => latest.current.reportPosition(), POSITION_INTERVAL_MS),
+        progressTimer: setTimeout(
+          () => latest.current.report('series-progress', episode, { positionMillis }),
+          PROGRESS_DELAY_MS,
+        ),
+      }
+      shown.current.positionReports.call()
+    },
+    leave(last: PlaybackInfo) {
+      reportPosition(last)
+      stopReporting()
+      idleSince.current = undefined
+    },
+    handlePlaying(isPlaying: boolean) {
+      if (!shown.current) return
+      const now = performance.now()
+      if (isPlaying && now - (idleSince.current ?? now) > LONG_PAUSE_MS) {
+        hasChosen.current = false
+        expireOldProgress()
+      }
+      idleSince.current = isPlaying ? undefined : now
+      if (!isTurning) shown.current.positionReports.call()
+    },
+    handleSeek() {
+      hasChosen.current = true
+      if (idleSince.current !== undefined) idleSince.current = performance.now()
+      if (!isTurning) shown.current?.positionReports.call()
+    },
+    /** The viewer has chosen another episode. */
+    handleChoice() {
+      hasChosen.current = true
+    },
+    /** Sends the last report: a later one would mark the series as unfinished again. */
+    finishSeries(episode: PlaylistEpisode) {
+      report('episode-position', episode, { positionMillis: 0, isCompleted: true })
+      isFinished.current = true
+    },
+  }
+}
+
+export type ProgressSync = ReturnType<typeof useProgressSync>

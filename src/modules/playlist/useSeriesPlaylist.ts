@@ -1,0 +1,41 @@
+import { useQuery } from '@tanstack/react-query'
+import { useMemo, useState } from 'react'
+import { playlistQuery } from '@/client/playlistQuery'
+import { retryQuery } from '@/client/serviceClient'
+import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
+import { useUser } from '@/state/hooks'
+
+/** Each episode once, at its first place. */
+export function listEpisodes({ playlistItems }: SeriesPlaylist) {
+  const episodes = new Map<number, PlaylistEpisode>()
+  for (const { type, data } of playlistItems) {
+    if (type === 'episode' && !episodes.has(data.id)) episodes.set(data.id, data)
+  }
+  return [...episodes.values()]
+}
+
+/** The series' episodes as the service curates them for this viewer. For one series in a component's life. */
+export function useSeriesPlaylist(seriesId: number) {
+  const { userId } = useUser()
+
+  const query = playlistQuery({ userId, seriesId })
+  const { data, isFetching, isError } = useQuery({
+    ...query,
+    enabled: seriesId !== 0 && userId !== '',
+  })
+
+  // An unlock may drop the answer and fetch it again. The viewer goes on watching meanwhile.
+  const [last, setLast] = useState(data?.body)
+  if (data && data.body !== last) setLast(data.body)
+  const playlist = data?.body ?? last
+
+  const episodes = useMemo(() => (playlist ? listEpisodes(playlist) : []), [playlist])
+
+  return {
+    playlist,
+    episodes,
+    isFetching,
+    hasFailed: !isFetching && (isError || (playlist !== undefined && episodes.length === 0)),
+    retry: () => retryQuery(query.queryKey),
+  }
+}

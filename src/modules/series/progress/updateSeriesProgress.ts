@@ -1,0 +1,153 @@
+import { AppState } from 'react-native'
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { isTemporaryFailure } from '@/client/retry'
+import { api } from '@/client/serviceClient'
+import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
+import type { SeriesProgressBody } from '@/contract/records/progressBody'
+import { updateUserProfile } from '@/modules/crm'
+import { updateLocalSeriesProgress, updateSentPoints } from '@/state/slices/seriesProgressSlice'
+import { store } from '@/state/store'
+import { isSamePoint, listReported, toResumePoint } from './resumePoint'
+
+export interface SeriesProgressReport {
+  /** An episode became the current one, or its position changed. */
+  eventType: 'series-progress' | 'episode-position'
+  seriesId: number
+  seriesSlug: string
+  currentEpisodeId: number
+  currentEpisodeNumber: number
+  /** In ms, as is the duration. */
+  currentPosition: number
+  currentDuration?: number
+  branchId: number
+  branchName: string
+  isCompleted?: boolean
+  metadataTestVariantId?: string
+  metadataTestVariantName?: string
+}
+
+type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series.progress.position.update
+
+/** Failed reports add to the stored points, because the service may have received them. */
+const MAX_REPORTED_POINTS = 20
+
+const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
+
+/** Reported without a response yet: the service may receive these after it has returned its progress. */
+const inFlight = new Set<ResumePoint>()
+
+export const listInFlight = (progress: SeriesProgress | undefined) =>
+  listReported(progress).filter((point) => inFlight.has(point))
+
+async function send(route: ProgressRoute, seriesId: number) {
+  const progress = getProgress(seriesId)
+  // The previous report was sent after this one was queued, and included this position.
+  if (!progress || (route === api.v3.series.progress.position.update && !progress.isUnsent)) return
+
+  const point = toResumePoint(progress)
+  const earlier = listReported(progress)
+  const known = [...earlier, point].filter((_, i, { length }) => i === 0 || i > length - MAX_REPORTED_POINTS)
+  inFlight.add(point)
+  // Counts as received before the response, which an app that is closed never gets. After a failure it doesn't.
+  const hasFailedBefore = earlier.slice(1).some((one) => !inFlight.has(one))
+  store.dispatch(updateSentPoints({ seriesId, known, isUnsent: hasFailedBefore }))
+
+  const body: SeriesProgressBody = {
+    branchId: progress.branchId,
+    branchName: progress.branchName,
+    currentEpisodeId: progress.currentEpisodeId,
+    currentEpisodeNumber: progress.currentEpisodeNumber ?? 0,
+    currentPosition: progress.currentPosition,
+    currentDuration: progress.currentDuration,
+    seriesSlug: progress.seriesSlug ?? '',
+    isCompleted: progress.isCompleted,
+  }
+  let isReceived = false
+  try {
+    const fetchOptions = { cache: 'no-cache' } as const
+    isReceived = !isTemporaryFailure(await route.mutate({ params: { seriesId }, body, fetchOptions }))
+  } catch (error) {
+    sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
+  }
+  inFlight.delete(point)
+
+  const latest = getProgress(seriesId)
+  if (!latest) return
+  const isOverwritten = (one: ResumePoint) => isReceived && earlier.includes(one) && !inFlight.has(one)
+  store.dispatch(
+    updateSentPoints({
+      seriesId,
+      known: listReported(latest).filter((one) => !isOverwritten(one)),
+      isUnsent: isSamePoint(latest, point) ? !isReceived : latest.isUnsent,
+    }),
+  )
+}
+
+const lastReports = new Map<number, { progressRound: number; isDone: Promise<void> }>()
+const MAX_QUEUED_MS = 10_000
+
+/** Waits for the previous report of the series: a service that handles two in the wrong order stores the older one. */
+function sendInOrder(route: ProgressRoute, seriesId: number) {
+  const queuedAt = performance.now()
+  const { progressRound } = store.getState().session
+  const previous = lastReports.get(seriesId)
+  // The system may close an app in the background before it gets a response.
+  const mustWait = previous?.progressRound === progressRound && AppState.currentState !== 'background'
+  const isDone = (mustWait ? previous.isDone : Promise.resolve()).then(() => {
+    // The viewer may have watched on another device by now. The progress stays unsent until it is merged.
+    const isOutdated =
+      performance.now() - queuedAt > MAX_QUEUED_MS || store.getState().session.progressRound !== progressRound
+    if (!isOutdated) return send(route, seriesId)
+  })
+  lastReports.set(seriesId, { progressRound, isDone })
+  return isDone
+}
+
+export const listUnsent = () =>
+  Object.entries(store.getState().seriesProgress).filter(([, { isUnsent }]) => isUnsent)
+
+/** Resolves when each request has a response or has failed. */
+export const sendUnsentProgress = () =>
+  Promise.all(listUnsent().map(([seriesId]) => sendInOrder(api.v3.series.progress.update, Number(seriesId))))
+
+/** Stores the progress immediately. Resolves when the service has responded or can't be reached. */
+export async function saveSeriesProgress(report: SeriesProgressReport) {
+  const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
+  // The branch isn't known until the playlist has loaded.
+  if (body.branchId < 0) return
+
+  store.dispatch(
+    updateLocalSeriesProgress({
+      seriesId,
+      seriesSlug: body.seriesSlug,
+      newProgress: {
+        currentEpisodeId: body.currentEpisodeId,
+        currentEpisodeNumber: body.currentEpisodeNumber,
+        currentPosition: Math.round(body.currentPosition),
+        ...(body.currentDuration ? { currentDuration: body.currentDuration } : undefined),
+        branchId: body.branchId,
+        branchName: body.branchName,
+        seriesSlug: body.seriesSlug,
+        isCompleted: body.isCompleted ?? false,
+        // Not localised, so that it can be parsed.
+        updatedAt: new Date().toString(),
+        metadataTestVariantId,
+        metadataTestVariantName,
+        known: listReported(getProgress(seriesId)),
+        isUnsent: true,
+      },
+    }),
+  )
+
+  const { update, position } = api.v3.series.progress
+  const route = eventType === 'episode-position' ? position.update : update
+  if (route === update) {
+    void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
+  }
+  if (store.getState().session.progressStatus === 'current') await sendInOrder(route, seriesId)
+}
+
+/** Reports how far the viewer is. Never fails and never waits for the service. */
+export function updateSeriesProgress(report: SeriesProgressReport) {
+  void saveSeriesProgress(report)
+}

@@ -10,7 +10,7 @@ import { openOutside } from '@/components/openOutside'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
-import { onNextTouch, TouchShield, tapWatch } from '@/components/TouchShield'
+import { onNextTouch, TouchShield, tapTracker } from '@/components/TouchShield'
 import { isConsentKnown } from '@/consent/consentServiceRequirements'
 import { consentCategories } from '@/consent/consentStatus'
 import { doesSplashCoverModals, hideSplash } from '@/platform/launch/splash'
@@ -175,7 +175,7 @@ function Card() {
 
   return (
     // In a browser a modal lies beside the root, and the frame takes the focus, which the first link would show.
-    <View {...tapWatch} tabIndex={-1} style={[styles.overlay, { backgroundColor: colors.overlay }]}>
+    <View {...tapTracker} tabIndex={-1} style={[styles.overlay, { backgroundColor: colors.overlay }]}>
       {blur ? (
         <BlurView {...blur} style={[card, styles.clipped]}>
           {content}

@@ -16,7 +16,7 @@ const listFiles = (folder) =>
     .sort()
 
 /** One text for all that goes into the web app: sources, packages, configuration and its settings. */
-function stampSources() {
+export function stampSources() {
   const hash = createHash('sha256')
   const files = [
     'main.ts',

@@ -1,6 +1,6 @@
 // Everything that must hold before a change lands.
 
-import { phoneBundles, phones } from '../e2e/phones/steps.mjs'
+import { buildPhoneBundles, phoneChecks } from '../e2e/phones/steps.mjs'
 import { buildWeb } from './build-web.mjs'
 import { quickSteps, runSteps } from './run.mjs'
 import { checkScriptSize } from './script-size.mjs'
@@ -11,7 +11,7 @@ const browser = ensureBrowser()
 
 const started = Date.now()
 const checked = await runSteps(quickSteps)
-await Promise.all([buildWeb(), runSteps([phoneBundles])])
+await Promise.all([buildWeb(), buildPhoneBundles()])
 checkScriptSize()
 const browserTests = {
   name: 'browser tests',
@@ -19,7 +19,7 @@ const browserTests = {
   env: { CHROMIUM_PATH: browser },
   show: true,
 }
-const proven = await runSteps([browserTests, phones])
+const proven = await runSteps([browserTests, ...phoneChecks])
 
 const passed = [...checked, ...proven]
   .flatMap(({ output }) => [...output.matchAll(/^(?:Tests:.*?| +)(\d+) passed/gm)])

@@ -1,0 +1,55 @@
+// What Xcode and Gradle get to build: which part of the app has which files shows in the projects alone.
+import { deepStrictEqual, match } from 'node:assert'
+import { execFile } from 'node:child_process'
+import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+import { IOSConfig } from 'expo/config-plugins'
+
+const root = join(__dirname, '../../..')
+
+/** Beside those that a developer may have. */
+async function makeProjects() {
+  const folder = mkdtempSync(join(tmpdir(), 'phones-'))
+  for (const name of ['node_modules', 'src', 'modules', 'app.config.ts'])
+    symlinkSync(join(root, name), join(folder, name))
+  copyFileSync(join(root, 'package.json'), join(folder, 'package.json'))
+  await promisify(execFile)(
+    process.execPath,
+    [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--no-install'],
+    { cwd: folder, env: { ...process.env, BRANCH_KEY: 'key', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' } },
+  )
+  return folder
+}
+
+export async function checkProjects() {
+  const folder = await makeProjects()
+  const read = (file: string) => readFileSync(join(folder, 'ios/MorvelaTV', file), 'utf8')
+  const xcode = IOSConfig.XcodeUtils.getPbxproj(folder)
+  const listResources = (target: string): string[] =>
+    xcode.pbxResourcesBuildPhaseObj(xcode.findTargetKey(target)).files.map(({ comment = '' }) => comment)
+
+  // iOS 27 ends an app at its start that has no scenes.
+  match(read('Info.plist'), /UIApplicationSceneManifest[\s\S]*EXExpoAppSceneDelegate/)
+  match(read('AppDelegate.swift'), /ExpoReactNativeFactoryProvider/)
+
+  // Apple takes no upload without reasons, from none of its parts.
+  const reasons = [...read('PrivacyInfo.xcprivacy').matchAll(/NSPrivacyAccessedAPICategory(\w+)/g)]
+  deepStrictEqual(reasons.map(([, name]) => name).sort(), [
+    'DiskSpace',
+    'FileTimestamp',
+    'SystemBootTime',
+    'UserDefaults',
+  ])
+  const found = ['MorvelaTV', 'ExpoWidgetsTarget'].map((target) =>
+    listResources(target).filter((file) => /^(PrivacyInfo|branch)\b/.test(file)),
+  )
+  const privacy = 'PrivacyInfo.xcprivacy in Resources'
+  deepStrictEqual(found, [[privacy, 'branch.json in Resources'], [privacy]])
+
+  // Android opens an app that it has ended with its first link or push, however old.
+  const activity = join(folder, 'android/app/src/main/java/com/morvelatv/app/MainActivity.kt')
+  match(readFileSync(activity, 'utf8'), /savedInstanceState != null\) \{\s+intent = [\s\S]*super\.onCreate\(/)
+  rmSync(folder, { recursive: true })
+}

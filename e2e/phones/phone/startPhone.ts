@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto'
-import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { ExpoConfig } from 'expo/config'
 import { androidFaces } from '../../../app.config'
@@ -122,7 +121,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
     ]),
   ) as unknown as Device
   guard(() => {
-    realm.run(readFileSync(bundle, 'utf8'), `${platform}.js`)
+    realm.runFile(bundle)
     device.launchApp()
   })
 

@@ -1,5 +1,4 @@
-// What the phones' systems are told of the app: the settings of `app.config.ts` together with those that its packages
-// bring, as the builds merge them.
+// Checks the Android manifest and the iOS property list, which the builds merge from `app.config.ts` and from the packages.
 import { deepStrictEqual, strictEqual } from 'node:assert'
 import { execFile } from 'node:child_process'
 import { readFileSync } from 'node:fs'
@@ -15,13 +14,13 @@ interface Element {
   _?: string
 }
 
-/** Comes with the CRM's library, which only a build fetches. */
+/** From the manifest of the CRM's Android library, which only Gradle downloads. */
 const crmManifest = `
   <service android:name="com.iterable.iterableapi.IterableFirebaseMessagingService">
     <action android:name="com.google.firebase.MESSAGING_EVENT" />
   </service>`
 
-function readLibraries() {
+function readLibraryManifests() {
   const manifests = [...listPackages(), ...listOwnModules()]
     .flatMap((folder) => listFiles(join(folder, 'android/src/main'), /^AndroidManifest\w*\.xml$/))
     .map((file) => readFileSync(file, 'utf8'))
@@ -34,7 +33,7 @@ function readLibraries() {
   }
 }
 
-/** Names may begin with the package's own. */
+/** Leaves out what the app's manifest removes. A library's names may lack the package name. */
 const withoutRemoved = (names: string[], elements: Element[]) => {
   const removed = elements.filter(({ $ }) => $['tools:node'] === 'remove').map(({ $ }) => $['android:name'])
   return [...new Set(names)].filter((name) => !removed.some((full) => full?.endsWith(name))).sort()
@@ -48,7 +47,7 @@ export async function checkManifests() {
   )
   const { android, ios } = JSON.parse(stdout)._internal.modResults
   const { 'uses-permission': permissions, application } = android.manifest.manifest
-  const libraries = readLibraries()
+  const libraries = readLibraryManifests()
 
   const own = permissions.map(({ $ }: Element) => $['android:name'])
   deepStrictEqual(withoutRemoved([...own, ...libraries.permissions], permissions), [
@@ -62,22 +61,22 @@ export async function checkManifests() {
     'com.android.vending.BILLING',
     'com.google.android.gms.permission.AD_ID',
   ])
-  // Android would give each push to one of several.
+  // Android delivers each push to only one service, so a second one would miss or steal pushes.
   deepStrictEqual(withoutRemoved(libraries.messagingServices, application[0].service), ['.MessagingService'])
 
-  // Of the phone's settings. Others would make Android draw the app anew, from home on.
+  // When one of these phone settings changes, Android restarts any app that doesn't handle the change itself.
   const changes = application[0].activity[0].$['android:configChanges'].split('|')
   deepStrictEqual(
     ['density', 'fontScale', 'layoutDirection', 'locale', 'uiMode'].filter((name) => !changes.includes(name)),
     [],
   )
 
-  // Else the system draws its own ground under the three buttons, a light one with a light theme.
+  // Otherwise Android draws its own background behind the navigation buttons, which is light in a light theme.
   const [theme] = android.styles.resources.style
   const contrast = theme.item.find(({ $ }: Element) => $.name === 'android:enforceNavigationBarContrast')
   strictEqual(contrast?._, 'false')
 
-  // Apple asks for the first two because of packages that could record, or follow movements; nobody sees them.
+  // Apple requires the first two because packages contain code for the microphone and motion sensors. The app never asks.
   const reasons = Object.keys(ios.infoPlist).filter((key) => key.endsWith('UsageDescription'))
   deepStrictEqual(reasons.sort(), [
     'NSMicrophoneUsageDescription',

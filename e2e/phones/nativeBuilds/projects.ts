@@ -1,4 +1,4 @@
-// What Xcode and Gradle get to build: which part of the app has which files shows in the projects alone.
+// Checks the projects that Xcode and Gradle build: what the config plugins write, and which target contains which files.
 import { deepStrictEqual, match } from 'node:assert'
 import { execFile } from 'node:child_process'
 import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs'
@@ -9,8 +9,8 @@ import { IOSConfig } from 'expo/config-plugins'
 
 const root = join(__dirname, '../../..')
 
-/** Beside those that a developer may have. */
-async function makeProjects() {
+/** In a temporary folder, because a developer may have projects in the usual one. */
+async function generateProjects() {
   const folder = mkdtempSync(join(tmpdir(), 'phones-'))
   for (const name of ['node_modules', 'src', 'modules', 'app.config.ts'])
     symlinkSync(join(root, name), join(folder, name))
@@ -24,17 +24,17 @@ async function makeProjects() {
 }
 
 export async function checkProjects() {
-  const folder = await makeProjects()
+  const folder = await generateProjects()
   const read = (file: string) => readFileSync(join(folder, 'ios/MorvelaTV', file), 'utf8')
   const xcode = IOSConfig.XcodeUtils.getPbxproj(folder)
   const listResources = (target: string): string[] =>
     xcode.pbxResourcesBuildPhaseObj(xcode.findTargetKey(target)).files.map(({ comment = '' }) => comment)
 
-  // iOS 27 ends an app at its start that has no scenes.
+  // iOS 27 terminates apps without scenes at launch.
   match(read('Info.plist'), /UIApplicationSceneManifest[\s\S]*EXExpoAppSceneDelegate/)
   match(read('AppDelegate.swift'), /ExpoReactNativeFactoryProvider/)
 
-  // Apple takes no upload without reasons, from none of its parts.
+  // Apple rejects uploads in which the app or its extension doesn't declare why it uses these APIs.
   const reasons = [...read('PrivacyInfo.xcprivacy').matchAll(/NSPrivacyAccessedAPICategory(\w+)/g)]
   deepStrictEqual(reasons.map(([, name]) => name).sort(), [
     'DiskSpace',
@@ -42,13 +42,13 @@ export async function checkProjects() {
     'SystemBootTime',
     'UserDefaults',
   ])
-  const found = ['MorvelaTV', 'ExpoWidgetsTarget'].map((target) =>
+  const resources = ['MorvelaTV', 'ExpoWidgetsTarget'].map((target) =>
     listResources(target).filter((file) => /^(PrivacyInfo|branch)\b/.test(file)),
   )
   const privacy = 'PrivacyInfo.xcprivacy in Resources'
-  deepStrictEqual(found, [[privacy, 'branch.json in Resources'], [privacy]])
+  deepStrictEqual(resources, [[privacy, 'branch.json in Resources'], [privacy]])
 
-  // Android opens an app that it has ended with its first link or push, however old.
+  // Android relaunches a terminated app with the link or push that first opened it, however old that is.
   const activity = join(folder, 'android/app/src/main/java/com/morvelatv/app/MainActivity.kt')
   match(readFileSync(activity, 'utf8'), /savedInstanceState != null\) \{\s+intent = [\s\S]*super\.onCreate\(/)
   rmSync(folder, { recursive: true })

@@ -1,15 +1,14 @@
-// The native modules of React Native and its kin: the newer ones have specs, the older ones are read from their
-// Java, Kotlin and Objective-C.
+// Reads the methods of React Native's modules, and of packages that add modules in the same way. New modules have specs in
+// JavaScript; the methods of old ones are read from their Java, Kotlin and Objective-C.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { listFiles, listPackages, readBlock } from './sources'
 
 export interface Method {
   name: string
-  /** Not every system has it. */
+  /** It may exist on the other system only. */
   isOptional?: boolean
-  /** The least number of arguments. */
-  needed: number
+  minArguments: number
   /** "Promise", "Boolean", "String", … */
   returns: string
 }
@@ -37,7 +36,7 @@ function readSpecs(platform: Platform) {
   const modules: ReactModules = {}
   for (const folder of [join(__dirname, '../../../../node_modules/react-native/src/private'), ...folders]) {
     for (const file of listFiles(folder, /(?<!\.d)\.(js|tsx?)$/)) {
-      // The parser knows no lists among a type's choices; app.config.ts mends the package that has them for builds.
+      // The parser fails at arrays in union types. For builds, `app.config.ts` changes the package that has them.
       const text = readFileSync(file, 'utf8').replace(/ \| \w+\[\]/g, '')
       if (!/extends TurboModule\b/.test(text)) continue
       const parser = file.endsWith('.js') ? new FlowParser() : new TypeScriptParser()
@@ -50,13 +49,13 @@ function readSpecs(platform: Platform) {
         if (!spec || (isOther && !moduleName.endsWith('Cxx'))) continue
         modules[moduleName] = spec.methods.map(({ name, optional, typeAnnotation }) => {
           const { params, returnTypeAnnotation } = typeAnnotation.typeAnnotation ?? typeAnnotation
-          const needed = params.filter(
+          const required = params.filter(
             ({ optional, typeAnnotation: { type } }) => !optional && !type.startsWith('Nullable'),
           )
           return {
             name,
             isOptional: optional,
-            needed: needed.length,
+            minArguments: required.length,
             returns: returnTypeAnnotation.type.replace('TypeAnnotation', ''),
           }
         })
@@ -66,7 +65,7 @@ function readSpecs(platform: Platform) {
   return modules
 }
 
-/** An old module's name and methods from its Java or Kotlin; without a name the file has none. */
+/** Returns the module's name and methods, without a name if the file defines no module. */
 export function readAndroidModule(text: string): [string | undefined, Method[]] {
   const [, name, constant] =
     /getName\(\)(?:\s*:\s*String)?\s*(?:=|\{\s*return)\s*(?:"(\w+)"|(\w+))/.exec(text) ?? []
@@ -77,13 +76,12 @@ export function readAndroidModule(text: string): [string | undefined, Method[]] 
     name ?? new RegExp(`\\b${constant}\\s*=\\s*"(\\w+)"`).exec(text)?.[1],
     [...methods].map(([, name = '', list = '']) => ({
       name,
-      needed: list.split(',').filter((param) => param.trim() && !/\bPromise\b/.test(param)).length,
+      minArguments: list.split(',').filter((param) => param.trim() && !/\bPromise\b/.test(param)).length,
       returns: /\bPromise\b/.test(list) ? 'Promise' : 'Void',
     })),
   ]
 }
 
-/** The same from its Objective-C. */
 export function readIosModule(text: string): [string | undefined, Method[]] {
   const [isModule, name] = /\bRCT_(?:EXPORT|EXTERN)_MODULE\((\w*)/.exec(text) ?? []
   const methods = text.matchAll(/\bRCT_(?:EXPORT|EXTERN|REMAP)_METHOD(?=\()/g)
@@ -95,7 +93,7 @@ export function readIosModule(text: string): [string | undefined, Method[]] {
       const params = signature.match(/:\s*\(/g)?.length ?? 0
       return {
         name: /\w+/.exec(signature)?.[0] ?? '',
-        needed: isPromise ? params - 2 : params,
+        minArguments: isPromise ? params - 2 : params,
         returns: isPromise ? 'Promise' : 'Void',
       }
     }),
@@ -107,7 +105,7 @@ function readOldModules(platform: Platform) {
     platform === 'ios'
       ? (['', /\.mm?$/, readIosModule] as const)
       : (['android', /\.(java|kt)$/, readAndroidModule] as const)
-  // The frame's own modules all have specs, and Expo's have definitions.
+  // React Native's own modules all have specs, and Expo's are read by `expoModules`.
   const packages = listPackages().filter((path) => !/\/(react-native|expo[^/]*)$/.test(path))
   const files = packages.flatMap((path) => listFiles(join(path, folder), name))
   const modules: ReactModules = {}

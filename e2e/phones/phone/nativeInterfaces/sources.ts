@@ -4,7 +4,6 @@ import { join } from 'node:path'
 const packages = join(__dirname, '../../../../node_modules')
 const ownModules = join(__dirname, '../../../../modules')
 
-/** The folders of all installed packages. */
 export const listPackages = () =>
   readdirSync(packages)
     .flatMap((name) =>
@@ -13,7 +12,6 @@ export const listPackages = () =>
     .map((name) => join(packages, name))
     .filter((folder) => existsSync(join(folder, 'package.json')))
 
-/** The folders of the app's own native modules. */
 export const listOwnModules = () => readdirSync(ownModules).map((name) => join(ownModules, name))
 
 export const listFiles = (folder: string, name: RegExp) =>
@@ -24,9 +22,9 @@ export const listFiles = (folder: string, name: RegExp) =>
         .filter((file) => !/__tests__|\/(test|androidTest)\//.test(file))
     : []
 
-const partners: Record<string, string> = { '{': '}', '(': ')' }
+const closingBrackets: Record<string, string> = { '{': '}', '(': ')' }
 
-/** The text between the bracket at `start` and its partner, and where that ends; skips texts and comments. */
+/** Returns the text between the bracket at `start` and its closing bracket, and the index after that. Ignores brackets in strings and comments. */
 export function readBlock(text: string, start: number): [string, number] {
   const opening = text.charAt(start)
   let depth = 0
@@ -34,7 +32,7 @@ export function readBlock(text: string, start: number): [string, number] {
     const skipped = /^(\/\/.*|\/\*[\s\S]*?\*\/|"""[\s\S]*?"""|"(\\.|[^"\\])*")/.exec(text.slice(i, i + 4000))
     if (skipped) i += skipped[0].length - 1
     else if (text[i] === opening) depth++
-    else if (text[i] === partners[opening] && --depth === 0) return [text.slice(start + 1, i), i + 1]
+    else if (text[i] === closingBrackets[opening] && --depth === 0) return [text.slice(start + 1, i), i + 1]
   }
   return [text.slice(start + 1), text.length]
 }

@@ -37,17 +37,19 @@ module.exports = (
   /** Native modules run on another thread, so an asynchronous result is never there immediately. */
   const resolveLater = (result) => new Promise((resolve) => startTimer(() => resolve(result), 3))
 
-  function addMembers(target, label, { functions, values }, own = {}) {
-    for (const [name, { isAsync, counts }] of Object.entries(functions)) {
+  function addMembers(target, label, { functions, properties }, own = {}) {
+    for (const [name, { isAsync, argumentCounts }] of Object.entries(functions)) {
       target[name] = function (...args) {
         checkUse(this, `${label}.${name}`)
-        if (counts && (args.length < counts[0] || args.length > counts[1]))
-          fail(`${label}.${name} takes ${[...new Set(counts)].join(' to ')} arguments, got ${args.length}`)
+        if (argumentCounts && (args.length < argumentCounts[0] || args.length > argumentCounts[1]))
+          fail(
+            `${label}.${name} takes ${[...new Set(argumentCounts)].join(' to ')} arguments, got ${args.length}`,
+          )
         const result = own[name]?.apply(this, args)
         return isAsync ? Promise.resolve(result).then(resolveLater) : result
       }
     }
-    for (const name of values) {
+    for (const name of properties) {
       Object.defineProperty(target, name, {
         configurable: true,
         enumerable: true,
@@ -102,9 +104,9 @@ module.exports = (
     installOnUIRuntime() {},
     getViewConfig(name, view) {
       const views = expoViews[name] ?? {}
-      const { values = [], events = [] } = views[view] ?? Object.values(views)[0] ?? {}
+      const { properties = [], events = [] } = views[view] ?? Object.values(views)[0] ?? {}
       return {
-        validAttributes: Object.fromEntries(values.map((value) => [value, true])),
+        validAttributes: Object.fromEntries(properties.map((property) => [property, true])),
         directEventTypes: Object.fromEntries(
           events.map((event) => [`top${event}`, { registrationName: event }]),
         ),

@@ -12,8 +12,8 @@ module.exports = ({ fail, interfaces: { reactModules } }, implementations) => {
     for (const method of methods) {
       if (method.isOptional && !own[method.name] && !name.endsWith('Cxx')) continue
       module[method.name] = (...values) => {
-        if (values.length < method.needed)
-          fail(`${name}.${method.name} needs ${method.needed} arguments, got ${values.length}`)
+        if (values.length < method.minArguments)
+          fail(`${name}.${method.name} needs ${method.minArguments} arguments, got ${values.length}`)
         return (own[method.name] ?? defaults[method.returns])?.(...values)
       }
     }

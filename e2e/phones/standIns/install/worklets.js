@@ -1,4 +1,5 @@
-// Worklets run in a world of their own, `ui`, to which only copies go.
+// `react-native-worklets` and `react-native-reanimated`. Worklets run in a realm of their own, `ui`, which only receives
+// copies of values. A "reference" stands for such a value and creates its copy.
 const reference = (make) => ({ __serializableRef: true, make })
 const constant = (value) => reference(() => value)
 const read = (value, isOnUi) => (value?.__serializableRef ? value.make(isOnUi) : value)
@@ -14,7 +15,7 @@ function createSerializers(ui, originals) {
     return copy
   }
   const unpack = (values) => once(() => ui.global.__valueUnpacker(readAll(values, true)))
-  const kinds = [
+  const types = [
     'String',
     'Number',
     'Boolean',
@@ -26,7 +27,7 @@ function createSerializers(ui, originals) {
     'Error',
   ]
   return {
-    ...Object.fromEntries(kinds.map((kind) => [`createSerializable${kind}`, constant])),
+    ...Object.fromEntries(types.map((type) => [`createSerializable${type}`, constant])),
     createSerializableObject: (values, _, node) =>
       reference((isOnUi) => (node?.tag ? node : readAll(values, isOnUi))),
     createSerializableArray: (values) =>
@@ -54,7 +55,7 @@ function createSerializers(ui, originals) {
 exports.installWorklets = ({ fail, now, startTimer, ui, versions }) => {
   const originals = new WeakMap()
   const serializers = createSerializers(ui, originals)
-  const later = (run, ms) => void startTimer(run, ms)
+  const runLater = (run, ms) => void startTimer(run, ms)
   const toFunction = (value) => originals.get(value) ?? read(value)
   function runOnUi(worklet) {
     const result = read(worklet, true)()
@@ -68,11 +69,11 @@ exports.installWorklets = ({ fail, now, startTimer, ui, versions }) => {
       codes.filter((_, index) => index % 3 === 0).map((code) => ui.run(`(${code})`)()),
     createShareable: (_, initial, __, decorate) =>
       once(() => ui.global.__shareableHostUnpacker(read(initial, true), read(decorate, true))),
-    scheduleOnUI: (worklets) => later(() => read(worklets, true).map((worklet) => runOnUi(worklet))),
+    scheduleOnUI: (worklets) => runLater(() => read(worklets, true).map((worklet) => runOnUi(worklet))),
     runOnUISync: (worklet) => read(runOnUi(worklet)),
     runOnRuntimeSyncWithId: (_, worklet) => read(runOnUi(worklet)),
-    scheduleOnRuntimeWithId: (_, worklet) => later(() => runOnUi(worklet)),
-    scheduleOnRN: (callback, values) => later(() => toFunction(callback)(...(read(values) ?? []))),
+    scheduleOnRuntimeWithId: (_, worklet) => runLater(() => runOnUi(worklet)),
+    scheduleOnRN: (callback, values) => runLater(() => toFunction(callback)(...(read(values) ?? []))),
     reportFatalErrorOnJS: (message) => fail(message),
     getStaticFeatureFlag: () => false,
     setDynamicFeatureFlag() {},
@@ -82,7 +83,7 @@ exports.installWorklets = ({ fail, now, startTimer, ui, versions }) => {
   globalThis.__workletsModuleProxy = proxy
   globalThis._WORKLETS_VERSION_CPP = versions.worklets
 
-  const nothing = () => {}
+  const noop = () => {}
   Object.assign(ui.global, {
     ...Object.fromEntries(Object.entries(serializers).map(([name, make]) => [`_${name}`, make])),
     global: ui.global,
@@ -90,22 +91,22 @@ exports.installWorklets = ({ fail, now, startTimer, ui, versions }) => {
     _WORKLET: true,
     __RUNTIME_KIND: 2,
     __workletsModuleProxy: proxy,
-    __nativeRequestAnimationFrame: (callback) => later(() => callback(now()), 16),
-    _scheduleTimeoutCallback: (ms, id) => later(() => ui.global.__runTimeoutCallback(id), ms),
+    __nativeRequestAnimationFrame: (callback) => runLater(() => callback(now()), 16),
+    _scheduleTimeoutCallback: (ms, id) => runLater(() => ui.global.__runTimeoutCallback(id), ms),
     _getAnimationTimestamp: now,
     _toString: String,
-    _updateProps: nothing,
-    _maybeFlushUIUpdatesQueue: nothing,
-    _notifyAboutProgress: nothing,
-    _notifyAboutEnd: nothing,
-    _dispatchCommand: nothing,
+    _updateProps: noop,
+    _maybeFlushUIUpdatesQueue: noop,
+    _notifyAboutProgress: noop,
+    _notifyAboutEnd: noop,
+    _dispatchCommand: noop,
   })
   return true
 }
 
 exports.installReanimated = ({ versions }) => {
-  let last = 0
-  const own = { registerEventHandler: () => ++last, getStaticFeatureFlag: () => false }
+  let lastId = 0
+  const own = { registerEventHandler: () => ++lastId, getStaticFeatureFlag: () => false }
   globalThis.__reanimatedModuleProxy = new Proxy(own, { get: (_, name) => own[name] ?? (() => {}) })
   globalThis._REANIMATED_VERSION_CPP = versions.reanimated
   return true

@@ -1,24 +1,9 @@
-import { copyFileSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
-import { join } from 'node:path'
 import type { ExpoConfig } from 'expo/config'
-import {
-  AndroidConfig,
-  CodeGenerator,
-  IOSConfig,
-  type Mod,
-  withAndroidManifest,
-  withAndroidStyles,
-  withAppBuildGradle,
-  withDangerousMod,
-  withEntitlementsPlist,
-  withMainActivity,
-  withProjectBuildGradle,
-  withXcodeProject,
-} from 'expo/config-plugins'
+import trackingReasonTexts from './config/trackingReasons.json'
 import type { LanguageCode } from './src/contract/languageCodes'
 import type { BuildSettings, PerStage } from './src/platform/device/manifest'
 
-// Every setting is an environment variable. With none set, the build talks to the local service alone.
+// Every setting is an environment variable. Without any, the app only uses the local service.
 const setting = (name: string, fallback = '') => process.env[name] || fallback
 const perStage = (name: string): PerStage => ({
   production: setting(`${name}_PRODUCTION`),
@@ -108,77 +93,21 @@ const extra: BuildSettings = {
   },
 }
 
-// Uploads what turns crash reports into readable ones; the build takes its key from SENTRY_AUTH_TOKEN.
-const errorService: ExpoConfig['plugins'] = process.env.SENTRY_ORG
-  ? [
-      [
-        '@sentry/react-native/expo',
-        {
-          organization: process.env.SENTRY_ORG,
-          project: process.env.SENTRY_PROJECT,
-          url: process.env.SENTRY_URL,
-        },
-      ],
-    ]
-  : []
-
-/** What the app, its packages and the lock screen read of an iPhone, and why, by Apple's numbers. */
-const reasonsForReading = {
-  UserDefaults: ['CA92.1', '1C8F.1'],
-  FileTimestamp: ['C617.1'],
-  DiskSpace: ['E174.1'],
-  SystemBootTime: ['35F9.1'],
-}
-
-/**
- * Google Play wants large apps shrunk and renamed from February 2027 on. Nobody has started such a build yet, so it is
- * off: the rules name what the packages look for by its name.
- */
-const isShrunk = setting('ANDROID_SHRUNK') === 'true'
-const keptNames = `
--keepattributes SourceFile,LineNumberTable
--keep class expo.modules.ExpoModulesPackageList { *; }
--keep class expo.modules.kotlin.records.** { *; }
--keep class expo.modules.adapters.react.apploader.RNHeadlessAppLoader { *; }
--keep class com.adjust.sdk.** { *; }
--keep class com.android.installreferrer.** { *; }
--keep class com.google.android.gms.ads.identifier.** { *; }
--keep class com.google.android.gms.common.ConnectionResult { int SUCCESS; }
--keepnames class com.swmansion.gesturehandler.react.RNGestureHandlerModule
--keepnames class com.swmansion.rnscreens.ScreenStackFragment`
-
 const branchHost = new URL(extra.flavours[appName].links).host
-/** The hosts of web links that open the app. */
+/** Web links to these hosts open the app. */
 const linkHosts = [branchHost, extra.adjust.shortLinkHost, extra.iterable.trackedLinkHost]
 
-/** What the app itself collects, for Apple; the SDKs of other services tell their own share. */
-const collectedData = (type: string, ...purposes: string[]) => ({
-  NSPrivacyCollectedDataType: `NSPrivacyCollectedDataType${type}`,
-  NSPrivacyCollectedDataTypeLinked: true,
-  NSPrivacyCollectedDataTypeTracking: false,
-  NSPrivacyCollectedDataTypePurposes: purposes.map((name) => `NSPrivacyCollectedDataTypePurpose${name}`),
-})
+const trackingReasons: Record<LanguageCode, string> = trackingReasonTexts
 
-/** What the attribution service passes on to advertising partners, who know the viewer from other apps. */
-const trackedData = (type: string, ...purposes: string[]) => ({
-  ...collectedData(type, 'DeveloperAdvertising', ...purposes),
-  NSPrivacyCollectedDataTypeTracking: true,
-})
+/** Google Play requires it from February 2027 on. Off until such a build has been tested on a phone. */
+const shrinksAndroidApp = setting('ANDROID_SHRUNK') === 'true'
 
-/** Apple's question about tracking gives this reason. */
-const trackingReasons: Record<LanguageCode, string> = {
-  en: 'This tells us which advertisements bring viewers to their series.',
-  de: 'So erfahren wir, welche Werbung Zuschauer zu ihren Serien bringt.',
-  fr: 'Cela nous indique quelles publicités amènent les spectateurs à leurs séries.',
-  es: 'Así sabemos qué anuncios llevan a los espectadores a sus series.',
-  'es-419': 'Así sabemos qué anuncios llevan a los espectadores a sus series.',
-  it: 'Così sappiamo quali annunci portano gli spettatori alle loro serie.',
-  'pt-BR': 'Assim sabemos quais anúncios levam os espectadores às suas séries.',
-  tr: 'Bu, hangi reklamların izleyicileri dizilerine ulaştırdığını bize gösterir.',
-  pl: 'Dzięki temu wiemy, które reklamy prowadzą widzów do ich seriali.',
-  ru: 'Так мы узнаём, какая реклама приводит зрителей к их сериалам.',
-  nl: 'Zo weten we welke advertenties kijkers naar hun series brengen.',
-}
+type Plugins = NonNullable<ExpoConfig['plugins']>
+const pluginIf = (condition: unknown, plugin: Plugins[number]): Plugins => (condition ? [plugin] : [])
+
+/** Google returns iPhone viewers to the app through its client ID in reverse order. */
+const googleClientId = extra.firebaseIosClientId[environment === 'production' ? 'production' : 'staging']
+const googleUrlScheme = googleClientId.split('.').reverse().join('.')
 
 const config: ExpoConfig = {
   name: flavour.displayName,
@@ -186,7 +115,7 @@ const config: ExpoConfig = {
   version: '1.0.0',
   scheme: appName,
   orientation: 'portrait',
-  // The app is always dark; it tells and follows the phone's own style in the system's dialogs.
+  // The app itself is always dark, but its system dialogs follow the phone's style, which it also reports.
   userInterfaceStyle: 'automatic',
   backgroundColor: background,
   icon: './src/assets/images/icon.png',
@@ -200,47 +129,23 @@ const config: ExpoConfig = {
     bundleIdentifier: flavour.appId,
     buildNumber,
     supportsTablet: true,
-    // An iPad lets only an app that fills the screen lock its orientation.
+    // Required to lock the orientation on iPads.
     requireFullScreen: true,
     usesAppleSignIn: true,
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
-    // Nothing but the system's own TLS.
     config: { usesNonExemptEncryption: false },
     infoPlist: {
-      // The languages that the App Store and the system's settings name.
+      // The languages that the App Store and the system settings list.
       CFBundleLocalizations: Object.keys(trackingReasons),
-      // The CRM's SDK asks whether links to the app's own screens can be opened, and is told no of unlisted schemes.
+      // The CRM's SDK only opens links to the app's own screens if their scheme is listed.
       LSApplicationQueriesSchemes: [appName],
-    },
-    privacyManifests: {
-      NSPrivacyTracking: true,
-      // The system closes this host to those who refuse to be tracked; the attribution service's SDK then takes another.
-      NSPrivacyTrackingDomains: [setting('ADJUST_TRACKING_HOST', 'consent.adjust.com')],
-      NSPrivacyAccessedAPITypes: Object.entries(reasonsForReading).map(([name, codes]) => ({
-        NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${name}`,
-        NSPrivacyAccessedAPITypeReasons: codes,
-      })),
-      NSPrivacyCollectedDataTypes: [
-        collectedData('Name', 'AppFunctionality'),
-        trackedData('EmailAddress', 'AppFunctionality'),
-        trackedData('UserID', 'AppFunctionality', 'Analytics'),
-        trackedData('DeviceID', 'AppFunctionality', 'Analytics'),
-        trackedData('CoarseLocation', 'AppFunctionality', 'Analytics'),
-        trackedData('AdvertisingData', 'Analytics'),
-        collectedData('SearchHistory', 'Analytics'),
-        // What viewers write about the app.
-        collectedData('OtherUserContent', 'Analytics'),
-        trackedData('ProductInteraction', 'AppFunctionality', 'Analytics', 'ProductPersonalization'),
-        collectedData('CrashData', 'AppFunctionality'),
-        collectedData('PerformanceData', 'Analytics'),
-      ],
     },
   },
   android: {
     package: flavour.appId,
     adaptiveIcon: { foregroundImage: './src/assets/images/adaptive-icon.png', backgroundColor: background },
     versionCode: Number(buildNumber),
-    // The template and some packages ask for them in every build.
+    // Expo's template and some packages add these, but the app doesn't need them.
     blockedPermissions: [
       'android.permission.SYSTEM_ALERT_WINDOW',
       'android.permission.READ_EXTERNAL_STORAGE',
@@ -265,12 +170,34 @@ const config: ExpoConfig = {
     backgroundColor: background,
   },
   plugins: [
+    // Plugins run in reverse order: the app's own ones can change what packages have written.
+    './config/withCrmSdkFix',
+    './config/withOneTrustGradleFix',
+    './config/withAndroidFonts',
+    './config/withReleaseKey',
+    './config/withAdvertisingId',
+    ...pluginIf(shrinksAndroidApp, './config/withAndroidShrinking'),
+    './config/withPlainNavigationBar',
+    './config/withTabletOrientation',
+    './config/withoutActivityRestarts',
+    './config/withoutOldIntents',
+    './config/withOnePushReceiver',
+    './config/withCrmNotificationStyle',
+    './config/withPushEnvironment',
+    ...pluginIf(extra.branchKey, './config/withDeferredLinkService'),
+    './config/withWidgetPrivacyManifest',
+    // iOS blocks this host if the viewer refuses to be tracked. The attribution service's SDK then uses another one.
+    [
+      './config/withPrivacyManifest',
+      { trackingDomains: [setting('ADJUST_TRACKING_HOST', 'consent.adjust.com')] },
+    ],
+
     ['expo-router', { sitemap: false }],
     'expo-apple-authentication',
     [
       'expo-audio',
       {
-        // Apple takes no app without this text whose packages could record, nor without the one for motion below.
+        // Apple requires a text for the microphone and one for motion, because packages could use them.
         microphonePermission: 'The app records nothing: it only plays sound.',
         recordAudioAndroid: false,
         enableBackgroundPlayback: false,
@@ -298,206 +225,28 @@ const config: ExpoConfig = {
       'expo-widgets',
       { bundleIdentifier: `${flavour.appId}.widgets`, groupIdentifier: `group.${flavour.appId}` },
     ],
-    [
-      'expo-build-properties',
+    // iOS 27 terminates apps that were built with Xcode 27 and don't support scenes.
+    ['expo-build-properties', { ios: { enableSceneSupport: true } }],
+    // Uploads the source maps for crash reports. The build reads its key from SENTRY_AUTH_TOKEN.
+    ...pluginIf(process.env.SENTRY_ORG, [
+      '@sentry/react-native/expo',
       {
-        // On iOS 27 an app that was built with Xcode 27 ends at its start without it.
-        ios: { enableSceneSupport: true },
-        android: isShrunk ? { enableMinifyInReleaseBuilds: true, extraProguardRules: keptNames } : {},
+        organization: process.env.SENTRY_ORG,
+        project: process.env.SENTRY_PROJECT,
+        url: process.env.SENTRY_URL,
       },
-    ],
-    ...errorService,
+    ]),
+    ...pluginIf(googleClientId, [
+      '@react-native-google-signin/google-signin',
+      { iosUrlScheme: googleUrlScheme },
+    ]),
+    ...pluginIf(extra.branchKey, [
+      '@config-plugins/react-native-branch',
+      { apiKey: extra.branchKey, iosUniversalLinkDomains: [branchHost] },
+    ]),
   ],
   experiments: { typedRoutes: true },
   extra,
 }
 
-// Google sends the iPhone's viewer back through an address that is its client id, turned round.
-const googleClientId = extra.firebaseIosClientId[environment === 'production' ? 'production' : 'staging']
-if (googleClientId) {
-  const iosUrlScheme = googleClientId.split('.').reverse().join('.')
-  config.plugins?.push(['@react-native-google-signin/google-signin', { iosUrlScheme }])
-}
-
-if (extra.branchKey) {
-  const settings = { apiKey: extra.branchKey, iosUniversalLinkDomains: [branchHost] }
-  config.plugins?.push(['@config-plugins/react-native-branch', settings])
-}
-
-// expo-widgets asks for Apple's test service in every build. What stands here has the last word.
-const configForPushes = withEntitlementsPlist(config, (project) => {
-  project.modResults['aps-environment'] = environment === 'local' ? 'development' : 'production'
-  return project
-})
-
-// Under the three buttons a phone with a light theme would draw a nearly white bar.
-const configForButtons = withAndroidStyles(configForPushes, (project) => {
-  const { assignStylesValue, getAppThemeGroup } = AndroidConfig.Styles
-  project.modResults = assignStylesValue(project.modResults, {
-    add: true,
-    parent: getAppThemeGroup(),
-    name: 'android:enforceNavigationBarContrast',
-    value: 'false',
-    targetApi: '29',
-  })
-  return project
-})
-
-/** Android gives each push to one service alone: `modules/iterable-delegate` has the one for all. */
-const otherMessagingServices = [
-  'com.iterable.iterableapi.IterableFirebaseMessagingService',
-  'expo.modules.notifications.service.ExpoFirebaseMessagingService',
-]
-
-const configForAndroid = withAndroidManifest(configForButtons, (project) => {
-  const application: AndroidConfig.Manifest.ManifestApplication & { property?: object[] } =
-    AndroidConfig.Manifest.getMainApplicationOrThrow(project.modResults)
-  const removed = otherMessagingServices.map((name) => ({
-    $: { 'android:name': name, 'tools:node': 'remove' },
-  }))
-  application.service = [...(application.service ?? []), ...removed]
-  // The CRM's pushes look like the app's own.
-  const { addMetaDataItemToMainApplication } = AndroidConfig.Manifest
-  const look = {
-    icon: ['@drawable/notification_icon', 'resource'],
-    color: ['@color/notification_icon_color', 'resource'],
-    channel_name: [flavour.displayName, 'value'],
-  } as const
-  for (const [part, [value, kind]] of Object.entries(look))
-    addMetaDataItemToMainApplication(application, `iterable_notification_${part}`, value, kind)
-  // Android 16 turns the app on tablets in spite of its locks, unless it is asked not to; 17 no longer listens.
-  const name = 'android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY'
-  application.property = [{ $: { 'android:name': name, 'android:value': 'true' } }]
-  // For any other change of the phone's settings Android would draw the app anew, from home on.
-  const activity = AndroidConfig.Manifest.getMainActivityOrThrow(project.modResults)
-  activity.$['android:configChanges'] += '|fontScale|density|locale|layoutDirection'
-  return project
-})
-
-/**
- * Android gives an app that it has ended its first intent again when the viewer comes back: a link or push that was
- * followed long ago. Who comes back by a new one brings that before the app is in front, where the link service would
- * crash if it hadn't begun.
- */
-const dropOldIntent = `    val isOld = (intent.flags and android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
-    if (isOld || savedInstanceState != null) {
-      intent = android.content.Intent(android.content.Intent.ACTION_MAIN)
-      io.branch.rnbranch.RNBranchModule.initSession(null, this)
-    }`
-
-const configForIntents = withMainActivity(configForAndroid, (project) => {
-  const src = project.modResults.contents
-  const place = { anchor: /super\.onCreate\(/, offset: 0, comment: '//' }
-  const merged = CodeGenerator.mergeContents({ src, newSrc: dropOldIntent, tag: 'old-intents', ...place })
-  project.modResults.contents = merged.contents
-  return project
-})
-
-// With the first line the attribution service can read Google's advertising id. The key's secrets stay out of the project.
-const configForApp = withAppBuildGradle(configForIntents, (project) => {
-  // The template's own file keeps the build from shrinking anything.
-  if (isShrunk) {
-    const { contents } = project.modResults
-    project.modResults.contents = contents.replace('proguard-android.txt', 'proguard-android-optimize.txt')
-  }
-  project.modResults.contents += `
-dependencies { implementation("com.google.android.gms:play-services-ads-identifier:18.1.0") }
-
-if (System.getenv("ANDROID_KEYSTORE")) {
-  android.signingConfigs {
-    release {
-      storeFile file(System.getenv("ANDROID_KEYSTORE"))
-      storePassword System.getenv("ANDROID_KEYSTORE_PASSWORD")
-      keyAlias System.getenv("ANDROID_KEY_ALIAS")
-      keyPassword System.getenv("ANDROID_KEY_PASSWORD") ?: System.getenv("ANDROID_KEYSTORE_PASSWORD")
-    }
-  }
-  android.buildTypes.release.signingConfig = android.signingConfigs.release
-}
-`
-  return project
-})
-
-// react-native-onetrust-cmp's build file reads a property that Gradle 9 took away, with which no build would begin.
-const configForGradle = withProjectBuildGradle(configForApp, (project) => {
-  project.modResults.contents += `
-subprojects {
-  tasks.withType(JavaCompile).configureEach { ext.destinationDir = destinationDirectory }
-}
-`
-  return project
-})
-
-/**
- * @iterable/react-native-sdk 2.2.1 describes itself with a type that React Native's code generator no longer reads, and
- * no build would begin. The generated code is the same without it.
- */
-const mendCrmSdk: Mod = (project) => {
-  const file = require
-    .resolve('@iterable/react-native-sdk/package.json')
-    .replace('package.json', 'src/api/NativeRNIterableAPI.ts')
-  const text = readFileSync(file, 'utf8').replaceAll(' | string[] }', ' }')
-  // Copies of the file may be linked: it is replaced, not changed.
-  writeFileSync(`${file}.new`, text)
-  renameSync(`${file}.new`, file)
-  return project
-}
-
-const configForXcode = withXcodeProject(configForGradle, (project) => {
-  const { platformProjectRoot, projectName = '' } = project.modRequest
-  const xcode = project.modResults
-  const { addResourceFileToGroup } = IOSConfig.XcodeUtils
-
-  // Apple wants to hear also from the lock screen's part why it reads what: it takes the app's own file.
-  const lockScreen = 'ExpoWidgetsTarget'
-  const targetUuid = xcode.findTargetKey(lockScreen)
-  xcode.addBuildPhase([], 'PBXResourcesBuildPhase', 'Resources', targetUuid)
-  const filepath = `../${projectName}/PrivacyInfo.xcprivacy`
-  addResourceFileToGroup({ filepath, groupName: lockScreen, project: xcode, isBuildFile: true, targetUuid })
-
-  // The link service begins when the app listens, and not before: it would count a start by a link twice.
-  if (extra.branchKey) {
-    const settings = `${projectName}/branch.json`
-    writeFileSync(`${platformProjectRoot}/${settings}`, '{ "deferInitForPluginRuntime": true }\n')
-    addResourceFileToGroup({ filepath: settings, groupName: projectName, project: xcode, isBuildFile: true })
-  }
-  return project
-})
-
-const googleFaces = '@expo-google-fonts'
-const iconFaces = '@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts'
-
-/** The faces that Android's app brings along, by the names that texts give them. Each is as bold as its file. */
-export const androidFaces = {
-  PlusJakartaSans_Light: `${googleFaces}/plus-jakarta-sans/300Light/PlusJakartaSans_300Light.ttf`,
-  PlusJakartaSans_Regular: `${googleFaces}/plus-jakarta-sans/400Regular/PlusJakartaSans_400Regular.ttf`,
-  PlusJakartaSans_SemiBold: `${googleFaces}/plus-jakarta-sans/600SemiBold/PlusJakartaSans_600SemiBold.ttf`,
-  PlusJakartaSans_Bold: `${googleFaces}/plus-jakarta-sans/700Bold/PlusJakartaSans_700Bold.ttf`,
-  PlusJakartaSans_ExtraBold: `${googleFaces}/plus-jakarta-sans/800ExtraBold/PlusJakartaSans_800ExtraBold.ttf`,
-  RecoletaAlt_Regular: `${googleFaces}/fraunces/400Regular/Fraunces_400Regular.ttf`,
-  RecoletaAlt_SemiBold: `${googleFaces}/fraunces/600SemiBold/Fraunces_600SemiBold.ttf`,
-  RecoletaAlt_Bold: `${googleFaces}/fraunces/700Bold/Fraunces_700Bold.ttf`,
-  Ionicons: `${iconFaces}/Ionicons.ttf`,
-  Feather: `${iconFaces}/Feather.ttf`,
-  FontAwesome5: `${iconFaces}/FontAwesome5_Solid.ttf`,
-  SimpleLineIcons: `${iconFaces}/SimpleLineIcons.ttf`,
-}
-
-/**
- * Android finds a face by its file's name in this folder. `expo-font`'s plugin keeps the packages' own names there; the
- * families that it can name itself need room in the cache of an Android 7.
- */
-const addFaces: Mod = (project) => {
-  const folder = join(project.modRequest.platformProjectRoot, 'app/src/main/assets/fonts')
-  mkdirSync(folder, { recursive: true })
-  for (const [name, file] of Object.entries(androidFaces))
-    copyFileSync(require.resolve(file), join(folder, `${name}.ttf`))
-  return project
-}
-
-const configForFaces = withDangerousMod(configForXcode, ['android', addFaces])
-
-export default withDangerousMod(withDangerousMod(configForFaces, ['android', mendCrmSdk]), [
-  'ios',
-  mendCrmSdk,
-])
+export default config

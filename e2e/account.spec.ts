@@ -1,16 +1,25 @@
 import type { Page } from '@playwright/test'
-import { expect, holdBack, leaveAndReturn, openHome, readUserId, signUp, test, watchMoves } from './app'
+import {
+  expect,
+  holdRequests,
+  leaveAndReturn,
+  openHome,
+  readUserId,
+  recordLayoutShifts,
+  signUp,
+  tabBar,
+  test,
+} from './app'
 import { clipInView } from './clips'
 import type { LocalService } from './localService'
 
 const email = 'anna@example.com'
-const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const press = (page: Page, name: string) => button(page, name).last().click()
 const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
 
-/** Somebody with an account and coins, on the tab that shows both. */
-async function comeWithAccount(page: Page, service: LocalService) {
+/** Signs up, earns coins and opens the "More" tab, which shows both. */
+async function openMoreWithAccount(page: Page, service: LocalService) {
   const userId = await signUp(page, email)
   await service.grant(userId, { coins: 20 })
   await page.goto('/more')
@@ -30,14 +39,14 @@ async function signOut(page: Page) {
   await dialog(page, 'Are you sure you want to sign out?').getByRole('button', { name: 'Yes' }).click()
 }
 
-/** What the CRM was told of who the viewer is. */
-const toldProfiles = async (service: LocalService) =>
+/** The viewer's email address and its verification, as reported to the CRM. */
+const readCrmProfiles = async (service: LocalService) =>
   (await service.requestsTo('v2.iterableWrapper.pushUpdateUserData'))
     .map(({ body }) => body?.dataFields as { email?: string; emailVerified?: boolean })
     .filter((profile) => profile.email !== undefined)
 
-test('who signs out leaves a new viewer behind, whom links reach', async ({ page, service }) => {
-  const userId = await comeWithAccount(page, service)
+test('creates a new viewer after a sign-out, who can follow links', async ({ page, service }) => {
+  const userId = await openMoreWithAccount(page, service)
   await chooseLanguage(page, 'Deutsch')
   await press(page, 'Abmelden')
   await press(page, 'Yes')
@@ -47,36 +56,36 @@ test('who signs out leaves a new viewer behind, whom links reach', async ({ page
   await expect.poll(() => readUserId(page)).not.toBe(userId)
   await expect(page.getByText('0', { exact: true })).toBeVisible()
   expect(await service.requestsTo('v3.user.signOutUserDevice')).toMatchObject([{ userId, status: 200 }])
-  // One of the first start.
+  // The only look-up is that of the first start.
   expect(await service.requestsTo('v1.user.getUserFromDevice')).toHaveLength(1)
 
   await page.getByRole('tab', { name: 'Home' }).click()
   await expect(page.getByText('Trending now').first()).toBeVisible()
 
   const newId = await readUserId(page)
-  const asked = await service.requestsTo('v4.discovery.shelves')
-  expect(asked.filter((request) => request.userId === newId)).toHaveLength(1)
-  const toldToCrm = async () =>
-    (await service.requestsTo('v1.iterableWrapper.pushTrackEvent')).map((told) => [
-      told.userId,
-      told.body?.eventName,
+  const shelfRequests = await service.requestsTo('v4.discovery.shelves')
+  expect(shelfRequests.filter((request) => request.userId === newId)).toHaveLength(1)
+  const readCrmEvents = async () =>
+    (await service.requestsTo('v1.iterableWrapper.pushTrackEvent')).map((request) => [
+      request.userId,
+      request.body?.eventName,
     ])
   await expect
-    .poll(async () => (await toldToCrm()).slice(-2))
+    .poll(async () => (await readCrmEvents()).slice(-2))
     .toEqual([
       [userId, 'loggedOut'],
       [newId, 'appLaunch'],
     ])
-  const screens = async () =>
+  const readScreenViews = async () =>
     (await service.log()).events.filter((event) => event.userId === newId && event.name === 'screen-view')
-  await expect.poll(screens).not.toHaveLength(0)
+  await expect.poll(readScreenViews).not.toHaveLength(0)
   await page.goto('/playlist?slug=moonbound_qnv')
   await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
   expect(await readUserId(page)).toBe(newId)
 })
 
-test('a sign-out that the service never hears of keeps the viewer signed in', async ({ page, service }) => {
-  const userId = await comeWithAccount(page, service)
+test('keeps the viewer signed in if the sign-out does not reach the service', async ({ page, service }) => {
+  const userId = await openMoreWithAccount(page, service)
   await page.route('**/sign-out-user-device', (route) => route.abort())
   await signOut(page)
   await dialog(page, 'Sign out failed').getByRole('button', { name: 'OK' }).click()
@@ -86,11 +95,8 @@ test('a sign-out that the service never hears of keeps the viewer signed in', as
   expect(await readUserId(page)).toBe(userId)
 })
 
-test('who has signed out does not come back, although nobody could take their place yet', async ({
-  page,
-  service,
-}) => {
-  const userId = await comeWithAccount(page, service)
+test('does not restore a signed-out viewer while no new one can be created', async ({ page, service }) => {
+  const userId = await openMoreWithAccount(page, service)
   const provider = '**/identitytoolkit.googleapis.com/**'
   await page.route(provider, (route) => route.abort())
   await signOut(page)
@@ -103,7 +109,7 @@ test('who has signed out does not come back, although nobody could take their pl
   expect(await readUserId(page)).not.toBe(userId)
 })
 
-test('an address that is verified while the viewer is away is celebrated once', async ({ page, service }) => {
+test('congratulates once on an address that was verified outside the app', async ({ page, service }) => {
   await signUp(page, email)
   await expect(dialog(page, 'Earn 50 coins')).toContainText(email)
   await expect.poll(() => service.mails()).toHaveLength(1)
@@ -115,42 +121,45 @@ test('an address that is verified while the viewer is away is celebrated once', 
   await expect(dialog(page, 'Earn 50 coins')).toHaveCount(0)
   await press(page, 'Continue')
   await expect(dialog(page, 'Congratulations!')).toHaveCount(0)
-  await tabs(page).getByText('More').click()
+  await tabBar(page).getByText('More').click()
   await expect(page.getByText('50', { exact: true })).toBeVisible()
 
-  const before = (await toldProfiles(service)).length
+  const before = (await readCrmProfiles(service)).length
   await page.reload()
   await expect(page.getByText('50', { exact: true })).toBeVisible()
-  await expect.poll(async () => (await toldProfiles(service)).length).toBeGreaterThan(before)
+  await expect.poll(async () => (await readCrmProfiles(service)).length).toBeGreaterThan(before)
   await page.waitForTimeout(1000)
   await expect(page).toHaveURL(/\/more$/)
-  const told = (await toldProfiles(service)).slice(before).map(({ emailVerified }) => emailVerified)
-  expect(new Set(told)).toEqual(new Set([true]))
+  const reported = (await readCrmProfiles(service)).slice(before).map(({ emailVerified }) => emailVerified)
+  expect(new Set(reported)).toEqual(new Set([true]))
 })
 
-test('a later start knows who has an account before the provider has answered, and nothing moves', async ({
+test('shows the account at a later start before the sign-in provider responds, without layout shifts', async ({
   page,
   service,
 }) => {
-  await comeWithAccount(page, service)
-  const readMoved = await watchMoves(page)
-  const before = (await toldProfiles(service)).length
-  const answer = await holdBack(page, '**/identitytoolkit.googleapis.com/**')
+  await openMoreWithAccount(page, service)
+  const readLayoutShifts = await recordLayoutShifts(page)
+  const before = (await readCrmProfiles(service)).length
+  const releaseRequests = await holdRequests(page, '**/identitytoolkit.googleapis.com/**')
   await page.reload()
   await expect(page.getByText(email)).toBeVisible()
   await expect(button(page, 'Sign Out')).toBeVisible()
   await expect(button(page, 'Delete Account')).toBeVisible()
-  answer()
-  const told = async () => (await toldProfiles(service)).slice(before).map((profile) => profile.email)
-  await expect.poll(told).not.toHaveLength(0)
-  expect(new Set(await told())).toEqual(new Set([email]))
-  expect(await readMoved()).toEqual([])
+  releaseRequests()
+  const reported = async () => (await readCrmProfiles(service)).slice(before).map((profile) => profile.email)
+  await expect.poll(reported).not.toHaveLength(0)
+  expect(new Set(await reported())).toEqual(new Set([email]))
+  expect(await readLayoutShifts()).toEqual([])
 })
 
-test('another language reaches texts, requests and shelves at once, and stays', async ({ page, service }) => {
+test('applies another language immediately to texts and content, and keeps it after a restart', async ({
+  page,
+  service,
+}) => {
   await openHome(page)
   await expect(page.getByText('Trending Now').first()).toBeVisible()
-  await tabs(page).getByText('More').click()
+  await tabBar(page).getByText('More').click()
   await chooseLanguage(page, 'Deutsch')
   await expect(page.getByText('Support kontaktieren')).toBeVisible()
   const lastLanguage = async () => (await service.requestsTo('v4.discovery.shelves')).at(-1)?.headers.language
@@ -168,9 +177,9 @@ test('another language reaches texts, requests and shelves at once, and stays', 
   await expect(page).toHaveURL(/more$/)
 })
 
-test('two tabs leave each other what they have changed', async ({ page, context }) => {
+test('keeps the changes of two tabs that are open at the same time', async ({ page, context }) => {
   await openHome(page)
-  await tabs(page).getByText('More').click()
+  await tabBar(page).getByText('More').click()
   const player = await context.newPage()
   await openHome(player, '/playlist?slug=the_wrong_groom_qnv')
   const readStored = (from: Page) =>
@@ -184,21 +193,21 @@ test('two tabs leave each other what they have changed', async ({ page, context 
   expect(Object.keys(seriesProgress)).toHaveLength(1)
 })
 
-test('an account is deleted when the service has agreed, and nothing is left of it', async ({
+test('deletes an account only after the service has confirmed it, and signs the viewer out', async ({
   page,
   service,
 }) => {
-  const userId = await comeWithAccount(page, service)
+  const userId = await openMoreWithAccount(page, service)
   const deleteAccount = async () => {
     await press(page, 'Delete Account')
     await dialog(page, 'delete your account?').getByRole('button', { name: 'Yes' }).click()
   }
-  // A new password, chosen elsewhere, ends the sign-in here: that is no deleted account.
+  // A password changed on another device ends the sign-in here. The app must not take that for a deleted account.
   await page.request.post('/identitytoolkit.googleapis.com/v1/accounts:update', {
     headers: { authorization: 'Bearer owner' },
     data: { localId: userId, password: 'faster horse' },
   })
-  await service.planAnswer({ route: 'v3.user.requestDeletion', status: 500 })
+  await service.planResponse({ route: 'v3.user.requestDeletion', status: 500 })
   await deleteAccount()
   await dialog(page, 'Sign out failed').getByRole('button', { name: 'OK' }).click()
   await expect(page.getByText(email)).toBeVisible()
@@ -209,18 +218,18 @@ test('an account is deleted when the service has agreed, and nothing is left of 
   await expect(button(page, 'Sign In')).toBeVisible()
   await expect(page.getByText('0', { exact: true })).toBeVisible()
 
-  // The address is free again, and stands for somebody else.
+  // The address can be used again, for a new account.
   expect(await signUp(page, email)).not.toBe(userId)
   await page.goto('/more')
   await expect(page.getByText('0', { exact: true })).toBeVisible()
 
-  await service.planAnswer({ route: 'v3.user.requestDeletion', cutOff: true })
+  await service.planResponse({ route: 'v3.user.requestDeletion', cutOff: true })
   await deleteAccount()
   await dialog(page, 'Your account is being deleted').getByRole('button', { name: 'OK' }).click()
   await expect(button(page, 'Sign In')).toBeVisible()
 })
 
-test('a page of the web can close itself but not take the place of the app, and a script is no page', async ({
+test('lets a web page close itself but not replace the app, and runs no script from a link', async ({
   page,
   service,
 }) => {
@@ -235,14 +244,16 @@ test('a page of the web can close itself but not take the place of the app, and 
   const puzzle = page.frameLocator('iframe')
   await puzzle.getByRole('link', { name: 'Leave' }).click()
   await puzzle.getByRole('button', { name: 'Solve' }).click()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
 
   await page.goto('/web-view?url=javascript:parent.stolen=true')
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   expect(await page.evaluate(() => 'stolen' in window)).toBe(false)
 })
 
-test('the amount leads into the wallet, and a link to the wallet has a way out', async ({ page }) => {
+test('opens the wallet from the balance, and leads back to "More" even if a link has opened it', async ({
+  page,
+}) => {
   await openHome(page, '/more/wallet')
   await press(page, 'Back')
   await expect(page).toHaveURL(/more$/)

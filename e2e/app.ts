@@ -1,10 +1,10 @@
-import { test as base, expect, type Page } from '@playwright/test'
+import { type Browser, type BrowserContextOptions, test as base, expect, type Page } from '@playwright/test'
 import { type LocalService, startLocalService } from './localService'
 
-/** Tests that open the built app against a service of their own. */
+/** Opens the built app. Each worker has its own local service, which is reset before each test. */
 export const test = base.extend<{ freshService: LocalService }, { service: LocalService }>({
   service: [
-    // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the names of the first argument
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright requires a destructured first argument
     async ({}, use) => {
       const service = await startLocalService()
       await use(service)
@@ -24,13 +24,13 @@ export const test = base.extend<{ freshService: LocalService }, { service: Local
 
 export { expect }
 
-/** Opens the app as somebody who has the first run behind them. */
+/** Opens the app for a viewer who has completed onboarding. */
 export async function openHome(page: Page, path = '/') {
   await page.addInitScript(() => localStorage.setItem('secure:didCompleteOnboarding', 'true'))
   await page.goto(path)
 }
 
-/** Makes the viewer one with an account. */
+/** Signs the current viewer up with an email address. */
 export async function signUp(page: Page, email: string) {
   await openHome(page, '/sign-in')
   await page.getByRole('button', { name: 'Continue with Email' }).click()
@@ -41,26 +41,43 @@ export async function signUp(page: Page, email: string) {
   return readUserId(page)
 }
 
-/** The viewer that the app has signed in. */
 export const readUserId = (page: Page) => page.evaluate(() => localStorage.getItem('secure:userId') ?? '')
 
-/** The one of a series' sheet, also before that has come: home has a "Play" of its own. */
+/** The button on a series' sheet. The home screen has a "Play" button too. */
 export const playButton = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Play', exact: true })
 
-/** What has just been opened takes no second tap yet: for taps on a place, which don't wait by themselves. */
+/** Waits until new content accepts taps. Needed before taps at coordinates, which don't wait for an element. */
 export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
 
-/** The way to the developer menu. It counts by the page's clock, which on a busy machine begins late. */
-export async function holdLogo(page: Page) {
+/** The app's main tabs. The onboarding has none. */
+export const tabBar = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
+
+/** The covers under "Continue Watching" on the home screen. */
+export const continueWatching = (page: Page) =>
+  page.getByRole('heading', { name: 'Continue Watching', exact: true }).locator('..').getByRole('button')
+
+/** Opens a page on another phone: a new installation, unless it gets the storage of an existing one. */
+export async function openOtherPhone(
+  browser: Browser,
+  service: LocalService,
+  storageState?: BrowserContextOptions['storageState'],
+) {
+  const { viewport, isMobile, hasTouch, locale } = test.info().project.use
+  const options = { viewport, isMobile, hasTouch, locale, storageState, baseURL: service.url }
+  return (await browser.newContext(options)).newPage()
+}
+
+/** Opens the developer menu. The time is measured in the page, because a busy machine delivers the press late. */
+export async function longPressLogo(page: Page) {
   await page.getByTestId('dev-menu-trigger').filter({ visible: true }).hover()
   await page.mouse.down()
   await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 2100)))
   await page.mouse.up()
 }
 
-/** Requests to the address wait until the given function is called. */
-export async function holdBack(page: Page, url: string) {
+/** Holds requests to the address back. Returns a function that lets them continue. */
+export async function holdRequests(page: Page, url: string) {
   let release = () => {}
   const released = new Promise<void>((resolve) => {
     release = resolve
@@ -72,35 +89,34 @@ export async function holdBack(page: Page, url: string) {
   return release
 }
 
-/** The page comes to the front, or another app does. */
 export const setVisibility = (page: Page, state: 'hidden' | 'visible') =>
   page.evaluate((visibility) => {
     Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
     document.dispatchEvent(new Event('visibilitychange'))
   }, state)
 
-/** The page goes to the background and back, as when a viewer looks at another app. */
+/** Switches to another app and back. */
 export async function leaveAndReturn(page: Page) {
   await setVisibility(page, 'hidden')
   await setVisibility(page, 'visible')
 }
 
-/** Gives a function that tells what has moved by itself since the page was opened. */
-export async function watchMoves(page: Page) {
+/** Returns a function that lists the elements that have shifted unexpectedly since the page was opened. */
+export async function recordLayoutShifts(page: Page) {
   await page.addInitScript(() => {
-    const moved: string[] = []
-    Object.assign(window, { moved })
+    const shifted: string[] = []
+    Object.assign(window, { shifted })
     new PerformanceObserver((list) => {
       for (const { sources } of list.getEntries() as (PerformanceEntry & {
         sources: { node?: Element }[]
       })[]) {
-        moved.push(...sources.map(({ node }) => node?.outerHTML?.slice(0, 300) ?? 'what is gone by now'))
+        shifted.push(...sources.map(({ node }) => node?.outerHTML?.slice(0, 300) ?? '(removed element)'))
       }
     }).observe({ type: 'layout-shift', buffered: true })
   })
   return () =>
     page.evaluate(async () => {
       for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
-      return (window as unknown as { moved: string[] }).moved
+      return (window as unknown as { shifted: string[] }).shifted
     })
 }

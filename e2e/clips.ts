@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test'
+import { expectTouchable } from './app'
 
 const playlistRoute = /v4\/series\/\d+\/playlist/
 
@@ -6,7 +7,7 @@ interface Item {
   data: { id: number; number: number; protectedStreamUrl: string; subtitlesUrl: string | null }
 }
 
-/** Changes the episodes that the service lists for a series. */
+/** Changes the episodes in the service's playlist responses. */
 export const changeEpisodes = (page: Page, change: (items: Item[]) => unknown[]) =>
   page.route(playlistRoute, async (route) => {
     const response = await route.fetch()
@@ -14,11 +15,11 @@ export const changeEpisodes = (page: Page, change: (items: Item[]) => unknown[])
     await route.fulfill({ response, json: { ...playlist, playlistItems: change(playlist.playlistItems) } })
   })
 
-/** Takes the taps; its neighbours have such an area, too. */
+/** The tap area of the page in view; the pages above and below it have one too. */
 export const clipInView = (page: Page) => page.locator('[data-testid="video-tap-area"]:not([inert] *)')
 
-/** Name and time of the clip that moves. */
-export const readClip = (page: Page) =>
+/** File name and position of the clip that is playing. */
+export const readPlayingClip = (page: Page) =>
   page.evaluate(() => {
     const clip = [...document.querySelectorAll('video')].find(
       ({ paused, readyState }) => !paused && readyState > 2,
@@ -27,12 +28,34 @@ export const readClip = (page: Page) =>
     return { name, seconds: clip?.currentTime ?? 0 }
   })
 export const expectPlaying = (page: Page, name: string) =>
-  expect.poll(async () => (await readClip(page)).name).toBe(name)
+  expect.poll(async () => (await readPlayingClip(page)).name).toBe(name)
 
-/** The current clip has half a second left. */
+/** Jumps to half a second before the end of the clip. */
 export const skipToEnd = (page: Page) =>
   page.evaluate(() => {
     for (const clip of document.querySelectorAll('video')) {
       if (!clip.paused) clip.currentTime = clip.duration - 0.5
     }
   })
+
+/** Slows clips down, so that none ends before a busy machine has sent the next action. */
+export const slowDownClips = (page: Page) =>
+  page.evaluate(() => {
+    for (const clip of document.querySelectorAll('video')) clip.playbackRate = 0.25
+  })
+
+/** Pauses or resumes the clip in view. */
+export async function tapClip(page: Page) {
+  await expectTouchable(page)
+  await page.mouse.click(100, 300)
+}
+
+/** Taps the seek slider at the given part of its width. */
+export async function seek(page: Page, part: number) {
+  const box = await page.getByRole('slider').boundingBox()
+  if (!box) throw new Error('There is no slider')
+  await expectTouchable(page)
+  await page.mouse.click(box.x + box.width * part, box.y + box.height / 2)
+}
+
+export const backButton = (page: Page) => page.getByRole('button', { name: 'Back' })

@@ -1,22 +1,22 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, playButton, test } from './app'
+import { expect, leaveAndReturn, openHome, playButton, tabBar, test } from './app'
 import {
+  countUnlocks,
   expectStarted,
   noCountdown,
   openEpisode,
-  openGate,
-  startedEpisodes,
+  openLockedEpisode,
+  readStartedEpisodes,
   unlockButton,
   unlockRoute,
-  unlocksOf,
-} from './gate'
+} from './episodes'
 
 const autoUnlock = (page: Page) => page.getByRole('checkbox', { name: 'Auto-unlock next episode' })
 const dialog = (page: Page) => page.getByRole('dialog')
 
-test('one press buys the episode with coins and rewards together', async ({ page, service }) => {
+test('unlocks an episode with coins and rewards together', async ({ page, service }) => {
   await service.setFlags(noCountdown)
-  await openGate(page, service, { coins: 20, bonus: 20 })
+  await openLockedEpisode(page, service, { coins: 20, bonus: 20 })
   await expect(page.getByText('30 Coins')).toBeVisible()
   await expect(page.getByText('40', { exact: true })).toBeVisible()
   await unlockButton(page).click()
@@ -27,23 +27,20 @@ test('one press buys the episode with coins and rewards together', async ({ page
     await openEpisode(page, 5)
     await expect(page.getByText('10', { exact: true })).toBeVisible()
   }
-  await expect.poll(() => unlocksOf(service)).toBe(1)
+  await expect.poll(() => countUnlocks(service)).toBe(1)
 })
 
-test('auto-unlock buys the next episode ahead, until it is turned off in the gate', async ({
-  page,
-  service,
-}) => {
+test('auto-unlock buys the next episode in advance, until it is turned off', async ({ page, service }) => {
   await service.setFlags(noCountdown)
-  const userId = await openGate(page, service, { coins: 70 })
+  const userId = await openLockedEpisode(page, service, { coins: 70 })
   await unlockButton(page).click()
   await expectStarted(service, 4)
-  await expect.poll(() => unlocksOf(service)).toBe(2)
+  await expect.poll(() => countUnlocks(service)).toBe(2)
   await page.mouse.wheel(0, 844)
   await expectStarted(service, 5)
   await expect(unlockButton(page)).toHaveCount(0)
 
-  // The rewards are not spent without a press.
+  // Auto-unlock never spends rewards.
   await service.grant(userId, { bonus: 60 })
   await openEpisode(page, 6)
   await expect(autoUnlock(page)).toBeChecked()
@@ -55,37 +52,37 @@ test('auto-unlock buys the next episode ahead, until it is turned off in the gat
   await openEpisode(page, 7)
   await expect(unlockButton(page)).toBeVisible()
   await expect(autoUnlock(page)).not.toBeChecked()
-  await expect.poll(() => unlocksOf(service)).toBe(3)
+  await expect.poll(() => countUnlocks(service)).toBe(3)
 })
 
-test('auto-unlock that was turned off again buys nothing, though the first answer is late', async ({
+test('auto-unlock buys nothing if it is turned on and off again before the service responds', async ({
   page,
   service,
 }) => {
   const changeRoute = 'v1.series.updateAutoUnlock'
   await service.setFlags(noCountdown)
-  await openGate(page, service, { coins: 200 })
+  await openLockedEpisode(page, service, { coins: 200 })
   await openEpisode(page, 3)
   await expect.poll(() => service.requestsTo('v3.series.progress.update')).not.toHaveLength(0)
 
   await page.goto('/more/series-auto-unlock')
-  const choice = page.getByRole('switch', { name: 'The Wrong Groom' })
-  await service.planAnswer({ route: changeRoute, delayMs: 1500 })
-  await choice.click()
-  await expect(choice).toBeChecked()
-  await choice.click()
-  const choices = async () => (await service.requestsTo(changeRoute)).map(({ body }) => body?.autoUnlock)
-  await expect.poll(choices).toHaveLength(2)
-  expect(await choices()).toEqual([true, false])
-  await expect(choice).not.toBeChecked()
+  const toggle = page.getByRole('switch', { name: 'The Wrong Groom' })
+  await service.planResponse({ route: changeRoute, delayMs: 1500 })
+  await toggle.click()
+  await expect(toggle).toBeChecked()
+  await toggle.click()
+  const sentValues = async () => (await service.requestsTo(changeRoute)).map(({ body }) => body?.autoUnlock)
+  await expect.poll(sentValues).toHaveLength(2)
+  expect(await sentValues()).toEqual([true, false])
+  await expect(toggle).not.toBeChecked()
 
   await openEpisode(page, 4)
   await expect(unlockButton(page)).toBeVisible()
   await expect(autoUnlock(page)).not.toBeChecked()
-  expect(await unlocksOf(service)).toBe(0)
+  expect(await countUnlocks(service)).toBe(0)
 })
 
-test('a new price is told once, and the next press pays it', async ({ page, service }) => {
+test('announces a changed price once, and charges it at the next press', async ({ page, service }) => {
   await service.setFlags(noCountdown)
   // The playlist was fetched before the price went up.
   await page.route(
@@ -96,7 +93,7 @@ test('a new price is told once, and the next press pays it', async ({ page, serv
     },
     { times: 1 },
   )
-  await openGate(page, service, { coins: 50 })
+  await openLockedEpisode(page, service, { coins: 50 })
   await page.getByText('20 Coins').waitFor()
   await unlockButton(page).click()
   await expect(dialog(page)).toContainText('Episode price was updated from 20 to 30 coins')
@@ -107,22 +104,22 @@ test('a new price is told once, and the next press pays it', async ({ page, serv
   await expectStarted(service, 4)
 })
 
-test('a refusal is told once and costs nothing', async ({ page, service }) => {
+test('shows an error and charges nothing if the service refuses the unlock', async ({ page, service }) => {
   await service.setFlags(noCountdown)
-  await openGate(page, service, { coins: 50 })
-  await service.planAnswer({ route: unlockRoute, status: 403, body: {} })
+  await openLockedEpisode(page, service, { coins: 50 })
+  await service.planResponse({ route: unlockRoute, status: 403, body: {} })
   await unlockButton(page).click()
   await expect(dialog(page)).toContainText('Something went wrong')
   await dialog(page).getByRole('button', { name: 'OK' }).click()
   await expect(dialog(page)).toHaveCount(0)
   await expect(page.getByText('50', { exact: true })).toBeVisible()
-  await expect.poll(() => unlocksOf(service)).toBe(1)
+  await expect.poll(() => countUnlocks(service)).toBe(1)
 })
 
-test('an unlock whose answer is lost is charged once and plays', async ({ page, service }) => {
+test('charges an unlock once although its response is lost', async ({ page, service }) => {
   await service.setFlags(noCountdown)
-  await openGate(page, service, { coins: 50 })
-  // Lost on the way: a connection that the service cuts off is tried again by the browser itself.
+  await openLockedEpisode(page, service, { coins: 50 })
+  // Aborted here and not by the service, because browsers repeat a request whose connection the server closes.
   await page.route(
     '**/unlock',
     async (route) => {
@@ -133,14 +130,14 @@ test('an unlock whose answer is lost is charged once and plays', async ({ page, 
   )
   await unlockButton(page).click()
   await expectStarted(service, 4)
-  await expect.poll(() => unlocksOf(service)).toBe(3)
+  await expect.poll(() => countUnlocks(service)).toBe(3)
   await openEpisode(page, 5)
   await expect(page.getByText('20', { exact: true })).toBeVisible()
 })
 
-test('without a network the viewer stays at the episode and can try again', async ({ page, service }) => {
+test('lets the viewer try again if the device is offline', async ({ page, service }) => {
   await service.setFlags(noCountdown)
-  await openGate(page, service, { coins: 50 })
+  await openLockedEpisode(page, service, { coins: 50 })
   await expect(unlockButton(page)).toBeVisible()
   await page.route('**/api/qnv/**', (route) => route.abort())
   await unlockButton(page).click()
@@ -151,14 +148,17 @@ test('without a network the viewer stays at the episode and can try again', asyn
   await expectStarted(service, 4)
 })
 
-test('the wait opens episodes for nothing, also after a restart', async ({ page, service }) => {
+test('unlocks episodes without coins after the waiting time, even after a restart', async ({
+  page,
+  service,
+}) => {
   await service.setFlags({
     testWaitTimerMetadata: {
       variant: 'short',
       payload: { numberOfEpisodesToUnlockAfterWaitTime: 2, waitTimeInMinutes: 0.25 },
     },
   })
-  await openGate(page, service, {})
+  await openLockedEpisode(page, service, {})
   await expect(page.getByRole('timer')).toContainText('0:00:')
   await page.reload()
   await expectStarted(service, 4)
@@ -167,26 +167,26 @@ test('the wait opens episodes for nothing, also after a restart', async ({ page,
   await expectStarted(service, 5)
 })
 
-test('one wait after the other opens an episode', async ({ page, service }) => {
+test('starts another waiting time after the first one', async ({ page, service }) => {
   await service.setFlags({
     testWaitTimerMetadata: {
       variant: 'shortest',
       payload: { numberOfEpisodesToUnlockAfterWaitTime: 1, waitTimeInMinutes: 0.05 },
     },
   })
-  await openGate(page, service, {})
+  await openLockedEpisode(page, service, {})
   await expectStarted(service, 4)
   await page.mouse.wheel(0, 844)
   await expectStarted(service, 5)
   await expect(dialog(page)).toHaveCount(0)
-  expect(await unlocksOf(service)).toBe(2)
+  expect(await countUnlocks(service)).toBe(2)
   const ends = (await service.eventNames()).filter((name) => name === 'countdown-timer-done')
   expect(ends).toHaveLength(2)
 })
 
-test('a wrong clock hides the countdown until it is right again', async ({ page, service }) => {
+test('hides the countdown while the clock of the device is wrong', async ({ page, service }) => {
   const message = page.getByText(/Your device's time is incorrect/)
-  await openGate(page, service, {})
+  await openLockedEpisode(page, service, {})
   await expect(page.getByRole('timer')).toBeVisible()
   await service.moveClock(3_600_000)
   await leaveAndReturn(page)
@@ -198,11 +198,11 @@ test('a wrong clock hides the countdown until it is right again', async ({ page,
   await expect(message).toHaveCount(0)
 })
 
-test('a series leads on to the rating prompt and the next series, and back does not return to it', async ({
+test('asks for a rating at the end of a series, then opens the next series, and Back leads home', async ({
   page,
   service,
 }) => {
-  // The trailer is all there is of it.
+  // The series consists of its trailer alone.
   await page.route(
     /v4\/series\/\d+\/playlist/,
     async (route) => {
@@ -229,7 +229,7 @@ test('a series leads on to the rating prompt and the next series, and back does 
   await expect(page).toHaveURL(/recommendation/)
   await expect(page).toHaveURL(/playlist.*source=recommendation_screen/)
   expect(page.url()).not.toBe(finished)
-  await expect.poll(async () => (await startedEpisodes(service)).length).toBe(2)
+  await expect.poll(async () => (await readStartedEpisodes(service)).length).toBe(2)
   await page.goBack()
-  await expect(page.getByRole('tablist').filter({ hasText: 'More' })).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
 })

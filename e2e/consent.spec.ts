@@ -1,8 +1,8 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import { expect, holdBack, openHome, readUserId, test } from './app'
+import { expect, holdRequests, openHome, readUserId, test } from './app'
 import { expectPlaying } from './clips'
-import { expectStarted, openEpisode } from './gate'
+import { expectStarted, openEpisode } from './episodes'
 import type { LocalService } from './localService'
 
 const banner = (page: Page) => page.getByRole('dialog', { name: 'Your Privacy Matters' })
@@ -17,7 +17,7 @@ test.beforeEach(async ({ page, service }) => {
   })
 })
 
-/** What the CRM heard, and what the attribution service was told last. */
+/** How many calls the CRM got, and whether the attribution service may measure. */
 async function readTracking(service: LocalService) {
   const { requests, events } = await service.log()
   return {
@@ -26,7 +26,10 @@ async function readTracking(service: LocalService) {
   }
 }
 
-test('"Accept All" opens the app and lets everybody track, and is asked once', async ({ page, service }) => {
+test('opens the app and allows all tracking after "Accept All", and does not ask again', async ({
+  page,
+  service,
+}) => {
   await openHome(page)
   await expect(banner(page)).toBeVisible()
   await page.waitForTimeout(1000)
@@ -43,7 +46,7 @@ test('"Accept All" opens the app and lets everybody track, and is asked once', a
   await expect(banner(page)).toBeHidden()
 })
 
-test('what "Customize" leaves out is never tracked, also while the consent service is down', async ({
+test('never tracks what "Customize" has left off, even while the consent service is down', async ({
   page,
   service,
 }) => {
@@ -58,12 +61,12 @@ test('what "Customize" leaves out is never tracked, also while the consent servi
 
   await openEpisode(page, 1)
   await expectStarted(service, 1)
-  await service.planAnswer({ route: '/api/consent', status: 503, times: 2 })
+  await service.planResponse({ route: '/api/consent', status: 503, times: 2 })
   await openEpisode(page, 2)
   await expectStarted(service, 2)
   expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: true })
 
-  // The choice can be changed even then.
+  // The settings can still be changed.
   await page.goto('/more/legal')
   await page.getByRole('button', { name: 'Your Privacy Matters' }).click()
   await expect(choice(page, 'Functional')).not.toBeChecked()
@@ -76,21 +79,24 @@ test('what "Customize" leaves out is never tracked, also while the consent servi
   await expect.poll(async () => (await readTracking(service)).crm).toBeGreaterThan(0)
 })
 
-test('a consent service that answers late still asks, and nobody tracks meanwhile', async ({
+test('asks even if the consent service responds late, and tracks nothing before', async ({
   page,
   service,
 }) => {
-  const answer = await holdBack(page, '**/api/consent')
+  const releaseRequests = await holdRequests(page, '**/api/consent')
   await openHome(page)
   await expect(home(page)).toBeVisible()
-  answer()
+  releaseRequests()
   await expect(banner(page)).toBeVisible()
   expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: undefined })
   await banner(page).getByRole('button', { name: 'Accept All' }).click()
   await expect.poll(() => readTracking(service)).toEqual({ crm: expect.any(Number), mayMeasure: true })
 })
 
-test('a refusal outlives a login, also where nobody can say whether to ask', async ({ page, service }) => {
+test('keeps a refusal after a login, even if the consent flag cannot be loaded', async ({
+  page,
+  service,
+}) => {
   const account = { email: 'anna@example.com', password: 'correct horse' }
   await page.request.post('/identitytoolkit.googleapis.com/v1/accounts:signUp?key=local', { data: account })
   await openHome(page)
@@ -106,7 +112,7 @@ test('a refusal outlives a login, also where nobody can say whether to ask', asy
   await expect(home(page)).toBeVisible()
   await expect.poll(() => readUserId(page)).not.toBe(userId)
 
-  await service.planAnswer({ route: 'v1.featureFlags.getFeatureFlags', status: 503 })
+  await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', status: 503 })
   const toggles = async () =>
     (await service.eventNames()).filter((name) => name === 'adjust_tracking_toggled').length
   const before = await toggles()
@@ -115,8 +121,8 @@ test('a refusal outlives a login, also where nobody can say whether to ask', asy
   expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: false })
 })
 
-/** The app's files, its service, flags, accounts and analytics, and the consent service. Nothing for anybody else. */
-const own = [
+/** Paths that need no consent: the app's files, its service, flags, accounts, analytics and the consent service. */
+const allowedPaths = [
   /^\/(playlist|more\/legal)?$/,
   /^\/(_expo|assets|fonts|media)\//,
   /^\/api\/qnv\/v\d\/(discovery|feature-flags|for-you|profile|rewards|series)\b/,
@@ -125,10 +131,7 @@ const own = [
   /^\/(identitytoolkit|securetoken)\.googleapis\.com\//,
 ]
 
-test('who refuses gets where they wanted to go, and from then on nobody but the app hears of them', async ({
-  page,
-  service,
-}) => {
+test('follows a link after a refusal, and sends nothing to outside services', async ({ page, service }) => {
   test.slow()
   await page.addInitScript(() => {
     const launchLink = 'https://www.morvelatv.example/?slug=moonbound_qnv'
@@ -141,16 +144,16 @@ test('who refuses gets where they wanted to go, and from then on nobody but the 
   await center(page).getByRole('button', { name: 'Close' }).click()
 
   const count = async (name: RegExp) => (await service.eventNames()).filter((each) => name.test(each)).length
-  const told = /^adjust-(event-tracked|global_partner)/
+  const attributionEvents = /^adjust-(event-tracked|global_partner)/
   for (const start of [1, 2]) {
     if (start === 2) await page.goto('/')
     await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
     await expectPlaying(page, 'episode-01')
     await expect.poll(() => count(/^adjust-init-complete$/)).toBe(start)
   }
-  expect([...requests].filter((path) => !own.some((pattern) => pattern.test(path)))).toEqual([])
+  expect([...requests].filter((path) => !allowedPaths.some((pattern) => pattern.test(path)))).toEqual([])
   expect(requests).toContain('/api/1/ahoy/events_batch')
-  expect(await count(told)).toBe(0)
+  expect(await count(attributionEvents)).toBe(0)
   expect((await readTracking(service)).mayMeasure).toBe(false)
 
   await page.evaluate(() =>
@@ -158,32 +161,32 @@ test('who refuses gets where they wanted to go, and from then on nobody but the 
   )
   await page.getByRole('button', { name: 'Your Privacy Matters' }).click()
   await center(page).getByRole('button', { name: 'Allow All' }).click()
-  await expect.poll(() => count(told)).toBeGreaterThan(0)
+  await expect.poll(() => count(attributionEvents)).toBeGreaterThan(0)
   await page.getByRole('button', { name: 'Back', exact: true }).click()
   await expect.poll(async () => (await readTracking(service)).crm).toBeGreaterThan(0)
 })
 
-test('a screen reader finds its way through both', async ({ page }) => {
-  const faults = async () =>
-    // The banner's button has the colour that phones give their own.
+test('has no serious accessibility problem in its dialogs', async ({ page }) => {
+  const readViolations = async () =>
+    // The banner's button uses the system colour of phones, which has too little contrast.
     (await new AxeBuilder({ page }).disableRules('color-contrast').analyze()).violations
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
       .map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n')}`)
   await openHome(page)
   await expect(banner(page)).toBeVisible()
   await page.waitForTimeout(500)
-  expect(await faults()).toEqual([])
+  expect(await readViolations()).toEqual([])
   await banner(page).getByRole('button', { name: 'Customize' }).click()
   await expect(center(page)).toBeVisible()
   await page.waitForTimeout(700)
-  expect(await faults()).toEqual([])
+  expect(await readViolations()).toEqual([])
 })
 
-test('a series that a link has opened waits until the question is answered', async ({ page, service }) => {
-  // Under the launch picture first.
-  await service.planAnswer({ route: 'v1.featureFlags.getFeatureFlags', delayMs: 2500 })
+test('starts the series of a link only after the viewer has decided', async ({ page, service }) => {
+  // The series loads behind the splash screen first.
+  await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', delayMs: 2500 })
   await page.addInitScript(() => {
-    document.addEventListener('playing', () => (document.title = 'It plays'), true)
+    document.addEventListener('playing', () => (document.title = 'Playing'), true)
   })
   await openHome(page, '/playlist?slug=the_wrong_groom_qnv&episodeNumber=1')
   await page.waitForFunction(() =>
@@ -192,7 +195,7 @@ test('a series that a link has opened waits until the question is answered', asy
   await banner(page).getByRole('button', { name: 'Customize' }).click()
   await choice(page, 'Functional').check()
   await page.waitForTimeout(500)
-  expect(await page.title()).not.toBe('It plays')
+  expect(await page.title()).not.toBe('Playing')
   await center(page).getByRole('button', { name: 'Close' }).click()
   await expectStarted(service, 1)
 })

@@ -8,8 +8,8 @@ interface Point {
 const STEPS = 8
 const STEP_MS = 8
 
-/** A browser adds the pace of a second swipe to a first one that still runs, and goes two pages on. */
-const untilAtRest = (page: Page) =>
+/** Chromium adds the speed of a swipe to a scroll that is still running, and would skip a page. */
+const waitForScrollEnd = (page: Page) =>
   page.evaluate(async () => {
     const read = () => [...document.querySelectorAll('div')].map(({ scrollTop }) => scrollTop).join()
     for (let last = ''; last !== read(); ) {
@@ -18,43 +18,47 @@ const untilAtRest = (page: Page) =>
     }
   })
 
-/** A real finger: the browser scrolls, taps and gives up as it does for one. */
+/** Sends real touch events, so that the browser scrolls, taps and cancels gestures as for a finger. */
 export async function createFinger(page: Page) {
   const session = await page.context().newCDPSession(page)
-  /** In ms. A swipe is as quick as it says, however busy the machine: by its pace the browser turns the page. */
-  let time: number | undefined
+  /** The browser turns a page by the speed of a swipe, so a busy machine must not slow its timestamps down. */
+  let timestampMs: number | undefined
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: time && time / 1000 })
-  let at: Point = { x: 0, y: 0 }
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints,
+      timestamp: timestampMs && timestampMs / 1000,
+    })
+  let position: Point = { x: 0, y: 0 }
 
   async function down(point: Point) {
-    at = point
-    await touch('touchStart', at)
+    position = point
+    await touch('touchStart', position)
   }
   async function moveTo({ x, y }: Point) {
-    const from = at
+    const from = position
     for (let step = 1; step <= STEPS; step++) {
-      at = { x: from.x + ((x - from.x) * step) / STEPS, y: from.y + ((y - from.y) * step) / STEPS }
-      if (time) time += STEP_MS
-      await touch('touchMove', at)
+      position = { x: from.x + ((x - from.x) * step) / STEPS, y: from.y + ((y - from.y) * step) / STEPS }
+      if (timestampMs) timestampMs += STEP_MS
+      await touch('touchMove', position)
       await new Promise((resolve) => setTimeout(resolve, STEP_MS))
     }
   }
   const up = () => touch('touchEnd')
 
   async function drag(from: Point, to: Point) {
-    time = Date.now()
+    timestampMs = Date.now()
     await down(from)
     await moveTo(to)
     await up()
-    time = undefined
+    timestampMs = undefined
   }
   return {
     down,
     moveTo,
     up,
     drag,
-    /** Two fingers, lifted one after the other. */
+    /** Taps with two fingers, which are lifted one after the other. */
     async tapWithTwo(one: Point, other: Point) {
       await touch('touchStart', one)
       await touch('touchStart', one, other)
@@ -62,7 +66,7 @@ export async function createFinger(page: Page) {
       await touch('touchEnd')
     },
     async swipe(from: number, to: number) {
-      await untilAtRest(page)
+      await waitForScrollEnd(page)
       await drag({ x: 195, y: from }, { x: 195, y: to })
     },
     async tap(point: Point) {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, expectTouchable, openHome, test } from './app'
-import { expectPlaying, readClip } from './clips'
+import { expectPlaying, readPlayingClip } from './clips'
 import { createFinger } from './finger'
 import type { LocalService } from './localService'
 
@@ -15,8 +15,8 @@ const group = (seriesId: number, seriesSlug: string, ...clips: string[]) => ({
 })
 
 /** Two series: one with three clips, one with a single clip. */
-const serveClips = (service: LocalService) =>
-  service.planAnswer({
+const planClips = (service: LocalService) =>
+  service.planResponse({
     route: 'v1.forYou.getForYouItemGroups',
     times: 100,
     status: 200,
@@ -38,13 +38,12 @@ async function openFeed(page: Page) {
 const countPlaying = (page: Page) =>
   page.evaluate(() => [...document.querySelectorAll('video')].filter(({ paused }) => !paused).length)
 
-test('clips of all series come in turn, and a later visit goes on from there', async ({ page, service }) => {
-  await serveClips(service)
+test('alternates between series, and continues there at the next visit', async ({ page, service }) => {
+  await planClips(service)
   await openHome(page)
   await openTab(page, 'For You')
   const { swipe } = await createFinger(page)
   await expectTouchable(page)
-  // It asks for the swipe that follows.
   await expect(page.getByTestId('swipe-up-hint')).toBeVisible()
   for (const clip of ['trailer', 'episode-02']) {
     await swipe(600, 150)
@@ -53,14 +52,14 @@ test('clips of all series come in turn, and a later visit goes on from there', a
   }
   await swipe(150, 600)
   await expectPlaying(page, 'trailer')
-  expect((await readClip(page)).seconds).toBeLessThan(5)
+  expect((await readPlayingClip(page)).seconds).toBeLessThan(5)
 
   await page.reload()
   await expectPlaying(page, 'episode-03')
 })
 
-test('a clip waits while its tab is left, and leads to its series', async ({ page, service }) => {
-  await serveClips(service)
+test('pauses while another tab is open, and opens the series of a clip', async ({ page, service }) => {
+  await planClips(service)
   await openFeed(page)
   await expectPlaying(page, 'episode-01')
   const tapArea = page.getByTestId('video-tap-area').first()
@@ -69,12 +68,12 @@ test('a clip waits while its tab is left, and leads to its series', async ({ pag
   await tapArea.click({ position: { x: 195, y: 300 } })
   await expectPlaying(page, 'episode-01')
 
-  // It goes on from its start by itself.
+  // A clip restarts when it has ended.
   await page.evaluate(() => {
     for (const clip of document.querySelectorAll('video'))
       if (!clip.paused) clip.currentTime = clip.duration - 0.5
   })
-  await expect.poll(async () => (await readClip(page)).seconds).toBeLessThan(5)
+  await expect.poll(async () => (await readPlayingClip(page)).seconds).toBeLessThan(5)
   await expectPlaying(page, 'episode-01')
 
   await openTab(page, 'Home')
@@ -82,7 +81,7 @@ test('a clip waits while its tab is left, and leads to its series', async ({ pag
   await openTab(page, 'For You')
   await expectPlaying(page, 'episode-01')
 
-  // While it waits by itself, `click` would scroll to the next clip.
+  // Otherwise `click` would scroll to the next clip while it waits.
   await expectTouchable(page)
   await page.getByRole('button', { name: 'Watch Now' }).first().click()
   await expect(page).toHaveURL(/playlist.*moonbound_qnv/)
@@ -90,8 +89,8 @@ test('a clip waits while its tab is left, and leads to its series', async ({ pag
   await expect.poll(() => service.eventNames()).toContain('for_you-series_played')
 })
 
-test('a feed that could not load does so at the next visit', async ({ page, service }) => {
-  await service.planAnswer({ route: 'v1.forYou.getForYouItemGroups', times: 2, status: 500, body: 'No' })
+test('loads the feed at the next visit if it failed before', async ({ page, service }) => {
+  await service.planResponse({ route: 'v1.forYou.getForYouItemGroups', times: 2, status: 500, body: 'No' })
   await openHome(page)
   await expect.poll(() => service.requestsTo('v1.forYou.getForYouItemGroups')).toHaveLength(1)
   await openTab(page, 'For You')
@@ -101,7 +100,7 @@ test('a feed that could not load does so at the next visit', async ({ page, serv
   await expect.poll(() => countPlaying(page)).toBe(1)
 })
 
-test('at its end the feed asks again at each swipe, and no clip lies under the picture of another', async ({
+test('requests more clips at the end of the feed, and never shows the poster of another clip', async ({
   page,
   service,
 }) => {
@@ -110,14 +109,14 @@ test('at its end the feed asks again at each swipe, and no clip lies under the p
     ...group(index + 1, 'moonbound_qnv', clip),
     seriesCoverUrl: `/cover-${index}.svg`,
   }))
-  await service.planAnswer({ route: 'v1.forYou.getForYouItemGroups', times: 100, status: 200, body: clips })
+  await service.planResponse({ route: 'v1.forYou.getForYouItemGroups', times: 100, status: 200, body: clips })
   const picture =
     '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="16"><rect width="9" height="16"/></svg>'
   await page.route('**/cover-*.svg', (route) =>
     route.fulfill({ contentType: 'image/svg+xml', body: picture }),
   )
-  // The last clip and its picture are on their way for ever.
-  for (const late of ['**/cover-3.svg', '**/episode-03.mp4']) await page.route(late, () => {})
+  // The last clip and its poster never finish loading.
+  for (const url of ['**/cover-3.svg', '**/episode-03.mp4']) await page.route(url, () => {})
   await openFeed(page)
   await expectPlaying(page, 'episode-01')
 
@@ -127,9 +126,9 @@ test('at its end the feed asks again at each swipe, and no clip lies under the p
     await swipe(600, 150)
     await expectPlaying(page, clip)
   }
-  // By the page's own clock, whatever the machine holds up: more often it doesn't ask.
-  const waitForPause = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
-  await waitForPause()
+  // The app limits how often it requests clips. Measured by the page's clock, which a busy machine slows down too.
+  const waitForNextRequest = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
+  await waitForNextRequest()
   const failure = page.waitForEvent('requestfailed', (request) => request.url().includes('for-you/items'))
   await swipe(600, 150)
   await failure
@@ -138,17 +137,17 @@ test('at its end the feed asks again at each swipe, and no clip lies under the p
   await expect(poster.locator('img[src*="cover-0"]')).toHaveCount(0)
 
   await page.unroute(feed)
-  await waitForPause()
-  const answer = page.waitForResponse(feed)
+  await waitForNextRequest()
+  const response = page.waitForResponse(feed)
   await swipe(600, 150)
-  await answer
-  // The answer may have come in time for the swipe that asked.
+  await response
+  // The first swipe may have been too early for the new clips.
   await swipe(600, 150)
-  await expect.poll(async () => (await readClip(page)).name).toBeTruthy()
+  await expect.poll(async () => (await readPlayingClip(page)).name).toBeTruthy()
 })
 
-test('a feed that comes after its tab was left stays silent', async ({ page, service }) => {
-  await service.planAnswer({ route: 'v1.forYou.getForYouItemGroups', delayMs: 4000 })
+test('stays silent if the feed arrives after its tab was left', async ({ page, service }) => {
+  await service.planResponse({ route: 'v1.forYou.getForYouItemGroups', delayMs: 4000 })
   await openHome(page)
   await openTab(page, 'For You')
   await expect(page.getByRole('heading', { name: 'For You' })).toBeVisible()
@@ -160,8 +159,8 @@ test('a feed that comes after its tab was left stays silent', async ({ page, ser
   await expect.poll(() => countPlaying(page)).toBe(1)
 })
 
-test('a clip that cannot be played is not asked for without a pause', async ({ page, service }) => {
-  await serveClips(service)
+test('waits between attempts to load a clip that fails', async ({ page, service }) => {
+  await planClips(service)
   const requests: number[] = []
   await page.route('**/moonbound_qnv/episode-01.mp4', (route) => {
     requests.push(Date.now())

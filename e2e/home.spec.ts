@@ -1,14 +1,51 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, playButton, test } from './app'
+import { continueWatching, expect, openHome, playButton, test } from './app'
+import { backButton, expectPlaying, tapClip } from './clips'
 import { createFinger } from './finger'
 
-/** Also of a shelf beneath a sheet. */
 const topOf = (page: Page, title: string) =>
   page
     .getByRole('heading', { name: title, exact: true, includeHidden: true })
     .evaluate((heading) => heading.getBoundingClientRect().top)
 
-test('a pull refreshes home, a swipe along a row does not, however it drifts', async ({ page, service }) => {
+const cover = (page: Page, title: string) => page.getByRole('button', { name: title, exact: true }).last()
+
+test('shows the shelves of the service, and started series under "Continue Watching"', async ({ page }) => {
+  const [response] = await Promise.all([page.waitForResponse('**/v4/discovery/shelves*'), openHome(page)])
+  const shelves: { title: string; data: unknown[] }[] = (await response.json()).shelves
+  const titles = shelves.filter(({ data }) => data.length > 0).map(({ title }) => title)
+  expect(titles.length).toBeLessThan(shelves.length)
+  await expect(page.getByRole('heading')).toHaveText([/./, ...titles])
+
+  for (const title of ['Moonbound', 'The Wrong Groom']) {
+    await cover(page, title).click()
+    await expect(page).toHaveURL(/summary/)
+    await playButton(page).click()
+    await expectPlaying(page, 'trailer')
+    await tapClip(page)
+    await backButton(page).click()
+    await expect(continueWatching(page).first()).toHaveAccessibleName(title)
+  }
+  await continueWatching(page).last().click()
+  await expect(page).toHaveURL(/playlist.*moonbound/)
+  await expectPlaying(page, 'trailer')
+})
+
+test('reloads automatically after a failure, and works without the flag service', async ({
+  page,
+  service,
+}) => {
+  await page.route('**/api/frontend*', (route) => route.abort())
+  await service.planResponse({ route: 'v4.discovery.shelves', status: 500, times: 2 })
+  await openHome(page)
+  await expect(page.getByText('Something went wrong')).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+})
+
+test('refreshes when it is pulled down, but not when a row of covers is swiped', async ({
+  page,
+  service,
+}) => {
   await openHome(page)
   await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
   const { drag } = await createFinger(page)
@@ -22,7 +59,7 @@ test('a pull refreshes home, a swipe along a row does not, however it drifts', a
   await expect.poll(requests).toBe(before + 1)
 })
 
-test('home stays in its place when the first series begins', async ({ page }) => {
+test('keeps the scroll position when "Continue Watching" appears above', async ({ page }) => {
   await openHome(page)
   const shelf = page.getByRole('heading', { name: 'Billionaire hearts', exact: true }).locator('..')
   await shelf.getByRole('button').first().click()
@@ -38,7 +75,7 @@ test('home stays in its place when the first series begins', async ({ page }) =>
   expect(await topOf(page, 'Billionaire hearts')).toBe(before)
 })
 
-test('pictures that the line has lost come back', async ({ page }) => {
+test('loads images again after the connection was lost', async ({ page }) => {
   let isLost = true
   await page.route('**/*.webp*', (route) => (isLost ? route.abort() : route.continue()))
   await openHome(page)
@@ -52,7 +89,7 @@ test('pictures that the line has lost come back', async ({ page }) => {
   await expect.poll(() => cover.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
 })
 
-test('a long summary scrolls in its sheet', async ({ page }) => {
+test('scrolls a long summary within its sheet', async ({ page }) => {
   await page.route('**/v4/discovery/shelves*', async (route) => {
     const response = await route.fetch()
     const summary = `"summary":"${'They had agreed on everything but the end. '.repeat(80)}Then it came."`

@@ -4,32 +4,32 @@ import type { LocalService } from './localService'
 
 const shelves = (page: Page) => page.getByText('Trending Now').first()
 const provider = '**/identitytoolkit.googleapis.com/**'
-const lookUp = '**/v1/user/get-user-from-device*'
-const token = '**/v1/user/get-token*'
+const lookUpByDevice = '**/v1/user/get-user-from-device*'
+const tokenRoute = '**/v1/user/get-token*'
 
-const loseLine = (route: Route) => route.abort()
+const disconnect = (route: Route) => route.abort()
 const fail = (route: Route) => route.fulfill({ status: 500, body: 'Internal error' })
-const showHotelPage = (route: Route) =>
+const showLoginPage = (route: Route) =>
   route.fulfill({ contentType: 'text/html', body: '<h1>Room number?</h1>' })
-const neverAnswer = () => {}
+const neverRespond = () => {}
 
-/** Somebody who has watched before, and whom the service knows by their device. */
-async function comeAsViewer(page: Page, service: LocalService) {
+/** Opens the app for a new viewer and waits until the service has stored their device. */
+async function createViewer(page: Page, service: LocalService) {
   await openHome(page)
   await expect(shelves(page)).toBeVisible()
   await expect.poll(() => service.requestsTo('v3.user.saveUserDevice')).not.toHaveLength(0)
   return readUserId(page)
 }
 
-const countAccountsMade = (page: Page) => {
-  const made: string[] = []
+const recordNewAccounts = (page: Page) => {
+  const created: string[] = []
   page.on('response', (response) => {
-    if (response.url().includes('accounts:signUp') && response.ok()) made.push(response.url())
+    if (response.url().includes('accounts:signUp') && response.ok()) created.push(response.url())
   })
-  return made
+  return created
 }
 
-/** All that a browser keeps goes, but for the device's own number, which phones give to every install. */
+/** Clears all stored data except the device id, which is the same for every installation on a phone. */
 const reinstall = (page: Page) =>
   page.evaluate(() => {
     const deviceId = localStorage.getItem('deviceId') ?? ''
@@ -37,56 +37,64 @@ const reinstall = (page: Page) =>
     localStorage.setItem('deviceId', deviceId)
   })
 
-for (const { fault, url, answer } of [
-  { fault: 'the line is away', url: /\/api\/|googleapis/, answer: loseLine },
-  { fault: 'the look-up fails', url: lookUp, answer: fail },
-  { fault: 'a hotel answers the look-up', url: lookUp, answer: showHotelPage },
-  { fault: 'the look-up is never answered', url: lookUp, answer: neverAnswer },
-  { fault: 'the token route fails', url: token, answer: fail },
-  { fault: 'the sign-in is out of reach', url: provider, answer: loseLine },
-  { fault: 'the sign-in fails', url: provider, answer: fail },
+for (const { fault, url, respond } of [
+  { fault: 'the device is offline', url: /\/api\/|googleapis/, respond: disconnect },
+  { fault: 'the look-up by device fails', url: lookUpByDevice, respond: fail },
+  { fault: "a network's login page replaces the look-up", url: lookUpByDevice, respond: showLoginPage },
+  { fault: 'the look-up gets no response', url: lookUpByDevice, respond: neverRespond },
+  { fault: 'the token route fails', url: tokenRoute, respond: fail },
+  { fault: 'the sign-in provider cannot be reached', url: provider, respond: disconnect },
+  { fault: 'the sign-in provider fails', url: provider, respond: fail },
 ]) {
-  test(`a reinstall while ${fault} brings the same viewer back`, async ({ page, service }) => {
-    const userId = await comeAsViewer(page, service)
+  test(`finds the viewer again after a reinstallation, although ${fault} at first`, async ({
+    page,
+    service,
+  }) => {
+    const userId = await createViewer(page, service)
     await reinstall(page)
-    const accountsMade = countAccountsMade(page)
-    await page.route(url, answer)
+    const newAccounts = recordNewAccounts(page)
+    await page.route(url, respond)
     await page.reload()
     await page.waitForTimeout(5000)
     expect(await readUserId(page)).toBe('')
     await page.unroute(url)
     await expect(shelves(page)).toBeVisible()
     expect(await readUserId(page)).toBe(userId)
-    expect(accountsMade).toEqual([])
+    expect(newAccounts).toEqual([])
   })
 }
 
-test('a returning viewer sees the kept shelves while the sign-in is still on its way', async ({
+test('shows the stored shelves to a returning viewer before the sign-in provider responds', async ({
   page,
   service,
 }) => {
-  const userId = await comeAsViewer(page, service)
-  const areKept = () => Object.keys(localStorage).some((key) => key.includes('["shelves"'))
-  await expect.poll(() => page.evaluate(areKept)).toBe(true)
-  await page.route(provider, neverAnswer)
-  await page.route('**/api/qnv/**', neverAnswer)
+  const userId = await createViewer(page, service)
+  const areShelvesStored = () => Object.keys(localStorage).some((key) => key.includes('["shelves"'))
+  await expect.poll(() => page.evaluate(areShelvesStored)).toBe(true)
+  await page.route(provider, neverRespond)
+  await page.route('**/api/qnv/**', neverRespond)
   await page.reload()
-  const end = page.waitForEvent('requestfailed', (request) => request.url().includes('identitytoolkit'))
-  expect(await Promise.race([expect(shelves(page)).toBeVisible(), end]), 'given up first').toBeUndefined()
+  const providerTimeout = page.waitForEvent('requestfailed', (request) =>
+    request.url().includes('identitytoolkit'),
+  )
+  expect(
+    await Promise.race([expect(shelves(page)).toBeVisible(), providerTimeout]),
+    'the shelves came first',
+  ).toBeUndefined()
   await page.unroute('**/api/qnv/**')
   await page.getByRole('button', { name: 'The Wrong Groom' }).first().click()
   await playButton(page).click()
-  // The provider is given up after a while, and the viewer is believed.
-  await end
+  // After this timeout the app continues with the stored viewer.
+  await providerTimeout
   await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
   expect(await readUserId(page)).toBe(userId)
 })
 
-test('an account that is gone gives way to a new one, under which nothing of it is told', async ({
+test('creates a new viewer if the account no longer exists, and reports nothing about the old one', async ({
   page,
   service,
 }) => {
-  const userId = await comeAsViewer(page, service)
+  const userId = await createViewer(page, service)
   await page.goto('about:blank')
   await service.reset()
   await page.goto('/')
@@ -98,17 +106,19 @@ test('an account that is gone gives way to a new one, under which nothing of it 
   expect(new Set(events.map((event) => event.userId))).toEqual(new Set([newId]))
 })
 
-test('a start that finds nobody says so, and goes on by itself', async ({ page }) => {
-  await page.route(lookUp, neverAnswer)
+test('shows an error while the viewer cannot be identified, then continues automatically', async ({
+  page,
+}) => {
+  await page.route(lookUpByDevice, neverRespond)
   await openHome(page)
   await expect(page.getByText('Something went wrong')).toBeVisible()
-  await page.unroute(lookUp)
+  await page.unroute(lookUpByDevice)
   await expect(shelves(page)).toBeVisible()
 })
 
-test('a browser that refuses to keep anything shows the app all the same', async ({ page, service }) => {
-  const userId = await comeAsViewer(page, service)
-  const accountsMade = countAccountsMade(page)
+test('works although the browser refuses to store anything', async ({ page, service }) => {
+  const userId = await createViewer(page, service)
+  const newAccounts = recordNewAccounts(page)
   await page.addInitScript(() => {
     Storage.prototype.setItem = () => {
       throw new DOMException('refused', 'QuotaExceededError')
@@ -119,10 +129,10 @@ test('a browser that refuses to keep anything shows the app all the same', async
   const lastViewer = async () => (await service.requestsTo('v2.profile.wallet')).at(-1)?.userId
   await expect.poll(async () => (await service.requestsTo('v2.profile.wallet')).length).toBe(2)
   expect(await lastViewer()).toBe(userId)
-  expect(accountsMade).toEqual([])
+  expect(newAccounts).toEqual([])
 })
 
-test('who comes by a link has the first run behind them, also after a reinstall', async ({
+test('skips onboarding for a viewer who came by a link, even after a reinstallation', async ({
   page,
   service,
 }) => {
@@ -131,13 +141,13 @@ test('who comes by a link has the first run behind them, also after a reinstall'
   })
   await page.goto('/')
   await page.waitForURL(/\/playlist\?/)
-  const answers = async () =>
+  const statuses = async () =>
     (await service.requestsTo('v3.user.finalizeOnboarding')).map(({ status }) => status)
-  await expect.poll(answers).toContain(201)
-  expect(await answers()).not.toContain(401)
+  await expect.poll(statuses).toContain(201)
+  expect(await statuses()).not.toContain(401)
 
   await reinstall(page)
-  const nextStart = await page.context().newPage()
-  await nextStart.goto('/')
-  await expect(shelves(nextStart)).toBeVisible()
+  const reinstalled = await page.context().newPage()
+  await reinstalled.goto('/')
+  await expect(shelves(reinstalled)).toBeVisible()
 })

@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
 import type { TestDevice } from '../src/platform/device/testDevice'
-import { expect, openHome, test } from './app'
+import { expect, openHome, tabBar, test } from './app'
 import { clipInView, expectPlaying } from './clips'
 
-const tabs = (page: Page) => page.getByRole('tablist').first()
-/** With its query. */
-const addressOf = (page: Page) => page.url().replace(/^https?:\/\/[^/]+/, '')
-const lookUps = 'v2.series.details'
+/** The path with its query. */
+const readPath = (page: Page) => page.url().replace(/^https?:\/\/[^/]+/, '')
+const seriesRoute = 'v2.series.details'
 const site = 'https://www.morvelatv.example'
 
 const startFromLink = (page: Page, launchLink: string, linkFacts?: object) =>
@@ -17,14 +16,14 @@ const startFromLink = (page: Page, launchLink: string, linkFacts?: object) =>
     { launchLink, linkFacts } as TestDevice,
   )
 
-/** One soon after the other, by the page's own clock: on a busy machine the test's would tear a burst apart. */
+/** Opens links shortly after each other. The page's clock keeps them together on a busy machine. */
 const openLinks = (page: Page, ...links: string[]) =>
   page.evaluate((all) => {
     for (const [index, detail] of all.entries())
       setTimeout(() => dispatchEvent(new CustomEvent('device-link', { detail })), 150 * index)
   }, links)
 
-const opened = {
+const linkServiceFacts = {
   '+clicked_branch_link': true,
   '+click_timestamp': 1_798_700_000,
   '~id': 'a',
@@ -35,10 +34,14 @@ const opened = {
 for (const { name, link, facts } of [
   { name: "the app's own link", link: 'morvelatv://playlist?slug=moonbound_qnv&episodeNumber=3' },
   { name: 'a web link', link: `${site}/watch?slug=moonbound_qnv&episodeNumber=3` },
-  { name: 'a link of the link service', link: 'https://morvelatv.app.links.example/abc', facts: opened },
-  { name: 'the link service itself', link: 'morvelatv://open?link_click_id=1', facts: opened },
+  {
+    name: 'a link of the link service',
+    link: 'https://morvelatv.app.links.example/abc',
+    facts: linkServiceFacts,
+  },
+  { name: 'the link service itself', link: 'morvelatv://open?link_click_id=1', facts: linkServiceFacts },
 ]) {
-  test(`a first start from ${name} plays its episode`, async ({ page, service }) => {
+  test(`plays the episode of ${name} at the first start`, async ({ page, service }) => {
     await startFromLink(page, link, facts)
     await page.goto('/')
     await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
@@ -46,14 +49,14 @@ for (const { name, link, facts } of [
     await expect(page.getByText('Get Started')).toHaveCount(0)
     await expect.poll(() => service.requestsTo('v3.user.finalizeOnboarding')).toHaveLength(1)
 
-    expect(addressOf(page)).toMatch(/^\/playlist/)
+    expect(readPath(page)).toMatch(/^\/playlist/)
     await clipInView(page).click()
     await page.getByRole('button', { name: 'Back' }).click()
-    await expect(tabs(page)).toBeVisible()
+    await expect(tabBar(page)).toBeVisible()
   })
 }
 
-test('a link from before the installation takes the place of the first run', async ({ page, service }) => {
+test('opens a link from before the installation in place of onboarding', async ({ page, service }) => {
   await page.addInitScript(() => {
     window.testDevice = { attribution: {} }
   })
@@ -66,50 +69,58 @@ test('a link from before the installation takes the place of the first run', asy
   await page.waitForURL(/\/playlist\?.*seriesId=9/)
   await expect.poll(() => service.requestsTo('v3.user.finalizeOnboarding')).toHaveLength(1)
   await page.goBack()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
 })
 
-test('of links in a burst only the last is followed', async ({ page, service }) => {
+test('follows only the last of several links that arrive together', async ({ page, service }) => {
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
-  const before = (await service.requestsTo(lookUps)).length
+  await expect(tabBar(page)).toBeVisible()
+  const before = (await service.requestsTo(seriesRoute)).length
   const slugs = ['the_wrong_groom_qnv', 'collateral_heart_qnv', 'moonbound_qnv']
   await openLinks(page, ...slugs.map((slug) => `${site}/?slug=${slug}`))
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
   await page.waitForTimeout(1000)
-  const asked = (await service.requestsTo(lookUps)).slice(before)
-  expect(asked.map(({ path }) => path)).toEqual([expect.stringContaining('slug=moonbound_qnv')])
+  const requests = (await service.requestsTo(seriesRoute)).slice(before)
+  expect(requests.map(({ path }) => path)).toEqual([expect.stringContaining('slug=moonbound_qnv')])
 })
 
-test('links lead to screens, with their address and a way back, and not past a lock', async ({ page }) => {
+test('opens screens with a path and back navigation, but not the locked developer menu', async ({ page }) => {
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(String(error)))
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await openLinks(page, 'morvelatv://more/notifications')
-  await expect.poll(() => addressOf(page)).toBe('/more/notifications')
+  await expect.poll(() => readPath(page)).toBe('/more/notifications')
   await page.getByRole('switch', { name: 'Push Notifications' }).click()
-  await expect.poll(() => addressOf(page)).toBe('/enable-notifications-guide')
+  await expect.poll(() => readPath(page)).toBe('/enable-notifications-guide')
   await page.goBack()
-  await expect.poll(() => addressOf(page)).toBe('/more/notifications')
+  await expect.poll(() => readPath(page)).toBe('/more/notifications')
   await page.getByRole('button', { name: 'Back', exact: true }).click()
-  await expect.poll(() => addressOf(page)).toBe('/more')
+  await expect.poll(() => readPath(page)).toBe('/more')
   await openLinks(page, `${site}/?path=more/legal`)
-  await expect.poll(() => addressOf(page)).toBe('/more/legal')
-  // The link service has nothing to tell.
+  await expect.poll(() => readPath(page)).toBe('/more/legal')
+  // The link service reports that it has no data for a link.
   await page.evaluate(() => dispatchEvent(new CustomEvent('device-linkFacts', { detail: null })))
   await openLinks(page, 'morvelatv://dev-menu/developer')
-  await expect.poll(() => addressOf(page)).toBe('/')
-  await expect(tabs(page)).toBeVisible()
+  await expect.poll(() => readPath(page)).toBe('/')
+  await expect(tabBar(page)).toBeVisible()
   expect(errors).toEqual([])
 })
 
-test("a stranger's page goes by its host, whatever title a link gives it", async ({ page }) => {
+test('opens the pages of a wallet that was opened by its address', async ({ page }) => {
+  await openHome(page, '/more/wallet')
+  await page.getByText('Transaction History').click()
+  await expect.poll(() => readPath(page)).toBe('/more/transaction-history')
+  await page.getByRole('button', { name: 'Back', exact: true }).click()
+  await expect.poll(() => readPath(page)).toBe('/more/wallet')
+})
+
+test('titles an external web page with its host, whatever title the link sets', async ({ page }) => {
   await page.route('https://evil.example/', (route) =>
     route.fulfill({ contentType: 'text/html', body: 'Your password, please' }),
   )
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   for (const screen of ['web-view-with-header', 'web-view']) {
     await openLinks(page, `morvelatv://${screen}?url=https://evil.example/&title=Sign%20in`)
     await expect(page.frameLocator('iframe').getByText('Your password')).toBeVisible()
@@ -120,7 +131,7 @@ test("a stranger's page goes by its host, whatever title a link gives it", async
   }
 })
 
-test('links wait for the answer on consent, and the newest wins', async ({ page, service }) => {
+test('follows the newest link after the viewer has decided on consent', async ({ page, service }) => {
   await service.setFlags({ featureOneTrust: {} })
   await startFromLink(page, `${site}/?slug=the_wrong_groom_qnv`)
   await openHome(page)
@@ -129,7 +140,7 @@ test('links wait for the answer on consent, and the newest wins', async ({ page,
   await expect.poll(() => service.eventNames()).toContain('deeplink-queued-pending-consent')
   await openLinks(page, `${site}/?slug=moonbound_qnv&token=hush`)
   await page.waitForTimeout(1500)
-  expect(addressOf(page)).toBe('/')
+  expect(readPath(page)).toBe('/')
 
   await accept.click()
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)

@@ -23,18 +23,18 @@ interface Log {
   visits: AnalyticsVisitRequest['visit'][]
 }
 
-interface PlannedAnswer {
-  /** A name in the contract, such as "v4.discovery.shelves". */
+interface PlannedResponse {
+  /** A route name in the contract, such as "v4.discovery.shelves", or a path. */
   route: string
   times?: number
   delayMs?: number
   status?: number
   body?: unknown
-  /** The service does its work, but its answer is lost. */
+  /** The service handles the request, but closes the connection without a response. */
   cutOff?: boolean
 }
 
-/** The service with the built app, as its own process: what a test can do to it and learn from it. */
+/** Starts the local service, which serves the built app, in its own process. Returns what tests can control and read. */
 export async function startLocalService({ webApp = join(root, 'dist'), port = 0, authEmulator = '' } = {}) {
   const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
     cwd: root,
@@ -56,28 +56,28 @@ export async function startLocalService({ webApp = join(root, 'dist'), port = 0,
   ])
   const url = String(line).match(/http\S+/)?.[0] ?? ''
 
-  const tell = async (name: string, body: unknown = {}) => {
-    const answer = await fetch(`${url}/test/${name}`, {
+  const send = async (name: string, body: unknown = {}) => {
+    const response = await fetch(`${url}/test/${name}`, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
       body: JSON.stringify(body),
     })
-    if (!answer.ok) throw new Error(`${name}: ${await answer.text()}`)
+    if (!response.ok) throw new Error(`${name}: ${await response.text()}`)
   }
   const readLog = async (): Promise<Log> => (await fetch(`${url}/test/log`)).json()
 
   return {
     url,
-    reset: () => tell('reset'),
-    planAnswer: (answer: PlannedAnswer) => tell('answers', answer),
-    moveClock: (offsetMs: number) => tell('clock', { offsetMs }),
-    setFlags: (flags: { [Name in ServedFlagName]?: Flag | null }) => tell('flags', flags),
-    grant: (userId: string, coins: { coins?: number; bonus?: number }) => tell('coins', { userId, ...coins }),
+    reset: () => send('reset'),
+    planResponse: (response: PlannedResponse) => send('answers', response),
+    moveClock: (offsetMs: number) => send('clock', { offsetMs }),
+    setFlags: (flags: { [Name in ServedFlagName]?: Flag | null }) => send('flags', flags),
+    grant: (userId: string, coins: { coins?: number; bonus?: number }) => send('coins', { userId, ...coins }),
     log: readLog,
-    /** The requests that one of the contract's routes has answered. */
+    /** The logged requests to one of the contract's routes. */
     requestsTo: async (route: string) =>
       (await readLog()).requests.filter((request) => request.route === route),
-    /** What the service would have sent by mail. */
+    /** Emails that the service would have sent. */
     mails: async (): Promise<{ to: string; text: string }[]> => (await fetch(`${url}/test/mails`)).json(),
     eventNames: async () => (await readLog()).events.map(({ name }) => name),
     close: async () => {

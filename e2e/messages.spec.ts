@@ -1,20 +1,15 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, test } from './app'
+import { expect, leaveAndReturn, openHome, tabBar, test } from './app'
 import type { LocalService } from './localService'
 
-const happen = (page: Page, name: 'push' | 'tap', detail: object) =>
-  page.evaluate(([type, facts]) => dispatchEvent(new CustomEvent(`device-${type}`, { detail: facts })), [
-    name,
-    detail,
-  ] as const)
+const tapNotification = (page: Page, detail: object) =>
+  page.evaluate((tap) => dispatchEvent(new CustomEvent('device-tap', { detail: tap })), detail)
 
-const tapOn = (identifier: string, uri: string) => ({
+const createNotification = (identifier: string, uri: string) => ({
   notification: { request: { identifier, content: { title: 'New episode', data: { uri } } } },
 })
 
-const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
-
-test('the service knows at each change whether it may push to the device', async ({
+test('tells the service whenever the permission for push notifications changes', async ({
   page,
   context,
   service,
@@ -43,12 +38,15 @@ test('the service knows at each change whether it may push to the device', async
   expect((await registrations())[1]).not.toHaveProperty('expoPushToken')
 })
 
-test('a tapped notification opens its series and episode, once', async ({ page, service }) => {
+test('opens the episode of a tapped notification, once', async ({ page, service }) => {
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
-  const tap = tapOn('1', 'morvelatv://playlist?slug=moonbound_qnv\\u0026episodeNumber=2')
-  await happen(page, 'tap', tap)
-  await happen(page, 'tap', tap)
+  await expect(tabBar(page)).toBeVisible()
+  const notification = createNotification(
+    '1',
+    'morvelatv://playlist?slug=moonbound_qnv\\u0026episodeNumber=2',
+  )
+  await tapNotification(page, notification)
+  await tapNotification(page, notification)
   await page.waitForURL(/playlist/)
   await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
   const { events } = await service.log()
@@ -63,45 +61,45 @@ const createPage = (href: string) =>
     <a class="action-btn" href="${href}" style="color: #ea3694">To the wallet</a>
     <p><a class="close-btn" href="#">Not now</a></p></body>`
 
-const toldToCrm = async (service: LocalService) =>
+const readCrmEvents = async (service: LocalService) =>
   (await service.log()).requests.flatMap(({ path }) => /\/api\/events\/(\w+)/.exec(path)?.[1] ?? [])
 
-test('messages of the CRM lead to the wallet and not out of the app, and the CRM hears how it went', async ({
+test('shows in-app messages, whose links open screens but cannot replace the app, and reports to the CRM', async ({
   page,
   service,
 }) => {
-  const bringMessage = (messageId: string, html: string) =>
-    service.planAnswer({
+  const sendMessage = (messageId: string, html: string) =>
+    service.planResponse({
       route: '/api/inApp/getMessages',
       status: 200,
       body: { inAppMessages: [{ messageId, campaignId: 7, content: { html } }] },
     })
   const frame = page.locator('iframe')
   const message = frame.contentFrame()
-  /** What is in a frame seems to stand still while the frame slides in. */
+  /** Also waits for the frame to slide in, which Playwright doesn't notice from inside. */
   async function press(text: string) {
     await expect(message.getByText(text)).toBeVisible()
     await expect(frame).toBeInViewport({ ratio: 1 })
     await message.getByText(text).click()
   }
-  await bringMessage('m1', createPage('morvelatv://more/wallet'))
+  await sendMessage('m1', createPage('morvelatv://more/wallet'))
   await openHome(page)
   await press('To the wallet')
   await expect(page).toHaveURL(/more\/wallet$/)
   await expect(frame).toHaveCount(0)
-  const whole = ['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume']
-  await expect.poll(() => toldToCrm(service)).toEqual(whole)
+  const allEvents = ['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume']
+  await expect.poll(() => readCrmEvents(service)).toEqual(allEvents)
 
-  await bringMessage('m2', createPage('https://www.morvelatv.example/?view=//evil.example'))
+  await sendMessage('m2', createPage('https://www.morvelatv.example/?view=//evil.example'))
   await leaveAndReturn(page)
   await press('To the wallet')
-  await expect.poll(() => toldToCrm(service)).toEqual([...whole, ...whole])
+  await expect.poll(() => readCrmEvents(service)).toEqual([...allEvents, ...allEvents])
   await expect(page).toHaveURL(`${service.url}/`)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await expect(frame).toHaveCount(0)
 
-  // One with a fault, which swallows its own way out, and a link like any other.
-  await bringMessage('m3', `<a href="${service.url}/terms">Terms</a><!-- ${createPage('')}`)
+  // Malformed HTML hides the message's own close button. Its other link opens in a new tab.
+  await sendMessage('m3', `<a href="${service.url}/terms">Terms</a><!-- ${createPage('')}`)
   await leaveAndReturn(page)
   const opened = page.waitForEvent('popup')
   await press('Terms')
@@ -111,28 +109,24 @@ test('messages of the CRM lead to the wallet and not out of the app, and the CRM
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(frame).toHaveCount(0)
 
-  // One that leads on by itself: what comes there may say what it likes.
+  // A message that navigates to another page, whose messages must be ignored.
   const next = `<script>parent.postMessage('close-btn-clicked', '*')</script>Elsewhere`
   const address = `data:text/html,${encodeURIComponent(next)}`
-  await bringMessage('m4', `${createPage('')}<script>location = "${address}"</script>`)
+  await sendMessage('m4', `${createPage('')}<script>location = "${address}"</script>`)
   await leaveAndReturn(page)
-  // A busy browser draws it late.
   await expect(message.getByText('Elsewhere')).toBeAttached()
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(frame).toHaveCount(0)
 })
 
-test('who allows the CRM nothing gets none of its messages, and it hears nothing', async ({
-  page,
-  service,
-}) => {
+test('exchanges nothing with the CRM if the viewer has refused consent', async ({ page, service }) => {
   await service.setFlags({ featureOneTrust: {} })
   await openHome(page)
   await page.getByRole('button', { name: 'Customize' }).click()
   await page.getByRole('button', { name: 'Confirm My Choices' }).click()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await page.reload()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await leaveAndReturn(page)
   await expect.poll(() => service.eventNames()).toContain('app_state-change')
   const { requests } = await service.log()

@@ -5,13 +5,13 @@ import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
-import { changeEpisodes, clipInView, expectPlaying, readClip } from './clips'
+import { changeEpisodes, clipInView, expectPlaying, readPlayingClip } from './clips'
 import { createFinger } from './finger'
 
 const series = 'moonbound_qnv'
 const BOTTOM = 844
 
-/** The series with each of its episodes open. */
+/** Opens a series whose episodes are all unlocked. */
 async function openPlayer(page: Page, clipFolder = `/test/media/${series}/`) {
   await changeEpisodes(page, (items) =>
     items.map(({ data, ...item }) => {
@@ -23,16 +23,14 @@ async function openPlayer(page: Page, clipFolder = `/test/media/${series}/`) {
   await openHome(page, `/playlist?slug=${series}&episodeNumber=1`)
 }
 
-const readPlaying = (page: Page) =>
+const readPlayingNames = (page: Page) =>
   page.evaluate(() =>
     [...document.querySelectorAll('video')]
       .filter(({ paused }) => !paused)
       .map(({ currentSrc }) => currentSrc.match(/([\w-]+)\.mp4/)?.[1]),
   )
 
-test('a thumb that starts at the bottom edge turns the page; sideways it moves the clip', async ({
-  page,
-}) => {
+test('turns the page for a swipe from the bottom edge, and seeks if it goes sideways', async ({ page }) => {
   await openPlayer(page)
   await expectPlaying(page, 'episode-01')
   const finger = await createFinger(page)
@@ -40,19 +38,17 @@ test('a thumb that starts at the bottom edge turns the page; sideways it moves t
     await finger.swipe(BOTTOM - height, BOTTOM - height - 450)
     await expectPlaying(page, `episode-0${index + 2}`)
   }
-  expect((await readClip(page)).seconds).toBeLessThan(6)
+  expect((await readPlayingClip(page)).seconds).toBeLessThan(6)
   await page.evaluate(() => {
     for (const clip of document.querySelectorAll('video')) clip.playbackRate = 0.25
   })
   await finger.drag({ x: 40, y: BOTTOM - 65 }, { x: 300, y: BOTTOM - 60 })
-  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(8)
-  expect((await readClip(page)).name).toBe('episode-04')
+  await expect.poll(async () => (await readPlayingClip(page)).seconds).toBeGreaterThan(8)
+  expect((await readPlayingClip(page)).name).toBe('episode-04')
 })
 
-test('where the browser allows no sound yet, the first tap brings it and does nothing else', async ({
-  page,
-}) => {
-  // To the browser each question of a test is a touch.
+test('only turns the sound on at the first tap, if the browser has blocked it', async ({ page }) => {
+  // Each `evaluate` of a test counts as a user activation, so track real clicks instead.
   await page.addInitScript(() => {
     const activation = { hasBeenActive: false }
     Object.defineProperty(navigator, 'userActivation', { value: activation })
@@ -63,19 +59,19 @@ test('where the browser allows no sound yet, the first tap brings it and does no
   await expect(hint).toBeVisible()
   await clipInView(page).click()
   await expect(hint).toHaveCount(0)
-  expect(await readPlaying(page)).toHaveLength(1)
+  expect(await readPlayingNames(page)).toHaveLength(1)
   await clipInView(page).click()
-  await expect.poll(() => readPlaying(page)).toEqual([])
+  await expect.poll(() => readPlayingNames(page)).toEqual([])
 })
 
-test('the arrow keys turn the pages before anything was touched', async ({ page }) => {
+test('turns pages with the arrow keys before anything has the focus', async ({ page }) => {
   await openPlayer(page)
   await expectPlaying(page, 'episode-01')
   await page.keyboard.press('ArrowDown')
   await expectPlaying(page, 'episode-02')
 })
 
-test('each notch of a wheel turns a page of a high window', async ({ page }) => {
+test('turns one page for each notch of a mouse wheel, even in a high window', async ({ page }) => {
   await page.setViewportSize({ width: 800, height: 1400 })
   await openPlayer(page)
   await expectPlaying(page, 'episode-01')
@@ -90,7 +86,7 @@ test('each notch of a wheel turns a page of a high window', async ({ page }) => 
   }
 })
 
-test('whoever taps in the middle of a swipe hears one episode', async ({ page }) => {
+test('plays one episode at a time when taps interrupt swipes', async ({ page }) => {
   await openPlayer(page)
   await expectPlaying(page, 'episode-01')
   const finger = await createFinger(page)
@@ -100,11 +96,11 @@ test('whoever taps in the middle of a swipe hears one episode', async ({ page })
     await finger.tap({ x: 195, y: 400 })
     await finger.swipe(650, 250)
     await page.waitForTimeout(600)
-    expect((await readPlaying(page)).length).toBeLessThan(2)
+    expect((await readPlayingNames(page)).length).toBeLessThan(2)
   }
 })
 
-test('an episode that two fingers have tapped leads to the next one', async ({ page }) => {
+test('continues with the next episode after a tap with two fingers', async ({ page }) => {
   await openPlayer(page)
   await expectPlaying(page, 'episode-01')
   const finger = await createFinger(page)
@@ -115,13 +111,13 @@ test('an episode that two fingers have tapped leads to the next one', async ({ p
   await expectPlaying(page, 'episode-02')
 })
 
-for (const { title, way, next } of [
-  { title: 'lets go', way: 0, next: 'episode-02' },
-  { title: 'goes back', way: 60, next: 'episode-02' },
-  { title: 'turns the page', way: 500, next: 'episode-02' },
+for (const { title, distance, next } of [
+  { title: 'is lifted', distance: 0, next: 'episode-02' },
+  { title: 'moves a little', distance: 60, next: 'episode-02' },
+  { title: 'turns the page', distance: 500, next: 'episode-02' },
 ]) {
-  test(`an episode that ends under a finger that ${title} leads to the next one`, async ({ page }) => {
-    // The finger lies on a line that goes away beneath it.
+  test(`continues with the next episode if one ends under a finger that then ${title}`, async ({ page }) => {
+    // The finger rests on a subtitle that disappears.
     await page.route('**/lines.srt', (route) =>
       route.fulfill({ body: '1\n00:00:00,250 --> 00:00:11,500\nWords\nover\nwords' }),
     )
@@ -130,16 +126,16 @@ for (const { title, way, next } of [
     await expect(page.getByTestId('subtitles')).toBeVisible()
     const finger = await createFinger(page)
     await finger.down({ x: 195, y: 650 })
-    await finger.moveTo({ x: 195, y: 650 - way / 2 })
+    await finger.moveTo({ x: 195, y: 650 - distance / 2 })
     await page.evaluate(() => {
       for (const clip of document.querySelectorAll('video')) if (!clip.paused) clip.currentTime = 1000
     })
     await page.waitForTimeout(500)
-    await finger.moveTo({ x: 195, y: 650 - way })
+    await finger.moveTo({ x: 195, y: 650 - distance })
     await finger.up()
     await expectPlaying(page, next)
     await page.waitForTimeout(1000)
-    expect(await readPlaying(page)).toEqual([next])
+    expect(await readPlayingNames(page)).toEqual([next])
     const tops = await page.evaluate(() =>
       [...document.querySelectorAll('video')].map((clip) => clip.getBoundingClientRect().top),
     )
@@ -147,7 +143,7 @@ for (const { title, way, next } of [
   })
 }
 
-test('a clip that loads in a hidden tab starts when the tab is seen', async ({ page }) => {
+test('starts a clip that has loaded in a hidden tab when the tab becomes visible', async ({ page }) => {
   const setVisibility = (visibility: string) => {
     Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
     document.dispatchEvent(new Event('visibilitychange'))
@@ -158,16 +154,16 @@ test('a clip that loads in a hidden tab starts when the tab is seen', async ({ p
     [...document.querySelectorAll('video')].some(({ readyState }) => readyState > 2),
   )
   await page.waitForTimeout(500)
-  expect(await readPlaying(page)).toEqual([])
+  expect(await readPlayingNames(page)).toEqual([])
   await page.evaluate(setVisibility, 'visible')
   await expectPlaying(page, 'episode-01')
 })
 
-/** A clip long enough to run dry, over a line of its own: all that is asked for shares its speed. */
+/** Serves a clip that is longer than a player buffers. All its downloads share one limited bandwidth. */
 async function serveLongClip() {
   const clip = readFileSync(join(__dirname, 'long-clip.mp4'))
   let bytesPerMs = (clip.length / 40_000) * 1.7
-  /** However long a busy machine takes, the last quarter hasn't come before the test says so. */
+  /** Holds the last quarter back until `sendAll` is called, however slow the machine is. */
   let end = Math.floor(clip.length * 0.75)
   const downloads = new Map<ServerResponse, number>()
   const server = createServer(({ headers }, response) => {
@@ -199,7 +195,7 @@ async function serveLongClip() {
 
   return {
     url: `http://localhost:${(server.address() as AddressInfo).port}/`,
-    bringAll() {
+    sendAll() {
       end = clip.length
       bytesPerMs = clip.length
     },
@@ -210,32 +206,32 @@ async function serveLongClip() {
   }
 }
 
-test('on a slow line the clip in view has what it needs, and a standstill is shown quietly', async ({
+test('gives the clip in view priority on a slow connection, and shows a spinner while it buffers', async ({
   page,
 }) => {
-  const line = await serveLongClip()
+  const server = await serveLongClip()
   await page.addInitScript(() => {
-    const tell = ({ target }: Event) => {
+    const reportStall = ({ target }: Event) => {
       const { buffered, currentTime } = target as HTMLVideoElement
-      // On a busy machine a clip also stands still with all that it needs.
+      // On a busy machine a clip can also stall with enough data.
       const hasMore = buffered.length > 0 && buffered.end(buffered.length - 1) > currentTime + 1
-      if (!hasMore) document.title = 'It stands still'
+      if (!hasMore) document.title = 'Out of data'
     }
-    document.addEventListener('waiting', tell, true)
+    document.addEventListener('waiting', reportStall, true)
   })
-  await openPlayer(page, line.url)
+  await openPlayer(page, server.url)
   await expectPlaying(page, 'episode-01')
-  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(1)
+  await expect.poll(async () => (await readPlayingClip(page)).seconds).toBeGreaterThan(1)
   await page.evaluate(() => (document.title = ''))
-  await expect.poll(async () => (await readClip(page)).seconds).toBeGreaterThan(12)
+  await expect.poll(async () => (await readPlayingClip(page)).seconds).toBeGreaterThan(12)
   expect(await page.title()).toBe('')
 
-  const sign = page.getByRole('progressbar')
-  await expect(sign).toHaveCount(0)
+  const spinner = page.getByRole('progressbar')
+  await expect(spinner).toHaveCount(0)
   const finger = await createFinger(page)
   await finger.tap({ x: 350, y: BOTTOM - 65 })
-  await expect(sign).toHaveCount(1)
-  line.bringAll()
-  await expect(sign).toHaveCount(0)
-  line.close()
+  await expect(spinner).toHaveCount(1)
+  server.sendAll()
+  await expect(spinner).toHaveCount(0)
+  server.close()
 })

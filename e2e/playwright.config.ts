@@ -4,10 +4,10 @@ export default defineConfig({
   testDir: '.',
   testMatch: '*.spec.ts',
   outputDir: '../test-results',
-  // Each worker runs a service and a sign-in emulator of its own.
+  // Each worker starts its own local service and sign-in emulator.
   workers: 4,
   fullyParallel: true,
-  // Nobody waits for these but who finds a fault: they run against real clips and timers, which a busy machine holds up.
+  // Generous, because a busy machine slows down real clips and timers. Only failing tests take this long.
   timeout: 240_000,
   expect: { timeout: 60_000 },
   reporter: 'list',

@@ -1,52 +1,51 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, test } from './app'
-import { openEpisode, unlockButton } from './gate'
+import { expect, leaveAndReturn, openHome, readUserId, tabBar, test } from './app'
+import { openEpisode, unlockButton } from './episodes'
 
 const claimRoute = 'v1.reward.claimReward'
-const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 const dialog = (page: Page) => page.getByRole('dialog')
 const amount = (page: Page, value: number) => page.getByText(String(value), { exact: true })
-const claimed = (page: Page) => page.getByRole('button', { name: 'Claimed' })
+const claimedButton = (page: Page) => page.getByRole('button', { name: 'Claimed' })
 
-/** Presses the button of the first page to follow; gives what opens. */
+/** Presses the first "Follow" button. Returns the address of the page that opens. */
 async function follow(page: Page) {
   const popup = page.waitForEvent('popup')
   await page.getByRole('button', { name: 'Follow' }).first().click()
   return (await popup).url()
 }
 
-test('a claimed reward opens its page, and is thanked for once when the viewer is back', async ({
+test('opens the page of a claimed reward, and thanks once when the viewer returns', async ({
   page,
   service,
 }) => {
   await openHome(page, '/rewards')
   await page.getByRole('button', { name: 'Follow' }).first().waitFor()
-  // Came it later, it would push the others away from under the viewer's thumb.
+  // It must appear together with the rewards, or it would move them while the viewer taps.
   expect(await page.getByText('Sign in and verify your email').isVisible()).toBe(true)
   expect(await follow(page)).toMatch(/instagram$/)
   await leaveAndReturn(page)
   await expect(dialog(page)).toContainText('Thank you!')
   await dialog(page).getByRole('button', { name: 'OK' }).click()
   await expect(dialog(page)).toHaveCount(0)
-  await expect(claimed(page)).toBeDisabled()
+  await expect(claimedButton(page)).toBeDisabled()
   await expect(amount(page, 10)).toBeVisible()
 
-  // What another phone has brought shows at the next return, without another word.
+  // Coins earned on another phone appear at the next return, without a dialog.
   await service.grant(await readUserId(page), { coins: 7 })
   await leaveAndReturn(page)
   await expect(amount(page, 17)).toBeVisible()
   await expect(dialog(page)).toHaveCount(0)
 })
 
-for (const isAnswered of [true, false]) {
-  test(`a claim that ${isAnswered ? 'fails opens the page' : 'nobody answers opens none'}, and earns no thanks`, async ({
+for (const hasResponse of [true, false]) {
+  test(`${hasResponse ? 'opens the page' : 'shows an error'} without thanks if the claim ${hasResponse ? 'fails' : 'gets no response'}`, async ({
     page,
     service,
   }) => {
-    if (isAnswered) await service.planAnswer({ route: claimRoute, status: 500 })
+    if (hasResponse) await service.planResponse({ route: claimRoute, status: 500 })
     else await page.route('**/v1/rewards/claim', (route) => route.abort())
     await openHome(page, '/rewards')
-    if (isAnswered) expect(await follow(page)).toMatch(/instagram$/)
+    if (hasResponse) expect(await follow(page)).toMatch(/instagram$/)
     else {
       await page.getByRole('button', { name: 'Follow' }).first().click()
       await expect(dialog(page)).toContainText('Something went wrong')
@@ -57,38 +56,38 @@ for (const isAnswered of [true, false]) {
     await expect.poll(() => service.requestsTo('v1.reward.getRewards')).not.toHaveLength(1)
     await page.waitForTimeout(500)
     await expect(dialog(page)).toHaveCount(0)
-    await expect(claimed(page)).toHaveCount(0)
+    await expect(claimedButton(page)).toHaveCount(0)
     await expect.poll(() => service.eventNames()).toContain('reward-claim-start')
     expect(await service.eventNames()).not.toContain('reward-claim-success')
   })
 }
 
-test('while the service fails the last balance stays, and the tab comes back by itself', async ({
+test('keeps the last balance while the service fails, and reloads automatically', async ({
   page,
   service,
 }) => {
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await service.grant(await readUserId(page), { coins: 321 })
   await page.goto('/rewards')
   await expect(amount(page, 321)).toBeVisible()
-  await expect(tabs(page)).toContainText('For You')
+  await expect(tabBar(page)).toContainText('For You')
 
   // Each failure doubles the time to the next attempt.
   for (const route of ['v2.profile.wallet', 'v1.reward.getRewards']) {
-    await service.planAnswer({ route, status: 500, times: 2 })
+    await service.planResponse({ route, status: 500, times: 2 })
   }
   await service.grant(await readUserId(page), { coins: 100 })
   await page.route('**/api/frontend**', (route) => route.abort())
   await page.reload()
   await expect(amount(page, 321)).toBeVisible()
-  // The flags of the last run hold as well: a tab that came later would move its neighbours.
-  await expect(tabs(page)).toContainText('For You')
+  // The stored flags still apply: a tab that appeared later would move its neighbours.
+  await expect(tabBar(page)).toContainText('For You')
   await expect(amount(page, 421)).toBeVisible()
   await expect(page.getByText('Follow us on Instagram')).toBeVisible()
 })
 
-test('a gift link gives its coins once', async ({ page }) => {
+test('pays the coins of a gift link once', async ({ page }) => {
   await openHome(page, '/claim-reward?id=welcome-gift')
   await expect(page.getByText('Congratulations!')).toBeVisible()
   await page.reload()
@@ -96,17 +95,20 @@ test('a gift link gives its coins once', async ({ page }) => {
   await page.goto('/claim-reward?id=welcome-gift')
   await expect(page.getByText('Invalid promo code')).toBeVisible()
   await page.getByRole('button', { name: 'OK' }).click()
-  await tabs(page).getByText('Rewards').click()
+  await tabBar(page).getByText('Rewards').click()
   await expect(amount(page, 25)).toBeVisible()
 
   await page.goto('/claim-reward?id=no-such-gift')
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
 })
 
-test('a refused auto-unlock switch goes back alone, and the player follows', async ({ page, service }) => {
+test('resets an auto-unlock switch if the service refuses the change, and leaves the others on', async ({
+  page,
+  service,
+}) => {
   await service.setFlags({ testWaitTimer: null })
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await service.grant(await readUserId(page), { coins: 500 })
   const open = (slug: string, episode: number) => page.goto(`/playlist?slug=${slug}&episodeNumber=${episode}`)
   for (const [index, slug] of ['the_wrong_groom_qnv', 'mrs_hale_for_thirty_days_qnv'].entries()) {
@@ -120,13 +122,13 @@ test('a refused auto-unlock switch goes back alone, and the player follows', asy
   }
 
   await page.goto('/more/series-auto-unlock')
-  const choice = (name: string) => page.getByRole('switch', { name })
-  await service.planAnswer({ route: 'v1.series.updateAutoUnlock', status: 500, delayMs: 5000 })
-  await choice('The Wrong Groom').click()
-  await choice('Mrs Hale for Thirty Days').click()
-  await expect(choice('The Wrong Groom')).toBeChecked()
-  await expect(choice('The Wrong Groom')).not.toBeChecked()
-  await expect(choice('Mrs Hale for Thirty Days')).toBeChecked()
+  const autoUnlock = (name: string) => page.getByRole('switch', { name })
+  await service.planResponse({ route: 'v1.series.updateAutoUnlock', status: 500, delayMs: 5000 })
+  await autoUnlock('The Wrong Groom').click()
+  await autoUnlock('Mrs Hale for Thirty Days').click()
+  await expect(autoUnlock('The Wrong Groom')).toBeChecked()
+  await expect(autoUnlock('The Wrong Groom')).not.toBeChecked()
+  await expect(autoUnlock('Mrs Hale for Thirty Days')).toBeChecked()
 
   await openEpisode(page, 4)
   await expect(unlockButton(page)).toBeVisible()
@@ -158,7 +160,7 @@ const languages = [
 for (const { locale, ...texts } of languages) {
   test.describe(locale, () => {
     test.use({ locale })
-    test('the histories tell what has happened, newest first', async ({ page, service }) => {
+    test('lists transactions, rewards and unlocked episodes, newest first', async ({ page, service }) => {
       await service.setFlags({ testWaitTimer: null })
       const histories = ['transaction-history', 'bonus-history', 'episodes-unlocked']
       await openHome(page)

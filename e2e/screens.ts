@@ -1,17 +1,17 @@
 import type { Page } from '@playwright/test'
-import { expect, holdLogo, openHome, readUserId } from './app'
+import { expect, longPressLogo, openHome, readUserId } from './app'
 import { clipInView } from './clips'
 import type { LocalService } from './localService'
 
 interface Screen {
   name: string
-  /** Where it is, for who has the first run behind them. */
+  /** Opened for a viewer who has completed onboarding. */
   path?: string
-  /** For a screen with another way to it, and for what is left to do there; in any language. */
+  /** Further steps, or all of them if the screen has no path. Must work in any language. */
   open?: (page: Page, service: LocalService) => Promise<unknown>
 }
 
-const gate = (page: Page) => expect(page.getByRole('checkbox')).toBeVisible()
+const expectGate = (page: Page) => expect(page.getByRole('checkbox')).toBeVisible()
 
 const openWebPage = (path: string) => async (page: Page, service: LocalService) => {
   const body = '<html lang="en"><title>Puzzle</title><h1>Puzzle</h1></html>'
@@ -20,19 +20,19 @@ const openWebPage = (path: string) => async (page: Page, service: LocalService) 
   await expect(page.frameLocator('iframe').getByRole('heading')).toBeVisible()
 }
 
-async function earn(page: Page, service: LocalService) {
+async function earnReward(page: Page, service: LocalService) {
   await service.grant(await readUserId(page), { bonus: 30 })
   await page.reload()
 }
 
-/** A screen of the developer menu, for somebody with the code; then opens what is called so on it. */
+/** Opens a screen of the developer menu as a tester who has entered the code, then one of its panels. */
 const inDevMenu = (path: string, panel?: string | RegExp) => async (page: Page) => {
   await page.addInitScript(() => localStorage.setItem('default:devMenuUnlocked', 'boolean:true'))
   await openHome(page, `/dev-menu${path}`)
   if (panel) await page.getByRole('button', { name: panel, exact: true }).first().click()
 }
 
-/** All that the app can show, each by the shortest way. */
+/** Every screen of the app, for checks that must hold on all of them. */
 export const screens: Screen[] = [
   { name: 'intro', open: (page) => page.goto('/') },
   {
@@ -57,7 +57,7 @@ export const screens: Screen[] = [
     name: 'for you',
     path: '/for-you',
     async open(page) {
-      // On its way out its words have less contrast.
+      // A contrast check would fail on the hint while it fades out.
       await page.getByTestId('swipe-up-hint').click()
       await expect(page.getByTestId('swipe-up-hint')).toHaveCount(0)
       await expect(page.getByTestId('summary').first()).toBeVisible()
@@ -68,7 +68,7 @@ export const screens: Screen[] = [
   {
     name: 'shelf that fails',
     async open(page, service) {
-      await service.planAnswer({ route: 'v4.discovery.shelf', status: 500, times: 20 })
+      await service.planResponse({ route: 'v4.discovery.shelf', status: 500, times: 20 })
       await openHome(page, '/shelves?slug=first-loves')
       await expect(page.getByText('There was a problem')).toBeVisible()
     },
@@ -80,7 +80,7 @@ export const screens: Screen[] = [
   { name: 'notification settings', path: '/more/notifications' },
   { name: 'wallet', path: '/more/wallet' },
   { name: 'transactions', path: '/more/transaction-history' },
-  { name: 'rewards history', path: '/more/bonus-history', open: earn },
+  { name: 'rewards history', path: '/more/bonus-history', open: earnReward },
   { name: 'unlocked episodes', path: '/more/episodes-unlocked' },
   { name: 'automatic unlocking', path: '/more/series-auto-unlock' },
   { name: 'web page', open: openWebPage('/web-view') },
@@ -105,13 +105,13 @@ export const screens: Screen[] = [
       await page.getByTestId('player-episodes-list').click()
     },
   },
-  { name: 'gate', path: '/playlist?slug=the_wrong_groom_qnv&episodeNumber=4', open: gate },
+  { name: 'gate', path: '/playlist?slug=the_wrong_groom_qnv&episodeNumber=4', open: expectGate },
   {
     name: 'gate without a wait',
     async open(page, service) {
       await service.setFlags({ testWaitTimer: null })
       await openHome(page, '/playlist?slug=the_wrong_groom_qnv&episodeNumber=4')
-      await gate(page)
+      await expectGate(page)
     },
   },
   {
@@ -132,7 +132,7 @@ export const screens: Screen[] = [
   {
     name: 'developer code',
     path: '/more',
-    open: holdLogo,
+    open: longPressLogo,
   },
   { name: 'developer menu', open: inDevMenu('') },
   { name: 'developer tools', open: inDevMenu('/developer', 'Orvane Server') },
@@ -149,6 +149,6 @@ export async function openScreen(page: Page, service: LocalService, { path, open
   if (path) await openHome(page, path)
   await open?.(page, service)
   await expect(page.locator('#splash')).toHaveCount(0)
-  // Sheets have slid in, and texts faded.
+  // Wait until sheets have slid in and texts have faded in.
   await page.waitForTimeout(1500)
 }

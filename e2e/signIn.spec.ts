@@ -1,15 +1,22 @@
-import type { Browser, Page } from '@playwright/test'
-import { expect, holdBack, openHome, playButton, readUserId, test } from './app'
+import type { Page } from '@playwright/test'
+import {
+  continueWatching,
+  expect,
+  holdRequests,
+  openHome,
+  openOtherPhone,
+  playButton,
+  readUserId,
+  tabBar,
+  test,
+} from './app'
 import type { LocalService } from './localService'
 
 const email = 'anna@example.com'
-const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
-const continueWatching = (page: Page) =>
-  page.getByRole('heading', { name: 'Continue Watching', exact: true }).locator('..').getByRole('button')
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
-/** Leaves an anonymous viewer with coins and a series that they have begun. */
-async function beginSeries(page: Page, service: LocalService, title: string, coins: number) {
+/** Starts a series as an anonymous viewer and gives them coins. */
+async function startSeries(page: Page, service: LocalService, title: string, coins: number) {
   await openHome(page)
   await page.getByRole('button', { name: title, exact: true }).last().click()
   await playButton(page).click()
@@ -21,13 +28,13 @@ async function beginSeries(page: Page, service: LocalService, title: string, coi
   return userId
 }
 
-/** The first locked episode shows what the viewer has. */
+/** Checks the balance that is shown with a locked episode. */
 async function expectCoins(page: Page, coins: number) {
   await page.goto('/playlist?slug=the_wrong_groom_qnv&episodeNumber=4')
   await expect(page.getByText(String(coins), { exact: true })).toBeVisible()
 }
 
-async function enter(page: Page, password: string) {
+async function enterCredentials(page: Page, password: string) {
   await page.getByPlaceholder('Email').fill(email)
   await page.keyboard.press('Enter')
   await expect(page.getByPlaceholder('Password')).toBeFocused()
@@ -37,25 +44,18 @@ async function enter(page: Page, password: string) {
 
 const openSignIn = (page: Page) => openHome(page, '/sign-in?source=sign-in-to-section')
 
-/** A device of its own, with another anonymous viewer. */
-async function takeAnotherPhone(browser: Browser, service: LocalService) {
-  const { viewport, isMobile, hasTouch, locale } = test.info().project.use
-  const phone = await browser.newContext({ viewport, isMobile, hasTouch, locale, baseURL: service.url })
-  return phone.newPage()
-}
-
-test('an anonymous viewer signs up and keeps id, coins and series', async ({ page, service }) => {
-  const userId = await beginSeries(page, service, 'Moonbound', 20)
+test('keeps id, coins and progress when an anonymous viewer signs up', async ({ page, service }) => {
+  const userId = await startSeries(page, service, 'Moonbound', 20)
   await openSignIn(page)
   await press(page, 'Continue with Email')
-  await enter(page, '12345')
+  await enterCredentials(page, '12345')
   const tooShort = page.getByText('Passwords must be at least 6 characters long')
   await expect(tooShort).toBeVisible()
   await press(page, 'Forgot Password?')
   await expect(page.getByRole('button', { name: 'Reset Password' })).toBeVisible()
   await expect(tooShort).toHaveCount(0)
   await press(page, 'Back')
-  await enter(page, 'correct horse ')
+  await enterCredentials(page, 'correct horse ')
   await expect(page).toHaveURL(/verify-email\?source=sign-in/)
   await expect
     .poll(() => service.requestsTo('v3.user.handleEmailVerification'))
@@ -69,34 +69,34 @@ test('an anonymous viewer signs up and keeps id, coins and series', async ({ pag
   expect(await service.requestsTo('v3.user.transferUser')).toHaveLength(0)
 })
 
-test('a viewer comes back on another phone and finds everything, old and new', async ({
+test('adds what an anonymous viewer has on this phone to the account that they log in to', async ({
   page,
   browser,
   service,
 }) => {
   test.slow()
-  // The viewer is quicker than their tests, which say whether the address is to be proven.
-  const releaseTests = await holdBack(page, '**/api/frontend*')
-  const userId = await beginSeries(page, service, 'Moonbound', 20)
+  // The flags arrive after the sign-up. They decide whether the address must be verified.
+  const releaseFlags = await holdRequests(page, '**/api/frontend*')
+  const userId = await startSeries(page, service, 'Moonbound', 20)
   await openSignIn(page)
   await press(page, 'Continue with Email')
-  await enter(page, 'correct horse')
+  await enterCredentials(page, 'correct horse')
   await expect(continueWatching(page)).toBeVisible()
-  releaseTests()
+  releaseFlags()
   await expect(page).toHaveURL(/verify-email/)
 
-  const other = await takeAnotherPhone(browser, service)
-  // Only from a known device may they take along what they have here.
+  const other = await openOtherPhone(browser, service)
+  // Coins can only be transferred from a device that the service knows, so the app must store the device first.
   const deviceSave = '**/save-device-device'
   await other.route(deviceSave, (route) => route.abort())
-  expect(await beginSeries(other, service, 'The Wrong Groom', 30)).not.toBe(userId)
+  expect(await startSeries(other, service, 'The Wrong Groom', 30)).not.toBe(userId)
   await openSignIn(other)
   await press(other, 'Continue with Email')
   await other.unroute(deviceSave)
-  const refusal = other.getByText('The password is invalid')
+  const error = other.getByText('The password is invalid')
   for (const password of ['wrong horse', 'wrong cow']) {
-    await enter(other, password)
-    await expect(refusal).toBeVisible()
+    await enterCredentials(other, password)
+    await expect(error).toBeVisible()
   }
   await press(other, 'Forgot Password?')
   await other.getByPlaceholder('Email').fill(email)
@@ -110,12 +110,12 @@ test('a viewer comes back on another phone and finds everything, old and new', a
   await expect(mailPage.getByRole('heading')).toHaveText('Your new password is set')
   await mailPage.close()
   await press(other, 'Back to Login')
-  // What they had here comes along, however often the request for it is lost.
+  // The transfer must succeed although its first requests fail.
   const route = 'v3.user.transferUser'
-  await service.planAnswer({ route, times: 2, status: 500 })
-  await service.planAnswer({ route, cutOff: true })
-  await enter(other, 'faster horse')
-  await expect(tabs(other)).toBeVisible()
+  await service.planResponse({ route, times: 2, status: 500 })
+  await service.planResponse({ route, cutOff: true })
+  await enterCredentials(other, 'faster horse')
+  await expect(tabBar(other)).toBeVisible()
   await other.reload()
   await expect(continueWatching(other)).toHaveCount(2)
   expect(await readUserId(other)).toBe(userId)
@@ -123,23 +123,23 @@ test('a viewer comes back on another phone and finds everything, old and new', a
   await other.context().close()
 })
 
-test('a lost answer and a hasty way back leave a viewer with their account where they are', async ({
+test('stays on the current screen if the viewer goes back before the login is completed', async ({
   page,
 }) => {
   await openHome(page)
   await page.getByRole('tab', { name: 'More' }).click()
   await press(page, 'Sign In')
   await press(page, 'Continue with Email')
-  let isAnswerLost = true
+  let isResponseLost = true
   await page.route('**/accounts:signUp*', async (route) => {
     const response = await route.fetch()
-    await (isAnswerLost ? route.abort() : route.fulfill({ response }))
+    await (isResponseLost ? route.abort() : route.fulfill({ response }))
   })
-  await enter(page, 'correct horse')
+  await enterCredentials(page, 'correct horse')
   await expect(page.getByRole('alert')).toHaveText('No connection. Check your internet and try again.')
 
-  isAnswerLost = false
-  const releaseLogin = await holdBack(page, '**/accounts:signInWithPassword*')
+  isResponseLost = false
+  const releaseLogin = await holdRequests(page, '**/accounts:signInWithPassword*')
   await press(page, 'Next')
   await page.goBack()
   await expect(page.getByRole('button', { name: 'Sign In' })).toBeVisible()
@@ -150,7 +150,7 @@ test('a lost answer and a hasty way back leave a viewer with their account where
   await expect(page).toHaveURL(/verify-email/)
 })
 
-test('a made-up Google account opens the same viewer again', async ({ page, browser, service }) => {
+test('logs in to the same viewer with the same Google account', async ({ page, browser, service }) => {
   test.slow()
   await openSignIn(page)
   const openGoogle = async (from: Page) => {
@@ -158,7 +158,7 @@ test('a made-up Google account opens the same viewer again', async ({ page, brow
     return popup
   }
 
-  // Closing it is no failure.
+  // Closing the window must not count as a failure.
   await (await openGoogle(page)).close()
   const userId = await readUserId(page)
   const popup = await openGoogle(page)
@@ -169,11 +169,11 @@ test('a made-up Google account opens the same viewer again', async ({ page, brow
   expect(await readUserId(page)).toBe(userId)
   expect(await service.eventNames()).not.toContain('SocialLoginError')
 
-  const other = await takeAnotherPhone(browser, service)
+  const other = await openOtherPhone(browser, service)
   await openSignIn(other)
-  const again = await openGoogle(other)
-  await again.getByText(email).click()
+  const secondPopup = await openGoogle(other)
+  await secondPopup.getByText(email).click()
   await expect.poll(() => readUserId(other)).toBe(userId)
-  await expect(tabs(other)).toBeVisible()
+  await expect(tabBar(other)).toBeVisible()
   await other.context().close()
 })

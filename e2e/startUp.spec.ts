@@ -1,7 +1,5 @@
-import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, test, watchMoves } from './app'
+import { expect, leaveAndReturn, openHome, readUserId, recordLayoutShifts, tabBar, test } from './app'
 
-const tabs = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 const startEvents = [
   'app_root-layout_mounted',
   'init_services-started_generic',
@@ -11,10 +9,7 @@ const startEvents = [
   'app_load-success',
 ]
 
-test('a first start leads to the intro and is counted once; the next one knows the viewer', async ({
-  page,
-  service,
-}) => {
+test('opens the intro for a new viewer, and recognises them at the next start', async ({ page, service }) => {
   await page.goto('/')
   await expect(page.getByText('Get Started')).toBeVisible()
   const namesOfStart = async () => (await service.eventNames()).filter((name) => startEvents.includes(name))
@@ -36,19 +31,16 @@ test('a first start leads to the intro and is counted once; the next one knows t
   expect(requests.filter(({ route }) => route === 'v1.user.getUserFromDevice')).toHaveLength(1)
 })
 
-test('somebody who has finished the first run lands on the tabs, whose shelves are asked for once', async ({
-  page,
-  service,
-}) => {
+test('opens the home screen after onboarding, and requests its shelves once', async ({ page, service }) => {
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await expect(page.getByText('Trending Now').first()).toBeVisible()
   await expect.poll(() => service.requestsTo('v4.discovery.shelves')).toHaveLength(1)
 })
 
-test('a reinstall brings the old account back', async ({ page, service }) => {
+test('finds the viewer again after a reinstallation', async ({ page, service }) => {
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   const userId = await readUserId(page)
   await expect.poll(() => service.requestsTo('v3.user.saveUserDevice')).not.toHaveLength(0)
 
@@ -58,48 +50,48 @@ test('a reinstall brings the old account back', async ({ page, service }) => {
     localStorage.setItem('deviceId', deviceId)
   })
   await page.reload()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   expect(await readUserId(page)).toBe(userId)
 })
 
-test('a sign-in that is out of reach at first is made as soon as it can be', async ({ page }) => {
+test('signs in as soon as the sign-in provider can be reached', async ({ page }) => {
   const signIn = '**/identitytoolkit.googleapis.com/**'
   await page.route(signIn, (route) => route.abort())
   await openHome(page)
   await page.waitForTimeout(2500)
   await page.unroute(signIn)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
 })
 
-test('a missing font stops the start with a way to try again', async ({ page }) => {
+test('offers to try again if a text font cannot be loaded', async ({ page }) => {
   const fonts = '**/fonts/PlusJakartaSans-*'
   await page.route(fonts, (route) => route.abort())
   await openHome(page)
   await expect(page.getByText('App failed to load')).toBeVisible()
   await page.unroute(fonts)
   await page.getByText('Retry').click()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
 })
 
-test('a script whose download breaks off is asked for again, and at last by the viewer', async ({ page }) => {
-  let missing = 1
-  await page.route('**/_expo/static/js/**', (route) => (missing-- > 0 ? route.abort() : route.continue()))
+test('loads a script again if its download breaks off, and then offers to try again', async ({ page }) => {
+  let failures = 1
+  await page.route('**/_expo/static/js/**', (route) => (failures-- > 0 ? route.abort() : route.continue()))
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
 
-  missing = 3
+  failures = 3
   await page.reload()
   await page.getByRole('button', { name: 'Retry' }).click()
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
 })
 
-test('what a start without a line has missed comes with the line', async ({ page, service }) => {
+test('loads missing data when the connection returns after an offline start', async ({ page, service }) => {
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
-  const missed = ['v4.discovery.shelves', 'v3.user.getClientDbUserMetadata', 'v3.user.validateDeviceTime']
-  const countAnswers = async () =>
-    (await Promise.all(missed.map((route) => service.requestsTo(route)))).map(({ length }) => length)
-  await expect.poll(countAnswers).toEqual([1, 1, 1])
+  await expect(tabBar(page)).toBeVisible()
+  const routes = ['v4.discovery.shelves', 'v3.user.getClientDbUserMetadata', 'v3.user.validateDeviceTime']
+  const countRequests = async () =>
+    (await Promise.all(routes.map((route) => service.requestsTo(route)))).map(({ length }) => length)
+  await expect.poll(countRequests).toEqual([1, 1, 1])
 
   await page.addInitScript(() => {
     for (const key of Object.keys(localStorage)) if (key.includes('REACT_QUERY')) localStorage.removeItem(key)
@@ -109,48 +101,48 @@ test('what a start without a line has missed comes with the line', async ({ page
   await page.route(api, (route) => route.abort())
   await page.reload()
   await expect(page.getByText('Something went wrong')).toBeVisible()
-  // Then the others have given up as well.
+  // By then the other requests have failed as well.
   await page.waitForTimeout(2000)
   await page.unroute(api)
   await page.evaluate(() => {
     Object.defineProperty(navigator, 'onLine', { value: true })
     dispatchEvent(new Event('online'))
   })
-  await expect.poll(countAnswers).toEqual([2, 2, 2])
+  await expect.poll(countRequests).toEqual([2, 2, 2])
 })
 
 for (const fault of [
-  { name: 'fails', answer: { status: 500 } },
-  { name: 'never answers', answer: { delayMs: 60_000 } },
+  { name: 'fails', response: { status: 500 } },
+  { name: 'does not respond', response: { delayMs: 60_000 } },
 ]) {
-  test(`the app shows although the consent flag's route ${fault.name}`, async ({ page, service }) => {
-    await service.planAnswer({ route: 'v1.featureFlags.getFeatureFlags', ...fault.answer })
+  test(`opens although the route of the consent flag ${fault.name}`, async ({ page, service }) => {
+    await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', ...fault.response })
     await openHome(page)
-    // Before the answer would come.
+    // Sooner than the delayed response.
     await expect(page.locator('#splash')).toHaveCount(0, { timeout: 50_000 })
-    await expect(tabs(page)).toBeVisible()
+    await expect(tabBar(page)).toBeVisible()
   })
 }
 
-test('each return to the app is one visit, and a refused time zone is told again', async ({
+test('reports a visit at each return to the app, and the time zone until the service accepts it', async ({
   page,
   service,
 }) => {
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   await expect.poll(async () => (await service.log()).visits.length).toBe(1)
-  await service.planAnswer({ route: 'v1.user.updateTimezoneOffset', status: 500 })
+  await service.planResponse({ route: 'v1.user.updateTimezoneOffset', status: 500 })
 
-  for (const [index, told] of [1, 2, 2].entries()) {
+  for (const [index, reports] of [1, 2, 2].entries()) {
     await leaveAndReturn(page)
     await expect.poll(async () => (await service.log()).visits.length).toBe(index + 2)
     await expect
       .poll(async () => (await service.requestsTo('v1.user.updateTimezoneOffset')).length)
-      .toBe(told)
+      .toBe(reports)
   }
 })
 
-test('leaving during the first run counts no visit', async ({ page, service }) => {
+test('reports no visit for a return during onboarding', async ({ page, service }) => {
   await page.goto('/')
   await expect(page.getByText('Get Started')).toBeVisible()
   await leaveAndReturn(page)
@@ -159,11 +151,11 @@ test('leaving during the first run counts no visit', async ({ page, service }) =
   expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(0)
 })
 
-test('events survive an analytics service that is down, and arrive once', async ({ page, service }) => {
-  await service.planAnswer({ route: '/api/1/ahoy/events_batch', status: 503, times: 4 })
+test('delivers events once after the analytics service was down', async ({ page, service }) => {
+  await service.planResponse({ route: '/api/1/ahoy/events_batch', status: 503, times: 4 })
   await openHome(page)
-  await tabs(page).getByText('Search').click()
-  await tabs(page).getByText('More').click()
+  await tabBar(page).getByText('Search').click()
+  await tabBar(page).getByText('More').click()
   await page.waitForTimeout(1000)
   await page.reload()
 
@@ -175,13 +167,13 @@ test('events survive an analytics service that is down, and arrive once', async 
   expect(new Set(ids).size).toBe(ids.length)
 })
 
-test('nothing moves when the app starts again: what the flag service changes shows at the next start', async ({
+test('applies changed flags at the next start, so that the layout never shifts', async ({
   page,
   service,
 }) => {
   test.slow()
-  const readMoved = await watchMoves(page)
-  const forYou = tabs(page).getByText('For You')
+  const readLayoutShifts = await recordLayoutShifts(page)
+  const forYou = tabBar(page).getByText('For You')
   const flags = '**/api/frontend?*'
   await openHome(page)
   await expect(forYou).toBeVisible()
@@ -194,11 +186,11 @@ test('nothing moves when the app starts again: what the flag service changes sho
         ? null
         : { variant: 'with_email_verification', payload: { withEmailVerification: true } },
     })
-    const answer = page.waitForResponse(flags)
+    const response = page.waitForResponse(flags)
     await page.goto(path)
-    await (await answer).finished()
-    await expect(tabs(page)).toBeVisible()
-    expect(await readMoved(), path).toEqual([])
+    await (await response).finished()
+    await expect(tabBar(page)).toBeVisible()
+    expect(await readLayoutShifts(), path).toEqual([])
     await expect(forYou).toHaveCount(isOn ? 1 : 0)
     isOn = !isOn
   }
@@ -219,32 +211,32 @@ const screens = [
   ...['/user-call', '/morvela-reader?seriesId=42', '/sign-in', '/verify-email', '/account-verified'],
   ...['/enable-notifications-guide', '/shelves'],
 ]
-test('every path opens its screen, and others end on the tabs', async ({ page }) => {
+test('opens the screen of each path, and the home screen for unknown ones', async ({ page }) => {
   test.slow()
   await openHome(page)
-  await expect(tabs(page)).toBeVisible()
+  await expect(tabBar(page)).toBeVisible()
   for (const path of screens) {
     await page.goto(path)
     await expect(page.locator('#splash')).toHaveCount(0)
     expect(page.url().endsWith(path), path).toBe(true)
   }
-  // A page of the web needs an address, a gift its name.
-  const nameless = ['/web-view', '/web-view-with-header', '/claim-reward']
-  for (const path of ['/no-such-path', '/dev-menu/developer', ...nameless]) {
+  // These screens need a parameter.
+  const incomplete = ['/web-view', '/web-view-with-header', '/claim-reward']
+  for (const path of ['/no-such-path', '/dev-menu/developer', ...incomplete]) {
     await page.goto(path)
-    await expect(tabs(page)).toBeVisible()
+    await expect(tabBar(page)).toBeVisible()
     expect(new URL(page.url()).pathname, path).toBe('/')
   }
 })
 
-test('the second flavour has no rewards', async ({ page }) => {
-  // The flavour is a setting of the build, which stands in the script.
+test('has no "Rewards" tab in the second flavour of the app', async ({ page }) => {
+  // The flavour is a build setting, so change it in the built script.
   await page.route('**/*.js', async (route) => {
-    const answer = await route.fetch()
-    const body = (await answer.text()).replace(/(appName\\":\\")morvelatv/, '$1dusklyre')
-    await route.fulfill({ response: answer, body })
+    const response = await route.fetch()
+    const body = (await response.text()).replace(/(appName\\":\\")morvelatv/, '$1dusklyre')
+    await route.fulfill({ response, body })
   })
   await openHome(page)
-  await expect(tabs(page).getByText('More')).toBeVisible()
-  await expect(tabs(page).getByText('Rewards')).toHaveCount(0)
+  await expect(tabBar(page).getByText('More')).toBeVisible()
+  await expect(tabBar(page).getByText('Rewards')).toHaveCount(0)
 })

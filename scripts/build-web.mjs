@@ -26,7 +26,7 @@ export function stampSources() {
     'metro.config.js',
     'package-lock.json',
   ]
-  const folders = ['src', 'public'].map((name) => join(root, name)).filter(existsSync)
+  const folders = ['src', 'public', 'config'].map((name) => join(root, name)).filter(existsSync)
   const sources = folders.flatMap(listFiles).filter((file) => !/\.test\.tsx?$/.test(file))
   for (const file of [...files.map((name) => join(root, name)).filter(existsSync), ...sources]) {
     hash.update(relative(root, file)).update(readFileSync(file))

@@ -52,7 +52,7 @@ test('a new viewer finds a series, plays it up to the first locked episode, and 
     })
   expect(await unlock(locked.cost - 1)).toMatchObject({ status: 412, body: { updatedCost: locked.cost } })
 
-  await service?.planAnswer({ route: 'v5.series.episode.unlock', cutOff: true })
+  await service?.planResponse({ route: 'v5.series.episode.unlock', cutOff: true })
   await expect(unlock(locked.cost)).rejects.toThrow()
   expect(await unlock(locked.cost)).toMatchObject({
     status: 200,

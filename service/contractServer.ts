@@ -39,7 +39,7 @@ export interface Call<N extends RouteName = RouteName> {
   query: Shaped<RouteAt<typeof appRouter, N>, 'query'>
   body: Shaped<RouteAt<typeof appRouter, N>, 'body'>
   /** Whom the verified token names. */
-  viewer: RouteAt<typeof appRouter, N> extends { isOpen: true } ? undefined : Viewer
+  viewer: RouteAt<typeof appRouter, N> extends { isPublic: true } ? undefined : Viewer
   /** Of the query, else of the header. */
   language: LanguageCode
   /** The calling device, by its own account; empty when it names none. */
@@ -136,7 +136,7 @@ export function serveContract(server: FastifyInstance, service: Service, handler
       config: { name },
       onRequest: async (request, reply) => {
         reply.header('cache-control', 'no-store')
-        if (!route.isOpen) request.viewer = await findViewer(service, request.headers.authorization)
+        if (!route.isPublic) request.viewer = await findViewer(service, request.headers.authorization)
       },
       handler: (request, reply) => {
         if (!handler) throw new Refusal(501, `The local service doesn't serve ${name}.`)

@@ -2,7 +2,7 @@ import { createHash, randomBytes } from 'node:crypto'
 import { and, eq, gt, isNotNull, or, sql } from 'drizzle-orm'
 import { pgTable, text } from 'drizzle-orm/pg-core'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
-import { time } from '@/contract/database/base'
+import { timestamptz } from '@/contract/database/base'
 import { user } from '@/contract/database/users'
 import { coinsPurchase } from '@/contract/database/wallet'
 import { grantReward } from './coins/rewards'
@@ -16,7 +16,7 @@ export const emailLink = pgTable('email_link', {
   tokenHash: text('token_hash').primaryKey(),
   userId: text('user_id').notNull(),
   email: text().notNull(),
-  expires: time('expires').notNull(),
+  expires: timestamptz('expires').notNull(),
 })
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex')

@@ -218,13 +218,13 @@ async function openAllEpisodes(browser: Browser, service: LocalService) {
     // Each episode has an address of its own, as real ones do: the browser's cache must not help.
     data.protectedStreamUrl = `${protectedStreamUrl}&episode=${data.number}`
   }
-  await service.planAnswer({ route: 'v4.series.seriesPlaylist', times: 1000, status: 200, body: playlist })
+  await service.planResponse({ route: 'v4.series.seriesPlaylist', times: 1000, status: 200, body: playlist })
   return playlist.playlistItems.map(({ data }) => data.protectedStreamUrl)
 }
 
 /** The same clips, each of a series of its own. */
 const fillFeed = (service: LocalService, clips: string[]) =>
-  service.planAnswer({
+  service.planResponse({
     route: 'v1.forYou.getForYouItemGroups',
     times: 1000,
     status: 200,

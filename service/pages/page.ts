@@ -1,6 +1,6 @@
 import type { FastifyReply } from 'fastify'
 import { colors } from '@/components/colors'
-import { markPath } from '@/components/markPath'
+import { logoPath } from '@/components/logoPath'
 import {
   DEFAULT_LANGUAGE,
   getSpecialMatchingLanguage,
@@ -65,7 +65,7 @@ export const sendPage = (reply: FastifyReply, page: Page) =>
 <title>${escapeHtml(page.title)}</title>
 <style>${style}</style>
 <main>
-<svg width="42" height="42" viewBox="0 0 512 512" aria-hidden="true"><path d="${markPath}" fill="${accent.pink}" fill-rule="evenodd"/></svg>
+<svg width="42" height="42" viewBox="0 0 512 512" aria-hidden="true"><path d="${logoPath}" fill="${accent.pink}" fill-rule="evenodd"/></svg>
 <h1>${escapeHtml(page.title)}</h1>
 ${page.text ? `<p>${escapeHtml(page.text)}</p>` : ''}
 ${page.content ?? ''}

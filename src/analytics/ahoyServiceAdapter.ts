@@ -4,7 +4,7 @@ import type {
   AnalyticsMetadata,
   AnalyticsVisitRequest,
 } from '@/contract/analytics'
-import { withTimeLimit } from '@/platform/network/timeLimit'
+import { withTimeout } from '@/platform/network/timeout'
 import { appConfigVariables } from '@/state/configuration'
 import { AppEventName } from './eventNames'
 import {
@@ -28,8 +28,8 @@ const refusals = [400, 413, 422]
 
 class RefusedError extends Error {}
 
-async function post(url: string, body: object, timeLimit: number) {
-  const { ok, status } = await withTimeLimit(timeLimit, (signal) =>
+async function post(url: string, body: object, timeoutMs: number) {
+  const { ok, status } = await withTimeout(timeoutMs, (signal) =>
     fetch(url, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },

@@ -16,19 +16,19 @@ import {
   type Router,
   type Routes,
 } from '@/contract/builder'
-import { parseText, readText } from '@/platform/network/answerText'
-import { withTimeLimit } from '@/platform/network/timeLimit'
-import { type Answer, readAnswer } from './readAnswer'
+import { parseResponseText, readResponseText } from '@/platform/network/responseBody'
+import { withTimeout } from '@/platform/network/timeout'
+import { readResponse, type ServiceResponse } from './serviceResponse'
 
-export type AnswerOf<R extends Route> = {
-  [S in keyof R['responses']]: Answer<S, OutputOf<R['responses'][S]>>
+export type ResponseOf<R extends Route> = {
+  [S in keyof R['responses']]: ServiceResponse<S, OutputOf<R['responses'][S]>>
 }[keyof R['responses']]
 
-type GoodStatus = 200 | 201 | 202 | 204
-export type GoodAnswerOf<R extends Route> = Extract<AnswerOf<R>, { status: GoodStatus }>
+type SuccessStatus = 200 | 201 | 202 | 204
+export type SuccessResponseOf<R extends Route> = Extract<ResponseOf<R>, { status: SuccessStatus }>
 
 /** A response with a status outside 200 to 299, or the error of a request without a valid response. */
-export type CallFailure = Answer | Error
+export type CallFailure = ServiceResponse | Error
 
 type Field<Name extends string, S> = unknown extends S
   ? unknown
@@ -43,9 +43,9 @@ type Field<Name extends string, S> = unknown extends S
 interface CallOptions {
   fetchOptions?: { cache?: RequestCache }
   /** In ms. Set a short one for requests that the viewer has to wait for. */
-  timeLimit?: number
+  timeoutMs?: number
   /**
-   * The viewer who made this request. Needed if it can be sent later, such as a retry: it fails with a `ViewerChange`
+   * The viewer who made this request. Needed if it can be sent later, such as a retry: it fails with a `ViewerChangedError`
    * if another viewer is signed in by then.
    */
   viewerId?: string
@@ -69,24 +69,24 @@ interface QueryOptions<R extends Route> {
 }
 
 type MutationOptions<R extends Route> = Pick<
-  UseMutationOptions<GoodAnswerOf<R>, CallFailure, RequestOf<R>, unknown>,
+  UseMutationOptions<SuccessResponseOf<R>, CallFailure, RequestOf<R>, unknown>,
   'onMutate' | 'onSuccess' | 'onError' | 'gcTime' | 'scope'
 >
 
 interface Reading<R extends Route> {
   /** Resolves for every status. Rejects without a valid response, or if the viewer has changed. */
-  query(...request: Arguments<RequestOf<R>>): Promise<AnswerOf<R>>
+  query(...request: Arguments<RequestOf<R>>): Promise<ResponseOf<R>>
   /** Also rejects for a status outside 200 to 299, so that the query cache never stores an error as data. */
-  queryOrFail(...request: Arguments<RequestOf<R>>): Promise<GoodAnswerOf<R>>
-  useQuery(options: QueryOptions<R>): UseQueryResult<GoodAnswerOf<R>, CallFailure>
+  queryOrFail(...request: Arguments<RequestOf<R>>): Promise<SuccessResponseOf<R>>
+  useQuery(options: QueryOptions<R>): UseQueryResult<SuccessResponseOf<R>, CallFailure>
 }
 
 interface Writing<R extends Route> {
   /** Resolves for every status. Rejects without a valid response, or if the viewer has changed. */
-  mutate(...request: Arguments<RequestOf<R>>): Promise<AnswerOf<R>>
+  mutate(...request: Arguments<RequestOf<R>>): Promise<ResponseOf<R>>
   useMutation(
     options?: MutationOptions<R>,
-  ): UseMutationResult<GoodAnswerOf<R>, CallFailure, RequestOf<R>, unknown>
+  ): UseMutationResult<SuccessResponseOf<R>, CallFailure, RequestOf<R>, unknown>
 }
 
 export type ClientOf<N> = N extends Route
@@ -102,9 +102,8 @@ export interface ClientSettings {
   baseHeaders: Readonly<Record<string, string>>
   /** Headers that can change while the app runs. Read for each request; they override `baseHeaders`. */
   requestHeaders: () => Promise<Record<string, string>>
-  /** All requests wait for this, except those to routes with `isOpen`. */
+  /** All requests wait for this, except those to routes with `isPublic`. */
   untilViewerIsKnown: () => Promise<void>
-  /** The user id that a request would be sent with now. Empty if there is no viewer yet. */
   getViewerId: () => string
   /** Resolves to false if the sign-in provider returns no new token. */
   renewToken: () => Promise<boolean>
@@ -122,13 +121,13 @@ const TIME_LIMIT = 30_000
 export const isFetchError = (failure: unknown): failure is Error => failure instanceof Error
 
 /** Rejects a previous viewer's requests, so that they can't change or show anything for the next one. */
-export class ViewerChange extends Error {
+export class ViewerChangedError extends Error {
   constructor() {
     super('Cancelled: the viewer has changed')
   }
 }
 
-const isGood = (answer: Answer) => answer.status >= 200 && answer.status < 300
+const isSuccess = (answer: ServiceResponse) => answer.status >= 200 && answer.status < 300
 
 export function fillPath(path: string, { params = {}, query = {} }: CallData) {
   const filled = path.replace(/:(\w+)/g, (_, name: string) => encodeURIComponent(String(params[name])))
@@ -158,11 +157,11 @@ async function send(
     keepalive: route.method !== 'GET',
     ...data.fetchOptions,
   })
-  const text = await readText(response)
+  const text = await readResponseText(response)
   const isJson = response.headers.get('content-type')?.includes('json')
   return {
     status: response.status,
-    body: isJson && text ? parseText(text) : text,
+    body: isJson && text ? parseResponseText(text) : text,
     headers: Object.fromEntries(response.headers.entries()),
   }
 }
@@ -170,34 +169,34 @@ async function send(
 function expectViewer({ getViewerId }: ClientSettings, expectedId: string) {
   const viewerId = getViewerId()
   // Requests made before there is a viewer are sent as the first one.
-  if (expectedId && viewerId !== expectedId) throw new ViewerChange()
+  if (expectedId && viewerId !== expectedId) throw new ViewerChangedError()
   return viewerId
 }
 
-async function untilKnownAs(settings: ClientSettings, expectedId: string) {
+async function waitForViewer(settings: ClientSettings, expectedId: string) {
   await settings.untilViewerIsKnown()
   return expectViewer(settings, expectedId)
 }
 
 function routeOperations(settings: ClientSettings, route: Route, path: string, name: string) {
-  const call = async (data: CallData = {}): Promise<Answer> => {
+  const call = async (data: CallData = {}): Promise<ServiceResponse> => {
     const attempt = async () => {
-      const timeLimit = data.timeLimit ?? TIME_LIMIT
-      const answer = await withTimeLimit(timeLimit, (signal) => send(settings, route, path, data, signal))
-      return readAnswer(route, { ...answer, route: name })
+      const timeoutMs = data.timeoutMs ?? TIME_LIMIT
+      const answer = await withTimeout(timeoutMs, (signal) => send(settings, route, path, data, signal))
+      return readResponse(route, { ...answer, route: name })
     }
-    if (route.isOpen) return attempt()
-    const viewerId = await untilKnownAs(settings, data.viewerId ?? settings.getViewerId())
+    if (route.isPublic) return attempt()
+    const viewerId = await waitForViewer(settings, data.viewerId ?? settings.getViewerId())
     const attemptForViewer = () => attempt().finally(() => expectViewer(settings, viewerId))
     const answer = await attemptForViewer()
     // The service can refuse a token that hasn't expired, for example after a restart. Renew it and retry once.
     if (answer.status !== 401 || !(await settings.renewToken())) return answer
-    await untilKnownAs(settings, viewerId)
+    await waitForViewer(settings, viewerId)
     return attemptForViewer()
   }
   const callOrFail = async (data?: CallData) => {
     const answer = await call(data)
-    if (!isGood(answer)) throw answer
+    if (!isSuccess(answer)) throw answer
     return answer
   }
   return {
@@ -208,7 +207,7 @@ function routeOperations(settings: ClientSettings, route: Route, path: string, n
       useQuery({ ...options, queryFn: () => callOrFail(queryData as CallData) }),
     useMutation: (options?: MutationOptions<Route>) =>
       useMutation({ ...options, mutationFn: callOrFail } as UseMutationOptions<
-        Answer,
+        ServiceResponse,
         CallFailure,
         CallData
       >),

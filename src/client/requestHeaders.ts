@@ -4,13 +4,19 @@ import { store } from '@/state/store'
 import { resolveIdToken } from './resolveIdToken'
 import { signIn } from './signIn'
 
+/**
+ * The user id that a request is sent with now, or an empty string if there is no viewer yet. Right after a login the
+ * sign-in SDK already knows the new user, but the store doesn't yet.
+ */
+export const getViewerId = () => signIn.currentUser()?.uid ?? store.getState().user.userId
+
 /** Headers that can change while the app runs, so they are read for each request. */
 export async function requestHeaders(): Promise<Record<string, string>> {
   const { persistedLocalData, user } = store.getState()
   const { language, timezoneOffset, visitorInfo, adData, regionCode } = persistedLocalData
-  // Read only once: the viewer can change while the token loads, and id and token must match.
+  // Read both before the token loads: the viewer can change in the meantime, and id and token must match.
   const viewer = signIn.currentUser()
-  const userId = viewer?.uid ?? user.userId
+  const userId = getViewerId()
   const backupToken = userId === user.userId ? user.backupIdToken : ''
   const token = (viewer && (await resolveIdToken(viewer))) ?? backupToken
   const optional = {

@@ -1,11 +1,11 @@
 import { c } from '@/contract/builder'
-import { listOf, record, text, truth } from '@/contract/readers'
+import { boolean, listOf, object, string } from '@/contract/readers'
 import { setAdData, setRegionCode, setVisitorInfo } from '@/state/slices/persistedLocalDataSlice'
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
-import { createContractClient, fillPath, isFetchError, ViewerChange } from './contractClient'
-import { holdRequests, releaseRequests, untilViewerIsKnown } from './knownViewer'
+import { createContractClient, fillPath, isFetchError, ViewerChangedError } from './contractClient'
+import { pauseRequests, resumeRequests, untilViewerIsKnown } from './requestGate'
 import { requestHeaders } from './requestHeaders'
 import { resolveIdToken } from './resolveIdToken'
 import { signIn } from './signIn'
@@ -114,10 +114,12 @@ describe('a request', () => {
         method: 'GET',
         path: '/hall',
         responses: {
-          200: c.type<{ isOpen: boolean; guests: string[] }>(record({ isOpen: truth, guests: listOf(text) })),
+          200: c.type<{ isOpen: boolean; guests: string[] }>(
+            object({ isOpen: boolean, guests: listOf(string) }),
+          ),
         },
       },
-      bell: { method: 'GET', path: '/bell', isOpen: true, responses: { 200: 'in' } },
+      bell: { method: 'GET', path: '/bell', isPublic: true, responses: { 200: 'in' } },
     },
     options: {},
   } as const
@@ -180,7 +182,7 @@ describe('a request', () => {
           init?.signal?.addEventListener('abort', () => reject(init.signal?.reason))
         }),
     )
-    const outcomes = [api.door.query(), api.door.query({ timeLimit: 5000 })].map((call) =>
+    const outcomes = [api.door.query(), api.door.query({ timeoutMs: 5000 })].map((call) =>
       call.catch((error: Error) => `${error.message} after ${Date.now() - 1_000_000_000}`),
     )
     await jest.advanceTimersByTimeAsync(60_000)
@@ -215,11 +217,11 @@ describe('a request', () => {
       asked.push(String(url))
       return new Response('in')
     })
-    holdRequests()
+    pauseRequests()
     const visit = api.door.query()
     await api.bell.query()
     expect(asked).toEqual(['http://x/bell'])
-    releaseRequests()
+    resumeRequests()
     await visit
     expect(asked).toEqual(['http://x/bell', 'http://x/door'])
   })
@@ -233,10 +235,10 @@ describe('a request', () => {
     async ({ from, to, sent }) => {
       const fetch = jest.spyOn(globalThis, 'fetch').mockReset().mockResolvedValue(new Response('in'))
       viewerId = from
-      holdRequests()
+      pauseRequests()
       const visit = api.door.query().catch((error: unknown) => error)
       viewerId = to
-      releaseRequests()
+      resumeRequests()
       expect(isFetchError(await visit)).toBe(sent === 0)
       expect(fetch).toHaveBeenCalledTimes(sent)
     },
@@ -245,19 +247,19 @@ describe('a request', () => {
   test.each([
     { result: 'response', arrive: () => Promise.resolve(new Response('in')) },
     { result: 'network error', arrive: () => Promise.reject(new TypeError('Failed to fetch')) },
-  ])('fails with a `ViewerChange` if the viewer changes before the $result', async ({ arrive }) => {
+  ])('fails with a `ViewerChangedError` if the viewer changes before the $result', async ({ arrive }) => {
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
       viewerId = 'bert'
       return arrive()
     })
     viewerId = 'anna'
-    await expect(api.door.query()).rejects.toThrow(ViewerChange)
+    await expect(api.door.query()).rejects.toThrow(ViewerChangedError)
   })
 
   test('is not sent if it belongs to a previous viewer', async () => {
     const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
     viewerId = 'bert'
-    await expect(api.door.query({ viewerId: 'anna' })).rejects.toThrow(ViewerChange)
+    await expect(api.door.query({ viewerId: 'anna' })).rejects.toThrow(ViewerChangedError)
     expect(fetch).not.toHaveBeenCalled()
   })
 
@@ -265,14 +267,14 @@ describe('a request', () => {
     const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
     fetch.mockImplementation(async () => {
       // The account was deleted, so requests wait for the next viewer.
-      holdRequests()
+      pauseRequests()
       return new Response('', { status: 401 })
     })
     viewerId = 'anna'
     const visit = api.door.query().catch((error: unknown) => error)
     await jest.advanceTimersByTimeAsync(100)
     viewerId = 'bert'
-    releaseRequests()
+    resumeRequests()
     expect(isFetchError(await visit)).toBe(true)
     // `sendErrorToSentry` ignores errors with this word.
     expect(String(await visit)).toMatch(/cancelled/i)

@@ -3,13 +3,11 @@ import { appRouter } from '@/contract/appRouter'
 import { onNetworkChange } from '@/platform/network/network'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
-import { store } from '@/state/store'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
 import { createContractClient, type FailureState, isFetchError } from './contractClient'
-import { untilViewerIsKnown } from './knownViewer'
-import { requestHeaders } from './requestHeaders'
+import { untilViewerIsKnown } from './requestGate'
+import { getViewerId, requestHeaders } from './requestHeaders'
 import { renewIdToken } from './resolveIdToken'
-import { signIn } from './signIn'
 
 export const oneMinute = 60_000
 export const fifteenMinutes = 15 * oneMinute
@@ -17,7 +15,7 @@ export const oneHour = 60 * oneMinute
 export const twentyFourHours = 24 * oneHour
 
 /** Timeout in ms for requests that block the first screen or a sign-in. */
-export const START_TIME_LIMIT = 10_000
+export const STARTUP_TIMEOUT_MS = 10_000
 
 export const getOrvaneServerUrl = () =>
   runtimeEnvVariables.overrideOrvaneEndpoint ||
@@ -42,15 +40,14 @@ export const api = createContractClient(appRouter, {
   },
   requestHeaders,
   untilViewerIsKnown,
-  // Right after a login the sign-in SDK already knows the new user, but the store doesn't yet.
-  getViewerId: () => signIn.currentUser()?.uid ?? store.getState().user.userId,
+  getViewerId,
   renewToken: renewIdToken,
 })
 
 const FIRST_PAUSE = 2000
 
 /** Use as `refetchInterval` to retry a failed query with exponential backoff. */
-export const untilItSucceeds = ({ state }: { state: FailureState }) =>
+export const refetchAfterFailure = ({ state }: { state: FailureState }) =>
   state.status === 'error' && Math.min(FIRST_PAUSE * 2 ** (state.errorUpdateCount - 1), oneMinute)
 
 // The default listener only works in browsers, and only reports changes.
@@ -82,7 +79,7 @@ export const queryClient = new QueryClient({
 })
 
 /** For "Try again" buttons. Without the cancellation, a refetch would join a first request that is still pending. */
-export async function askAnew(queryKey: QueryKey) {
+export async function retryQuery(queryKey: QueryKey) {
   await queryClient.cancelQueries({ queryKey, exact: true })
   await queryClient.refetchQueries({ queryKey, exact: true })
 }

@@ -1,5 +1,6 @@
 import { trackingService } from '@/analytics/trackingService'
 import '@/analytics/visits'
+import { getDataOwnerId } from '@/state/dataOwner'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
@@ -9,7 +10,7 @@ import { localStorage, storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { queryKeys } from './queryKeys'
 import { queryClient } from './serviceClient'
-import { getViewerId, handleViewerChange } from './viewerChange'
+import { handleViewerChange } from './viewerChange'
 
 const shelvesOf = (userId: string) =>
   queryKeys.shelves.all({
@@ -61,7 +62,7 @@ test("removes the previous viewer's data, but keeps the device settings", async 
   expect(localStorage.get('adjustAttributionSeriesSlug')).toBeUndefined()
   // Without a user id, events are queued until the next viewer is known.
   expect(trackingService.metadata.userId).toBeUndefined()
-  expect([getViewerId(), localStorage.get('viewerId')]).toEqual(['other', 'other'])
+  expect([getDataOwnerId(), localStorage.get('viewerId')]).toEqual(['other', 'other'])
 })
 
 test("keeps and loads the next viewer's data if another tab has stored it already", async () => {
@@ -71,13 +72,13 @@ test("keeps and loads the next viewer's data if another tab has stored it alread
   storageInstance.set('root', root)
   // Refreshing this tab's viewer must not touch the stored data of the next one.
   await handleViewerChange()
-  expect([getViewerId(), localStorage.get('viewerId')]).toEqual(['one', 'other'])
+  expect([getDataOwnerId(), localStorage.get('viewerId')]).toEqual(['one', 'other'])
 
   await handleViewerChange('other')
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['8'])
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
   expect(storageInstance.getString('root')).toBe(root)
-  expect(getViewerId()).toBe('other')
+  expect(getDataOwnerId()).toBe('other')
 })
 
 test('without a new id, keeps the viewer and removes only their cached responses', async () => {
@@ -105,6 +106,6 @@ test('changes the viewer even if the storage cannot be written', async () => {
   jest.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse)
   jest.spyOn(Storage.prototype, 'removeItem').mockImplementation(refuse)
   await handleViewerChange('other')
-  expect(getViewerId()).toBe('other')
+  expect(getDataOwnerId()).toBe('other')
   expect(store.getState().seriesProgress).toEqual({})
 })

@@ -1,17 +1,15 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { handleClearUserCachedData } from '@/state/clearUserCachedData'
+import { getDataOwnerId, isStorageOwnedBy, setDataOwnerId } from '@/state/dataOwner'
 import { reportError } from '@/state/reportError'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { store, storePersistor } from '@/state/store'
-import { getViewerId, isStoredFor, setViewerId } from '@/state/viewerId'
 import { queryClient } from './serviceClient'
 
-export { getViewerId }
-
 async function makeRoomFor(nextId: string) {
-  setViewerId(nextId)
+  setDataOwnerId(nextId)
   // Tabs only write while the stored id is their viewer's, so this stops the other tabs.
   localStorage.remove('viewerId')
   try {
@@ -26,10 +24,11 @@ async function makeRoomFor(nextId: string) {
  * With a new id, removes the previous viewer's data from memory and storage, and dispatches `viewerChanged` so that
  * features reset theirs. Without an id, the viewer stays but the service has newer data: their queries are reset.
  */
-export async function handleViewerChange(nextId = getViewerId()) {
-  const lastId = getViewerId()
+export async function handleViewerChange(nextId = getDataOwnerId()) {
+  const lastId = getDataOwnerId()
   // If another tab has already cleared the storage, it may hold the next viewer's data. A sign-out always clears it.
-  const isDoneElsewhere = nextId !== '' && !isStoredFor(lastId) && (nextId === lastId || isStoredFor(nextId))
+  const isDoneElsewhere =
+    nextId !== '' && !isStorageOwnedBy(lastId) && (nextId === lastId || isStorageOwnedBy(nextId))
   if (!isDoneElsewhere) await makeRoomFor(nextId)
 
   const held = { predicate: ({ queryKey }: { queryKey: QueryKey }) => !lastId || queryKey.includes(lastId) }
@@ -41,7 +40,7 @@ export async function handleViewerChange(nextId = getViewerId()) {
     queryClient.removeQueries(held)
     store.dispatch(viewerChanged())
     if (isDoneElsewhere) {
-      setViewerId(nextId)
+      setDataOwnerId(nextId)
       storePersistor.follow()
     }
   }

@@ -16,7 +16,7 @@ import { colors } from './colors'
 import { TouchShield } from './TouchShield'
 import { useModalFocus } from './useModalFocus'
 import { OVER_DRAG, useSheetMotion } from './useSheetMotion'
-import { useIsSideways, useSideRoom } from './window'
+import { useIsLandscape, useSidePadding } from './window'
 
 export type BottomSheetProps = {
   children?: ReactNode
@@ -86,10 +86,10 @@ function OpenSheet({
 }: OpenSheetProps) {
   const insets = useSafeAreaInsets()
   const panel = useRef<View>(null)
-  const isSideways = useIsSideways()
-  const sideRoom = useSideRoom(isSideways ? 0.5 : 1)
+  const isLandscape = useIsLandscape()
+  const sidePadding = useSidePadding(isLandscape ? 0.5 : 1)
   // An iPhone's camera may lie in the panel.
-  const rightInset = isSideways ? insets.right : 0
+  const rightInset = isLandscape ? insets.right : 0
   // Where the screen has no inset, what the sheet holds keeps as far from the edge as at the sides.
   const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
   const state = useRef<'open' | 'leaving' | 'over'>('open')
@@ -108,7 +108,7 @@ function OpenSheet({
   }
 
   const motion = useSheetMotion({
-    isSideways,
+    isLandscape,
     disableGesture,
     onOpened: () => afterOpen?.(),
     onReleased: () => hidden && close(),
@@ -141,9 +141,9 @@ function OpenSheet({
           onLayout={motion.onLayout}
           style={[
             styles.panel,
-            isSideways ? [styles.sideways, { width }] : styles.upright,
-            { paddingLeft: sideRoom, paddingRight: Math.max(sideRoom, rightInset) },
-            !isSideways && {
+            isLandscape ? [styles.sideways, { width }] : styles.upright,
+            { paddingLeft: sidePadding, paddingRight: Math.max(sidePadding, rightInset) },
+            !isLandscape && {
               paddingBottom: 10 + bottomInset + SCREEN_PADDING + additionalBottomPadding,
             },
             containerStyle,

@@ -4,7 +4,7 @@ import { answerDialog, type Dialog, type DialogButton, useDialog } from '@/platf
 import { Box } from './Box'
 import { Button } from './Button'
 import { colors } from './colors'
-import { useModalTurn } from './modalTurn'
+import { useModalTurn } from './modals'
 import { Text } from './Text'
 import { TextInput } from './TextInput'
 

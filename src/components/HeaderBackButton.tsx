@@ -3,21 +3,21 @@ import { View } from 'react-native'
 import { useTranslation } from '@/texts/useTranslation'
 import { Icon } from './Icon'
 import { PressableOpacity } from './PressableOpacity'
-import { useSideRoom } from './window'
+import { useSidePadding } from './window'
 
-/** What the header leaves free between this and the title. */
-const GAP = 4
+/** Space that the header itself leaves between this button and the title. */
+const HEADER_GAP = 4
 
-/** For browsers: phones draw their own way back, in the viewer's language. In wide windows it stands above the page. */
+/** Only for browsers: phones draw a native back button. Aligned with the page's content in wide windows. */
 export function HeaderBackButton({ canGoBack }: { canGoBack?: boolean }) {
   const { t } = useTranslation()
-  const sideRoom = useSideRoom()
-  if (!canGoBack) return <View style={{ width: sideRoom - GAP }} />
+  const sidePadding = useSidePadding()
+  if (!canGoBack) return <View style={{ width: sidePadding - HEADER_GAP }} />
   return (
     <PressableOpacity
       onPress={router.back}
       aria-label={t('back')}
-      style={{ marginLeft: sideRoom - 2, marginRight: 14 }}
+      style={{ marginLeft: sidePadding - 2, marginRight: 14 }}
     >
       <Icon name="chevron-back" />
     </PressableOpacity>

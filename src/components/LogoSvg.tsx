@@ -2,7 +2,7 @@ import type { StyleProp, ViewStyle } from 'react-native'
 import Svg, { Path } from 'react-native-svg'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { colors } from './colors'
-import { markPath } from './markPath'
+import { logoPath } from './logoPath'
 
 type LogoSvgProps = {
   scale?: number
@@ -33,7 +33,7 @@ export function LogoSvg({ scale = 1.1, style, source }: LogoSvgProps) {
   }
   return (
     <Svg width={21 * scale} height={23 * scale} viewBox="0 0 512 512" fill="none" style={style} aria-hidden>
-      <Path d={markPath} fill={colors.dark.accent.pink} fillRule="evenodd" />
+      <Path d={logoPath} fill={colors.dark.accent.pink} fillRule="evenodd" />
     </Svg>
   )
 }

@@ -6,7 +6,7 @@ import { Box } from './Box'
 import { CloseIcon } from './CloseIcon'
 import { Text } from './Text'
 import { useModalFocus } from './useModalFocus'
-import { useIsSideways } from './window'
+import { useIsLandscape } from './window'
 
 type ModalWrapperProps = {
   children?: ReactNode
@@ -28,7 +28,7 @@ export function ModalWrapper({
   centered = false,
 }: ModalWrapperProps) {
   const insets = useSafeAreaInsets()
-  const isSideways = useIsSideways()
+  const isLandscape = useIsLandscape()
   const frame = useRef<View>(null)
   useModalFocus(frame, { isActive: true, onEscape: onClose })
 
@@ -43,7 +43,7 @@ export function ModalWrapper({
       </View>
     )
   }
-  const paddingTop = isSideways ? 0 : insets.top + 10
+  const paddingTop = isLandscape ? 0 : insets.top + 10
   return (
     <View
       ref={frame}
@@ -58,7 +58,7 @@ export function ModalWrapper({
 }
 
 export function ModalWrapperCloseIcon({ onClose, title }: Pick<ModalWrapperProps, 'onClose' | 'title'>) {
-  const place = useIsSideways() ? { right: 30, top: 15 } : { right: 16, top: -3 }
+  const place = useIsLandscape() ? { right: 30, top: 15 } : { right: 16, top: -3 }
   return (
     <Box alignItems="center" justifyContent="center" paddingBottom={SCREEN_PADDING} zIndex={5}>
       {title ? (

@@ -1,6 +1,6 @@
 import { Image, type ImageProps } from 'expo-image'
 import { useEffect, useState } from 'react'
-import { getRetryWait } from '@/platform/network/retryWait'
+import { getRetryDelayMs } from '@/platform/network/retryDelay'
 import { waitOrReconnect } from '@/platform/network/wait'
 
 /** After so many it isn't the line: there is no such picture. */
@@ -17,7 +17,7 @@ export function Picture(props: ImageProps) {
   useEffect(() => {
     if (failure.count === 0 || failure.source !== source) return
     let isNeeded = true
-    const pause = failure.count > LIKELY_FAILURES ? HOUR : getRetryWait(failure.count)
+    const pause = failure.count > LIKELY_FAILURES ? HOUR : getRetryDelayMs(failure.count)
     void waitOrReconnect(pause).then(() => isNeeded && setAttempt((last) => last + 1))
     return () => {
       isNeeded = false

@@ -1,6 +1,6 @@
 import Svg, { Circle, Ellipse, G, Path } from 'react-native-svg'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { markPath } from './markPath'
+import { logoPath } from './logoPath'
 
 const glint = { stroke: 'white', strokeOpacity: 0.5 }
 const markScale = 0.021
@@ -31,10 +31,10 @@ export function QnvCoin({ scale = 1.3 }: { scale?: number }) {
         fillOpacity={0.25}
       />
       <G transform={`translate(6.62 7.35) scale(${markScale})`}>
-        <Path d={markPath} fill="#DB6704" fillRule="evenodd" />
+        <Path d={logoPath} fill="#DB6704" fillRule="evenodd" />
       </G>
       <G transform={`translate(6.62 6.35) scale(${markScale})`}>
-        <Path d={markPath} fill="#FEEC9A" fillRule="evenodd" stroke="#FEEC9A" strokeWidth={0.4 / markScale} />
+        <Path d={logoPath} fill="#FEEC9A" fillRule="evenodd" stroke="#FEEC9A" strokeWidth={0.4 / markScale} />
       </G>
     </Svg>
   )

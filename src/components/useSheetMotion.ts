@@ -14,7 +14,7 @@ const AUTO_SPEED = 100
 const BACKDROP_OPACITY = 0.6
 
 type SheetMotionProps = {
-  isSideways: boolean
+  isLandscape: boolean
   disableGesture: boolean
   /** The panel came to rest after sliding in. */
   onOpened: () => void
@@ -33,7 +33,7 @@ function dropClick() {
 }
 
 /** Moves a sheet through one opening; React draws nothing anew while it moves. */
-export function useSheetMotion({ isSideways, disableGesture, ...events }: SheetMotionProps) {
+export function useSheetMotion({ isLandscape, disableGesture, ...events }: SheetMotionProps) {
   const latest = useValueAsRef(events)
   const { onOpened, onReleased, onGone } = useRef({
     onOpened: () => latest.current.onOpened(),
@@ -52,6 +52,8 @@ export function useSheetMotion({ isSideways, disableGesture, ...events }: SheetM
   const width = useSharedValue(0)
 
   function onLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
+    // A browser measures 0 while another screen hides this one. That is no new opening.
+    if (layout.height === 0) return
     const isFirst = height.value === 0
     height.value = layout.height
     width.value = layout.width
@@ -89,7 +91,7 @@ export function useSheetMotion({ isSideways, disableGesture, ...events }: SheetM
   const panelStyle = useAnimatedStyle(() => {
     const isMeasured = height.value > 0
     // The spring may swing past its rest, but no further than the panel reaches below the screen.
-    const wayIn = isSideways
+    const wayIn = isLandscape
       ? { translateX: Math.max(entrance.value, 0) * width.value }
       : { translateY: Math.max(entrance.value * height.value, -OVER_DRAG) }
     return { opacity: isMeasured ? 1 : 0, transform: [wayIn, { translateY: offset.value }] }

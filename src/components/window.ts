@@ -9,7 +9,7 @@ export const windowDimensions = (({ width, height }) => ({ width, height }))(Dim
 export const getOrientation = () => (getDeviceUIOrientation() === 'landscape' ? 'horizontal' : 'vertical')
 
 /** Draws anew when the window is turned. */
-export function useIsSideways() {
+export function useIsLandscape() {
   const { width, height } = useWindowDimensions()
   return width > height
 }
@@ -17,7 +17,7 @@ export function useIsSideways() {
 const READABLE_WIDTH = 600
 
 /** Free room at both sides of a part of the window: lines of text, lists and buttons don't grow with a wide one. */
-export function useSideRoom(part = 1) {
+export function useSidePadding(part = 1) {
   return Math.max(SCREEN_PADDING, (useWindowDimensions().width * part - READABLE_WIDTH) / 2)
 }
 

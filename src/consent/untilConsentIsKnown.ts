@@ -1,4 +1,4 @@
-import { withTimeLimit } from '@/platform/network/timeLimit'
+import { withTimeout } from '@/platform/network/timeout'
 import { type RootState, startAppListening, store } from '@/state/store'
 import { canInitializeAdjust, isConsentKnown, shouldTeardownBranch } from './consentServiceRequirements'
 
@@ -26,7 +26,7 @@ const isChosen = (state: RootState) => canInitializeAdjust(state) || shouldTeard
 /** For who may only begin once the viewer has answered, or nobody needs to ask them. */
 export async function untilConsentIsKnown() {
   await until(isConsentKnown)
-  await withTimeLimit(LONGEST_WAIT_FOR_CHOICES, () => until(isChosen)).catch(() => {
+  await withTimeout(LONGEST_WAIT_FOR_CHOICES, () => until(isChosen)).catch(() => {
     // What isn't chosen isn't allowed.
   })
 }

@@ -1,9 +1,9 @@
 import { z } from 'zod'
 import { c, listRoutes } from './builder'
-import { text } from './readers'
+import { string } from './readers'
 
 test('a route stands below the prefixes of all its routers, plain records included', () => {
-  const open = { method: 'GET', path: '/open', responses: { 200: c.type<string>(text) } } as const
+  const open = { method: 'GET', path: '/open', responses: { 200: c.type<string>(string) } } as const
   const root = c.router(
     {
       v1: c.router(

@@ -32,7 +32,7 @@ export interface Route {
   readonly responses: { readonly [status: number]: Shape }
   readonly deprecated?: boolean
   /** Whoever has no token yet may call it. */
-  readonly isOpen?: boolean
+  readonly isPublic?: boolean
 }
 
 export interface Routes {

@@ -1,15 +1,15 @@
 import {
+  dateString,
+  INVALID,
   listOf,
   mapOf,
   nullable,
   number,
+  object,
   optional,
-  or,
   type Reader,
-  record,
-  text,
-  time,
-  wrong,
+  string,
+  withDefault,
 } from './readers'
 
 interface Book {
@@ -21,35 +21,39 @@ interface Book {
   readers: Record<string, number | null>
 }
 
-const readBook: Reader<Book> = record({
+const readBook: Reader<Book> = object({
   id: number,
-  pages: or(number, 1),
-  author: optional(record<{ name: string }>({ name: text })),
-  tags: listOf(text),
+  pages: withDefault(number, 1),
+  author: optional(object<{ name: string }>({ name: string })),
+  tags: listOf(string),
   readers: mapOf(nullable(number)),
 })
-const book = { id: 1, title: 'A', pages: 5, tags: ['new'], readers: { ada: 3 }, extra: 'kept' }
+const book = { id: 1, title: 'A', pages: 5, tags: ['new'], readers: { ada: 3 }, extra: 'unchecked' }
 
 test.each<[string, object, object | undefined]>([
-  ['a field that can be spared', { ...book, author: [] }, { ...book, author: undefined }],
-  ['a field with a value of its own', { ...book, pages: '5' }, { ...book, pages: 1 }],
-  ['a member of a list', { ...book, tags: [null, 'new', 7] }, book],
+  ['removes an invalid optional field', { ...book, author: [] }, { ...book, author: undefined }],
+  ['replaces an invalid field with its default', { ...book, pages: '5' }, { ...book, pages: 1 }],
+  ['removes invalid members of a list', { ...book, tags: [null, 'new', 7] }, book],
   [
-    'a member of a map',
+    'replaces an invalid member of a map with null',
     { ...book, readers: { ada: 3, eve: {} } },
     { ...book, readers: { ada: 3, eve: null } },
   ],
-  ['a record in place of a text', { ...book, title: { en: 'A' } }, { ...book, title: undefined }],
-  ['a text without harm', { ...book, title: null }, { ...book, title: null }],
-  ['all members of a list', { ...book, tags: [null] }, undefined],
-  ['a field that is needed', { ...book, id: undefined }, undefined],
-  ['a list that is needed', { ...book, tags: {} }, undefined],
-  ['the record itself', [book], undefined],
-])('what is left of a value when this is wrong: %s', (_, value, expected) => {
-  expect(readBook(value)).toEqual(expected ?? wrong)
+  [
+    'removes an object from an unchecked field',
+    { ...book, title: { en: 'A' } },
+    { ...book, title: undefined },
+  ],
+  ['leaves null in an unchecked field', { ...book, title: null }, { ...book, title: null }],
+  ['rejects a list without a valid member', { ...book, tags: [null] }, undefined],
+  ['rejects an object without a required field', { ...book, id: undefined }, undefined],
+  ['rejects an object in place of a list', { ...book, tags: {} }, undefined],
+  ['rejects a list in place of an object', [book], undefined],
+])('%s', (_, value, expected) => {
+  expect(readBook(value)).toEqual(expected ?? INVALID)
 })
 
-test('a right value stays the same, so that nothing counts as changed', () => {
+test('returns a valid value itself, so that comparisons by reference see no change', () => {
   expect(readBook(book)).toBe(book)
 })
 
@@ -58,6 +62,6 @@ test.each([
   ['soon', false],
   [5, false],
   [null, false],
-])('%j is a time: %s', (value, isTime) => {
-  expect(time(value) !== wrong).toBe(isTime)
+])('reads %j as a date string: %s', (value, isValid) => {
+  expect(dateString(value) !== INVALID).toBe(isValid)
 })

@@ -1,101 +1,101 @@
-/** Says that a value is none of the kind that was expected. */
-export const wrong = Symbol('wrong')
+/** What a reader returns for a value of another type. */
+export const INVALID = Symbol('invalid')
 
 /**
- * A cheap check of what comes from outside: answers, and what the device has stored. It gives the value, without
- * those of its parts that are wrong and can be spared.
+ * Checks a value from outside, such as a response or a stored record, without a schema library. Returns the value
+ * without its invalid optional parts, or `INVALID`.
  */
 export interface Reader<T> {
-  (value: unknown): T | typeof wrong
-  /** Never there. Keeps the compiler from taking a reader of texts for one of optional texts. */
+  (value: unknown): T | typeof INVALID
+  /** Never set. Without it, TypeScript would accept a `Reader<string>` as a `Reader<string | undefined>`. */
   readonly reads?: (value: T) => void
 }
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-export const text: Reader<string> = (value) => (typeof value === 'string' ? value : wrong)
-/** For identifiers and tokens, which are never empty. */
-export const filled: Reader<string> = (value) => text(value || wrong)
-export const number: Reader<number> = (value) => (Number.isFinite(value) ? (value as number) : wrong)
-/** Also one that comes as text, as databases give their largest numbers. */
+export const string: Reader<string> = (value) => (typeof value === 'string' ? value : INVALID)
+export const nonEmptyString: Reader<string> = (value) => string(value || INVALID)
+export const number: Reader<number> = (value) => (Number.isFinite(value) ? (value as number) : INVALID)
+/** Also reads a number from a string, because databases return their largest numbers as strings. */
 export const numeric: Reader<number> = (value) =>
   number(typeof value === 'string' && value !== '' ? Number(value) : value)
-/** As text that a date can be made of. */
-export const time: Reader<string> = (value) => (Number.isNaN(Date.parse(String(value))) ? wrong : text(value))
-export const truth: Reader<boolean> = (value) => (typeof value === 'boolean' ? value : wrong)
-/** For what nobody looks into. */
-export const anything: Reader<unknown> = (value) => value
+/** A string that `Date` can parse. */
+export const dateString: Reader<string> = (value) =>
+  Number.isNaN(Date.parse(String(value))) ? INVALID : string(value)
+export const boolean: Reader<boolean> = (value) => (typeof value === 'boolean' ? value : INVALID)
+export const anyValue: Reader<unknown> = (value) => value
 export const oneOf =
   <const T>(values: readonly T[]): Reader<T> =>
   (value) =>
-    values.includes(value as T) ? (value as T) : wrong
+    values.includes(value as T) ? (value as T) : INVALID
 
-/** Takes the other value in place of a wrong or missing one. */
-export const or =
-  <T, Other>(read: Reader<T>, other: Other): Reader<T | Other> =>
+/** Replaces an invalid or missing value. */
+export const withDefault =
+  <T, Default>(read: Reader<T>, defaultValue: Default): Reader<T | Default> =>
   (value) => {
-    const known = read(value)
-    return known === wrong ? other : known
+    const result = read(value)
+    return result === INVALID ? defaultValue : result
   }
-export const optional = <T>(read: Reader<T>): Reader<T | undefined> => or(read, undefined)
-export const nullable = <T>(read: Reader<T>): Reader<T | null> => or(read, null)
+export const optional = <T>(read: Reader<T>): Reader<T | undefined> => withDefault(read, undefined)
+export const nullable = <T>(read: Reader<T>): Reader<T | null> => withDefault(read, null)
 
-/** Reads each member; without wrong ones, unless nothing would be left. The same value when all are right. */
+/** Drops invalid members. If all of them are invalid, so is the whole value. */
 function readMembers<T>(members: [string, unknown][], read: Reader<T>) {
-  const right = members.flatMap(([name, member]): [string, T][] => {
-    const known = read(member)
-    return known === wrong ? [] : [[name, known]]
+  const valid = members.flatMap(([name, member]): [string, T][] => {
+    const result = read(member)
+    return result === INVALID ? [] : [[name, result]]
   })
-  const isSame = right.length === members.length && right.every(([, known], i) => known === members[i]?.[1])
-  return { right, isSame, isWrong: right.length === 0 && members.length > 0 }
+  const isUnchanged =
+    valid.length === members.length && valid.every(([, member], i) => member === members[i]?.[1])
+  return { valid, isUnchanged, isInvalid: valid.length === 0 && members.length > 0 }
 }
 
 export const listOf =
   <T>(read: Reader<T>): Reader<T[]> =>
   (value) => {
-    if (!Array.isArray(value)) return wrong
-    const { right, isSame, isWrong } = readMembers(Object.entries(value), read)
-    if (isWrong) return wrong
-    return isSame ? value : right.map(([, member]) => member)
+    if (!Array.isArray(value)) return INVALID
+    const { valid, isUnchanged, isInvalid } = readMembers(Object.entries(value), read)
+    if (isInvalid) return INVALID
+    return isUnchanged ? value : valid.map(([, member]) => member)
   }
 
 export const mapOf =
   <T>(read: Reader<T>): Reader<Record<string, T>> =>
   (value) => {
-    if (!isRecord(value)) return wrong
-    const { right, isSame, isWrong } = readMembers(Object.entries(value), read)
-    if (isWrong) return wrong
-    return isSame ? (value as Record<string, T>) : Object.fromEntries(right)
+    if (!isRecord(value)) return INVALID
+    const { valid, isUnchanged, isInvalid } = readMembers(Object.entries(value), read)
+    if (isInvalid) return INVALID
+    return isUnchanged ? (value as Record<string, T>) : Object.fromEntries(valid)
   }
 
-/** The names of fields that hold more than a plain value. */
+/** The names of fields that contain an object or an array. */
 type Compound<T> = { [K in keyof T]-?: NonNullable<T[K]> extends object ? K : never }[keyof T]
 type Fields<T> = { [K in Compound<T>]-?: Reader<T[K]> } & { [K in keyof T]?: Reader<T[K]> }
 
 /**
- * A record whose named fields are right. Those that aren't named hold plain values, which harm nobody when they
- * are missing; a list or a record in their place is left out.
+ * Requires the given fields to be valid. All other fields are optional strings, numbers or booleans, and stay
+ * unchecked, except that an object or an array in their place is removed.
  */
-export function record<T extends object>(fields: NoInfer<Fields<T>>): Reader<T> {
-  const named = Object.entries(fields) as [string, Reader<unknown>][]
+export function object<T extends object>(fields: NoInfer<Fields<T>>): Reader<T> {
+  const readers = Object.entries(fields) as [string, Reader<unknown>][]
   return (value) => {
-    if (!isRecord(value)) return wrong
-    let known = value
+    if (!isRecord(value)) return INVALID
+    let result = value
     const replace = (name: string, member: unknown) => {
       if (member === value[name]) return
-      if (known === value) known = { ...value }
-      known[name] = member
+      if (result === value) result = { ...value }
+      result[name] = member
     }
-    for (const [name, read] of named) {
+    for (const [name, read] of readers) {
       const member = read(value[name])
-      if (member === wrong) return wrong
+      if (member === INVALID) return INVALID
       replace(name, member)
     }
     for (const name of Object.keys(value)) {
       const isPlain = typeof value[name] !== 'object' || value[name] === null
       if (!isPlain && !Object.hasOwn(fields, name)) replace(name, undefined)
     }
-    return known as T
+    return result as T
   }
 }

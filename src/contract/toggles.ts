@@ -1,4 +1,4 @@
-import { listOf, optional, or, type Reader, record, text, truth } from './readers'
+import { boolean, listOf, object, optional, type Reader, string, withDefault } from './readers'
 
 /** What a flag gives a viewer. */
 export interface Variant {
@@ -20,14 +20,14 @@ export interface Toggle {
 
 export const disabledVariant: Variant = { name: 'disabled', enabled: false }
 
-export const readPayload: Reader<NonNullable<Variant['payload']>> = record({ type: text, value: text })
-export const readVariant: Reader<Variant> = record({
-  name: text,
-  enabled: truth,
+export const readPayload: Reader<NonNullable<Variant['payload']>> = object({ type: string, value: string })
+export const readVariant: Reader<Variant> = object({
+  name: string,
+  enabled: boolean,
   payload: optional(readPayload),
 })
 
 /** The service may leave the variant of a flag out. */
 export const readToggles: Reader<Toggle[]> = listOf(
-  record({ name: text, enabled: truth, variant: or(readVariant, disabledVariant) }),
+  object({ name: string, enabled: boolean, variant: withDefault(readVariant, disabledVariant) }),
 )

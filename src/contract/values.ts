@@ -7,8 +7,8 @@ import { morvelaTVSupportedLanguageCodes } from './languageCodes'
 export const language = z.enum(morvelaTVSupportedLanguageCodes)
 export const contentPlatform = z.enum(promotedForPlatformTypeValues)
 
-export const filledText = z.string().min(1)
-export const notNegative = z.number().min(0)
+export const requiredString = z.string().min(1)
+export const nonNegative = z.number().min(0)
 /** Minutes from local time to UTC, as devices count them: less than 0 in the east, and whole quarters of an hour. */
 export const timezoneOffset = z
   .number()
@@ -16,13 +16,13 @@ export const timezoneOffset = z
   .max(12 * 60)
   .multipleOf(15)
 /** An identifier in a path or a query, where it travels as text. */
-export const idText = z.coerce.number<number>().min(0)
+export const idParam = z.coerce.number<number>().min(0)
 
-export const seriesPath = z.object({ seriesId: idText })
-export const episodePath = z.object({ seriesId: idText, episodeId: idText })
+export const seriesPathParams = z.object({ seriesId: idParam })
+export const episodePathParams = z.object({ seriesId: idParam, episodeId: idParam })
 
 export const userQuery = z.object({ userId: z.string() })
-export const namedUserQuery = z.object({ userId: filledText })
+export const requiredUserQuery = z.object({ userId: requiredString })
 
 export const languageHeader = z.object({ language: language.optional() })
 export const viewerHeaders = z.object({ 'user-id': z.string(), 'app-version': z.string().optional() })

@@ -16,7 +16,10 @@ import { useSafeFlag } from './useSafeFlag'
 
 jest.mock('@/analytics/sendErrorToSentry')
 jest.mock('@/analytics/trackInfo')
-jest.mock('@/client/viewerChange', () => ({ getViewerId: () => 'u1' }))
+jest.mock('@/state/dataOwner', () => ({
+  ...jest.requireActual('@/state/dataOwner'),
+  getDataOwnerId: () => 'u1',
+}))
 
 const toggle = (name: string, variant = 'default') => ({
   name,

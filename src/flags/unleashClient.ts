@@ -1,12 +1,12 @@
 import { Platform } from 'react-native'
 import { UnleashClient } from 'unleash-proxy-client'
-import { getViewerId } from '@/client/viewerChange'
 import { qnvUnleashBootstrapData } from '@/contract/flagDefinitions'
-import { isRecord, wrong } from '@/contract/readers'
+import { INVALID, isRecord } from '@/contract/readers'
 import { readToggles, type Toggle } from '@/contract/toggles'
 import { getPreferredLocale } from '@/platform/device/locale'
-import { parseText, readText } from '@/platform/network/answerText'
+import { parseResponseText, readResponseText } from '@/platform/network/responseBody'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
+import { getDataOwnerId } from '@/state/dataOwner'
 import { unleashStarted } from '@/state/slices/onboardingSlice'
 import { storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
@@ -60,9 +60,9 @@ async function fetchFlags(url: string, options?: RequestInit) {
   const throwNamed = nameEnd(options?.signal)
   const response = await fetch(url, { ...options, headers: askFor(options?.headers) }).catch(throwNamed)
   const readFlags = async () => {
-    const body = parseText(await readText(response).catch(throwNamed))
+    const body = parseResponseText(await readResponseText(response).catch(throwNamed))
     const toggles = readToggles(isRecord(body) ? body.toggles : undefined)
-    if (toggles === wrong) throw new TypeError('The flag service answered without flags')
+    if (toggles === INVALID) throw new TypeError('The flag service answered without flags')
     return { toggles }
   }
   const { ok, status, headers } = response
@@ -97,8 +97,8 @@ function createClient(flags: Toggle[]) {
 
 function setUp() {
   const kept = readToggles(readStored(FLAGS_KEY))
-  const client = createClient(kept === wrong || kept.length === 0 ? qnvUnleashBootstrapData : kept)
-  const flags = createFlagsInForce(client, kept === wrong ? undefined : getViewerId())
+  const client = createClient(kept === INVALID || kept.length === 0 ? qnvUnleashBootstrapData : kept)
+  const flags = createFlagsInForce(client, kept === INVALID ? undefined : getDataOwnerId())
   trackABTestAssignments(client, flags)
   reportUnleashErrors(client, getSafeUnleashConfig())
   return { client, flags }

@@ -1,12 +1,12 @@
 import type { Store } from '@reduxjs/toolkit'
 import { replaceEqualDeep } from '@tanstack/react-query'
-import { isRecord, type Reader, wrong } from '@/contract/readers'
+import { INVALID, isRecord, type Reader } from '@/contract/readers'
+import { getDataOwnerId, isStorageOwnedBy } from './dataOwner'
 import { createLateWriter } from './lateWriter'
 import { reportError } from './reportError'
 import { followOtherTab, type RootState } from './slices'
 import { storageInstance } from './storage/localStorage'
 import { storedSlices } from './storedSlices'
-import { getViewerId, isStoredFor } from './viewerId'
 
 type StoredRecord = keyof typeof storedSlices
 
@@ -32,7 +32,7 @@ function readRecord(key: StoredRecord): Record<string, unknown> {
 }
 
 /** Consent belongs to the device. The other records may belong to a viewer who has signed in in another tab. */
-const isOurs = (key: StoredRecord) => key === 'oneTrust' || isStoredFor(getViewerId())
+const isOurs = (key: StoredRecord) => key === 'oneTrust' || isStorageOwnedBy(getDataOwnerId())
 
 type Fields = Record<string, unknown>
 
@@ -72,7 +72,7 @@ export function restoreState(held: RootState): RootState {
     const stored = readRecord(key)
     for (const [slice, read] of slicesOf(key)) {
       const fields = read(stored[slice])
-      if (fields !== wrong) state[slice] = { ...held[slice], ...fields }
+      if (fields !== INVALID) state[slice] = { ...held[slice], ...fields }
     }
   }
   return state as RootState

@@ -1,17 +1,17 @@
 import { morvelaTVSupportedLanguageCodes } from '@/contract/languageCodes'
 import {
+  boolean,
+  INVALID,
   isRecord,
   listOf,
   mapOf,
   nullable,
   number,
+  object,
   oneOf,
-  or,
   type Reader,
-  record,
-  text,
-  truth,
-  wrong,
+  string,
+  withDefault,
 } from '@/contract/readers'
 import { readProgress } from '@/contract/records/progress'
 import { readVariant } from '@/contract/toggles'
@@ -23,9 +23,9 @@ import type { PopupItem } from './slices/popupScheduleSlice'
 function fieldsOf<Slice>(readers: { [Field in keyof Slice]-?: Reader<Required<Slice>[Field]> }) {
   const named = Object.entries(readers) as [string, Reader<unknown>][]
   const read: Reader<Partial<Slice>> = (value) => {
-    if (!isRecord(value)) return wrong
+    if (!isRecord(value)) return INVALID
     const fields = named.map(([name, readField]) => [name, readField(value[name])])
-    return Object.fromEntries(fields.filter(([, field]) => field !== wrong)) as Partial<Slice>
+    return Object.fromEntries(fields.filter(([, field]) => field !== INVALID)) as Partial<Slice>
   }
   return read
 }
@@ -34,78 +34,78 @@ type LocalData = RootState['persistedLocalData']
 type Stored<Field extends keyof LocalData> = NonNullable<LocalData[Field]>
 
 const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
-const consent = or(oneOf([GIVEN, DENIED, NOT_YET_GATHERED]), NOT_YET_GATHERED)
+const consent = withDefault(oneOf([GIVEN, DENIED, NOT_YET_GATHERED]), NOT_YET_GATHERED)
 
 /** The persisted records with their slices. Fields without a reader are neither stored nor restored. */
 export const storedSlices = {
   root: {
     devMenu: fieldsOf<RootState['devMenu']>({
       abTestOverrides: mapOf(readVariant),
-      favoriteABTestFlagKeys: listOf(text),
-      isForcedUniversalControl: truth,
-      featureOneTrustEnabled: truth,
-      userCallOverrides: record({}),
+      favoriteABTestFlagKeys: listOf(string),
+      isForcedUniversalControl: boolean,
+      featureOneTrustEnabled: boolean,
+      userCallOverrides: object({}),
     }),
     persistedLocalData: fieldsOf<LocalData>({
-      adData: record({ adId: text, platformAdId: text }),
-      pendingEmailVerification: truth,
-      notificationsPermissionGranted: truth,
+      adData: object({ adId: string, platformAdId: string }),
+      pendingEmailVerification: boolean,
+      notificationsPermissionGranted: boolean,
       language: oneOf(morvelaTVSupportedLanguageCodes),
-      visitorInfo: record({ visitorId: text, visitId: text }),
-      rateUsModalInfo: record({
-        shownCount: or(number, 0),
+      visitorInfo: object({ visitorId: string, visitId: string }),
+      rateUsModalInfo: object({
+        shownCount: withDefault(number, 0),
         lastShownTimestamp: nullable(number),
-        showHistory: or(listOf(number), []),
+        showHistory: withDefault(listOf(number), []),
       }),
-      countdownScreen: record({ shown: truth }),
+      countdownScreen: object({ shown: boolean }),
       timezoneOffset: number,
-      scrollingIntroShown: truth,
-      subscribedToMarketingEmails: truth,
+      scrollingIntroShown: boolean,
+      subscribedToMarketingEmails: boolean,
       discoveryShownCount: number,
-      showManuallyChangedUserIdModal: truth,
+      showManuallyChangedUserIdModal: boolean,
       overriddenTimeDeltaMS: number,
-      morvelaShelf: record<Stored<'morvelaShelf'>>({ progress: mapOf(number) }),
-      regionCode: text,
-      storeCountryCode: text,
-      storeCountryCodeOverride: text,
-      userIdManuallyChangedTo: text,
-      manuallyChangedPreviousUserId: text,
-      hasSeenAcquisitionSurvey: truth,
-      screenBeforeBackgroundAppState: text,
-      lastWatchedSeries: record<Stored<'lastWatchedSeries'>>({ seriesId: number, seriesSlug: text }),
+      morvelaShelf: object<Stored<'morvelaShelf'>>({ progress: mapOf(number) }),
+      regionCode: string,
+      storeCountryCode: string,
+      storeCountryCodeOverride: string,
+      userIdManuallyChangedTo: string,
+      manuallyChangedPreviousUserId: string,
+      hasSeenAcquisitionSurvey: boolean,
+      screenBeforeBackgroundAppState: string,
+      lastWatchedSeries: object<Stored<'lastWatchedSeries'>>({ seriesId: number, seriesSlug: string }),
     }),
     seriesProgress: mapOf(readProgress),
     onboarding: fieldsOf<RootState['onboarding']>({
-      didCompleteOnboarding: truth,
-      hasUnleashStarted: truth,
-      genreSelected: text,
+      didCompleteOnboarding: boolean,
+      hasUnleashStarted: boolean,
+      genreSelected: string,
     }),
     forYouHistory: fieldsOf<RootState['forYouHistory']>({ viewedItems: mapOf(listOf(number)) }),
     popupSchedule: fieldsOf<RootState['popupSchedule']>({
       popupItems: mapOf(
-        record<PopupItem>({
-          id: text,
-          navigationData: record<PopupItem['navigationData']>({ route: text, params: mapOf(text) }),
-          history: record<PopupItem['history']>({ timesShown: number }),
+        object<PopupItem>({
+          id: string,
+          navigationData: object<PopupItem['navigationData']>({ route: string, params: mapOf(string) }),
+          history: object<PopupItem['history']>({ timesShown: number }),
         }),
       ),
       lastPopupShownAtMs: number,
-      isEvaluating: truth,
+      isEvaluating: boolean,
     }),
   },
   oneTrust: {
     // `isInitialized` is left out, because the consent service starts with each launch.
     oneTrust: fieldsOf<Omit<RootState['oneTrust'], 'isInitialized'>>({
-      isOneTrustEnabled: truth,
-      preferences: record<ConsentPreferences>({
+      isOneTrustEnabled: boolean,
+      preferences: object<ConsentPreferences>({
         necessary: consent,
         performance: consent,
         functional: consent,
         targeting: consent,
         socialMedia: consent,
       }),
-      showConsentBanner: truth,
-      consentFlowCompleted: truth,
+      showConsentBanner: boolean,
+      consentFlowCompleted: boolean,
     }),
   },
 }

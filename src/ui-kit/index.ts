@@ -1,5 +1,4 @@
 export { Badge } from './Badge'
-export { Button } from './Button'
 export { ButtonFrame } from './ButtonFrame'
 export { ButtonV2 } from './ButtonV2'
 export { Icon } from './Icon'

@@ -12,7 +12,7 @@ const root = join(__dirname, '../../..')
 /** In a temporary folder, because a developer may have projects in the usual one. */
 async function generateProjects() {
   const folder = mkdtempSync(join(tmpdir(), 'phones-'))
-  for (const name of ['node_modules', 'src', 'modules', 'app.config.ts'])
+  for (const name of ['node_modules', 'src', 'modules', 'config', 'app.config.ts'])
     symlinkSync(join(root, name), join(folder, name))
   copyFileSync(join(root, 'package.json'), join(folder, 'package.json'))
   await promisify(execFile)(

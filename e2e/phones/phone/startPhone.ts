@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { join } from 'node:path'
 import type { ExpoConfig } from 'expo/config'
-import { androidFaces } from '../../../app.config'
+import { androidFonts } from '../../../config/withAndroidFonts'
 import { createClock } from './clock'
 import type { Device } from './device'
 import { createMemory, type PhoneMemory } from './memory'
@@ -89,7 +89,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
     memory,
     ...others,
     config,
-    faces: new Set(Object.keys(androidFaces)),
+    fonts: new Set(Object.keys(androidFonts)),
     window: { width: 390, height: 844, scale: 3, fontScale: 1 },
     insets: { top: 47, right: 0, bottom: 34, left: 0 },
     versions: {

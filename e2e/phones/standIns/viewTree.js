@@ -2,7 +2,7 @@ const MODAL_ANIMATION_MS = 350
 
 /** React Native's renderer: keeps the tree of native views, and emits their events. */
 module.exports = (phone) => {
-  const { connection, faces, fail, insets, isIos, startTimer, window } = phone
+  const { connection, fonts, fail, insets, isIos, startTimer, window } = phone
   const nodes = new Map()
   const sizes = new Map()
   /** The current page of each pager. */
@@ -33,7 +33,7 @@ module.exports = (phone) => {
     const isBold = props.fontWeight === 'bold' || Number(props.fontWeight) >= 700
     if (!isIos && props.fontFamily && isBold)
       fail(`Android has no weight ${props.fontWeight} of the font ${props.fontFamily}`)
-    if (!isIos && props.fontFamily && !faces.has(props.fontFamily))
+    if (!isIos && props.fontFamily && !fonts.has(props.fontFamily))
       fail(`The Android app lacks the font ${props.fontFamily}`)
     const text = children.find((child) => /^RCT(Raw|Virtual)Text$/.test(child.name))
     if (text && !/Text$/.test(name)) fail(`Text outside of <Text>: ${text.props.text}`)

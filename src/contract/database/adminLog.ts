@@ -1,5 +1,5 @@
 import { index, integer, serial, text } from 'drizzle-orm/pg-core'
-import { morvelatv, time } from './base'
+import { morvelatv, timestamptz } from './base'
 
 export const adminLogStore = morvelatv.table(
   'admin_log_store',
@@ -15,7 +15,7 @@ export const adminLogStore = morvelatv.table(
     uri: text().notNull(),
     controllerMethod: text('controller_method').notNull(),
     body: text(),
-    createdAt: time('created_at').defaultNow().notNull(),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
   },
   (t) => [index('resource_id_idx').on(t.resourceId, t.resourceName)],
 )

@@ -6,4 +6,4 @@ export const morvelatv = pgSchema('morvelatv')
 
 export const seriesLanguage = morvelatv.enum('language_enum', morvelaTVSupportedLanguageCodes)
 
-export const time = <Name extends string>(column: Name) => timestamp(column, { withTimezone: true })
+export const timestamptz = <Name extends string>(column: Name) => timestamp(column, { withTimezone: true })

@@ -1,7 +1,7 @@
 import { sql } from 'drizzle-orm'
 import { date, index, integer, serial, text, unique } from 'drizzle-orm/pg-core'
 import { createInsertSchema, createSelectSchema } from 'drizzle-zod'
-import { morvelatv, time } from './base'
+import { morvelatv, timestamptz } from './base'
 import { series } from './series'
 
 export const castMember = morvelatv.table(
@@ -23,9 +23,9 @@ export const castMember = morvelatv.table(
     socialImdbNameId: text('social_imdb_name_id'),
     socialsTag: text('socials_tag'),
     description: text(),
-    createdAt: time('created_at').defaultNow(),
-    updatedAt: time('updated_at').defaultNow(),
-    deletedAt: time('deleted_at'),
+    createdAt: timestamptz('created_at').defaultNow(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    deletedAt: timestamptz('deleted_at'),
   },
   (t) => [
     index('cast_name').on(t.firstName, t.lastName),
@@ -51,8 +51,8 @@ export const castMemberSeries = morvelatv.table(
       .references(() => castMember.id, { onDelete: 'cascade' }),
     role: text().notNull(),
     roleDescription: text('role_description'),
-    createdAt: time('created_at').defaultNow(),
-    deletedAt: time('deleted_at'),
+    createdAt: timestamptz('created_at').defaultNow(),
+    deletedAt: timestamptz('deleted_at'),
   },
   (t) => [unique().on(t.seriesId, t.castId)],
 )

@@ -1,6 +1,6 @@
 import { boolean, index, integer, jsonb, serial, text, unique } from 'drizzle-orm/pg-core'
 import { createInsertSchema, createSelectSchema } from 'drizzle-zod'
-import { morvelatv, seriesLanguage, time } from './base'
+import { morvelatv, seriesLanguage, timestamptz } from './base'
 import { series } from './series'
 
 export const episodeType = morvelatv.enum('episode_type', ['episode', 'trailer'])
@@ -18,8 +18,8 @@ export const branch = morvelatv.table(
     isDeprecated: boolean('is_deprecated').default(false).notNull(),
     comment: text(),
     notes: text(),
-    updatedAt: time('updated_at').defaultNow(),
-    createdAt: time('created_at').defaultNow(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    createdAt: timestamptz('created_at').defaultNow(),
   },
   (t) => [unique().on(t.seriesId, t.name)],
 )
@@ -52,8 +52,8 @@ export const episode = morvelatv.table(
     cost: integer().notNull(),
     notes: text(),
     episodeFlavors: jsonb('episode_flavors').$type<string[]>(),
-    updatedAt: time('updated_at').defaultNow(),
-    createdAt: time('created_at').defaultNow(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    createdAt: timestamptz('created_at').defaultNow(),
   },
   (t) => [
     index('episode_number_idx').on(t.number),
@@ -76,8 +76,8 @@ export const episodeLocalization = morvelatv.table(
     subtitlesUrl: text('subtitles_url'),
     horizontalSubtitlesUrl: text('horizontal_subtitles_url'),
     liquidSubtitlesUrl: text('liquid_subtitles_url'),
-    updatedAt: time('updated_at').defaultNow(),
-    createdAt: time('created_at').defaultNow(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    createdAt: timestamptz('created_at').defaultNow(),
   },
   (t) => [
     unique().on(t.episodeId, t.language),
@@ -99,8 +99,8 @@ export const branchEpisode = morvelatv.table(
     type: episodeType().default('episode'),
     number: integer().notNull(),
     cost: integer().default(0).notNull(),
-    updatedAt: time('updated_at').defaultNow(),
-    createdAt: time('created_at').defaultNow(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    createdAt: timestamptz('created_at').defaultNow(),
   },
   (t) => [
     unique().on(t.branchId, t.episodeId),

@@ -1,6 +1,6 @@
 import { index, integer, serial, text } from 'drizzle-orm/pg-core'
 import { createInsertSchema } from 'drizzle-zod'
-import { morvelatv, seriesLanguage, time } from './base'
+import { morvelatv, seriesLanguage, timestamptz } from './base'
 import { series, seriesLocalization } from './series'
 
 export const qnvNotificationType = morvelatv.enum('qnv_notification_type', [
@@ -26,10 +26,10 @@ export const notificationText = morvelatv.table('notification_text', {
   language: seriesLanguage().notNull(),
   group: integer().notNull(),
   notificationType: qnvNotificationType('notificationType').notNull(),
-  createdAt: time('created_at').defaultNow(),
-  updatedAt: time('updated_at').defaultNow(),
-  aiUpdatedAt: time('ai_updated_at'),
-  deletedAt: time('deleted_at'),
+  createdAt: timestamptz('created_at').defaultNow(),
+  updatedAt: timestamptz('updated_at').defaultNow(),
+  aiUpdatedAt: timestamptz('ai_updated_at'),
+  deletedAt: timestamptz('deleted_at'),
 })
 
 export const notificationTextInsert = createInsertSchema(notificationText)
@@ -45,7 +45,7 @@ export const notificationTextSeries = morvelatv.table(
     seriesLocalizationId: integer('series_localization_id').references(() => seriesLocalization.id, {
       onDelete: 'cascade',
     }),
-    createdAt: time('created_at').defaultNow(),
+    createdAt: timestamptz('created_at').defaultNow(),
   },
   (t) => [index('series_id').on(t.seriesId), index('series_localization_id').on(t.seriesLocalizationId)],
 )

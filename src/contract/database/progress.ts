@@ -1,5 +1,5 @@
 import { bigserial, boolean, index, integer, json, serial, text, unique } from 'drizzle-orm/pg-core'
-import { morvelatv, time } from './base'
+import { morvelatv, timestamptz } from './base'
 import { episode } from './episodes'
 import { series } from './series'
 
@@ -28,9 +28,9 @@ export const seriesProgress = morvelatv.table(
     seriesSlug: text('series_slug').default('unknown').notNull(),
     isAutoUnlock: boolean('is_auto_unlock'),
     appVersion: text('app_version'),
-    countdownExpiresAt: time('countdown_expires_at'),
-    updatedAt: time('updated_at').defaultNow().notNull(),
-    createdAt: time('created_at').defaultNow().notNull(),
+    countdownExpiresAt: timestamptz('countdown_expires_at'),
+    updatedAt: timestamptz('updated_at').defaultNow().notNull(),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
   },
   (t) => [unique().on(t.userId, t.seriesId)],
 )
@@ -50,7 +50,7 @@ export const branchMigration = morvelatv.table('branch_migration', {
   nextBranchName: text('next_branch_name').notNull(),
   source: text().notNull(),
   appVersion: text('app_version'),
-  completedAt: time('completed_at').defaultNow().notNull(),
+  completedAt: timestamptz('completed_at').defaultNow().notNull(),
 })
 
 export const progressResetHistory = morvelatv.table(
@@ -64,7 +64,7 @@ export const progressResetHistory = morvelatv.table(
     resetFrom: integer('reset_from').notNull(),
     resetTo: integer('reset_to').notNull(),
     reason: progressResetReason().notNull(),
-    createdAt: time('created_at').defaultNow().notNull(),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
     metadata: json(),
   },
   (t) => [

@@ -1,5 +1,5 @@
 import { bigserial, boolean, index, integer, serial, text, uuid } from 'drizzle-orm/pg-core'
-import { morvelatv, time } from './base'
+import { morvelatv, timestamptz } from './base'
 
 export const pushNotificationGroupProcessStatus = [
   'not-started',
@@ -20,10 +20,10 @@ export const visitorPushTokens = morvelatv.table('visitor_push_tokens', {
   token: text().notNull().unique(),
   os: text().notNull(),
   revoked: boolean().default(false).notNull(),
-  createdAt: time('created_at').defaultNow().notNull(),
-  updatedAt: time('updated_at').defaultNow().notNull(),
-  pushRevokedAt: time('push_revoked_at'),
-  pushAuthorizedAt: time('push_authorized_at'),
+  createdAt: timestamptz('created_at').defaultNow().notNull(),
+  updatedAt: timestamptz('updated_at').defaultNow().notNull(),
+  pushRevokedAt: timestamptz('push_revoked_at'),
+  pushAuthorizedAt: timestamptz('push_authorized_at'),
   source: text(),
 })
 
@@ -43,8 +43,8 @@ export const pushNotificationGroup = morvelatv.table('push_notification_group', 
   scheduledFor: text('scheduled_for'),
   scheduledForTZMode: timeZoneMode('scheduled_for_tz_mode').default('server').notNull(),
   lastProcessedTimezone: text('last_processed_timezone'),
-  createdAt: time('created_at').defaultNow().notNull(),
-  updatedAt: time('updated_at').defaultNow().notNull(),
+  createdAt: timestamptz('created_at').defaultNow().notNull(),
+  updatedAt: timestamptz('updated_at').defaultNow().notNull(),
 })
 
 export const pushNotificationReceipt = morvelatv.table(
@@ -60,8 +60,8 @@ export const pushNotificationReceipt = morvelatv.table(
     receiptId: text('receipt_id'),
     errorMessage: text('error_message'),
     errorDetails: text('error_details'),
-    receiptCollectedAt: time('receipt_collected_at'),
-    attemptedSendAt: time('attempted_send_at').defaultNow().notNull(),
+    receiptCollectedAt: timestamptz('receipt_collected_at'),
+    attemptedSendAt: timestamptz('attempted_send_at').defaultNow().notNull(),
   },
   (t) => [
     index('push_notification_receipt_user_id_idx').on(t.userId),

@@ -1,6 +1,6 @@
 import { bigserial, index, integer, jsonb, real, serial, text, unique } from 'drizzle-orm/pg-core'
 import { createInsertSchema } from 'drizzle-zod'
-import { morvelatv, seriesLanguage, time } from './base'
+import { morvelatv, seriesLanguage, timestamptz } from './base'
 
 export const seriesMetrics = morvelatv.table('series_metrics', {
   seriesId: integer('series_id').primaryKey(),
@@ -14,8 +14,8 @@ export const forYouPageItems = morvelatv.table(
     id: serial().primaryKey(),
     streamId: text('stream_id'),
     seriesId: integer('series_id').notNull(),
-    createdAt: time('created_at').defaultNow().notNull(),
-    updatedAt: time('updated_at').defaultNow().notNull(),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
+    updatedAt: timestamptz('updated_at').defaultNow().notNull(),
   },
   (t) => [index('for_you_page_items_series_id_idx').on(t.seriesId)],
 )
@@ -27,8 +27,8 @@ export const recommendationSeriesStore = morvelatv.table(
     seriesId: integer('series_id').notNull(),
     embeddings: jsonb().notNull(),
     language: seriesLanguage(),
-    createdAt: time('created_at').defaultNow().notNull(),
-    updatedAt: time('updated_at').defaultNow().notNull(),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
+    updatedAt: timestamptz('updated_at').defaultNow().notNull(),
   },
   (t) => [
     index('recommendation_series_store_series_id_idx').on(t.seriesId),
@@ -44,8 +44,8 @@ export const recommendationUserStore = morvelatv.table(
     id: serial().primaryKey(),
     userId: text('user_id').notNull(),
     embeddings: jsonb().notNull(),
-    createdAt: time('created_at').defaultNow().notNull(),
-    updatedAt: time('updated_at').defaultNow().notNull(),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
+    updatedAt: timestamptz('updated_at').defaultNow().notNull(),
   },
   (t) => [index('recommendation_user_store_user_id_idx').on(t.userId), unique().on(t.userId)],
 )
@@ -59,10 +59,10 @@ export const iterableRecommendationNotification = morvelatv.table(
     userId: text('user_id').notNull(),
     seriesId: integer('series_id').notNull(),
     timesSent: integer('times_sent').notNull(),
-    earliestSentAt: time('earliest_sent_at').notNull(),
-    latestSentAt: time('latest_sent_at').notNull(),
-    createdAt: time('created_at').defaultNow(),
-    updatedAt: time('updated_at').defaultNow(),
+    earliestSentAt: timestamptz('earliest_sent_at').notNull(),
+    latestSentAt: timestamptz('latest_sent_at').notNull(),
+    createdAt: timestamptz('created_at').defaultNow(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
   },
   (t) => [
     index('iterable_notification_user_series_idx').on(t.userId, t.seriesId),

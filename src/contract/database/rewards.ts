@@ -1,6 +1,6 @@
 import { bigserial, boolean, index, integer, json, jsonb, serial, text, unique } from 'drizzle-orm/pg-core'
 import { DEFAULT_BONUS_EXPIRATION_TIME } from '../constants'
-import { morvelatv, seriesLanguage, time } from './base'
+import { morvelatv, seriesLanguage, timestamptz } from './base'
 
 const claimedRewardStatus = morvelatv.enum('claimed_reward_status', ['finalized', 'pending'])
 
@@ -24,12 +24,12 @@ export const reward = morvelatv.table('reward', {
   autoClaim: boolean('auto_claim').default(false).notNull(),
   chance: integer().default(0).notNull(),
   icon: text(),
-  expires: time('expires'),
+  expires: timestamptz('expires'),
   onlyForNonCoinPurchasers: boolean('only_for_non_purchasers').default(false).notNull(),
   onlyForAfterDayNUsers: integer('only_for_after_day_n_users'),
   onlyForBeforeDayNUsers: integer('only_for_before_day_n_users'),
-  createdAt: time('created_at').defaultNow().notNull(),
-  updatedAt: time('updated_at').defaultNow().notNull(),
+  createdAt: timestamptz('created_at').defaultNow().notNull(),
+  updatedAt: timestamptz('updated_at').defaultNow().notNull(),
 })
 
 export const rewardLocalization = morvelatv.table('reward_localization', {
@@ -57,7 +57,7 @@ export const claimedReward = morvelatv.table(
     coins: integer().default(0).notNull(),
     bonus: integer().default(0).notNull(),
     status: claimedRewardStatus().default('finalized').notNull(),
-    claimedAt: time('claimed_at').defaultNow().notNull(),
+    claimedAt: timestamptz('claimed_at').defaultNow().notNull(),
   },
   (t) => [index('claimed_reward_user_id_idx').on(t.userId), unique().on(t.userId, t.name)],
 )

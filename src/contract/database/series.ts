@@ -2,7 +2,7 @@ import { sql } from 'drizzle-orm'
 import { boolean, index, integer, jsonb, numeric, serial, text, unique } from 'drizzle-orm/pg-core'
 import { createInsertSchema, createSelectSchema } from 'drizzle-zod'
 import { promotedForPlatformTypeValues, seriesStatuses } from '../constants'
-import { morvelatv, seriesLanguage, time } from './base'
+import { morvelatv, seriesLanguage, timestamptz } from './base'
 import type { BranchDistribution, BranchEntry, CastMemberIds, MetadataTests, TagIds } from './documents'
 
 const seriesType = morvelatv.enum('series_type', ['vertical_video', 'horizontal_video', 'audiobook'])
@@ -58,10 +58,10 @@ export const series = morvelatv.table(
     partnerPublisher: text('partner_publisher').default('').notNull(),
     castMembers: jsonb('castMembers').$type<CastMemberIds>(),
     tags: jsonb().$type<TagIds>(),
-    releasedAt: time('released_at'),
-    updatedAt: time('updated_at').defaultNow(),
-    createdAt: time('created_at').defaultNow(),
-    aiUpdatedAt: time('ai_updated_at'),
+    releasedAt: timestamptz('released_at'),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    createdAt: timestamptz('created_at').defaultNow(),
+    aiUpdatedAt: timestamptz('ai_updated_at'),
   },
   (t) => [
     index('series_slug_idx').on(t.slug),
@@ -93,8 +93,8 @@ export const seriesLocalization = morvelatv.table(
     promotionalImageUrl: text('promotional_image_url'),
     castMembers: jsonb('castMembers').$type<CastMemberIds>(),
     tags: jsonb().$type<TagIds>(),
-    updatedAt: time('updated_at').defaultNow(),
-    createdAt: time('created_at').defaultNow(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    createdAt: timestamptz('created_at').defaultNow(),
   },
   (t) => [
     unique().on(t.seriesId, t.language),

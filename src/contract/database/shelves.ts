@@ -2,7 +2,7 @@ import { boolean, index, integer, json, serial, text, unique } from 'drizzle-orm
 import { createInsertSchema, createSelectSchema } from 'drizzle-zod'
 import { promotedForPlatformTypeValues, promotedForUserTypeValues } from '../constants'
 import type { LanguageCode } from '../languageCodes'
-import { morvelatv, seriesLanguage, time } from './base'
+import { morvelatv, seriesLanguage, timestamptz } from './base'
 import { series } from './series'
 
 export const platformType = morvelatv.enum('platform_enum', promotedForPlatformTypeValues)
@@ -16,7 +16,7 @@ export const shelf = morvelatv.table('shelf', {
   internalDescription: text('internal_description'),
   isActive: boolean('is_active').default(false).notNull(),
   isDeveloperShelf: boolean('is_developer_shelf').default(false).notNull(),
-  createdAt: time('created_at').defaultNow().notNull(),
+  createdAt: timestamptz('created_at').defaultNow().notNull(),
   titleTranslations: json('title_translations').$type<Partial<Record<LanguageCode, string>>>().default({}),
   defaultOrder: integer('default_order').default(0).notNull(),
 })
@@ -52,10 +52,10 @@ export const contentPromotion = morvelatv.table(
     platformType: platformType('platform_type').notNull(),
     language: seriesLanguage().default('en').notNull(),
     order: integer().notNull(),
-    startDate: time('start_date'),
-    endDate: time('end_date'),
-    createdAt: time('created_at').defaultNow().notNull(),
-    updatedAt: time('updated_at').defaultNow().notNull(),
+    startDate: timestamptz('start_date'),
+    endDate: timestamptz('end_date'),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
+    updatedAt: timestamptz('updated_at').defaultNow().notNull(),
   },
   (t) => [
     index('content_promotion_series_id_idx').on(t.seriesId),

@@ -1,21 +1,21 @@
 import { bigserial, boolean, index, integer, jsonb, text, uniqueIndex } from 'drizzle-orm/pg-core'
-import { morvelatv, time } from './base'
+import { morvelatv, timestamptz } from './base'
 
 export const streak = morvelatv.table('streak', {
   userId: text('user_id').primaryKey(),
   currentStreakCount: integer('current_streak_count').default(0).notNull(),
   longestStreakCount: integer('longest_streak_count').default(0).notNull(),
-  lastCheckinDate: time('last_checkin_date'),
-  lastCheckinUtc: time('last_checkin_utc'),
+  lastCheckinDate: timestamptz('last_checkin_date'),
+  lastCheckinUtc: timestamptz('last_checkin_utc'),
   lastCheckinLocalDate: text('last_checkin_local_date'),
   lastCheckinTimezoneOffsetMinutes: integer('last_checkin_timezone_offset_minutes'),
   weeklyCycleDay: integer('weekly_cycle_day'),
-  weeklyCycleStartDate: time('weekly_cycle_start_date'),
+  weeklyCycleStartDate: timestamptz('weekly_cycle_start_date'),
   totalCheckins: integer('total_checkins').default(0).notNull(),
-  streakBrokenAt: time('streak_broken_at'),
+  streakBrokenAt: timestamptz('streak_broken_at'),
   previousStreakCount: integer('previous_streak_count'),
   popupConsecutiveDismissals: integer('popup_consecutive_dismissals').default(0).notNull(),
-  popupSuppressedUntil: time('popup_suppressed_until'),
+  popupSuppressedUntil: timestamptz('popup_suppressed_until'),
   currentPuzzleImageId: text('current_puzzle_image_id'),
   nextPuzzleImageId: text('next_puzzle_image_id'),
   revealedPieces: jsonb('revealed_pieces').default([]).notNull(),
@@ -24,9 +24,9 @@ export const streak = morvelatv.table('streak', {
   puzzleImagesSeen: jsonb('puzzle_images_seen').default([]).notNull(),
   puzzleImagesCompleted: jsonb('puzzle_images_completed').default([]).notNull(),
   pendingReminderId: text('pending_reminder_id'),
-  pendingReminderTargetUtc: time('pending_reminder_target_utc'),
-  createdAt: time('created_at').defaultNow(),
-  updatedAt: time('updated_at').defaultNow(),
+  pendingReminderTargetUtc: timestamptz('pending_reminder_target_utc'),
+  createdAt: timestamptz('created_at').defaultNow(),
+  updatedAt: timestamptz('updated_at').defaultNow(),
 })
 
 export const streakCheckinLog = morvelatv.table(
@@ -34,8 +34,8 @@ export const streakCheckinLog = morvelatv.table(
   {
     id: bigserial({ mode: 'number' }).primaryKey(),
     userId: text('user_id').notNull(),
-    serverTimestamp: time('server_timestamp').defaultNow().notNull(),
-    clientReportedTimestamp: time('client_reported_timestamp'),
+    serverTimestamp: timestamptz('server_timestamp').defaultNow().notNull(),
+    clientReportedTimestamp: timestamptz('client_reported_timestamp'),
     checkinLocalDate: text('checkin_local_date').notNull(),
     checkinTimezoneOffsetMinutes: integer('checkin_timezone_offset_minutes'),
     streakCountAtCheckin: integer('streak_count_at_checkin').notNull(),
@@ -54,5 +54,5 @@ export const puzzleImages = morvelatv.table('puzzle_images', {
   id: text().primaryKey(),
   imageUrl: text('image_url').notNull(),
   isActive: boolean('is_active').default(true).notNull(),
-  createdAt: time('created_at').defaultNow(),
+  createdAt: timestamptz('created_at').defaultNow(),
 })

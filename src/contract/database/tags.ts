@@ -1,7 +1,7 @@
 import { sql } from 'drizzle-orm'
 import { index, integer, serial, text, unique } from 'drizzle-orm/pg-core'
 import { createInsertSchema, createSelectSchema } from 'drizzle-zod'
-import { morvelatv, seriesLanguage, time } from './base'
+import { morvelatv, seriesLanguage, timestamptz } from './base'
 import { series } from './series'
 
 export const tagKinds = morvelatv.enum('tag_kind', ['character', 'setting', 'storyline'])
@@ -13,9 +13,9 @@ export const tag = morvelatv.table(
     slug: text().notNull().unique(),
     description: text(),
     tagKind: tagKinds('tag_kind'),
-    createdAt: time('created_at').defaultNow(),
-    updatedAt: time('updated_at').defaultNow(),
-    deletedAt: time('deleted_at'),
+    createdAt: timestamptz('created_at').defaultNow(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    deletedAt: timestamptz('deleted_at'),
   },
   (t) => [index('tag_slug_idx').on(t.slug)],
 )
@@ -32,9 +32,9 @@ export const tagLocalization = morvelatv.table(
       .references(() => tag.id, { onDelete: 'cascade' }),
     language: seriesLanguage().notNull(),
     name: text().notNull(),
-    createdAt: time('created_at').defaultNow(),
-    updatedAt: time('updated_at').defaultNow(),
-    deletedAt: time('deleted_at'),
+    createdAt: timestamptz('created_at').defaultNow(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    deletedAt: timestamptz('deleted_at'),
   },
   (t) => [
     unique().on(t.tagId, t.language),
@@ -54,8 +54,8 @@ export const tagSeries = morvelatv.table(
     tagId: integer('tag_id')
       .notNull()
       .references(() => tag.id, { onDelete: 'cascade' }),
-    createdAt: time('created_at').defaultNow(),
-    deletedAt: time('deleted_at'),
+    createdAt: timestamptz('created_at').defaultNow(),
+    deletedAt: timestamptz('deleted_at'),
   },
   (t) => [unique().on(t.seriesId, t.tagId)],
 )

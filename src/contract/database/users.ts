@@ -1,6 +1,6 @@
 import { bigserial, boolean, index, integer, jsonb, text, unique } from 'drizzle-orm/pg-core'
 import { createInsertSchema, createSelectSchema } from 'drizzle-zod'
-import { morvelatv, time } from './base'
+import { morvelatv, timestamptz } from './base'
 
 /** The platforms that a device can have; `platform_enum` lists those that content is made for. */
 const devicePlatform = morvelatv.enum('platform', ['ios', 'android', 'web'])
@@ -10,13 +10,13 @@ export const user = morvelatv.table(
   {
     id: text().primaryKey(),
     email: text(),
-    creationTime: time('creation_time'),
-    lastSignInTime: time('last_sign_in_time'),
-    emailVerificationSentAt: time('email_verification_sent_at'),
-    emailVerifiedAt: time('email_verified_at'),
-    firstSignIn: time('first_sign_in'),
-    createdAt: time('created_at').defaultNow().notNull(),
-    updatedAt: time('updated_at').defaultNow().notNull(),
+    creationTime: timestamptz('creation_time'),
+    lastSignInTime: timestamptz('last_sign_in_time'),
+    emailVerificationSentAt: timestamptz('email_verification_sent_at'),
+    emailVerifiedAt: timestamptz('email_verified_at'),
+    firstSignIn: timestamptz('first_sign_in'),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
+    updatedAt: timestamptz('updated_at').defaultNow().notNull(),
     graceWatchCount: integer('grace_watch_count'),
   },
   (t) => [
@@ -60,14 +60,14 @@ export const userDevice = morvelatv.table(
     fcmPushToken: text('fcm_push_token'),
     apnsPushToken: text('apns_push_token'),
     pushRevoked: boolean('push_revoked'),
-    pushRevokedAt: time('push_revoked_at'),
-    pushAuthorizedAt: time('push_authorized_at'),
+    pushRevokedAt: timestamptz('push_revoked_at'),
+    pushAuthorizedAt: timestamptz('push_authorized_at'),
     userAgent: text('user_agent'),
     didCompleteOnboarding: boolean('did_complete_onboarding'),
     firebaseProjectId: text('firebase_project_id'),
-    signedOutAt: time('signed_out_at'),
-    createdAt: time('created_at').defaultNow().notNull(),
-    updatedAt: time('updated_at').defaultNow().notNull(),
+    signedOutAt: timestamptz('signed_out_at'),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
+    updatedAt: timestamptz('updated_at').defaultNow().notNull(),
   },
   (t) => [
     unique().on(t.userId, t.deviceId),
@@ -89,7 +89,7 @@ export const qnvUserTransferHistory = morvelatv.table('qnv_user_transfer_history
   targetUserId: text('target_user_id').notNull(),
   trigger: text().notNull(),
   result: jsonb(),
-  createdAt: time('created_at').defaultNow().notNull(),
+  createdAt: timestamptz('created_at').defaultNow().notNull(),
 })
 
 export const qnvUserTransferHistorySelect = createSelectSchema(qnvUserTransferHistory)

@@ -1,5 +1,5 @@
 import { index, integer, jsonb, serial, text, unique } from 'drizzle-orm/pg-core'
-import { morvelatv, time } from './base'
+import { morvelatv, timestamptz } from './base'
 import type { VideoSplit } from './documents'
 import { branch } from './episodes'
 
@@ -19,8 +19,8 @@ export const episodeMetadata = morvelatv.table(
     seriesId: integer('series_id'),
     orientation: orientation(),
     durationInMs: integer('durationInMs').default(0).notNull(),
-    updatedAt: time('updated_at').defaultNow(),
-    createdAt: time('created_at').defaultNow().notNull(),
+    updatedAt: timestamptz('updated_at').defaultNow(),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
   },
   (t) => [index('episode_metadata_series_id_idx').on(t.seriesId)],
 )

@@ -1,5 +1,5 @@
 import { bigserial, boolean, index, integer, json, numeric, serial, text, unique } from 'drizzle-orm/pg-core'
-import { morvelatv, time } from './base'
+import { morvelatv, timestamptz } from './base'
 
 export const SeriesUnlockTypeLiteral = [
   'coins',
@@ -31,7 +31,7 @@ export const episodeUnlock = morvelatv.table(
     cost: integer().notNull(),
     autoUnlocked: boolean('auto_unlocked').notNull(),
     appVersion: text('app_version'),
-    timestamp: time('timestamp').defaultNow().notNull(),
+    timestamp: timestamptz('timestamp').defaultNow().notNull(),
     notes: text(),
     unlockType: unlockType('unlock_type').default('coins').notNull(),
   },
@@ -48,7 +48,7 @@ export const episodeUnlock = morvelatv.table(
 export const coinsBalance = morvelatv.table('coins_balance', {
   userId: text('user_id').primaryKey(),
   coins: integer().default(0).notNull(),
-  updatedAt: time('updated_at').defaultNow().notNull(),
+  updatedAt: timestamptz('updated_at').defaultNow().notNull(),
 })
 
 export const coinsPurchase = morvelatv.table(
@@ -67,8 +67,8 @@ export const coinsPurchase = morvelatv.table(
     isSandbox: boolean('is_sandbox'),
     trackingStatus: trackingStatus('tracking_status').default('unknown').notNull(),
     trackingSource: trackingSource('tracking_source').default('unknown').notNull(),
-    purchaseDate: time('purchase_date').notNull(),
-    createdAt: time('timestamp').defaultNow().notNull(),
+    purchaseDate: timestamptz('purchase_date').notNull(),
+    createdAt: timestamptz('timestamp').defaultNow().notNull(),
     metadata: json(),
   },
   (t) => [
@@ -91,9 +91,9 @@ export const bonusPocket = morvelatv.table(
     source: text().notNull(),
     coinsPurchaseId: integer('coins_purchase_id').references(() => coinsPurchase.id, { onDelete: 'cascade' }),
     redeemedBonus: integer('redeemed_bonus').default(0).notNull(),
-    expires: time('expires').notNull(),
-    createdAt: time('created_at').defaultNow().notNull(),
-    updatedAt: time('updated_at').defaultNow().notNull(),
+    expires: timestamptz('expires').notNull(),
+    createdAt: timestamptz('created_at').defaultNow().notNull(),
+    updatedAt: timestamptz('updated_at').defaultNow().notNull(),
   },
   (t) => [
     index('bonus_pocket_user_id_idx').on(t.userId),

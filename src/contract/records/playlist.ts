@@ -1,4 +1,4 @@
-import { listOf, number, optional, type Reader, record, text } from '../readers'
+import { listOf, number, object, optional, type Reader, string } from '../readers'
 
 export interface Branch {
   id: number
@@ -32,8 +32,8 @@ export const isLocked = (episode: Pick<PlaylistEpisode, 'protectedStreamUrl'> | 
 export const isForSale = (episode: Pick<PlaylistEpisode, 'protectedStreamUrl' | 'cost' | 'number'>) =>
   isLocked(episode) && episode.cost > 0 && episode.number > 1
 
-export const readBranch: Reader<Branch> = record({ id: number })
-export const readEpisode: Reader<PlaylistEpisode> = record({ id: number, number })
+export const readBranch: Reader<Branch> = object({ id: number })
+export const readEpisode: Reader<PlaylistEpisode> = object({ id: number, number })
 
 export interface SeriesPlaylistItem {
   /** Items of any other kind than "episode" are passed over. */
@@ -42,7 +42,7 @@ export interface SeriesPlaylistItem {
 }
 
 /** A series as the player shows it: what events and unlocks tell of it. */
-export interface PlaylistFacts {
+export interface PlayerSeries {
   seriesId: number
   seriesSlug: string
   seriesTitle: string
@@ -69,8 +69,8 @@ export interface SeriesPlaylist {
   isHorizontalReady: boolean
 }
 
-export const readPlaylist: Reader<SeriesPlaylist> = record({
-  playlistItems: listOf(record<SeriesPlaylistItem>({ type: text, data: readEpisode })),
+export const readPlaylist: Reader<SeriesPlaylist> = object({
+  playlistItems: listOf(object<SeriesPlaylistItem>({ type: string, data: readEpisode })),
   branchData: readBranch,
-  episodesMetadata: optional(listOf(record<EpisodeMetadata>({ episodeId: number }))),
+  episodesMetadata: optional(listOf(object<EpisodeMetadata>({ episodeId: number }))),
 })

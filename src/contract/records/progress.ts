@@ -1,4 +1,14 @@
-import { listOf, nullable, number, numeric, optional, or, type Reader, record, time } from '../readers'
+import {
+  dateString,
+  listOf,
+  nullable,
+  number,
+  numeric,
+  object,
+  optional,
+  type Reader,
+  withDefault,
+} from '../readers'
 
 export interface Place {
   currentEpisodeId: number
@@ -32,11 +42,11 @@ export interface SeriesProgress {
   isUnsent?: boolean
 }
 
-export const readProgress: Reader<SeriesProgress> = record({
+export const readProgress: Reader<SeriesProgress> = object({
   currentEpisodeId: numeric,
   currentEpisodeNumber: optional(numeric),
-  currentPosition: or(numeric, 0),
-  currentDuration: or(numeric, 0),
-  countdownExpiresAt: nullable(time),
-  known: optional(listOf(record<Place>({ currentEpisodeId: number, currentPosition: number }))),
+  currentPosition: withDefault(numeric, 0),
+  currentDuration: withDefault(numeric, 0),
+  countdownExpiresAt: nullable(dateString),
+  known: optional(listOf(object<Place>({ currentEpisodeId: number, currentPosition: number }))),
 })

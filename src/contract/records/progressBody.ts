@@ -1,13 +1,13 @@
 import { z } from 'zod'
-import { notNegative } from '../values'
+import { nonNegative } from '../values'
 
 export const SeriesProgressBody = z.object({
-  branchId: notNegative,
+  branchId: nonNegative,
   branchName: z.string(),
-  currentEpisodeId: notNegative,
+  currentEpisodeId: nonNegative,
   /** In ms. */
-  currentPosition: notNegative,
-  currentEpisodeNumber: notNegative,
+  currentPosition: nonNegative,
+  currentEpisodeNumber: nonNegative,
   /** In ms. */
   currentDuration: z.number().optional(),
   seriesSlug: z.string(),

@@ -1,4 +1,4 @@
-import { number, optional, type Reader, record, text } from '../readers'
+import { number, object, optional, type Reader, string } from '../readers'
 
 export interface RewardEntry {
   /** The reward's name, with which it is claimed. */
@@ -19,10 +19,10 @@ export interface RewardEntry {
   }
 }
 
-export const readReward: Reader<RewardEntry> = record({
-  id: text,
+export const readReward: Reader<RewardEntry> = object({
+  id: string,
   coins: number,
-  content: record<RewardEntry['content']>({ headline: text }),
+  content: object<RewardEntry['content']>({ headline: string }),
 })
 
 export interface RewardClaimResult {
@@ -32,7 +32,7 @@ export interface RewardClaimResult {
   content?: { title: string; body: string; graphic: string; cta: string }
 }
 
-export const readClaimResult: Reader<RewardClaimResult> = record({
+export const readClaimResult: Reader<RewardClaimResult> = object({
   coinsAdded: number,
-  content: optional(record<NonNullable<RewardClaimResult['content']>>({})),
+  content: optional(object<NonNullable<RewardClaimResult['content']>>({})),
 })

@@ -1,4 +1,4 @@
-import { wrong } from '../readers'
+import { INVALID } from '../readers'
 import { readSearchData, readSeriesMetadata, readShelf, readShelves } from './series'
 
 const bare = { id: 7, slug: 'moonbound' }
@@ -17,7 +17,7 @@ test.each([
       castMembers: [],
     },
   ],
-  ['a page of shelves that are all empty', readShelves, { shelves: [{ title: 'New' }] }, wrong],
+  ['a page of shelves that are all empty', readShelves, { shelves: [{ title: 'New' }] }, INVALID],
 ])('%s is read', (_, read: (value: unknown) => unknown, value, expected) => {
   expect(read(value)).toEqual(expected)
 })

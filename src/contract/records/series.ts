@@ -1,6 +1,6 @@
 import type { BranchDistribution } from '../database/documents'
 import { morvelaTVSupportedLanguageCodes } from '../languageCodes'
-import { listOf, mapOf, number, oneOf, optional, or, type Reader, record, text } from '../readers'
+import { listOf, mapOf, number, object, oneOf, optional, type Reader, string, withDefault } from '../readers'
 import { readProgress, type SeriesProgress } from './progress'
 
 export interface BranchAllocation {
@@ -31,21 +31,21 @@ export interface SeriesDetails {
 
 /** A series that lacks one of them is shown without. */
 const shown = {
-  title: or(text, ''),
-  summary: or(text, ''),
-  coverUrl: or(text, ''),
-  episodesCount: or(number, 0),
+  title: withDefault(string, ''),
+  summary: withDefault(string, ''),
+  coverUrl: withDefault(string, ''),
+  episodesCount: withDefault(number, 0),
 }
 
-export const readSeriesDetails: Reader<SeriesDetails> = record({ id: number, slug: text, ...shown })
+export const readSeriesDetails: Reader<SeriesDetails> = object({ id: number, slug: string, ...shown })
 
 export interface SeriesLookup extends SeriesDetails {
   isComingSoon: boolean
 }
 
-export const readSeriesLookup: Reader<SeriesLookup> = record({ id: number, slug: text, ...shown })
+export const readSeriesLookup: Reader<SeriesLookup> = object({ id: number, slug: string, ...shown })
 /** For who has asked by the slug. */
-export const readSeriesMetadata: Reader<SeriesLookup> = record({ id: number, ...shown })
+export const readSeriesMetadata: Reader<SeriesLookup> = object({ id: number, ...shown })
 
 /** A series as shelves, carousels and the search give it. */
 export interface DiscoverySeries extends SeriesDetails {
@@ -57,19 +57,19 @@ export interface DiscoverySeries extends SeriesDetails {
 
 const discoverySeriesFields = {
   id: number,
-  slug: text,
+  slug: string,
   ...shown,
-  branchAllocationSet: optional(listOf(record<BranchAllocation>({ id: number }))),
+  branchAllocationSet: optional(listOf(object<BranchAllocation>({ id: number }))),
   branchDistributions: optional(
     listOf(
-      record<BranchDistribution>({
+      object<BranchDistribution>({
         languages: listOf(oneOf(morvelaTVSupportedLanguageCodes)),
-        distributionList: listOf(record<BranchDistribution['distributionList'][number]>({})),
+        distributionList: listOf(object<BranchDistribution['distributionList'][number]>({})),
       }),
     ),
   ),
 }
-const readDiscoverySeries: Reader<DiscoverySeries> = record(discoverySeriesFields)
+const readDiscoverySeries: Reader<DiscoverySeries> = object(discoverySeriesFields)
 
 export interface DiscoveryShelf {
   title: string
@@ -79,7 +79,9 @@ export interface DiscoveryShelf {
 }
 
 /** One that was asked for by itself: it has a title at least. */
-export const readShelf: Reader<DiscoveryShelf> = record({ data: or(listOf(readDiscoverySeries), []) })
+export const readShelf: Reader<DiscoveryShelf> = object({
+  data: withDefault(listOf(readDiscoverySeries), []),
+})
 
 export interface DiscoveryShelvesResponse {
   shelves: DiscoveryShelf[]
@@ -96,17 +98,17 @@ export interface DiscoveryShelvesResponse {
   coverSize?: { width?: number; height?: number }
 }
 
-export const readShelves: Reader<DiscoveryShelvesResponse> = record({
-  shelves: listOf(record<DiscoveryShelf>({ data: listOf(readDiscoverySeries) })),
+export const readShelves: Reader<DiscoveryShelvesResponse> = object({
+  shelves: listOf(object<DiscoveryShelf>({ data: listOf(readDiscoverySeries) })),
   continueWatchingSeries: optional(listOf(readDiscoverySeries)),
   seriesInProgress: optional(mapOf(readProgress)),
   seriesIdsThatWereMigrated: optional(listOf(number)),
   promotedSeriesList: optional(listOf(readDiscoverySeries)),
   overridedPromotedSeriesList: optional(listOf(readDiscoverySeries)),
   promotedListInterval: optional(number),
-  seriesTeasersList: optional(mapOf(text)),
+  seriesTeasersList: optional(mapOf(string)),
   coverSize: optional(
-    record<NonNullable<DiscoveryShelvesResponse['coverSize']>>({
+    object<NonNullable<DiscoveryShelvesResponse['coverSize']>>({
       width: optional(number),
       height: optional(number),
     }),
@@ -126,19 +128,19 @@ export interface SearchPrefetchData {
   castMembers: { id: number; firstName: string; lastName: string }[]
 }
 
-export const readSearchData: Reader<SearchPrefetchData> = record({
+export const readSearchData: Reader<SearchPrefetchData> = object({
   seriesList: listOf(
-    record<SearchSeries>({
+    object<SearchSeries>({
       ...discoverySeriesFields,
-      baseTitle: or(text, ''),
-      tags: or(record<SearchSeries['tags']>({ tagIds: listOf(number) }), { tagIds: [] }),
-      castMembers: or(record<SearchSeries['castMembers']>({ castMemberIds: listOf(number) }), {
+      baseTitle: withDefault(string, ''),
+      tags: withDefault(object<SearchSeries['tags']>({ tagIds: listOf(number) }), { tagIds: [] }),
+      castMembers: withDefault(object<SearchSeries['castMembers']>({ castMemberIds: listOf(number) }), {
         castMemberIds: [],
       }),
     }),
   ),
-  tags: or(listOf(record<SearchPrefetchData['tags'][number]>({ tagId: number, name: text })), []),
-  castMembers: or(listOf(record<SearchPrefetchData['castMembers'][number]>({ id: number })), []),
+  tags: withDefault(listOf(object<SearchPrefetchData['tags'][number]>({ tagId: number, name: string })), []),
+  castMembers: withDefault(listOf(object<SearchPrefetchData['castMembers'][number]>({ id: number })), []),
 })
 
 /** The best one comes first. */

@@ -1,20 +1,20 @@
 import { z } from 'zod'
-import { notNegative, timezoneOffset } from '../values'
+import { nonNegative, timezoneOffset } from '../values'
 import type { Branch, PlaylistEpisode } from './playlist'
 
 /** The unlock of versions 2 to 4. */
 export const EarlierUnlockBody = z.object({
-  branchId: notNegative,
+  branchId: nonNegative,
   branchName: z.string(),
-  episodeNumber: notNegative,
-  cost: notNegative,
+  episodeNumber: nonNegative,
+  cost: nonNegative,
   autoUnlocked: z.boolean(),
   autoUnlockNextEpisode: z.boolean(),
 })
 
 export const UnlockEpisodeBody = EarlierUnlockBody.extend({
   /** The device's clock, in ms since the epoch. */
-  deviceUnixTime: notNegative,
+  deviceUnixTime: nonNegative,
   isCountdownUnlocked: z.boolean().optional(),
   overrideTestWaitTimerMetadataVariant: z.string().optional(),
   overrideTestPricingVariant: z.string().optional(),
@@ -47,9 +47,9 @@ export interface UnlockEpisodeResponse {
 export const StartCountdownBody = z.object({
   clientExpectedEndTime: z.coerce.date<Date>(),
   seriesSlug: z.string(),
-  episodeId: notNegative,
-  episodeNumber: notNegative,
-  branchId: notNegative,
+  episodeId: nonNegative,
+  episodeNumber: nonNegative,
+  branchId: nonNegative,
   branchName: z.string(),
   overrideTestWaitTimerMetadataVariant: z.string().nullable(),
   userTimezoneOffset: timezoneOffset,

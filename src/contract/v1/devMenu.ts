@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { filledText } from '../values'
+import { requiredString } from '../values'
 
 export const devMenuRouter = c.router(
   {
@@ -8,7 +8,7 @@ export const devMenuRouter = c.router(
       summary: 'Unlocks the dev menu on the client',
       method: 'POST',
       path: '/unlock',
-      body: () => z.object({ password: filledText }),
+      body: () => z.object({ password: requiredString }),
       responses: { 200: 'Granted', 403: 'Forbidden' },
     },
   },

@@ -1,5 +1,5 @@
 import { c } from '../builder'
-import { listOf, number, or, record, text } from '../readers'
+import { listOf, number, object, string, withDefault } from '../readers'
 import type { ClientForYouItemGroup } from '../records/forYou'
 
 export const forYouRouter = c.router(
@@ -10,11 +10,11 @@ export const forYouRouter = c.router(
       responses: {
         200: c.type<ClientForYouItemGroup[]>(
           listOf(
-            record({
+            object({
               seriesId: number,
-              summary: or(text, ''),
-              shareCount: or(number, 0),
-              items: listOf(record<ClientForYouItemGroup['items'][number]>({ id: number, videoUrl: text })),
+              summary: withDefault(string, ''),
+              shareCount: withDefault(number, 0),
+              items: listOf(object<ClientForYouItemGroup['items'][number]>({ id: number, videoUrl: string })),
             }),
           ),
         ),

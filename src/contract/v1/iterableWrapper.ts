@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { type Accepted, readAccepted } from '../records/accepted'
 import { IterableProfileSchema, IterableTrackEventSchema } from '../records/iterable'
+import { readSuccessResponse, type SuccessResponse } from '../records/successResponse'
 
 export const iterableWrapperRouter = c.router(
   {
@@ -10,14 +10,14 @@ export const iterableWrapperRouter = c.router(
       method: 'POST',
       path: '/update-user',
       body: () => IterableProfileSchema,
-      responses: { 200: c.type<Accepted>(readAccepted) },
+      responses: { 200: c.type<SuccessResponse>(readSuccessResponse) },
     },
     pushTrackEvent: {
       summary: 'Pushes an Iterable event. Requests will be queued and processed',
       method: 'POST',
       path: '/track-event',
       body: () => IterableTrackEventSchema,
-      responses: { 200: c.type<Accepted>(readAccepted) },
+      responses: { 200: c.type<SuccessResponse>(readSuccessResponse) },
     },
     pushUpdateUsersData: {
       summary:
@@ -25,7 +25,7 @@ export const iterableWrapperRouter = c.router(
       method: 'POST',
       path: '/update-users',
       body: () => z.array(IterableProfileSchema).min(1),
-      responses: { 200: c.type<Accepted>(readAccepted) },
+      responses: { 200: c.type<SuccessResponse>(readSuccessResponse) },
     },
   },
   { pathPrefix: '/iterable-wrapper' },

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { record, text } from '../readers'
-import { namedUserQuery } from '../values'
+import { object, string } from '../readers'
+import { requiredUserQuery } from '../values'
 
 export const profileRouter = c.router(
   {
@@ -9,7 +9,7 @@ export const profileRouter = c.router(
       summary: 'Gets wallet information',
       method: 'GET',
       path: '/wallet',
-      query: () => namedUserQuery,
+      query: () => requiredUserQuery,
       responses: { 200: c.type<unknown>() },
       deprecated: true,
     },
@@ -25,7 +25,7 @@ export const profileRouter = c.router(
       method: 'GET',
       path: '/marketing-channel-subscribe-status',
       // "yes": receives them; "empty": no choice is stored.
-      responses: { 200: c.type<{ value: string }>(record({ value: text })) },
+      responses: { 200: c.type<{ value: string }>(object({ value: string })) },
     },
   },
   { pathPrefix: '/profile' },

@@ -1,5 +1,5 @@
 import { c } from '../builder'
-import { listOf, number, optional, or, record } from '../readers'
+import { listOf, number, object, optional, withDefault } from '../readers'
 import type { BonusHistoryEntry, PurchaseHistoryEntry } from '../records/wallet'
 import { userQuery } from '../values'
 
@@ -12,11 +12,11 @@ export const purchaseRouter = c.router(
       query: () => userQuery,
       responses: {
         200: c.type<{ purchaseHistory: PurchaseHistoryEntry[] }>(
-          record({
+          object({
             purchaseHistory: listOf(
-              record<PurchaseHistoryEntry>({
+              object<PurchaseHistoryEntry>({
                 coins: number,
-                metadata: optional(record<NonNullable<PurchaseHistoryEntry['metadata']>>({})),
+                metadata: optional(object<NonNullable<PurchaseHistoryEntry['metadata']>>({})),
               }),
             ),
           }),
@@ -30,9 +30,9 @@ export const purchaseRouter = c.router(
       query: () => userQuery,
       responses: {
         200: c.type<{ bonusHistory: BonusHistoryEntry[] }>(
-          record({
+          object({
             bonusHistory: listOf(
-              record<BonusHistoryEntry>({ initialBonus: number, redeemedBonus: or(number, 0) }),
+              object<BonusHistoryEntry>({ initialBonus: number, redeemedBonus: withDefault(number, 0) }),
             ),
           }),
         ),

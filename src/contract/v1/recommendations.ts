@@ -1,8 +1,8 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { listOf, number, record } from '../readers'
+import { listOf, number, object } from '../readers'
 import type { SeriesRecommendation } from '../records/series'
-import { contentPlatform, language, seriesPath } from '../values'
+import { contentPlatform, language, seriesPathParams } from '../values'
 
 export const recommendationsRouter = c.router(
   {
@@ -10,9 +10,9 @@ export const recommendationsRouter = c.router(
       summary: 'Get recommendations based on a series',
       method: 'GET',
       path: '/:seriesId',
-      pathParams: () => seriesPath,
+      pathParams: () => seriesPathParams,
       query: () => z.object({ language, platform: contentPlatform.optional() }),
-      responses: { 200: c.type<SeriesRecommendation[]>(listOf(record({ seriesId: number }))) },
+      responses: { 200: c.type<SeriesRecommendation[]>(listOf(object({ seriesId: number }))) },
     },
   },
   { pathPrefix: '/recommendations' },

@@ -1,10 +1,10 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { listOf, mapOf, number, optional, record } from '../readers'
+import { listOf, mapOf, number, object, optional } from '../readers'
 import { readProgress, type SeriesProgress } from '../records/progress'
 import { readSeriesDetails, type SeriesDetails } from '../records/series'
 import type { SeriesAutoUnlockSetting } from '../records/wallet'
-import { filledText, languageHeader, namedUserQuery, notNegative, seriesPath } from '../values'
+import { languageHeader, nonNegative, requiredString, requiredUserQuery, seriesPathParams } from '../values'
 
 export const seriesRouter = c.router(
   {
@@ -12,7 +12,7 @@ export const seriesRouter = c.router(
       summary: 'Gets the series details',
       method: 'GET',
       path: '/:seriesId',
-      pathParams: () => seriesPath,
+      pathParams: () => seriesPathParams,
       responses: { 200: c.type<SeriesDetails>(readSeriesDetails), 404: 'Series not found' },
     },
     progress: {
@@ -20,7 +20,7 @@ export const seriesRouter = c.router(
         summary: 'Gets all series in progress for a user',
         method: 'GET',
         path: '/progress/all',
-        query: () => namedUserQuery,
+        query: () => requiredUserQuery,
         responses: {
           200: c.type<Record<string, SeriesProgress> | undefined>(optional(mapOf(readProgress))),
         },
@@ -30,7 +30,7 @@ export const seriesRouter = c.router(
         summary: 'Get latest watched series',
         method: 'GET',
         path: '/progress/latest',
-        query: () => namedUserQuery,
+        query: () => requiredUserQuery,
         responses: { 200: c.type<unknown>() },
       },
       updateEpisode: {
@@ -39,11 +39,11 @@ export const seriesRouter = c.router(
         path: '/progress/update',
         body: () =>
           z.object({
-            userId: filledText,
-            seriesId: notNegative,
-            currentEpisodeId: notNegative,
-            currentPosition: notNegative,
-            currentEpisodeNumber: notNegative,
+            userId: requiredString,
+            seriesId: nonNegative,
+            currentEpisodeId: nonNegative,
+            currentPosition: nonNegative,
+            currentEpisodeNumber: nonNegative,
             currentDuration: z.number().optional(),
             seriesSlug: z.string().optional(),
             branchId: z.number().optional(),
@@ -58,7 +58,7 @@ export const seriesRouter = c.router(
       summary: 'Gets all episodes for a series curated for a given user',
       method: 'GET',
       path: '/episodes',
-      query: () => z.object({ userId: filledText, seriesId: notNegative }),
+      query: () => z.object({ userId: requiredString, seriesId: nonNegative }),
       headers: () => languageHeader,
       responses: { 200: c.type<unknown>() },
       deprecated: true,
@@ -70,11 +70,11 @@ export const seriesRouter = c.router(
         path: '/episode/unlock',
         body: () =>
           z.object({
-            userId: filledText,
-            seriesId: notNegative,
-            episodeId: notNegative,
-            episodeNumber: notNegative,
-            cost: notNegative,
+            userId: requiredString,
+            seriesId: nonNegative,
+            episodeId: nonNegative,
+            episodeNumber: nonNegative,
+            cost: nonNegative,
             autoUnlocked: z.boolean(),
             autoUnlockNextEpisode: z.boolean(),
             branchId: z.number().optional(),
@@ -88,17 +88,17 @@ export const seriesRouter = c.router(
       summary: 'Updates auto unlock setting for a given series',
       method: 'POST',
       path: '/update-auto-unlock',
-      body: () => z.object({ userId: filledText, seriesId: notNegative, autoUnlock: z.boolean() }),
+      body: () => z.object({ userId: requiredString, seriesId: nonNegative, autoUnlock: z.boolean() }),
       responses: { 201: 'Saved', 404: 'Series not found' },
     },
     autoUnlockSettings: {
       summary: 'Gets the auto unlock setting for all series in progress for a user',
       method: 'GET',
       path: '/auto-unlock-setting',
-      query: () => namedUserQuery,
+      query: () => requiredUserQuery,
       responses: {
         200: c.type<{ seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] }>(
-          record({ seriesAutoUnlockSettings: listOf(record<SeriesAutoUnlockSetting>({ seriesId: number })) }),
+          object({ seriesAutoUnlockSettings: listOf(object<SeriesAutoUnlockSetting>({ seriesId: number })) }),
         ),
       },
     },

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { c } from '../builder'
-import { listOf, optional, record, text, truth } from '../readers'
+import { boolean, listOf, object, optional, string } from '../readers'
 import type { VariantPayload } from '../records/featureFlags'
 import { readPayload } from '../toggles'
 
@@ -14,7 +14,7 @@ export const getUnleashAdminRouter = (builder: typeof c) =>
         query: () => z.object({ includeReleaseFalgs: z.coerce.boolean<boolean>().optional() }),
         responses: {
           200: builder.type<{ name: string; description: string; isEnabled: boolean }[]>(
-            listOf(record({ name: text, isEnabled: truth })),
+            listOf(object({ name: string, isEnabled: boolean })),
           ),
         },
       },
@@ -26,8 +26,8 @@ export const getUnleashAdminRouter = (builder: typeof c) =>
         responses: {
           200: builder.type<VariantPayload[]>(
             listOf(
-              record({
-                name: text,
+              object({
+                name: string,
                 payload: optional(readPayload),
               }),
             ),

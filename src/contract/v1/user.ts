@@ -1,9 +1,9 @@
 import { z } from 'zod'
 import { c } from '../builder'
 import { morvelaTVSupportedLanguageCodes } from '../languageCodes'
-import { filled, listOf, number, oneOf, optional, record } from '../readers'
+import { listOf, nonEmptyString, number, object, oneOf, optional } from '../readers'
 import type { UnlockedEpisodeEntry } from '../records/wallet'
-import { filledText, namedUserQuery, timezoneOffset, userQuery } from '../values'
+import { requiredString, requiredUserQuery, timezoneOffset, userQuery } from '../values'
 
 interface DeviceUser {
   userId: string
@@ -17,18 +17,18 @@ export const userRouter = c.router(
       summary: 'Get auth token from userID',
       method: 'GET',
       path: '/get-token',
-      isOpen: true,
-      query: () => namedUserQuery,
-      responses: { 200: c.type<{ token: string }>(record({ token: filled })), 404: 'User Not Found' },
+      isPublic: true,
+      query: () => requiredUserQuery,
+      responses: { 200: c.type<{ token: string }>(object({ token: nonEmptyString })), 404: 'User Not Found' },
     },
     getUserFromDevice: {
       summary: 'Get userID from deviceID',
       method: 'GET',
       path: '/get-user-from-device',
-      isOpen: true,
-      query: () => z.object({ deviceId: filledText }),
+      isPublic: true,
+      query: () => z.object({ deviceId: requiredString }),
       responses: {
-        200: c.type<DeviceUser>(record({ userId: filled })),
+        200: c.type<DeviceUser>(object({ userId: nonEmptyString })),
         404: 'Not Found',
       },
     },
@@ -71,9 +71,9 @@ export const userRouter = c.router(
       query: () => userQuery,
       responses: {
         200: c.type<{ episodesUnlocked: UnlockedEpisodeEntry[] }>(
-          record({
+          object({
             episodesUnlocked: listOf(
-              record<UnlockedEpisodeEntry>({
+              object<UnlockedEpisodeEntry>({
                 episodeId: number,
                 language: optional(oneOf(morvelaTVSupportedLanguageCodes)),
               }),
@@ -87,7 +87,7 @@ export const userRouter = c.router(
       method: 'POST',
       path: '/timezone-offset',
       query: () => userQuery,
-      body: () => z.object({ timezoneOffset, deviceId: filledText }),
+      body: () => z.object({ timezoneOffset, deviceId: requiredString }),
       responses: { 200: 'ok' },
     },
   },

@@ -1,5 +1,5 @@
 import { c } from '../builder'
-import { number, or, record } from '../readers'
+import { number, object, withDefault } from '../readers'
 import type { WalletBalance } from '../records/wallet'
 
 export const profileRouter = c.router(
@@ -9,7 +9,9 @@ export const profileRouter = c.router(
       method: 'GET',
       path: '/wallet',
       responses: {
-        200: c.type<WalletBalance>(record({ coinsBalance: or(number, 0), bonus: or(number, 0) })),
+        200: c.type<WalletBalance>(
+          object({ coinsBalance: withDefault(number, 0), bonus: withDefault(number, 0) }),
+        ),
       },
     },
   },

@@ -3,7 +3,14 @@ import { c } from '../builder'
 import { SeriesProgressBody } from '../records/progressBody'
 import { readSeriesLookup, readSeriesMetadata, type SeriesLookup } from '../records/series'
 import { EarlierUnlockBody } from '../records/unlock'
-import { episodePath, idText, language, languageHeader, seriesPath, viewerHeaders } from '../values'
+import {
+  episodePathParams,
+  idParam,
+  language,
+  languageHeader,
+  seriesPathParams,
+  viewerHeaders,
+} from '../values'
 
 export const seriesRouter = c.router(
   {
@@ -18,7 +25,7 @@ export const seriesRouter = c.router(
       summary: 'Gets all episodes for a series curated for a given user',
       method: 'GET',
       path: '/:seriesId/episodes',
-      pathParams: () => seriesPath,
+      pathParams: () => seriesPathParams,
       query: () => z.object({ language: language.optional() }),
       headers: () => languageHeader,
       responses: { 200: c.type<unknown>() },
@@ -28,7 +35,7 @@ export const seriesRouter = c.router(
         summary: 'Unlocks an episode for a user',
         method: 'PUT',
         path: '/:seriesId/episode/:episodeId/unlock',
-        pathParams: () => episodePath,
+        pathParams: () => episodePathParams,
         body: () => EarlierUnlockBody,
         responses: { 200: c.type<unknown>(), 403: c.type<unknown>(), 412: c.type<unknown>() },
       },
@@ -38,7 +45,7 @@ export const seriesRouter = c.router(
         summary: 'Updates the series in progress for a user',
         method: 'PUT',
         path: '/:seriesId/progress/update',
-        pathParams: () => seriesPath,
+        pathParams: () => seriesPathParams,
         body: () => SeriesProgressBody,
         responses: { 200: 'OK' },
       },
@@ -47,7 +54,7 @@ export const seriesRouter = c.router(
       summary: 'Gets the series details',
       method: 'GET',
       path: '/',
-      query: () => z.union([z.strictObject({ seriesId: idText }), z.strictObject({ slug: z.string() })]),
+      query: () => z.union([z.strictObject({ seriesId: idParam }), z.strictObject({ slug: z.string() })]),
       responses: { 200: c.type<SeriesLookup>(readSeriesLookup), 404: 'Series not found' },
     },
   },

@@ -1,10 +1,10 @@
 import { c } from '../builder'
-import { nullable, record, truth } from '../readers'
-import type { Accepted } from '../records/accepted'
+import { boolean, nullable, object } from '../readers'
+import type { SuccessResponse } from '../records/successResponse'
 import { TransferBody } from '../records/transfer'
 import { SignInTimesBody, type UserRecord } from '../records/user'
 import { UserDeviceBody } from '../records/userDevice'
-import { namedUserQuery } from '../values'
+import { requiredUserQuery } from '../values'
 
 export const userRouter = c.router(
   {
@@ -12,15 +12,15 @@ export const userRouter = c.router(
       summary: 'get metadata for the user from DB',
       method: 'GET',
       path: '/',
-      pathParams: () => namedUserQuery,
-      responses: { 200: c.type<UserRecord | null>(nullable(record({}))) },
+      pathParams: () => requiredUserQuery,
+      responses: { 200: c.type<UserRecord | null>(nullable(object({}))) },
       deprecated: true,
     },
     saveUserDevice: {
       summary: 'Save user device info',
       method: 'POST',
       path: '/save-device-device',
-      pathParams: () => namedUserQuery,
+      pathParams: () => requiredUserQuery,
       body: () => UserDeviceBody,
       responses: { 201: 'Success' },
       deprecated: true,
@@ -29,7 +29,7 @@ export const userRouter = c.router(
       summary: 'Save user metadata',
       method: 'POST',
       path: '/save-metadata',
-      pathParams: () => namedUserQuery,
+      pathParams: () => requiredUserQuery,
       body: () => SignInTimesBody,
       responses: { 201: 'Success' },
       deprecated: true,
@@ -38,7 +38,7 @@ export const userRouter = c.router(
       summary: 'Register user push token',
       method: 'POST',
       path: '/register-push-token',
-      pathParams: () => namedUserQuery,
+      pathParams: () => requiredUserQuery,
       body: () => UserDeviceBody,
       responses: { 201: 'Success' },
       deprecated: true,
@@ -47,10 +47,12 @@ export const userRouter = c.router(
       summary: 'Transfer coins',
       method: 'POST',
       path: '/transfer-coins-and-progress',
-      pathParams: () => namedUserQuery,
+      pathParams: () => requiredUserQuery,
       body: () => TransferBody,
       responses: {
-        200: c.type<Accepted & { didTransfer: boolean }>(record({ success: truth, didTransfer: truth })),
+        200: c.type<SuccessResponse & { didTransfer: boolean }>(
+          object({ success: boolean, didTransfer: boolean }),
+        ),
       },
       deprecated: true,
     },

@@ -1,9 +1,16 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { number, record, text } from '../readers'
+import { number, object, string } from '../readers'
 import { SeriesProgressBody } from '../records/progressBody'
 import { EarlierUnlockBody } from '../records/unlock'
-import { contentPlatform, episodePath, idText, language, languageHeader, seriesPath } from '../values'
+import {
+  contentPlatform,
+  episodePathParams,
+  idParam,
+  language,
+  languageHeader,
+  seriesPathParams,
+} from '../values'
 
 export const seriesRouter = c.router(
   {
@@ -12,7 +19,7 @@ export const seriesRouter = c.router(
         summary: 'Unlocks an episode for a user',
         method: 'PUT',
         path: '/:seriesId/episode/:episodeId/unlock',
-        pathParams: () => episodePath,
+        pathParams: () => episodePathParams,
         headers: () => languageHeader.extend({ 'app-version': z.string().optional() }),
         body: () => EarlierUnlockBody,
         responses: { 200: c.type<unknown>(), 403: c.type<unknown>(), 412: c.type<unknown>() },
@@ -23,12 +30,12 @@ export const seriesRouter = c.router(
         summary: 'Updates the series in progress for a user with validation',
         method: 'PUT',
         path: '/:seriesId/progress/update',
-        pathParams: () => seriesPath,
+        pathParams: () => seriesPathParams,
         body: () => SeriesProgressBody,
         responses: {
           200: 'OK',
           404: 'Series not found',
-          422: c.type<{ reason: string }>(record({ reason: text })),
+          422: c.type<{ reason: string }>(object({ reason: string })),
         },
       },
       position: {
@@ -36,12 +43,12 @@ export const seriesRouter = c.router(
           summary: 'Updates current position in series',
           method: 'PUT',
           path: '/:seriesId/progress/position/update',
-          pathParams: () => seriesPath,
+          pathParams: () => seriesPathParams,
           body: () => SeriesProgressBody,
           responses: {
             200: 'OK',
             404: 'Series not found',
-            422: c.type<{ reason: string }>(record({ reason: text })),
+            422: c.type<{ reason: string }>(object({ reason: string })),
           },
         },
       },
@@ -50,7 +57,7 @@ export const seriesRouter = c.router(
       summary: 'Gets all episodes for a series curated for a given user',
       method: 'GET',
       path: '/:seriesId/playlist',
-      pathParams: () => seriesPath,
+      pathParams: () => seriesPathParams,
       query: () =>
         z.object({
           includeEpisodeDurations: z.coerce.boolean<boolean>().optional(),
@@ -66,7 +73,7 @@ export const seriesRouter = c.router(
         'Temporary endpoint for roku MVP; unlocks and gets all episodes for a series, for a specific user',
       method: 'GET',
       path: '/:seriesId/playlist-roku-temp',
-      pathParams: () => seriesPath,
+      pathParams: () => seriesPathParams,
       query: () => z.object({ language: language.optional() }),
       headers: () => languageHeader,
       responses: { 200: c.type<unknown>() },
@@ -76,7 +83,7 @@ export const seriesRouter = c.router(
         'Gets the details for a series by id with either the first episode in the series or the specified episode number',
       method: 'GET',
       path: '/:seriesId',
-      pathParams: () => seriesPath,
+      pathParams: () => seriesPathParams,
       query: () =>
         z.object({
           language,
@@ -91,9 +98,9 @@ export const seriesRouter = c.router(
       summary: 'Resolves a series ID to the correct localized version for the target language',
       method: 'GET',
       path: '/:seriesId/resolve-locale/:locale',
-      pathParams: () => z.object({ seriesId: idText, locale: language }),
+      pathParams: () => z.object({ seriesId: idParam, locale: language }),
       responses: {
-        200: c.type<{ resolvedSeriesId: number }>(record({ resolvedSeriesId: number })),
+        200: c.type<{ resolvedSeriesId: number }>(object({ resolvedSeriesId: number })),
         404: 'Series not found',
       },
     },

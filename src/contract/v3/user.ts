@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { anything, nullable, optional, record, time, truth } from '../readers'
-import type { Accepted } from '../records/accepted'
+import { anyValue, boolean, dateString, nullable, object, optional } from '../readers'
+import type { SuccessResponse } from '../records/successResponse'
 import { type QNVTransferResult, TransferBody } from '../records/transfer'
 import {
   type AdvertisingPartnerIds,
@@ -34,7 +34,7 @@ export const userRouter = c.router(
       summary: 'Get *all* metadata for the user from DB',
       method: 'GET',
       path: '/db-metadata',
-      responses: { 200: c.type<UserRecord | null>(nullable(record({}))) },
+      responses: { 200: c.type<UserRecord | null>(nullable(object({}))) },
     },
     getFacebookIds: {
       summary: 'Get Facebook IDs for the user',
@@ -43,7 +43,7 @@ export const userRouter = c.router(
       query: () => z.object({ adId: z.string() }),
       responses: {
         200: c.type<AdvertisingPartnerIds>(
-          record({ fbIds: optional(record<NonNullable<AdvertisingPartnerIds['fbIds']>>({})) }),
+          object({ fbIds: optional(object<NonNullable<AdvertisingPartnerIds['fbIds']>>({})) }),
         ),
       },
     },
@@ -51,14 +51,14 @@ export const userRouter = c.router(
       summary: 'Get geolocation info for the user',
       method: 'GET',
       path: '/geolocation',
-      responses: { 200: c.type<Geolocation>(record({ geo: record<Geolocation['geo']>({}) })) },
+      responses: { 200: c.type<Geolocation>(object({ geo: object<Geolocation['geo']>({}) })) },
     },
     getClientDbUserMetadata: {
       summary: 'Get client-safe metadata for the user from DB',
       method: 'GET',
       path: '/client-db-metadata',
       responses: {
-        200: c.type<ClientUserMetadata>(record({ createdAt: optional(nullable(time)) })),
+        200: c.type<ClientUserMetadata>(object({ createdAt: optional(nullable(dateString)) })),
       },
     },
     saveMetadata: {
@@ -81,7 +81,9 @@ export const userRouter = c.router(
       path: '/transfer-coins-and-progress',
       body: () => TransferBody,
       responses: {
-        200: c.type<Accepted & { didTransfer: boolean }>(record({ success: truth, didTransfer: truth })),
+        200: c.type<SuccessResponse & { didTransfer: boolean }>(
+          object({ success: boolean, didTransfer: boolean }),
+        ),
       },
     },
     transferUser: {
@@ -90,12 +92,15 @@ export const userRouter = c.router(
       path: '/transfer',
       body: () => TransferBody,
       responses: {
-        200: c.type<Accepted & { result: QNVTransferResult }>(
-          record({
-            success: truth,
-            result: record<QNVTransferResult>({
-              coins: record<QNVTransferResult['coins']>({ success: truth }),
-              progress: record<QNVTransferResult['progress']>({ success: truth, progressUpdates: anything }),
+        200: c.type<SuccessResponse & { result: QNVTransferResult }>(
+          object({
+            success: boolean,
+            result: object<QNVTransferResult>({
+              coins: object<QNVTransferResult['coins']>({ success: boolean }),
+              progress: object<QNVTransferResult['progress']>({
+                success: boolean,
+                progressUpdates: anyValue,
+              }),
             }),
           }),
         ),
@@ -118,13 +123,13 @@ export const userRouter = c.router(
       method: 'POST',
       path: '/is-email-available',
       body: () => z.object({ email: z.email() }),
-      responses: { 200: c.type<{ isEmailAvailable: boolean }>(record({ isEmailAvailable: truth })) },
+      responses: { 200: c.type<{ isEmailAvailable: boolean }>(object({ isEmailAvailable: boolean })) },
     },
     verifyEmail: {
       summary: 'Verify email',
       method: 'GET',
       path: '/verify-email',
-      isOpen: true,
+      isPublic: true,
       /** The single-use token of the link in the mail: it alone says whose address is proven. */
       query: () => z.object({ token: z.string().optional() }),
       responses: { 302: 'ok' },
@@ -135,7 +140,7 @@ export const userRouter = c.router(
       path: '/validate-device-time',
       /** In ms since the epoch. */
       query: () => z.object({ currentDeviceUnixTime: z.coerce.number<number>() }),
-      responses: { 200: c.type<{ isValidDeviceTime: boolean }>(record({ isValidDeviceTime: truth })) },
+      responses: { 200: c.type<{ isValidDeviceTime: boolean }>(object({ isValidDeviceTime: boolean })) },
     },
     signOutUserDevice: {
       summary: 'Sign out user from device (called on logout)',

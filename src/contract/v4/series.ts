@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { c } from '../builder'
 import { readPlaylist, type SeriesPlaylist } from '../records/playlist'
 import { EarlierUnlockBody } from '../records/unlock'
-import { episodePath, languageHeader, seriesPath, viewerHeaders } from '../values'
+import { episodePathParams, languageHeader, seriesPathParams, viewerHeaders } from '../values'
 
 export const seriesRouter = c.router(
   {
@@ -11,7 +11,7 @@ export const seriesRouter = c.router(
         summary: 'Starts the countdown timer for the next episode',
         method: 'POST',
         path: '/:seriesId/start-countdown',
-        pathParams: () => seriesPath,
+        pathParams: () => seriesPathParams,
         body: () => z.object({ clientEndTime: z.coerce.date<Date>() }),
         responses: { 201: c.type<unknown>(), 403: c.type<unknown>() },
       },
@@ -20,7 +20,7 @@ export const seriesRouter = c.router(
       summary: 'Gets all episodes for a series curated for a given user',
       method: 'GET',
       path: '/:seriesId/playlist',
-      pathParams: () => seriesPath,
+      pathParams: () => seriesPathParams,
       query: () =>
         z.object({
           /** True for any value, "false" too: leave it out instead. */
@@ -35,7 +35,7 @@ export const seriesRouter = c.router(
         summary: 'Unlocks an episode for a user',
         method: 'PUT',
         path: '/:seriesId/episode/:episodeId/unlock',
-        pathParams: () => episodePath,
+        pathParams: () => episodePathParams,
         headers: () => languageHeader,
         body: () => EarlierUnlockBody.extend({ isCountdownUnlocked: z.boolean().optional() }),
         responses: { 200: c.type<unknown>(), 403: c.type<unknown>(), 412: c.type<unknown>() },

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../builder'
-import { listOf, number, optional, or, record, text, time } from '../readers'
+import { dateString, listOf, number, object, optional, string, withDefault } from '../readers'
 import { readBranch, readEpisode } from '../records/playlist'
 import {
   type Countdown,
@@ -8,12 +8,12 @@ import {
   UnlockEpisodeBody,
   type UnlockEpisodeResponse,
 } from '../records/unlock'
-import { episodePath, idText, languageHeader, seriesPath, viewerHeaders } from '../values'
+import { episodePathParams, idParam, languageHeader, seriesPathParams, viewerHeaders } from '../values'
 
-const readCountdown = record<Countdown>({ countdownExpiresAtISO: time })
-const readUnlocked = record<UnlockEpisodeResponse[200]>({
+const readCountdown = object<Countdown>({ countdownExpiresAtISO: dateString })
+const readUnlocked = object<UnlockEpisodeResponse[200]>({
   branchData: readBranch,
-  protectedStreamUrl: text,
+  protectedStreamUrl: string,
   nextEpisodes: optional(listOf(readEpisode)),
 })
 
@@ -24,14 +24,14 @@ export const seriesRouter = c.router(
         summary: 'Starts the countdown timer for the next episode',
         method: 'POST',
         path: '/:seriesId/start-countdown',
-        pathParams: () => seriesPath,
+        pathParams: () => seriesPathParams,
         headers: () => languageHeader,
         body: () => StartCountdownBody,
         responses: {
           201: c.type<Countdown>(readCountdown),
           404: 'Series not found',
           /** One is running already. */
-          409: c.type<Partial<Countdown>>(record({ countdownExpiresAtISO: optional(time) })),
+          409: c.type<Partial<Countdown>>(object({ countdownExpiresAtISO: optional(dateString) })),
           500: c.type<unknown>(),
         },
       },
@@ -41,15 +41,15 @@ export const seriesRouter = c.router(
         summary: 'Unlocks an episode for a user',
         method: 'PUT',
         path: '/:seriesId/episode/:episodeId/unlock',
-        pathParams: () => episodePath,
+        pathParams: () => episodePathParams,
         headers: () => languageHeader,
         body: () => UnlockEpisodeBody,
         responses: {
           200: c.type<UnlockEpisodeResponse[200]>(readUnlocked),
-          402: c.type<UnlockEpisodeResponse[402]>(or(record({}), {})),
-          403: c.type<UnlockEpisodeResponse[403]>(or(record({}), {})),
+          402: c.type<UnlockEpisodeResponse[402]>(withDefault(object({}), {})),
+          403: c.type<UnlockEpisodeResponse[403]>(withDefault(object({}), {})),
           404: 'Series not found',
-          412: c.type<UnlockEpisodeResponse[412]>(record({ updatedCost: number })),
+          412: c.type<UnlockEpisodeResponse[412]>(object({ updatedCost: number })),
         },
       },
     },
@@ -57,8 +57,8 @@ export const seriesRouter = c.router(
       summary: 'Migrate to a specific branch for a series',
       method: 'POST',
       path: '/:seriesId/migrate-to-branch',
-      pathParams: () => seriesPath,
-      body: () => z.object({ branchId: idText }),
+      pathParams: () => seriesPathParams,
+      body: () => z.object({ branchId: idParam }),
       responses: { 200: 'ok', 404: 'Series not found' },
     },
   },

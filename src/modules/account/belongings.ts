@@ -1,8 +1,8 @@
-import { api, START_TIME_LIMIT } from '@/client/serviceClient'
+import { retryWhileUnreachable } from '@/client/retry'
+import { api, STARTUP_TIMEOUT_MS } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { handleViewerChange } from '@/client/viewerChange'
 import { localStorage } from '@/state/storage/localStorage'
-import { untilReachable } from './authState/untilReachable'
 
 /** Each as "from to": the id of an anonymous viewer has no blanks. */
 const getLeftBehind = () => localStorage.get('belongingsLeftBehind') ?? []
@@ -13,7 +13,7 @@ async function ask() {
   for (const entry of getLeftBehind()) {
     const fromUserId = entry.slice(0, entry.indexOf(' '))
     if (entry !== `${fromUserId} ${signIn.currentUser()?.uid}`) continue
-    const request = { body: { fromUserId }, timeLimit: START_TIME_LIMIT }
+    const request = { body: { fromUserId }, timeoutMs: STARTUP_TIMEOUT_MS }
     const { status, body } = await api.v3.user.transferUser.mutate(request)
     if (status !== 200) throw new Error(`The transfer got status ${status}`)
     // Asked again at the next start.
@@ -27,7 +27,7 @@ async function ask() {
 /** Until the service has answered or the viewer is another one. */
 export async function fetchBelongings() {
   const viewerId = signIn.currentUser()?.uid
-  await untilReachable(
+  await retryWhileUnreachable(
     () =>
       ask().then(
         () => 'fetched',

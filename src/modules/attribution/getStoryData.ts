@@ -1,7 +1,7 @@
-import { api, START_TIME_LIMIT } from '@/client/serviceClient'
+import { api, STARTUP_TIMEOUT_MS } from '@/client/serviceClient'
 
 /** The series of a slug, or nothing when the service knows none. */
 export async function getStoryData(slug: string) {
-  const answer = await api.v2.series.metadata.query({ params: { slug }, timeLimit: START_TIME_LIMIT })
+  const answer = await api.v2.series.metadata.query({ params: { slug }, timeoutMs: STARTUP_TIMEOUT_MS })
   return answer.status === 200 && answer.body ? { ...answer.body, slug } : undefined
 }

@@ -5,12 +5,13 @@ import { Modal, StyleSheet, type TextStyle, View } from 'react-native'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { colors as appColors } from '@/components/colors'
-import { useModalTurn } from '@/components/modalTurn'
+import { useAppCover, useModalTurn } from '@/components/modals'
 import { openOutside } from '@/components/openOutside'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 import { onNextTouch, TouchShield, tapWatch } from '@/components/TouchShield'
+import { isConsentKnown } from '@/consent/consentServiceRequirements'
 import { consentCategories } from '@/consent/consentStatus'
 import { doesSplashCoverModals, hideSplash } from '@/platform/launch/splash'
 import {
@@ -91,6 +92,8 @@ export function OneTrustConsentBanner() {
   const isEnabled = useAppSelector(oneTrustIsEnabledSelector)
   const isDue = useAppSelector(oneTrustShowConsentBannerSelector)
   const isVisible = useModalTurn(isEnabled && isDue)
+  // Before the banner the splash screen is shown, and after it perhaps the preference center.
+  useAppCover(!useAppSelector(isConsentKnown) || isDue)
   return (
     <>
       <Modal

@@ -1,8 +1,8 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
-import { isRecord, listOf, number, optional, type Reader, record, text, wrong } from '@/contract/readers'
-import { readText } from '@/platform/network/answerText'
-import { withTimeLimit } from '@/platform/network/timeLimit'
+import { INVALID, isRecord, listOf, number, object, optional, type Reader, string } from '@/contract/readers'
+import { readResponseText } from '@/platform/network/responseBody'
+import { withTimeout } from '@/platform/network/timeout'
 import { appConfigVariables, forThisEnvironment } from '@/state/configuration'
 import { store } from '@/state/store'
 import { iterableInitializer } from './iterableInitializer'
@@ -42,9 +42,9 @@ export async function makeIterableRequest(
   const body = data && JSON.stringify(data)
   let responseText = ''
   try {
-    const response = await withTimeLimit(TIME_LIMIT, async (signal) => {
+    const response = await withTimeout(TIME_LIMIT, async (signal) => {
       const answer = await fetch(address, { method, headers, body, signal })
-      responseText = await readText(answer)
+      responseText = await readResponseText(answer)
       return answer
     })
     const answer = parse(responseText)
@@ -68,12 +68,12 @@ export interface InAppMessage {
   content: { html: string }
 }
 
-const readMessages: Reader<{ inAppMessages: InAppMessage[] }> = record({
+const readMessages: Reader<{ inAppMessages: InAppMessage[] }> = object({
   inAppMessages: listOf(
-    record<InAppMessage>({
-      messageId: text,
+    object<InAppMessage>({
+      messageId: string,
       campaignId: optional(number),
-      content: record<InAppMessage['content']>({ html: text }),
+      content: object<InAppMessage['content']>({ html: string }),
     }),
   ),
 })
@@ -81,7 +81,7 @@ const readMessages: Reader<{ inAppMessages: InAppMessage[] }> = record({
 export async function fetchInAppMessages(userId: string, count = 1) {
   const params = { userId, count: String(count) }
   const answer = readMessages(await makeIterableRequest('/inApp/getMessages', 'GET', undefined, params))
-  return answer === wrong ? [] : answer.inAppMessages
+  return answer === INVALID ? [] : answer.inAppMessages
 }
 
 interface Subject {

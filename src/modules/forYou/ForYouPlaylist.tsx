@@ -1,18 +1,10 @@
-import { useIsFocused } from 'expo-router'
+import { useFocusEffect, useIsFocused } from 'expo-router'
 import { useCallback, useLayoutEffect, useMemo, useRef } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import Toast from 'react-native-toast-message'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
-import {
-  type Reel,
-  ReelPager,
-  type ReelSlot,
-  StreamStatus,
-  useIsUnderModal,
-  usePageHeight,
-  useReel,
-} from '@/modules/reel'
+import { type Reel, ReelPager, type ReelSlot, StreamStatus, usePageHeight, useReel } from '@/modules/reel'
 import type { PagerHandle } from '@/platform/pager/pager.types'
 import { useAppSelector } from '@/state/hooks'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
@@ -112,14 +104,10 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
   )
 }
 
-/** Only while its tab is in view does a clip play: also one that comes later. */
+/** Plays the current clip whenever the tab gains focus, even if the viewer had paused it. */
 function useCurrentVideo(reel: Reel, key: string) {
-  const isUnderModal = useIsUnderModal()
-  const isPlaying = useIsFocused() && !isUnderModal
-  useLayoutEffect(() => {
-    reel.setCovered(!isPlaying)
-    if (isPlaying) reel.getClip()?.send({ type: 'play' })
-  }, [reel, isPlaying])
+  const isPlaying = useIsFocused()
+  useFocusEffect(useCallback(() => reel.getClip()?.send({ type: 'play' }), [reel]))
   useLayoutEffect(() => {
     store.dispatch(forYouFeedActions.setCurrentVideo({ key, isPlaying }))
   }, [key, isPlaying])

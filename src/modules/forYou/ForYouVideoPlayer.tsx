@@ -24,7 +24,8 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
   useInViewReports(clip, entry, page)
   const { t } = useTranslation()
   const isPaused = usePlayback(clip, (info) => info.isPaused)
-  const isCovered = useAppSelector(({ forYouFeed }) => forYouFeed.currentVideo.isPlaying === false)
+  // A covered clip resumes automatically, so it doesn't ask for a tap.
+  const isTapNeeded = usePlayback(clip, (info) => info.isPaused && !info.isCovered)
   return (
     <>
       <Pressable
@@ -34,7 +35,7 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
         style={StyleSheet.absoluteFill}
         onPress={clip.press}
       >
-        <Fade isVisible={isCurrent && isPaused && !isCovered} style={StyleSheet.absoluteFill}>
+        <Fade isVisible={isCurrent && isTapNeeded} style={StyleSheet.absoluteFill}>
           <Box flex={1} alignItems="center" justifyContent="center">
             <Icon name="play" size={64} color="rgba(255, 255, 255, 0.8)" />
           </Box>

@@ -5,7 +5,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
-import { useSideRoom } from '@/components/window'
+import { useSidePadding } from '@/components/window'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
 import { CoverImage, navigateToPlaylist } from '@/modules/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
@@ -37,7 +37,7 @@ export function InfoBox({ entry }: { entry: ForYouFeedEntry }) {
       )}
       <LinearGradient
         colors={['transparent', 'rgba(0, 0, 0, 0.85)']}
-        style={[styles.below, { paddingHorizontal: useSideRoom() }]}
+        style={[styles.below, { paddingHorizontal: useSidePadding() }]}
       >
         <View style={styles.left}>
           <ExpandableSummary

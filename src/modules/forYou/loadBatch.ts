@@ -1,4 +1,4 @@
-import { ViewerChange } from '@/client/contractClient'
+import { ViewerChangedError } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import type { ClientForYouItemGroup, ForYouFeedEntry } from '@/contract/records/forYou'
 import { forYouFeedActions } from '@/state/slices/forYouFeedSlice'
@@ -16,7 +16,7 @@ async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
     if (language !== getLanguage()) return fetchGroups()
     return status === 200 && Array.isArray(body) ? body : undefined
   } catch (error) {
-    return error instanceof ViewerChange ? fetchGroups() : undefined
+    return error instanceof ViewerChangedError ? fetchGroups() : undefined
   }
 }
 

@@ -5,7 +5,7 @@ import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { closeScreen } from '@/components/closeScreen'
 import { Text } from '@/components/Text'
-import { useIsSideways } from '@/components/window'
+import { useIsLandscape } from '@/components/window'
 import { hasNotificationSettings, openNotificationSettings } from '@/platform/pushes/notificationPermission'
 import { useTranslation } from '@/texts/useTranslation'
 import { GuidePicture } from './GuidePicture'
@@ -15,7 +15,7 @@ import { readPushPermission, usePushPermission } from './usePushPermission'
 export function EnableNotificationsGuide() {
   const { t } = useTranslation()
   const isPushAllowed = usePushPermission()
-  const isSideways = useIsSideways()
+  const isLandscape = useIsLandscape()
   const [isOffered, setIsOffered] = useState(hasNotificationSettings)
   useEffect(() => {
     if (isPushAllowed) closeScreen()
@@ -31,7 +31,7 @@ export function EnableNotificationsGuide() {
   return (
     <BottomSheet afterClose={closeScreen}>
       <Box alignItems="center" gap={16} paddingTop={24} marginVertical="auto">
-        {!isSideways && (
+        {!isLandscape && (
           <Text size="xl" weight="bold" textAlign="center" role="heading">
             {t('profile:stay_ahead')}
           </Text>

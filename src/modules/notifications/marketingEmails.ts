@@ -1,5 +1,5 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { ViewerChange } from '@/client/contractClient'
+import { ViewerChangedError } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
@@ -9,7 +9,7 @@ export function useSubscribeToMarketingEmailsMutation() {
   const { mutate } = api.v1.profile.subscribeToMarketingEmails.useMutation({
     onMutate: ({ body }) => void store.dispatch(setSubscribedToMarketingEmails(body)),
     onError: (error, { body }) => {
-      if (error instanceof ViewerChange) return
+      if (error instanceof ViewerChangedError) return
       store.dispatch(setSubscribedToMarketingEmails({ subscribe: !body.subscribe }))
       sendErrorToSentry({ name: 'SubscribeToMarketingEmailsError', error })
     },

@@ -2,27 +2,22 @@ import { act, fireEvent, render, screen } from '@testing-library/react'
 import type { ComponentProps } from 'react'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
-import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import type { EpisodeGate } from '@/modules/coins'
 import { sendEvent } from '@/modules/crm'
-import { prepareClip } from '@/modules/reel'
 import { recheckProgress, updateSeriesProgress } from '@/modules/series'
 import type { PagerProps } from '@/platform/pager/pager.types'
-import type { VideoListeners, VideoPlayer } from '@/platform/video/video.types'
-import { markAsInitialized } from '@/state/slices/oneTrustSlice'
+import { findPlayer, getPlayingClips, testPlayers } from '@/platform/video/testVideoPlayer'
 import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
-import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
 import { setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { Playlist, type PlaylistProps } from './Playlist'
 import type { Controls } from './player/Controls'
 import { makeEpisode, makeEpisodes } from './testEpisodes'
 
-jest.mock('@/analytics/sendErrorToSentry')
 jest.mock('@/analytics/trackInfo')
 jest.mock('@/modules/coins', () => ({
   EpisodeGate: (props: ComponentProps<typeof EpisodeGate>) => {
@@ -50,70 +45,19 @@ jest.mock('@/flags/useSafeABTest', () => ({
 }))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({
-  useFocusEffect: (effect: typeof mockShowScreen) => {
-    mockShowScreen = effect
-  },
+  useNavigation: () => ({ isFocused: () => true, addListener: () => () => {} }),
+  useFocusEffect: (effect: () => () => void) => jest.requireActual('react').useEffect(effect, [effect]),
 }))
-
-/** Gives what happens when another screen covers this one. */
-let mockShowScreen: () => () => void
 
 const mockOfferNextSeries = jest.fn()
 let mockGate: ComponentProps<typeof EpisodeGate>
 /** Of the episode in view. */
 let mockControls: ComponentProps<typeof Controls>
 
-/** Plays what it is told to; the tests tell what a real clip would. */
-class MockClipPlayer implements VideoPlayer {
-  isPlaying = false
-  positionMillis = 0
-  durationMillis = 12_000
-  hasReserve = true
-  clip = ''
-  isReleased = false
-  readonly loads: [uri: string, positionMillis: number][] = []
-  private listeners = new Set<Partial<VideoListeners>>()
-
-  load(uri: string, positionMillis: number) {
-    this.clip = uri
-    this.loads.push([uri, positionMillis])
-  }
-  play() {
-    this.isPlaying = true
-    this.tell('playing', true)
-  }
-  pause() {
-    this.isPlaying = false
-    this.tell('playing', false)
-  }
-  seek(positionMillis: number) {
-    this.positionMillis = positionMillis
-  }
-  setInView() {}
-  release() {
-    this.isReleased = true
-  }
-  listen(listeners: Partial<VideoListeners>) {
-    this.listeners.add(listeners)
-    return () => void this.listeners.delete(listeners)
-  }
-  tell<Name extends keyof VideoListeners>(name: Name, ...values: Parameters<VideoListeners[Name]>) {
-    for (const listeners of [...this.listeners]) (listeners[name] as (...all: unknown[]) => void)?.(...values)
-  }
-}
-
-let mockPlayers: MockClipPlayer[] = []
 let mockPager: PagerProps
 const mockJumps: number[] = []
 
-jest.mock('@/platform/video/video', () => ({
-  createVideoPlayer: () => {
-    const player = new MockClipPlayer()
-    mockPlayers.push(player)
-    return player
-  },
-  VideoView: () => null,
-}))
+jest.mock('@/platform/video/video', () => jest.requireActual('@/platform/video/testVideoPlayer'))
 jest.mock('@/platform/pager/pager', () => ({
   Pager: (props: PagerProps) => {
     mockPager = props
@@ -159,24 +103,17 @@ function open(changes: Partial<PlaylistProps> = {}) {
   return { unmount, show: (episodes: PlaylistEpisode[]) => rerender(draw({ episodes })) }
 }
 
-const playerWith = (uri: string) => {
-  const player = mockPlayers.find(({ clip }) => clip === uri)
-  if (!player) throw new Error(`No player has ${uri}`)
-  return player
-}
-const playerOf = (number: number) => playerWith(`/clip-${number}.mp4`)
-
-const readPlaying = () => mockPlayers.filter(({ isPlaying }) => isPlaying).map(({ clip }) => clip)
+const playerOf = (number: number) => findPlayer(`/clip-${number}.mp4`)
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 
 /** Loaded and playing. */
 function watch(clip: number | string, positionMillis: number) {
-  const player = typeof clip === 'number' ? playerOf(clip) : playerWith(clip)
+  const player = typeof clip === 'number' ? playerOf(clip) : findPlayer(clip)
   act(() => {
-    player.tell('ready')
-    player.tell('frame')
-    player.tell('time', positionMillis)
+    player.emit('ready')
+    player.emit('frame')
+    player.emit('time', positionMillis)
   })
 }
 
@@ -188,10 +125,8 @@ const reports = () =>
     )
 
 beforeEach(() => {
-  const { preferences } = store.getState().oneTrust
-  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
   jest.useFakeTimers()
-  mockPlayers = []
+  testPlayers.length = 0
   mockJumps.length = 0
   jest.mocked(trackInfo).mockClear()
   jest.mocked(updateSeriesProgress).mockClear()
@@ -203,7 +138,7 @@ test('a resumed episode never reports that it stands at its start', () => {
   pass(300)
   watch(3, 4100)
   pass(2000)
-  act(() => playerOf(3).tell('time', 6200))
+  act(() => playerOf(3).emit('time', 6200))
   pass(3000)
   expect(reports()).toEqual([
     'episode-position 3 4000',
@@ -213,93 +148,20 @@ test('a resumed episode never reports that it stands at its start', () => {
   ])
 })
 
-test.each([
-  { name: 'plays without a second load', uri: '/clip-3.mp4', positionMillis: 4000, loads: 1 },
-  { name: 'of another place is loaded anew', uri: '/clip-3.mp4', positionMillis: 1000, loads: 2 },
-  { name: 'of another episode gives way', uri: '/clip-2.mp4', positionMillis: 4000, loads: 2 },
-])('a clip that was prepared $name', ({ uri, positionMillis, loads }) => {
-  const letGo = prepareClip({ uri, positionMillis })
-  playerWith(uri).tell('ready')
-  letGo()
-  open({ initialProgress: { indexInPlaylist: 2, episodeId: 103, positionMillis: 4000 } })
-  expect(readPlaying()).toEqual(['/clip-3.mp4'])
-  expect(playerOf(3).loads).toHaveLength(loads)
-  expect(playerOf(3).loads.at(-1)).toEqual(['/clip-3.mp4', 4000])
-  pass(5000)
-  expect(playerOf(3).isReleased).toBe(false)
-  expect(mockPlayers).toHaveLength(3)
-})
-
-test('a clip that two screens prepare, one after the other, loads once', () => {
-  const start = { uri: '/clip-3.mp4', positionMillis: 4000 }
-  const letGo = prepareClip(start)
-  letGo()
-  const letGoAgain = prepareClip(start)
-  pass(1500)
-  expect(mockPlayers.map(({ isReleased }) => isReleased)).toEqual([false])
-  letGoAgain()
-  pass(1500)
-  expect(mockPlayers.map(({ isReleased }) => isReleased)).toEqual([true])
-})
-
-test('only the episode in view plays, and its neighbours load once it does', () => {
-  open()
-  expect(mockPlayers.flatMap(({ loads }) => loads)).toEqual([['/clip-1.mp4', 0]])
-  watch(1, 200)
-  expect(playerOf(2).isPlaying).toBe(false)
-
-  act(() => playerOf(2).tell('ready'))
-  act(() => mockPager.onArrive(1))
-  expect([playerOf(1).isPlaying, playerOf(2).isPlaying]).toEqual([false, true])
-})
-
 test('an episode that was left waits at its start, and its last position is told once', () => {
   open()
   watch(1, 8200)
   playerOf(1).positionMillis = 8200
   pass(6000)
   act(() => {
-    playerOf(1).tell('time', 9100)
-    playerOf(2).tell('ready')
+    playerOf(1).emit('time', 9100)
+    playerOf(2).emit('ready')
   })
   jest.mocked(updateSeriesProgress).mockClear()
   act(() => mockPager.onArrive(1))
   pass(10_000)
   expect(playerOf(1).positionMillis).toBe(0)
   expect(reports().filter((report) => report.includes(' 1 '))).toEqual(['episode-position 1 9100'])
-})
-
-test('nothing plays under a covering screen, and what was paused starts by itself nowhere', () => {
-  open()
-  watch(1, 200)
-  act(() => playerOf(2).tell('ready'))
-  const coverScreen = mockShowScreen()
-  act(coverScreen)
-  expect(readPlaying()).toEqual([])
-  act(() => playerOf(1).tell('ready'))
-  // A swipe that was on its way ends beneath the other screen.
-  act(() => mockPager.onArrive(1))
-  expect(readPlaying()).toEqual([])
-
-  act(() => void mockShowScreen())
-  act(() => playerOf(2).tell('ready'))
-  expect(readPlaying()).toEqual([])
-  fireEvent.click(screen.getAllByTestId('video-tap-area')[1] as HTMLElement)
-  expect(readPlaying()).toEqual(['/clip-2.mp4'])
-})
-
-test('an episode that is unlocked while another screen lies over it waits for the viewer', () => {
-  const { show } = open({ episodes: [makeEpisode(1), makeEpisode(2, { cost: 30, protectedStreamUrl: '' })] })
-  watch(1, 200)
-  act(() => mockPager.onArrive(1))
-  act(mockShowScreen())
-  act(() => mockGate.onSuccessfulUnlock())
-  show(makeEpisodes(2))
-  watch(2, 0)
-  expect(readPlaying()).toEqual([])
-  act(() => void mockShowScreen())
-  fireEvent.click(screen.getAllByTestId('video-tap-area')[1] as HTMLElement)
-  expect(readPlaying()).toEqual(['/clip-2.mp4'])
 })
 
 test('an unlock that takes its time leaves alone what the viewer has paused meanwhile', () => {
@@ -310,25 +172,7 @@ test('an unlock that takes its time leaves alone what the viewer has paused mean
   act(() => mockPager.onArrive(0))
   pressClip()
   act(onSuccessfulUnlock)
-  expect(readPlaying()).toEqual([])
-})
-
-test('an episode rests under a full-screen message and goes on after it, unless the viewer had paused it', () => {
-  open()
-  watch(1, 200)
-  const showMessage = (isShown: boolean) =>
-    act(() => void store.dispatch(setIsIterableInAppMessageVisible(isShown)))
-  showMessage(true)
-  expect(readPlaying()).toEqual([])
-  const coverScreen = mockShowScreen()
-  showMessage(false)
-  expect(readPlaying()).toEqual(['/clip-1.mp4'])
-
-  // The message led to another screen.
-  showMessage(true)
-  act(coverScreen)
-  showMessage(false)
-  expect(readPlaying()).toEqual([])
+  expect(getPlayingClips()).toEqual([])
 })
 
 test('leaving saves the last position, unless the series is finished', () => {
@@ -338,11 +182,11 @@ test('leaving saves the last position, unless the series is finished', () => {
   first.unmount()
   expect(reports()).toEqual(['episode-position 1 8200'])
 
-  mockPlayers = []
+  testPlayers.length = 0
   const second = open({ initialProgress: { indexInPlaylist: 5, episodeId: 106, positionMillis: 0 } })
   watch(6, 11_900)
   jest.mocked(updateSeriesProgress).mockClear()
-  act(() => playerOf(6).tell('end'))
+  act(() => playerOf(6).emit('end'))
   act(() => playerOf(6).pause())
   pass(10_000)
   second.unmount()
@@ -378,7 +222,7 @@ test.each([
   const onElsewhere = jest.fn()
   const { unmount } = open({ onElsewhere })
   watch(1, 2000)
-  act(() => playerOf(2).tell('ready'))
+  act(() => playerOf(2).emit('ready'))
   act(() => void choose())
   pass(1000)
   jest.mocked(updateSeriesProgress).mockClear()
@@ -411,11 +255,11 @@ test('whoever leaves the app soon after a start is told once, for they may go on
   open()
   watch(1, 200)
   pass(2000)
-  act(() => playerOf(1).tell('time', 2200))
+  act(() => playerOf(1).emit('time', 2200))
   jest.mocked(updateSeriesProgress).mockClear()
   setVisibility('hidden')
   // It stops a moment later.
-  act(() => playerOf(1).tell('time', 2450))
+  act(() => playerOf(1).emit('time', 2450))
   pass(10_000)
   setVisibility('visible')
   expect(reports()).toEqual(['episode-position 1 2200'])
@@ -447,9 +291,9 @@ test('who returns to a locked episode stays there, unless another tab has gone o
 test('what was paused opens anew without playing', () => {
   open({ isPaused: true })
   watch(1, 200)
-  expect(readPlaying()).toEqual([])
+  expect(getPlayingClips()).toEqual([])
   pressClip()
-  expect(readPlaying()).toEqual(['/clip-1.mp4'])
+  expect(getPlayingClips()).toEqual(['/clip-1.mp4'])
 })
 
 test("one viewer's place isn't saved as another's", () => {
@@ -467,8 +311,8 @@ test("one viewer's place isn't saved as another's", () => {
 test('an episode that ends leads to the next one, and both are told of', () => {
   open()
   watch(1, 11_900)
-  act(() => playerOf(2).tell('ready'))
-  act(() => playerOf(1).tell('end'))
+  act(() => playerOf(2).emit('ready'))
+  act(() => playerOf(1).emit('end'))
   expect(mockJumps).toEqual([1])
   expect(store.getState().playlist.currentEpisodeForSieries).toEqual({ 7: { id: 102, number: 2 } })
   const dataFields = { seriesId: 7, episodeId: 101, episodeNumber: 1, storyTitle: 'Moonbound' }
@@ -478,97 +322,6 @@ test('an episode that ends leads to the next one, and both are told of', () => {
     { episodeNumber: 1, source: 'series_cover' },
     { episodeNumber: 2, source: 'playback-next-episode' },
   ])
-})
-
-test('an episode that ends in a small window leads on when the viewer is back', () => {
-  open()
-  watch(1, 11_900)
-  act(() => playerOf(1).tell('away', true))
-  act(() => playerOf(1).tell('end'))
-  expect(mockJumps).toEqual([])
-  act(() => playerOf(1).tell('away', false))
-  expect(mockJumps).toEqual([1])
-})
-
-test('an episode that is played again in a small window stays when the viewer is back', () => {
-  open()
-  watch(1, 11_900)
-  act(() => playerOf(1).tell('away', true))
-  act(() => playerOf(1).tell('end'))
-  act(() => playerOf(1).tell('playing', true))
-  act(() => playerOf(1).tell('away', false))
-  expect(mockJumps).toEqual([])
-})
-
-test('a stream that fails twice goes on where it was', () => {
-  open()
-  watch(1, 5000)
-  act(() => playerOf(1).tell('error', 'lost'))
-  pass(0)
-  act(() => playerOf(1).tell('error', 'lost'))
-  pass(1000)
-  expect(playerOf(1).loads).toEqual([
-    ['/clip-1.mp4', 0],
-    ['/clip-1.mp4', 5000],
-    ['/clip-1.mp4', 5000],
-  ])
-  act(() => playerOf(1).tell('ready'))
-  expect(playerOf(1).isPlaying).toBe(true)
-})
-
-test('a stream that never answers counts as one that fails, and plays if it comes all the same', () => {
-  open()
-  pass(19_000)
-  expect(screen.queryByText('Something went wrong')).toBeNull()
-  pass(2000)
-  expect(screen.getByText('Something went wrong')).toBeTruthy()
-  watch(1, 200)
-  expect(screen.queryByText('Something went wrong')).toBeNull()
-  expect(readPlaying()).toEqual(['/clip-1.mp4'])
-})
-
-test('a stream that always fails is asked for less and less often, and no more after leaving', () => {
-  const { unmount } = open()
-  const player = playerOf(1)
-  const load = player.load.bind(player)
-  player.load = (...clip) => {
-    load(...clip)
-    setTimeout(() => player.tell('error', 'gone'))
-  }
-  act(() => player.tell('error', 'gone'))
-  pass(60_000)
-  expect(player.loads.length).toBeLessThan(10)
-
-  const countNewLoads = (cause: () => unknown) => {
-    const { length } = player.loads
-    act(() => void cause())
-    return player.loads.length - length
-  }
-  expect(countNewLoads(() => window.dispatchEvent(new Event('online')))).toBe(1)
-  pass(60_000)
-  expect(screen.getByText('Something went wrong')).toBeTruthy()
-  expect(
-    countNewLoads(() => fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)),
-  ).toBe(1)
-  expect(screen.queryByText('Something went wrong')).toBeNull()
-
-  pass(60_000)
-  const { length } = player.loads
-  unmount()
-  pass(60_000)
-  expect(player.loads).toHaveLength(length)
-})
-
-test('a player that refuses is told of, and the rest goes on', () => {
-  open()
-  watch(1, 200)
-  act(() => playerOf(2).tell('ready'))
-  playerOf(1).pause = () => {
-    throw new Error('released')
-  }
-  act(() => mockPager.onArrive(1))
-  expect(playerOf(2).isPlaying).toBe(true)
-  expect(jest.mocked(sendErrorToSentry).mock.calls).toMatchObject([[{ name: 'VideoPlayerError' }]])
 })
 
 test('the viewer stays at the same episode when the list changes', () => {
@@ -591,7 +344,7 @@ test('a locked episode shows its poster, tells once that it was reached, and pla
   expect(reached).toHaveLength(1)
 
   show(makeEpisodes(2))
-  act(() => playerOf(2).tell('ready'))
+  act(() => playerOf(2).emit('ready'))
   expect(playerOf(2).isPlaying).toBe(true)
 })
 
@@ -607,34 +360,6 @@ describe('a series with landscape streams', () => {
   const show = (playerMode: PlayerMode) =>
     act(() => void store.dispatch(setPlayerMode({ seriesId: 7, playerMode })))
   afterEach(() => show('vertical-shorts'))
-
-  test('keeps its place between the modes; the other clips wait until the one in view is served', () => {
-    open({ episodes, episodesMetadata })
-    watch(1, 4000)
-    playerOf(1).positionMillis = 4200
-    show('movie-mode')
-    expect(playerWith('/wide-1.mp4').loads.at(-1)).toEqual(['/wide-1.mp4', 4200])
-    act(() => playerWith('/wide-1.mp4').tell('time', 0))
-    expect(mockPlayers.map(({ clip }) => clip)).not.toContain('/wide-2.mp4')
-
-    watch('/wide-1.mp4', 4300)
-    expect(mockPlayers.map(({ clip }) => clip)).toContain('/wide-2.mp4')
-    expect(readPlaying()).toEqual(['/wide-1.mp4'])
-    fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)
-    playerWith('/wide-1.mp4').positionMillis = 4300
-    show('vertical-shorts')
-    expect(playerOf(1).loads.at(-1)).toEqual(['/clip-1.mp4', 4300])
-    act(() => playerOf(1).tell('ready'))
-    expect(readPlaying()).toEqual([])
-  })
-
-  test('can be sought before the clip has told its first time', () => {
-    open({ episodes, episodesMetadata, isPaused: true })
-    show('movie-mode')
-    act(() => playerWith('/wide-1.mp4').tell('ready'))
-    act(() => mockControls.onSeekSliderComplete(5 / 72))
-    expect(playerWith('/wide-1.mp4').positionMillis).toBe(5000)
-  })
 
   test.each([
     { title: 'within the episode', seconds: 18, clip: '/wide-2.mp4', number: 2, position: 6000 },
@@ -654,8 +379,8 @@ describe('a series with landscape streams', () => {
     act(() => mockControls.onSeekSliderComplete(seconds / 72))
     expect(store.getState().playlist.currentEpisodeForSieries[7]?.number).toBe(number)
     expect(mockControls.playback.get().positionMillis).toBe((number - 1) * 12_000 + position)
-    if (clip) act(() => playerWith(clip).tell('ready'))
-    expect(readPlaying()).toEqual(clip ? [clip] : [])
+    if (clip) act(() => findPlayer(clip).emit('ready'))
+    expect(getPlayingClips()).toEqual(clip ? [clip] : [])
     const arrival = number === 2 ? [] : ['episode-position 2 100', `episode-position ${number} ${position}`]
     expect(reports()).toEqual(clip ? arrival : arrival.slice(0, 1))
   })

@@ -2,13 +2,13 @@ import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRe
 import { Platform, View } from 'react-native'
 import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
-import { Ground } from '@/components/Ground'
+import { CoverableContent } from '@/components/CoverableContent'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import {
   type EpisodeMetadata,
   isForSale,
+  type PlayerSeries,
   type PlaylistEpisode,
-  type PlaylistFacts,
 } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
@@ -34,7 +34,7 @@ import { useViewerPlace } from './useViewerPlace'
 export interface PlaylistProps {
   series: PlayedSeries
   coverUrl: string
-  facts: PlaylistFacts
+  facts: PlayerSeries
   /** At least one. */
   episodes: PlaylistEpisode[]
   /** Of all episodes, where the series can also be seen in landscape. */
@@ -165,7 +165,7 @@ export function Playlist({
 
   return (
     <View style={{ flex: 1, backgroundColor: 'black' }} onLayout={measurePage}>
-      <Ground isCovered={isScreencastVisible || isEpisodesListVisible}>
+      <CoverableContent isCovered={isScreencastVisible || isEpisodesListVisible}>
         <ReelPager
           ref={pager}
           reel={reel}
@@ -194,7 +194,7 @@ export function Playlist({
             }}
           />
         )}
-      </Ground>
+      </CoverableContent>
       <ScreencastInstructions visible={isScreencastVisible} onDismiss={() => setIsScreencastVisible(false)} />
       <EpisodesList
         visible={isEpisodesListVisible}
@@ -235,7 +235,7 @@ function useFindPage(episodes: PlaylistEpisode[]) {
 }
 
 /** Tells the rest of the app which episode it is. */
-function useEpisodeInView(facts: PlaylistFacts, isMovieMode: boolean, episode?: PlaylistEpisode) {
+function useEpisodeInView(facts: PlayerSeries, isMovieMode: boolean, episode?: PlaylistEpisode) {
   const { id, number, protectedStreamUrl: streamUrl, horizontalStreamUrl } = episode ?? {}
   useEffect(() => {
     if (id !== undefined && number !== undefined)

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
-import { isLocked, type PlaylistFacts } from '@/contract/records/playlist'
+import { isLocked, type PlayerSeries } from '@/contract/records/playlist'
 import { adjustService } from '@/modules/attribution'
 import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
@@ -69,7 +69,7 @@ export function SeriesScreen({
     () => ({ id: seriesId, slug, title, episodeCount, isOnboardingFlow }),
     [seriesId, slug, title, episodeCount, isOnboardingFlow],
   )
-  const facts: PlaylistFacts = {
+  const facts: PlayerSeries = {
     seriesId,
     seriesSlug: slug,
     seriesTitle: title,

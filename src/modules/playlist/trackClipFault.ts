@@ -1,10 +1,10 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import type { Clip, ClipFault } from '@/modules/reel'
 
 interface ClipFacts {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   episode: PlaylistEpisode
   clip: Clip
 }

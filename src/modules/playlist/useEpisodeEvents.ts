@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { performanceLogging } from '@/analytics/performanceLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
 import { usePrepareHome } from '@/modules/discovery'
 import { useRatingPromptInPlayer } from '@/modules/rateUs'
@@ -14,7 +14,7 @@ import { useNextSeries } from './useNextSeries'
 import type { ViewerPlace } from './useViewerPlace'
 
 interface EpisodeEventsProps {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   episodes: PlaylistEpisode[]
   /** Of the route: where the viewer came from. */
   source: string
@@ -105,7 +105,7 @@ export function useEpisodeEvents({
     onSeek: viewerPlace.handleSeek,
     onLeave: (_, last) => viewerPlace.leave(last),
 
-    onOver(clip) {
+    onEnd(clip) {
       const episode = find(clip)
       if (!episode) return
       const { id: episodeId, number: episodeNumber, title: episodeTitle } = episode

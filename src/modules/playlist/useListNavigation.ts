@@ -1,12 +1,12 @@
 import Toast from 'react-native-toast-message'
 import { trackInfo } from '@/analytics/trackInfo'
-import { isLocked, type PlaylistEpisode, type PlaylistFacts } from '@/contract/records/playlist'
+import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { setAttemptedToNavigateToLockedEpisode } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 import type { InitialProgress } from './startingPoint'
 
 interface ListNavigationProps {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   initialProgress: InitialProgress
   episodes: PlaylistEpisode[]
   goTo: (page: number) => void

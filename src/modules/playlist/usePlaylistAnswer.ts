@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
 import { playlistQuery } from '@/client/playlistQuery'
-import { askAnew } from '@/client/serviceClient'
+import { retryQuery } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { useUser } from '@/state/hooks'
 
@@ -36,6 +36,6 @@ export function usePlaylistAnswer(seriesId: number) {
     episodes,
     isFetching,
     hasFailed: !isFetching && (isError || (playlist !== undefined && episodes.length === 0)),
-    retry: () => askAnew(query.queryKey),
+    retry: () => retryQuery(query.queryKey),
   }
 }

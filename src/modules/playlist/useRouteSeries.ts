@@ -1,7 +1,7 @@
 import { router, useLocalSearchParams, useNavigation, useRootNavigationState } from 'expo-router'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { queryKeys } from '@/client/queryKeys'
-import { api, askAnew } from '@/client/serviceClient'
+import { api, retryQuery } from '@/client/serviceClient'
 import { toSeriesId } from '@/modules/series'
 import { alert } from '@/platform/ui/dialogs'
 import { useAppSelector, useUser } from '@/state/hooks'
@@ -57,7 +57,7 @@ export function useRouteSeries() {
     lookup: {
       isLoading,
       hasFailed: Boolean(error) && !isLoading && !isMissing,
-      retry: () => askAnew(queryKey),
+      retry: () => retryQuery(queryKey),
     },
     source,
     episodeNumber,

@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect } from 'react'
-import { type Reel, useIsUnderModal } from '@/modules/reel'
+import type { Reel } from '@/modules/reel'
 import { useAppSelector } from '@/state/hooks'
 import {
   setAutoPlayWhenPlayerComesIntoFocus,
@@ -9,44 +9,28 @@ import {
 } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 
-/** Screens over the player stop the episode in view, and may ask for it to go on afterwards. */
+/** Lets other features pause and resume the current episode through the store. */
 export function useStoreSignals(reel: Reel) {
-  const isPauseAsked = useAppSelector((state) => state.playlist.episodePauseSignalSent)
-  const isPlayAsked = useAppSelector((state) => state.playlist.episodePlaySignalSent)
+  const isPauseRequested = useAppSelector((state) => state.playlist.episodePauseSignalSent)
+  const isPlayRequested = useAppSelector((state) => state.playlist.episodePlaySignalSent)
 
   useEffect(() => {
-    if (!isPauseAsked) return
+    if (!isPauseRequested) return
     reel.getClip()?.send({ type: 'pause' })
     store.dispatch(setSignalToPauseVideo(false))
-  }, [isPauseAsked, reel])
+  }, [isPauseRequested, reel])
 
   useEffect(() => {
-    if (!isPlayAsked) return
+    if (!isPlayRequested) return
     reel.getClip()?.send({ type: 'play' })
     store.dispatch(setEpisodePlaySignalSent(false))
-  }, [isPlayAsked, reel])
-
-  // A message or a prompt comes by itself, so the episode goes on by itself when that has gone.
-  const isUnderModal = useIsUnderModal()
-  useEffect(() => {
-    if (!isUnderModal) return
-    const wasPaused = reel.getClip()?.get().isPaused
-    reel.setCovered(true, 'modal')
-    return () => {
-      reel.setCovered(false, 'modal')
-      if (!wasPaused) reel.getClip()?.send({ type: 'play' })
-    }
-  }, [isUnderModal, reel])
+  }, [isPlayRequested, reel])
 
   useFocusEffect(
     useCallback(() => {
-      reel.setCovered(false)
-      if (store.getState().playlist.autoPlayWhenPlayerComesIntoFocus) {
-        store.dispatch(setEpisodePlaySignalSent(true))
-        store.dispatch(setAutoPlayWhenPlayerComesIntoFocus(false))
-      }
-      // At once: the covered screen is frozen and would not hear a signal.
-      return () => reel.setCovered(true)
-    }, [reel]),
+      if (!store.getState().playlist.autoPlayWhenPlayerComesIntoFocus) return
+      store.dispatch(setEpisodePlaySignalSent(true))
+      store.dispatch(setAutoPlayWhenPlayerComesIntoFocus(false))
+    }, []),
   )
 }

@@ -3,7 +3,7 @@ import { AppState } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import type { Place } from '@/contract/records/progress'
 import type { Clip, PlaybackInfo } from '@/modules/reel'
 import { followPlace, isSamePlace, recheckProgress, updateSeriesProgress } from '@/modules/series'
@@ -34,7 +34,7 @@ const JUST_OPENED_MS = 1000
 const BACKGROUND_TOLERANCE_MS = 1000
 
 interface ViewerPlaceProps {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   /** A link has chosen where the viewer starts. */
   isLinked: boolean
   /** Between portrait and landscape. */
@@ -88,7 +88,7 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
   }
 
   /** Does nothing if the viewer is still at the reported place. */
-  function reportPosition(moment = shown.current?.clip.get()) {
+  function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
     if (!shown.current || !moment) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current

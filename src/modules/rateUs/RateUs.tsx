@@ -8,7 +8,7 @@ import { Box } from '@/components/Box'
 import { closeScreen } from '@/components/closeScreen'
 import { colors } from '@/components/colors'
 import { ModalWrapper } from '@/components/ModalWrapper'
-import { useOnLeave } from '@/components/useOnLeave'
+import { useOnBack } from '@/components/useOnBack'
 import { requestStoreReview } from '@/platform/device/storeReview'
 import { isIos } from '@/state/platformFacts'
 import {
@@ -46,7 +46,7 @@ export function RateUs() {
     trackInfo(event, { ...payload, shownCount, source })
   }
 
-  useOnLeave(() => leadOn())
+  useOnBack(() => leadOn())
   const open = useEffectEvent(() => {
     store.dispatch(recordRateUsModalShown())
     store.dispatch(clearOldShowHistory())

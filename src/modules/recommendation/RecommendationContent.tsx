@@ -1,7 +1,7 @@
 import { ScrollView } from 'react-native'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
-import { useIsSideways } from '@/components/window'
+import { useIsLandscape } from '@/components/window'
 import type { SeriesDetails } from '@/contract/records/series'
 import { CoverImage, SummaryContent } from '@/modules/series'
 import { useTranslation } from '@/texts/useTranslation'
@@ -14,8 +14,8 @@ interface RecommendationContentProps {
 }
 
 export function RecommendationContent({ seriesDetails, isBusy }: RecommendationContentProps) {
-  const isSideways = useIsSideways()
-  if (isSideways && seriesDetails) return <SidewaysDetails {...seriesDetails} />
+  const isLandscape = useIsLandscape()
+  if (isLandscape && seriesDetails) return <SidewaysDetails {...seriesDetails} />
   return <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} />
 }
 

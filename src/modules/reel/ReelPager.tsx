@@ -55,11 +55,11 @@ export function ReelPager({
       pageHeight={pageHeight}
       onPush={onPush}
       keepsSidewaysDrags={keepsSidewaysDrags}
-      onMoving={(isMoving) => reel.move({ type: 'moving', isMoving })}
-      onApproach={(nearest) => reel.move({ type: 'approach', page: nearest })}
+      onMoving={(isMoving) => reel.move({ isMoving })}
+      onApproach={(nearest) => reel.move({ nearest })}
       onArrive={(arrived) => {
         onArrive?.(arrived)
-        reel.move({ type: 'arrive', page: arrived })
+        reel.move({ current: arrived, nearest: arrived })
       }}
       pages={slots.map((slot, index) => ({
         key: String(index),

@@ -5,7 +5,7 @@ import { Loader } from '@/components/Loader'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { Text } from '@/components/Text'
 import { useTranslation } from '@/texts/useTranslation'
-import type { ClipStatus } from './clipState'
+import type { ClipStatus } from './clip.types'
 import { Late } from './Late'
 
 /** Why nothing moves, where that isn't the viewer's own wish. */

@@ -1,4 +1,5 @@
-import { type ClipEvent, type ClipState, changeClip, isOver, newClip, shouldPlay } from './clipState'
+import type { ClipEvent, ClipState } from './clip.types'
+import { changeClip, hasEnded, isServed, newClip, shouldPlay } from './clipState'
 
 const durationMillis = 12_000
 const source = { id: 1, uri: '/clip-1.mp4', positionMillis: 0, posterUrl: '' }
@@ -8,13 +9,14 @@ const events = {
   arriving: { type: 'visibility', visibility: 'arriving' },
   visible: { type: 'visibility', visibility: 'visible' },
   leaving: { type: 'visibility', visibility: 'leaving' },
-  covered: { type: 'covered', isCovered: true },
-  uncovered: { type: 'covered', isCovered: false },
+  cover: { type: 'cover', isCovered: true },
+  uncover: { type: 'cover', isCovered: false },
+  openModal: { type: 'modal', isUnderModal: true },
+  closeModal: { type: 'modal', isUnderModal: false },
   load: { type: 'load' },
-  retry: { type: 'retry' },
   ready: { type: 'ready', durationMillis },
   stall: { type: 'stall' },
-  time: { type: 'time', positionMillis: 5000, durationMillis, hasReserve: true },
+  time: { type: 'time', positionMillis: 5000, durationMillis, isBufferedAhead: true },
   end: { type: 'end', durationMillis },
   error: { type: 'error', message: 'lost' },
   timeout: { type: 'loading timeout' },
@@ -23,15 +25,17 @@ const events = {
   tap: { type: 'press', isPlaying: true },
   seek: { type: 'seek', positionMillis: 5000, durationMillis },
   startAtEnd: { type: 'start at', positionMillis: durationMillis },
+  lock: { type: 'source', source: { ...source, uri: '' }, positionMillis: 0 },
+  unlock: { type: 'source', source, positionMillis: 0 },
   leaveApp: { type: 'away', isAway: true },
   returnToApp: { type: 'away', isAway: false },
-  playInPictureInPicture: { type: 'playing', isPlaying: true },
-  headphones: { type: 'outside', isPlaying: true },
+  playing: { type: 'playing', isPlaying: true },
+  playWithHeadphones: { type: 'system toggle', isPlaying: true },
 } satisfies Record<string, ClipEvent>
 
 type EventName = keyof typeof events
 
-/** The state after all events, and the commands of the last one. */
+/** Returns the state after all events, and the commands of the last one. */
 function send(names: EventName[]) {
   let clip: ClipState = { ...newClip, source }
   let commands: string[] = []
@@ -43,48 +47,73 @@ function send(names: EventName[]) {
   return { clip, commands }
 }
 
-const playing: EventName[] = ['visible', 'load', 'ready']
+const start: EventName[] = ['visible', 'ready']
 
-test.each<[title: string, events: EventName[], outcome: 'plays' | 'waits' | 'is over']>([
-  ['visible and ready', playing, 'plays'],
-  ['ready before it becomes visible', ['load', 'ready', 'arriving', 'leaving', 'visible'], 'plays'],
-  ['ready on a hidden page', ['load', 'ready'], 'waits'],
-  ['played while its page arrives', ['load', 'ready', 'arriving', 'play'], 'waits'],
-  ['being swiped', [...playing, 'leaving'], 'plays'],
-  ['swiped away', [...playing, 'leaving', 'hidden'], 'waits'],
-  ['swiped away, then played', [...playing, 'leaving', 'hidden', 'play'], 'waits'],
-  ['paused', [...playing, 'pause'], 'waits'],
-  ['paused before it is ready', ['visible', 'load', 'pause', 'ready'], 'waits'],
-  ['paused while it is stalled', [...playing, 'stall', 'pause', 'ready'], 'waits'],
-  ['paused, then reloaded after an error', [...playing, 'pause', 'error', 'ready'], 'waits'],
-  ['paused and resumed', [...playing, 'pause', 'play'], 'plays'],
-  ['paused, swiped away and visible again', [...playing, 'pause', 'leaving', 'hidden', 'visible'], 'plays'],
-  ['stalled', [...playing, 'stall'], 'plays'],
-  ['failing', [...playing, 'error', 'error', 'error'], 'waits'],
-  ['ready again after failing', [...playing, 'error', 'error', 'error', 'ready'], 'plays'],
-  ['without a stream', ['visible', 'play'], 'waits'],
-  ['without a stream, while the player still has another clip', ['visible', 'ready'], 'waits'],
-  ['ended', [...playing, 'end'], 'is over'],
-  ['ended while being swiped', [...playing, 'leaving', 'end'], 'waits'],
-  ['ended while being swiped, then visible again', [...playing, 'leaving', 'end', 'visible'], 'is over'],
-  ['ended while being swiped, then played', [...playing, 'leaving', 'end', 'play', 'visible'], 'is over'],
-  ['ended, swiped away and visible again', [...playing, 'leaving', 'end', 'hidden', 'visible'], 'plays'],
-  ['ended and played again', [...playing, 'end', 'play'], 'plays'],
-  ['ended and moved back on the slider', [...playing, 'end', 'seek'], 'waits'],
-  ['covered by another screen', [...playing, 'covered', 'play'], 'waits'],
-  ['no longer covered', [...playing, 'covered', 'uncovered'], 'waits'],
-  ['visible under another screen', ['load', 'ready', 'covered', 'visible', 'uncovered'], 'waits'],
-  ['resumed at its very end', ['load', 'startAtEnd', 'ready', 'visible'], 'is over'],
-  ['ended in the background', [...playing, 'leaveApp', 'end'], 'plays'],
-  ['ended in the background, and back', [...playing, 'leaveApp', 'end', 'returnToApp'], 'is over'],
+test.each<[title: string, events: EventName[], outcome: 'plays' | 'waits' | 'has ended']>([
+  ['is visible and ready', start, 'plays'],
+  ['was ready before it became visible', ['load', 'ready', 'arriving', 'leaving', 'visible'], 'plays'],
+  ['is ready on a hidden page', ['load', 'ready'], 'waits'],
+  ['is played while its page arrives', ['load', 'ready', 'arriving', 'play'], 'waits'],
+  ['is being swiped', [...start, 'leaving'], 'plays'],
+  ['was swiped away', [...start, 'leaving', 'hidden'], 'waits'],
+  ['was swiped away, then played', [...start, 'leaving', 'hidden', 'play'], 'waits'],
+  ['is paused', [...start, 'pause'], 'waits'],
+  ['was paused before it was ready', ['visible', 'pause', 'ready'], 'waits'],
+  ['was paused while it was stalled', [...start, 'stall', 'pause', 'ready'], 'waits'],
+  ['was paused, then reloaded after an error', [...start, 'pause', 'error', 'ready'], 'waits'],
+  ['was paused and resumed', [...start, 'pause', 'play'], 'plays'],
   [
-    'ended and played again in picture-in-picture, and back',
-    [...playing, 'leaveApp', 'end', 'playInPictureInPicture', 'returnToApp'],
+    'was paused, swiped away and is visible again',
+    [...start, 'pause', 'leaving', 'hidden', 'visible'],
     'plays',
   ],
-])('a clip that is %s: %s', (_, names, outcome) => {
+  ['is stalled', [...start, 'stall'], 'plays'],
+  ['fails', [...start, 'error', 'error', 'error'], 'waits'],
+  ['is ready again after failing', [...start, 'error', 'error', 'error', 'ready'], 'plays'],
+  ['is locked, while the player still has another clip', ['lock', 'visible', 'ready'], 'waits'],
+  ['was unlocked', ['lock', 'visible', 'unlock', 'ready'], 'plays'],
+  ['has ended', [...start, 'end'], 'has ended'],
+  ['ended while it was being swiped', [...start, 'leaving', 'end'], 'waits'],
+  [
+    'ended while it was being swiped, and is visible again',
+    [...start, 'leaving', 'end', 'visible'],
+    'has ended',
+  ],
+  [
+    'ended while it was being swiped, then was played',
+    [...start, 'leaving', 'end', 'play', 'visible'],
+    'has ended',
+  ],
+  ['ended, was swiped away and is visible again', [...start, 'leaving', 'end', 'hidden', 'visible'], 'plays'],
+  ['ended and was played again', [...start, 'end', 'play'], 'plays'],
+  ['ended and was moved back on the slider', [...start, 'end', 'seek'], 'waits'],
+  ['resumes at its very end', ['load', 'startAtEnd', 'ready', 'visible'], 'has ended'],
+  ['is played under another screen', [...start, 'cover', 'play'], 'waits'],
+  ['was under another screen', [...start, 'cover', 'uncover'], 'waits'],
+  ['became visible under another screen', ['load', 'ready', 'cover', 'visible', 'uncover'], 'waits'],
+  ['is under a modal', [...start, 'openModal'], 'waits'],
+  ['became ready under a modal', ['visible', 'openModal', 'ready'], 'waits'],
+  ['was under a modal', [...start, 'openModal', 'closeModal'], 'plays'],
+  ['was paused before a modal opened', [...start, 'pause', 'openModal', 'closeModal'], 'waits'],
+  [
+    'was under a modal that led to another screen',
+    [...start, 'openModal', 'cover', 'closeModal', 'uncover'],
+    'waits',
+  ],
+  ['ended in the background', [...start, 'leaveApp', 'end'], 'waits'],
+  [
+    'ended in the background, and the viewer returns',
+    [...start, 'leaveApp', 'end', 'returnToApp'],
+    'has ended',
+  ],
+  [
+    'was replayed in picture-in-picture, and the viewer returns',
+    [...start, 'leaveApp', 'end', 'playing', 'returnToApp'],
+    'plays',
+  ],
+])('a clip that %s: %s', (_, names, outcome) => {
   const { clip } = send(names)
-  expect(isOver(clip) ? 'is over' : shouldPlay(clip) ? 'plays' : 'waits').toBe(outcome)
+  expect(hasEnded(clip) ? 'has ended' : shouldPlay(clip) ? 'plays' : 'waits').toBe(outcome)
 })
 
 test.each<[title: string, events: EventName[], commands: string[]]>([
@@ -93,15 +122,25 @@ test.each<[title: string, events: EventName[], commands: string[]]>([
     ['load', 'ready', 'visible'],
     ['enter view', 'play', 'onEnter', 'onStart'],
   ],
-  ['is rewound when it is swiped away', [...playing, 'hidden'], ['leave view', 'onLeave']],
-  ['always sends a pause to the player', [...playing, 'pause', 'pause'], ['pause']],
-  ['lets its neighbours load once it has a reserve', [...playing, 'time'], ['onServed']],
-  ['lets its neighbours load while it fails', ['visible', 'load', 'timeout'], ['cancel', 'onServed']],
-  ['reloads after an error', [...playing, 'error'], ['onFault', 'schedule', 'schedule', 'pause']],
+  ['is rewound when it is swiped away', [...start, 'hidden'], ['leave view', 'onLeave']],
+  ['always sends a pause to the player', [...start, 'pause', 'pause'], ['pause']],
+  ['does not start under a modal once it has loaded', ['visible', 'openModal'], ['pause']],
+  ['reloads after an error', [...start, 'error'], ['onFault', 'schedule', 'schedule', 'pause']],
   [
     'reloads immediately after a tap on the error',
-    ['visible', 'load', 'timeout', 'tap'],
+    ['visible', 'timeout', 'tap'],
     ['schedule', 'cancel', 'load'],
   ],
-  ['stops a hidden player that headphones have started', ['load', 'ready', 'headphones'], ['pause']],
+  ['pauses a hidden player that headphones have started', ['load', 'ready', 'playWithHeadphones'], ['pause']],
 ])('a clip %s', (_, names, commands) => expect(send(names).commands).toEqual(commands))
+
+test.each<[title: string, events: EventName[], isNextFree: boolean]>([
+  ['visible clip that has just started', start, false],
+  ['visible clip with enough data', [...start, 'time'], true],
+  ['failing clip', ['visible', 'timeout'], true],
+  ['locked clip', ['lock', 'visible'], true],
+  ['hidden clip that loads', ['load'], false],
+  ['hidden clip that has loaded', ['load', 'ready'], true],
+])('lets other clips load beside a %s: %s', (_, names, expected) => {
+  expect(isServed(send(names).clip)).toBe(expected)
+})

@@ -1,26 +1,40 @@
+import { useNavigation } from 'expo-router'
 import { useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import type { ClipSource } from './clipState'
+import type { ClipSource } from './clip.types'
 import type { ReelEvents } from './createClip'
 import { createReel } from './createReel'
 
 interface ReelProps {
   sources: ClipSource[]
-  /** Read when the reel is made. */
+  /** Read on mount. */
   firstPage: number
   events: ReelEvents
-  /** Read when the reel is made. */
+  /** Read on mount. */
   isLooping?: boolean
-  /** Another list may come at any time: the page where the viewer of this clip goes on. */
+  /** Returns the page of a clip after `sources` has changed, so that the viewer keeps watching it. */
   findPage: (clipId: number) => number
   jumpTo: (page: number) => void
 }
 
-/** The reel of a screen. */
+/** Creates the reel of a screen. Its clips pause while another screen is on top. */
 export function useReel({ sources, firstPage, isLooping, findPage, jumpTo, ...props }: ReelProps) {
   const events = useValueAsRef(props.events)
+  const navigation = useNavigation()
   const [reel] = useState(() => createReel(sources, firstPage, events, { isLooping }))
   const slots = useSyncExternalStore(reel.subscribe, reel.getSlots)
+
+  // Not with `useFocusEffect`, which runs too late for a screen that is covered as soon as it mounts.
+  useLayoutEffect(() => {
+    reel.setCovered(!navigation.isFocused())
+    const stopListening = [
+      navigation.addListener('focus', () => reel.setCovered(false)),
+      navigation.addListener('blur', () => reel.setCovered(true)),
+    ]
+    return () => {
+      for (const stop of stopListening) stop()
+    }
+  }, [reel, navigation])
 
   useLayoutEffect(() => {
     reel.open()

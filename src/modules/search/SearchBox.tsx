@@ -79,6 +79,7 @@ export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
           hitSlop={25}
           disabled={!isCancelShown}
           onPress={cancel}
+          // A browser measures 0 while another screen hides this one.
           onLayout={({ nativeEvent }) =>
             nativeEvent.layout.width > 0 && setCancelWidth(nativeEvent.layout.width)
           }

@@ -1,10 +1,10 @@
 import type { FlatList } from 'react-native'
-import { getViewerId } from '@/client/viewerChange'
 import { tabStorage } from '@/platform/storage/browserStorage'
+import { getDataOwnerId } from '@/state/dataOwner'
 
-const read = (name: string) => tabStorage.getItem(`search-${name}:${getViewerId()}`) ?? ''
+const read = (name: string) => tabStorage.getItem(`search-${name}:${getDataOwnerId()}`) ?? ''
 const keep = (name: string, value: unknown) =>
-  tabStorage.setItem(`search-${name}:${getViewerId()}`, String(value))
+  tabStorage.setItem(`search-${name}:${getDataOwnerId()}`, String(value))
 
 /** What was typed into the search is there again after a reload, as in any page's form. */
 export const readKeptText = () => read('text')

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes, untilItSucceeds } from '@/client/serviceClient'
+import { api, fifteenMinutes, refetchAfterFailure } from '@/client/serviceClient'
 import { useDebouncedEffect } from '@/components/useDebouncedEffect'
 import type { SearchSeries } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
@@ -22,7 +22,7 @@ function useCatalogue() {
     queryData: {},
     staleTime: fifteenMinutes,
     enabled: userId !== '',
-    refetchInterval: untilItSucceeds,
+    refetchInterval: refetchAfterFailure,
   })
   const searchData = data?.body
   // An answer like the one before is the same object: it doesn't disturb whoever types.

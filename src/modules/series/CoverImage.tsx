@@ -1,4 +1,4 @@
-import type { ImageStyle } from 'expo-image'
+import type { ImageProps, ImageStyle } from 'expo-image'
 import type { ViewStyle } from 'react-native'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
@@ -9,6 +9,8 @@ interface CoverImageProps {
   source: string
   width: number
   height: number
+  /** Browsers load covers near the visible area only, unless this is "eager". */
+  loading?: ImageProps['loading']
   /** What a screen reader says of a cover that can be pressed. */
   label?: string
   onPress?: () => void
@@ -22,6 +24,7 @@ export function CoverImage({
   source,
   width,
   height,
+  loading,
   label,
   onPress,
   onLoadEnd,
@@ -40,7 +43,7 @@ export function CoverImage({
       <Picture
         // Without an address the placeholder stays.
         source={source || undefined}
-        loading="eager"
+        loading={loading}
         placeholder={coverPlaceholder}
         placeholderContentFit="cover"
         contentFit="cover"

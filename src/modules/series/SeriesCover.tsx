@@ -1,3 +1,4 @@
+import type { ImageProps } from 'expo-image'
 import { router } from 'expo-router'
 import { memo, useEffect } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -22,6 +23,7 @@ interface SeriesCoverProps extends SeriesDetails {
   coverSize: { width: number; height: number }
   /** The list that the cover is in. */
   source: 'home' | 'search' | 'shelves'
+  loading?: ImageProps['loading']
   /** Comes first; the series opens when it is done. */
   onClick?: () => unknown
 }
@@ -38,7 +40,7 @@ function openSeries(series: SeriesDetails) {
 }
 
 export const SeriesCover = memo(function SeriesCover(props: SeriesCoverProps) {
-  const { coverSize, source, onClick, ...series } = props
+  const { coverSize, source, loading, onClick, ...series } = props
   const { id: seriesId, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = series
   const marginRight = useCoverGap()
 
@@ -59,6 +61,7 @@ export const SeriesCover = memo(function SeriesCover(props: SeriesCoverProps) {
     <CoverImage
       source={coverUrl}
       {...coverSize}
+      loading={loading}
       label={title}
       onPress={open}
       containerStyle={{ marginRight }}

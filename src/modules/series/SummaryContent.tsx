@@ -5,7 +5,7 @@ import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { ShimmerPlaceholder } from '@/components/ShimmerPlaceholder'
 import { Text } from '@/components/Text'
-import { useIsSideways, useSideRoom } from '@/components/window'
+import { useIsLandscape, useSidePadding } from '@/components/window'
 import type { SeriesDetails } from '@/contract/records/series'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useTranslation } from '@/texts/useTranslation'
@@ -57,7 +57,7 @@ const ROOM_BELOW = 110
 /** Leaves the button in view, however long the texts or large the letters are. */
 function WithinSheet({ children }: { children: ReactNode }) {
   const { height } = useWindowDimensions()
-  const maxHeight = useIsSideways() ? height - ROOM_BELOW : height * HIGHEST_PART
+  const maxHeight = useIsLandscape() ? height - ROOM_BELOW : height * HIGHEST_PART
   const [contentHeight, setContentHeight] = useState(0)
   return (
     <ScrollView
@@ -77,8 +77,8 @@ const bold = { size: 'xl', weight: 'bold' } as const
 
 function SummaryShimmer() {
   const window = useWindowDimensions().width
-  const sideRoom = useSideRoom(0.5)
-  const width = useIsSideways() ? window / 2 - 2 * sideRoom : window
+  const sidePadding = useSidePadding(0.5)
+  const width = useIsLandscape() ? window / 2 - 2 * sidePadding : window
   return (
     <BoxStack space="md">
       <Box flexDirection="row" gap={16}>

@@ -1,14 +1,15 @@
 import { queryKeys } from '@/client/queryKeys'
-import type { Answer } from '@/client/readAnswer'
+import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
 import { api, queryClient } from '@/client/serviceClient'
+import type { ServiceResponse } from '@/client/serviceResponse'
 import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
-import { wait, waitOrReconnect } from '@/platform/network/wait'
+import { wait } from '@/platform/network/wait'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
 import { mergeProgress } from './place'
-import { hasFailed, listInFlight, listUnsent, sendUnsentProgress } from './updateSeriesProgress'
+import { listInFlight, listUnsent, sendUnsentProgress } from './updateSeriesProgress'
 
 interface ProgressResponse {
   stateAtRequest: RootState
@@ -56,7 +57,7 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
 
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
     const playlist = playlistOf(user.userId, Number(seriesId))
-    const cached = queryClient.getQueryData<Answer<200, SeriesPlaylist>>(playlist.queryKey)
+    const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
     // The episode was unlocked on another device.
     if (cached && !hasOpen(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
   }
@@ -79,15 +80,15 @@ export function recheckProgress() {
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
-const FIRST_RETRY_DELAY_MS = 250
-const MAX_RETRY_DELAY_MS = 30_000
 const MAX_SEND_MS = 3000
+/** Short, because a player that opens may wait for the response. */
+const FIRST_RETRY_DELAY_MS = 250
 
 /** Undefined if the service doesn't support the request. Rejects if it may succeed later. */
-async function readIfSupported<Body>(request: Promise<Answer<number, Body>>) {
+async function readIfSupported<Body>(request: Promise<ServiceResponse<number, Body>>) {
   try {
     const answer = await request
-    if (hasFailed(answer)) throw answer
+    if (isTemporaryFailure(answer)) throw answer
     return answer.status === 200 ? answer.body : undefined
   } catch (failure) {
     // The response to an unknown route may be a page of HTML.
@@ -98,31 +99,26 @@ async function readIfSupported<Body>(request: Promise<Answer<number, Body>>) {
 
 /** The first route is deprecated: a service without it returns the progress with the shelves. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
-  const timeLimit = REQUEST_TIMEOUT_MS
-  const all = api.v1.series.progress.all.query({ query: { userId }, timeLimit })
+  const timeoutMs = REQUEST_TIMEOUT_MS
+  const all = api.v1.series.progress.all.query({ query: { userId }, timeoutMs })
   const seriesInProgress = await readIfSupported(all)
   if (seriesInProgress) return { seriesInProgress }
-  const shelves = api.v4.discovery.shelves.query({ query: { language }, timeLimit })
+  const shelves = api.v4.discovery.shelves.query({ query: { language }, timeoutMs })
   return (await readIfSupported(shelves)) ?? {}
 }
 
-/** Resolves to false if the request is to be repeated. */
 async function requestProgress() {
   const stateAtRequest = store.getState()
   const response = await fetchProgress(stateAtRequest).catch(() => undefined)
-  if (response) await refreshSeriesProgress({ ...response, stateAtRequest })
-  return response !== undefined
+  if (!response) return 'unreachable'
+  await refreshSeriesProgress({ ...response, stateAtRequest })
+  return 'refreshed'
 }
 
 /** Repeats the request until the service responds. Returns a function that stops it. */
 export function askForProgress() {
   let isStopped = false
-  async function ask(retryDelayMs: number) {
-    if ((await requestProgress()) || isStopped) return
-    await waitOrReconnect(retryDelayMs)
-    if (!isStopped) void ask(Math.min(2 * retryDelayMs, MAX_RETRY_DELAY_MS))
-  }
-  void ask(FIRST_RETRY_DELAY_MS)
+  void retryWhileUnreachable(requestProgress, () => isStopped, FIRST_RETRY_DELAY_MS)
   return () => {
     isStopped = true
   }

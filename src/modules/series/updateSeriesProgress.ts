@@ -1,6 +1,6 @@
 import { AppState } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import type { Answer } from '@/client/readAnswer'
+import { isTemporaryFailure } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import type { Place, SeriesProgress } from '@/contract/records/progress'
 import type { SeriesProgressBody } from '@/contract/records/progressBody'
@@ -30,9 +30,6 @@ type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series
 
 /** Failed reports add to the stored places, as the service may have received them. */
 const MAX_REPORTED_PLACES = 20
-
-/** True if the same request may succeed later. */
-export const hasFailed = ({ status }: Answer) => [401, 408, 429].includes(status) || status >= 500
 
 const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
 
@@ -68,7 +65,7 @@ async function send(route: ProgressRoute, seriesId: number) {
   let isReceived = false
   try {
     const fetchOptions = { cache: 'no-cache' } as const
-    isReceived = !hasFailed(await route.mutate({ params: { seriesId }, body, fetchOptions }))
+    isReceived = !isTemporaryFailure(await route.mutate({ params: { seriesId }, body, fetchOptions }))
   } catch (error) {
     sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
   }

@@ -5,7 +5,7 @@ import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import { useIsSideways } from '@/components/window'
+import { useIsLandscape } from '@/components/window'
 import { TermsAndPrivacy } from '@/modules/onboarding'
 import type { SocialProvider } from '@/platform/signIn/signInProviders.types'
 import { isIos } from '@/state/platformFacts'
@@ -43,7 +43,7 @@ export function SignInContainer({
 }: SignInContainerProps) {
   const { t } = useTranslation()
   const insets = useSafeAreaInsets()
-  const isHorizontal = useIsSideways()
+  const isHorizontal = useIsLandscape()
   const { view, setView, goBack } = useAuthSectionsViewStack({ defaultKey: 'choice' })
   const form = useSignIn({ topLevelErrorMessage })
 

@@ -9,7 +9,7 @@ import {
   useState,
 } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
-import { ModalScreenMark } from '@/components/modalTurn'
+import { ModalScreenMark } from '@/components/modals'
 import { shieldedScreen } from '@/components/TouchShield'
 import { untilAdjustIsAllowed } from '@/consent/untilConsentIsKnown'
 import { requestATT } from '@/modules/attribution'

@@ -4,9 +4,10 @@ import { Linking, ScrollView, StyleSheet, View } from 'react-native'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
+import { CoverableContent } from '@/components/CoverableContent'
 import { spacing } from '@/components/colors'
-import { Ground } from '@/components/Ground'
 import { LogoSvg } from '@/components/LogoSvg'
+import { useAppCover } from '@/components/modals'
 import { Picture } from '@/components/Picture'
 import { SafeAreaView } from '@/components/SafeAreaView'
 import { useModalFocus } from '@/components/useModalFocus'
@@ -15,8 +16,6 @@ import type { PayloadOf } from '@/contract/flagDefinitions'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { APP_STORE_URL, GOOGLE_PLAY_URL } from '@/state/appConstants'
 import { isIos } from '@/state/platformFacts'
-import { setIsUpdatePromptVisible } from '@/state/slices/sessionSlice'
-import { store } from '@/state/store'
 import { ButtonV2, SizableText } from '@/ui-kit'
 
 const storeUrl = isIos ? APP_STORE_URL : GOOGLE_PLAY_URL
@@ -45,7 +44,7 @@ export function UpdatePopup({ children }: PropsWithChildren) {
   const content = isVariant && !isSkipped ? payload : undefined
   return (
     <>
-      <Ground isCovered={Boolean(content)}>{children}</Ground>
+      <CoverableContent isCovered={Boolean(content)}>{children}</CoverableContent>
       {content && <Prompt {...content} skip={() => setIsSkipped(true)} />}
     </>
   )
@@ -57,10 +56,7 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
   const frame = useRef<View>(null)
   const canSkip = skipBtnConfig?.canSkip ?? false
   useModalFocus(frame, { isActive: true, onEscape: () => canSkip && skip() })
-  useEffect(() => {
-    store.dispatch(setIsUpdatePromptVisible(true))
-    return () => void store.dispatch(setIsUpdatePromptVisible(false))
-  }, [])
+  useAppCover(true)
 
   return (
     <View ref={frame} style={styles.screen} role="dialog" aria-modal accessibilityViewIsModal>

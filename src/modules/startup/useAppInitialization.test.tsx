@@ -1,12 +1,15 @@
 import { act, renderHook } from '@testing-library/react'
 import type { ReactNode } from 'react'
 import { Provider } from 'react-redux'
+import { useAppSelector as mockUseAppSelector } from '@/state/hooks'
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { useAppInitialization } from './useAppInitialization'
 
 jest.mock('@/analytics/sendErrorToSentry', () => ({}))
-jest.mock('@/modules/account', () => ({ useAuthStateChangedHandler: () => ({ userId: 'chosen' }) }))
+jest.mock('@/modules/account', () => ({
+  useAuthStateChangedHandler: () => ({ userId: mockUseAppSelector(({ user }) => user.userId) }),
+}))
 jest.mock('@/modules/onboarding', () => ({ useOnboardingInit: () => ({ onboardingIsLoading: false }) }))
 jest.mock('@/platform/ui/fonts', () => ({ loadIconFonts: () => {}, useTextFonts: () => [true, null] }))
 jest.mock('./useLanguageUpdater', () => ({ useLanguageUpdater: () => ({ language: 'en' }) }))

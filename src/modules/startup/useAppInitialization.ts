@@ -16,12 +16,10 @@ import { useLanguageUpdater } from './useLanguageUpdater'
  */
 export function useAppInitialization() {
   const { userId } = useAuthStateChangedHandler()
-  const [isReturning] = useState(userId !== null)
+  const [isReturning] = useState(userId !== '')
   const { language } = useLanguageUpdater({ userId })
-  // Only the record tells whom the provider has confirmed: a returning viewer's id is known before.
-  const signedInId = useAppSelector(({ user }) => (user.status === 'signedIn' ? user.userId : ''))
-  // Empty after a reset of the store, until the next user comes: maybe the same one again.
-  const viewerId = useAppSelector(({ user }) => user.userId)
+  // A returning viewer's id is known before the sign-in provider has confirmed it.
+  const isSignedIn = useAppSelector(({ user }) => user.status === 'signedIn')
   const { onboardingIsLoading, shouldShowOnboarding } = useOnboardingInit()
   const [areFontsLoaded, fontError] = useTextFonts()
   // The id of this start: a later one doesn't start the services anew.
@@ -45,12 +43,12 @@ export function useAppInitialization() {
   }, [fail])
 
   useEffect(() => {
-    if (!signedInId) return
-    initializeUserDependentServices({ userId: signedInId, adId, language }).then(
+    if (!userId || !isSignedIn) return
+    initializeUserDependentServices({ userId, adId, language }).then(
       () => setUserServicesReady(true),
       (error) => fail(error, 'User services failed to init'),
     )
-  }, [signedInId, language, adId, fail])
+  }, [userId, isSignedIn, language, adId, fail])
 
   useEffect(() => {
     if (fontError) fail(fontError, 'Fonts failed to load')
@@ -59,18 +57,18 @@ export function useAppInitialization() {
   const isAppLoaded =
     !isAppLoadError &&
     areGenericServicesReady &&
-    userId !== null &&
     areFontsLoaded &&
     (areUserServicesReady || isReturning) &&
     !onboardingIsLoading
 
   useEffect(() => {
-    if (!isAppLoaded || !viewerId) return
+    // Also runs after a sign-out, which resets the store, as soon as there is a viewer again.
+    if (!isAppLoaded || !userId) return
     expectFirstScreen()
     store.dispatch(
       finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: shouldShowOnboarding === true }),
     )
-  }, [isAppLoaded, viewerId, shouldShowOnboarding])
+  }, [isAppLoaded, userId, shouldShowOnboarding])
 
   return { isAppLoaded, isAppLoadError, shouldShowOnboarding }
 }

@@ -10,7 +10,7 @@ import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
 /** Brings texts, events and the service to the app's current language. */
-export function useLanguageUpdater({ userId }: { userId: string | null }) {
+export function useLanguageUpdater({ userId }: { userId: string }) {
   const language = useCurrentLanguage()
 
   useEffect(() => {

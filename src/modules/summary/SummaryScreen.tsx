@@ -6,7 +6,7 @@ import { queryClient } from '@/client/serviceClient'
 import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
 import { closeScreen } from '@/components/closeScreen'
-import { useOnLeave } from '@/components/useOnLeave'
+import { useOnBack } from '@/components/useOnBack'
 import { PreparedEpisode } from '@/modules/playlist'
 import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
@@ -51,7 +51,7 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
     trackInfo('summary_screen-closed', { seriesId, seriesTitle: title })
     return true
   }
-  useOnLeave(endOnce)
+  useOnBack(endOnce)
 
   function close() {
     if (!endOnce()) return false

@@ -10,9 +10,9 @@ import { store } from '@/state/store'
 import { SummaryScreen } from './SummaryScreen'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
-jest.mock('@/components/useOnLeave', () => ({
-  useOnLeave(onLeave: () => void) {
-    mockGoBackByPhone = onLeave
+jest.mock('@/components/useOnBack', () => ({
+  useOnBack(onBack: () => void) {
+    mockGoBackByPhone = onBack
   },
 }))
 let mockGoBackByPhone: () => void

@@ -19,7 +19,7 @@ import {
   type User,
   updateProfile,
 } from 'firebase/auth'
-import { withTimeLimit } from '../network/timeLimit'
+import { withTimeout } from '../network/timeout'
 import type { ProviderAccount } from './signInProviders.types'
 import { signInStorage } from './signInStorage'
 
@@ -49,7 +49,7 @@ function watchProviderRequests() {
   const { fetch } = globalThis
   globalThis.fetch = (input, init) => {
     if (!/\/(identitytoolkit|securetoken)\.googleapis\.com\//.test(String(input))) return fetch(input, init)
-    return withTimeLimit(PROVIDER_TIME_LIMIT, async (signal) => {
+    return withTimeout(PROVIDER_TIME_LIMIT, async (signal) => {
       const response = await fetch(input, { ...init, signal })
       if (response.status >= 500 || response.status === 429) throw new Error(`got status ${response.status}`)
       const text = await response.text()

@@ -1,6 +1,6 @@
 export type IconFamily = 'Ionicons' | 'Feather' | 'FontAwesome5' | 'SimpleLineIcons'
 
-// An Android has all faces in the app (`androidFaces` in `app.config.ts`). Loaded by the package, each would first be
+// An Android has all faces in the app (`config/withAndroidFonts`). Loaded by the package, each would first be
 // copied into the cache, for which a full phone has no room.
 
 export const useTextFonts = (): [boolean, Error | null] => [true, null]

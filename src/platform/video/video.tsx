@@ -56,28 +56,28 @@ class PhoneVideoPlayer implements VideoPlayer {
       if (this.isInSmallWindow) this.noticeChange(isPlaying)
       else if (isPlaying) this.noticeStart()
       else if (!this.isReplacing) this.awaitStart()
-      listeners.tell('playing', isPlaying)
+      listeners.emit('playing', isPlaying)
     })
     player.addListener('timeUpdate', ({ currentTime }) => {
       // Android counts on the small window: a clip goes on when the phone is locked, or when the window is closed.
       if (!this.isHere && performance.now() - this.leftAt > OPENING_MILLIS) player.pause()
-      listeners.tell('time', toMillis(currentTime))
+      listeners.emit('time', toMillis(currentTime))
     })
     player.addListener('playToEnd', () => {
       // An Android tells it of a new player, too, which has no clip yet.
       if (isLooping || !this.isReady) return
       // Or who seeks then would start it there.
       this.pause()
-      listeners.tell('end')
+      listeners.emit('end')
     })
     player.addListener('statusChange', ({ status, error }) => {
       clearTimeout(this.stopTimer)
       // iOS tells the error with the next status, too.
-      if (status === 'error') listeners.tell('error', error?.message || 'Unknown error')
+      if (status === 'error') listeners.emit('error', error?.message || 'Unknown error')
       else if (status === 'readyToPlay') this.handleReady()
       else if (status === 'loading' && this.isReady) {
         this.isStalled = true
-        listeners.tell('stall')
+        listeners.emit('stall')
       }
     })
     this.setInView(false)
@@ -96,7 +96,7 @@ class PhoneVideoPlayer implements VideoPlayer {
     return this.isReleased ? 0 : Math.max(toMillis(this.player.duration), 0)
   }
 
-  get hasReserve() {
+  get isBufferedAhead() {
     if (this.isReleased) return false
     const { bufferedPosition, currentTime, duration } = this.player
     return bufferedPosition >= Math.min(currentTime + RESERVE_SECONDS, duration - 1)
@@ -179,7 +179,7 @@ class PhoneVideoPlayer implements VideoPlayer {
       if (this.player.status === 'readyToPlay') this.handleReady()
       if (this.isPlayWanted) this.play()
     } catch (error) {
-      if (request === this.request && !this.isReleased) this.listeners.tell('error', String(error))
+      if (request === this.request && !this.isReleased) this.listeners.emit('error', String(error))
     }
   }
 
@@ -196,7 +196,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   private tellAway() {
-    this.listeners.tell('away', this.appState !== 'active' || this.isInSmallWindow)
+    this.listeners.emit('away', this.appState !== 'active' || this.isInSmallWindow)
   }
 
   /**
@@ -223,7 +223,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   /** Also one that hasn't been told to play yet, since it is still loading. */
   private stop() {
     this.pause()
-    this.listeners.tell('outside', false)
+    this.listeners.emit('systemToggle', false)
   }
 
   /** Not by the app: a call came, another app speaks, or the viewer has used the small window's buttons. */
@@ -235,7 +235,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   private takeOver(isPlaying: boolean) {
     if (isPlaying === this.isPlayWanted) return
     this.isPlayWanted = isPlaying
-    this.listeners.tell('outside', isPlaying)
+    this.listeners.emit('systemToggle', isPlaying)
   }
 
   private handleReady() {
@@ -245,7 +245,7 @@ class PhoneVideoPlayer implements VideoPlayer {
     // A call that came while the clip waited for data has stopped it unseen.
     if (this.isStalled && this.isPlayWanted) this.awaitStart()
     this.isStalled = false
-    this.listeners.tell('ready')
+    this.listeners.emit('ready')
   }
 }
 
@@ -269,7 +269,7 @@ export function VideoView({ player, style, isPictureInPictureEnabled = false }: 
       surfaceType="textureView"
       allowsPictureInPicture={hasSmallWindow}
       startsPictureInPictureAutomatically={hasSmallWindow && isPlaying}
-      onFirstFrameRender={() => listeners.tell('frame')}
+      onFirstFrameRender={() => listeners.emit('frame')}
       onPictureInPictureStart={() => phonePlayer.turnSmallWindow(true)}
       onPictureInPictureStop={() => phonePlayer.turnSmallWindow(false)}
     />

@@ -12,10 +12,10 @@ export interface VideoListeners {
   /** About four times a second, from the clip in view alone. */
   time: (positionMillis: number) => void
   /** Paused or played, but not by the app: for a call, by the buttons of the system or of headphones, without these. */
-  outside: (isPlaying: boolean) => void
+  systemToggle: (isPlaying: boolean) => void
   end: () => void
   /** A browser plays no sound before the first tap. */
-  silence: (isSilent: boolean) => void
+  mute: (isMuted: boolean) => void
   error: (message: string) => void
   /** The viewer has left the app, or has the clip in its small window: what follows its end waits for their return. */
   away: (isAway: boolean) => void
@@ -33,7 +33,7 @@ export interface VideoPlayer {
   /** 0 while it isn't known. */
   readonly durationMillis: number
   /** So much is loaded ahead that other clips may use the line. */
-  readonly hasReserve: boolean
+  readonly isBufferedAhead: boolean
   /** Takes a clip in place of the one before; it waits at the position until it is told to play. */
   load(uri: string, positionMillis: number): void
   /** For a clip that has ended, seek first. */

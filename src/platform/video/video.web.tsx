@@ -30,33 +30,33 @@ class BrowserVideoPlayer implements VideoPlayer {
 
     this.on('canplay', () => {
       this.isReady = true
-      this.listeners.tell('ready')
+      this.listeners.emit('ready')
     })
-    this.on('waiting', () => this.listeners.tell('stall'))
+    this.on('waiting', () => this.listeners.emit('stall'))
     this.on('loadeddata', () => {
       if (this.hasFrame) return
       this.hasFrame = true
-      this.listeners.tell('frame')
+      this.listeners.emit('frame')
     })
     this.on('playing', () => {
-      this.listeners.tell('playing', true)
-      this.listeners.tell('silence', element.muted)
+      this.listeners.emit('playing', true)
+      this.listeners.emit('mute', element.muted)
     })
     // Told after the tap that has brought the sound.
-    this.on('volumechange', () => this.listeners.tell('silence', element.muted))
+    this.on('volumechange', () => this.listeners.emit('mute', element.muted))
     this.on('pause', () => {
       // Also by the browser's own buttons, or at the end.
       if (element.paused && this.canBeSeen) this.isPlayWanted = false
-      this.listeners.tell('playing', false)
+      this.listeners.emit('playing', false)
     })
     this.on('timeupdate', () => {
       // A clip that is replaced goes back to 0 first.
-      if (this.isInView && this.hasFrame) this.listeners.tell('time', this.positionMillis)
+      if (this.isInView && this.hasFrame) this.listeners.emit('time', this.positionMillis)
     })
-    this.on('ended', () => this.listeners.tell('end'))
-    this.on('enterpictureinpicture', () => this.listeners.tell('away', true))
-    this.on('leavepictureinpicture', () => this.listeners.tell('away', false))
-    this.on('error', () => this.listeners.tell('error', element.error?.message || 'Unknown error'))
+    this.on('ended', () => this.listeners.emit('end'))
+    this.on('enterpictureinpicture', () => this.listeners.emit('away', true))
+    this.on('leavepictureinpicture', () => this.listeners.emit('away', false))
+    this.on('error', () => this.listeners.emit('error', element.error?.message || 'Unknown error'))
 
     const { signal } = this.events
     document.addEventListener('visibilitychange', this.handleVisibility, { signal, capture: true })
@@ -84,7 +84,7 @@ class BrowserVideoPlayer implements VideoPlayer {
     return Number.isFinite(duration) ? duration * 1000 : 0
   }
 
-  get hasReserve() {
+  get isBufferedAhead() {
     const { buffered, currentTime, duration } = this.element
     const wanted = Math.min(currentTime + RESERVE_SECONDS, duration - 1)
     for (let range = 0; range < buffered.length; range++)
@@ -155,7 +155,7 @@ class BrowserVideoPlayer implements VideoPlayer {
     } else if (!this.element.paused) {
       this.element.pause()
       // The element tells it later, when a page that closes is gone.
-      this.listeners.tell('playing', false)
+      this.listeners.emit('playing', false)
     }
   }
 }

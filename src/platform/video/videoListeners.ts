@@ -8,7 +8,7 @@ export class ListenerSet {
     return () => void this.all.delete(listeners)
   }
 
-  tell<Name extends keyof VideoListeners>(name: Name, ...values: Parameters<VideoListeners[Name]>) {
+  emit<Name extends keyof VideoListeners>(name: Name, ...values: Parameters<VideoListeners[Name]>) {
     for (const listeners of this.all) {
       const listener = listeners[name] as ((...values: Parameters<VideoListeners[Name]>) => void) | undefined
       listener?.(...values)

@@ -31,7 +31,6 @@ type SessionState = {
   shouldShowOnboarding: boolean
   isIterableInitialized: boolean
   isIterableInAppMessageVisible: boolean
-  isUpdatePromptVisible: boolean
   /** Newest first, like `sessionDeeplinks`. */
   navigationHistory: NavigationHistoryEntry[]
   currentScreen?: string
@@ -62,7 +61,6 @@ const initialState: SessionState = {
   shouldShowOnboarding: false,
   isIterableInitialized: false,
   isIterableInAppMessageVisible: false,
-  isUpdatePromptVisible: false,
   navigationHistory: [],
   sessionDeeplinks: [],
   isValidDeviceTime: true,
@@ -98,9 +96,6 @@ export const sessionSlice = createSlice({
     },
     setIsIterableInAppMessageVisible(state, { payload }: PayloadAction<boolean>) {
       state.isIterableInAppMessageVisible = payload
-    },
-    setIsUpdatePromptVisible(state, { payload }: PayloadAction<boolean>) {
-      state.isUpdatePromptVisible = payload
     },
     addToNavigationHistory(state, { payload }: PayloadAction<NavigationHistoryEntry>) {
       state.navigationHistory.unshift(payload)
@@ -165,7 +160,6 @@ export const {
   finalizeAppStartup,
   setIsIterableInitialized,
   setIsIterableInAppMessageVisible,
-  setIsUpdatePromptVisible,
   addToNavigationHistory,
   setDeeplinkNavigation,
   addToSessionDeeplinks,

@@ -1,9 +1,9 @@
 import { z } from 'zod'
 import { c } from '../../builder'
 import { castMemberInsert, castMemberSelect } from '../../database/cast'
-import { idText, seriesPath } from '../../values'
-import { answers } from '../answers'
+import { idParam, seriesPathParams } from '../../values'
 import { columns } from '../derive'
+import { responses } from '../responses'
 import { filterQuery, pageHeader } from './values'
 
 /** From the rows of a CSV file. */
@@ -29,36 +29,36 @@ export const castRouter = c.router(
       path: '/',
       query: () => filterQuery,
       headers: () => pageHeader,
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     create: {
       summary: 'Creates a cast member',
       method: 'POST',
       path: '/',
       body: () => castMemberInsert,
-      responses: answers.created,
+      responses: responses.created,
     },
     update: {
       summary: "Replaces a cast member's data",
       method: 'PUT',
       path: '/:castMemberId',
-      pathParams: () => z.object({ castMemberId: idText }),
+      pathParams: () => z.object({ castMemberId: idParam }),
       body: () => castMemberSelect.omit(columns('createdAt', 'updatedAt', 'deletedAt')),
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     upload: {
       summary: 'Loads cast members and their series',
       method: 'POST',
       path: '/upload',
       body: () => UploadCastBody,
-      responses: answers.ok,
+      responses: responses.ok,
     },
     getCastInSeries: {
       summary: 'Gets the cast of a series',
       method: 'GET',
       path: '/get-cast/:seriesId',
-      pathParams: () => seriesPath,
-      responses: answers.untyped,
+      pathParams: () => seriesPathParams,
+      responses: responses.untyped,
     },
   },
   { pathPrefix: '/cast' },

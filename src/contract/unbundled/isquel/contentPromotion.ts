@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { c } from '../../builder'
 import { promotedForUserTypeValues } from '../../constants'
 import { contentPlatform, language } from '../../values'
-import { answers } from '../answers'
+import { responses } from '../responses'
 
 export const contentPromotionRouter = c.router(
   {
@@ -17,13 +17,13 @@ export const contentPromotionRouter = c.router(
           promotedForPlatformType: contentPlatform,
         }),
       body: () => z.array(z.object({ seriesId: z.number() })),
-      responses: answers.ok,
+      responses: responses.ok,
     },
     getAllPromotedSeries: {
       summary: 'Gets the promoted series of all languages',
       method: 'GET',
       path: '/promoted',
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
   },
   { pathPrefix: '/content-promotion' },

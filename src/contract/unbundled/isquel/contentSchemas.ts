@@ -3,7 +3,7 @@ import { branchInsert, episodeInsert } from '../../database/episodes'
 import { notificationTextInsert } from '../../database/notificationTexts'
 import { seriesInsert, seriesLocalizationInsert } from '../../database/series'
 import { contentPromotionInsert, shelfInsert } from '../../database/shelves'
-import { idText, language } from '../../values'
+import { idParam, language } from '../../values'
 import { columns, perLanguage } from '../derive'
 
 /** What content tools write. The rows' own rules hold unless something else stands here. */
@@ -77,10 +77,10 @@ export const fullNotificationsSchema = z.object({
 })
 
 export const SeriesWithCRMNotificationsSchema = fullNotificationsSchema
-  .extend({ seriesId: idText, ...seriesWriteSchema.shape })
+  .extend({ seriesId: idParam, ...seriesWriteSchema.shape })
   .partial()
 
 export const SeriesOrLocalizedSeriesWithCRMNotificationsSchema = z.union([
-  fullNotificationsSchema.extend({ seriesId: idText }),
-  fullNotificationsSchema.extend({ seriesLocalizationId: idText }),
+  fullNotificationsSchema.extend({ seriesId: idParam }),
+  fullNotificationsSchema.extend({ seriesLocalizationId: idParam }),
 ])

@@ -1,13 +1,13 @@
 import { z } from 'zod'
 import { c } from '../../builder'
-import { idText } from '../../values'
-import { message } from '../answers'
+import { idParam } from '../../values'
+import { message } from '../responses'
 import { ffmpegFlagsSchema } from './ffmpegFlags'
 import { orientationSchema, SplitRange } from './values'
 
 /** A series' film in one orientation. */
 const film = z.object({ seriesId: z.number(), orientation: orientationSchema })
-const filmQuery = film.extend({ seriesId: idText })
+const filmQuery = film.extend({ seriesId: idParam })
 
 const savedSplits = {
   splits: z.array(SplitRange).optional(),
@@ -54,7 +54,7 @@ export const episodeSplittingRouter = c.router(
       summary: "Marks one episode's job as failed",
       method: 'DELETE',
       path: '/kill-job',
-      query: () => filmQuery.extend({ episodeId: idText }),
+      query: () => filmQuery.extend({ episodeId: idParam }),
       responses: { 200: message, 400: message },
     },
     addOrientation: {
@@ -103,7 +103,7 @@ export const episodeSplittingRouter = c.router(
       summary: "Gets all that is saved for a series' splitting",
       method: 'GET',
       path: '/get-episode-splitting-data',
-      query: () => z.object({ seriesId: idText }),
+      query: () => z.object({ seriesId: idParam }),
       responses: { 200: () => seriesSplittingDataSchema },
     },
     clearJobs: {

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../../builder'
 import { languageCodesSchema } from '../../languageCodesSchema'
-import { idText } from '../../values'
+import { idParam } from '../../values'
 import { orientationSchema } from './values'
 
 export const episodeMetadataRouter = c.router(
@@ -51,9 +51,9 @@ export const subtitlesRouter = c.router(
       path: '/unsplit-subtitles',
       query: () =>
         z.object({
-          seriesId: idText,
-          startEpisodeNumber: idText.optional(),
-          endEpisodeNumber: idText.optional(),
+          seriesId: idParam,
+          startEpisodeNumber: idParam.optional(),
+          endEpisodeNumber: idParam.optional(),
         }),
       responses: { 200: () => z.string(), 404: () => z.string() },
     },

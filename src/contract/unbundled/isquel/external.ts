@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { c } from '../../builder'
 import { seriesLocalizationSelect, seriesSelect } from '../../database/series'
 import { languageCodesSchema } from '../../languageCodesSchema'
-import { answers, message } from '../answers'
+import { message, responses } from '../responses'
 import { SeriesWithCRMNotificationsSchema, seriesLocalizationSchema } from './contentSchemas'
 
 const seriesQuery = z.object({ seriesId: z.coerce.number<number>() })
@@ -39,7 +39,7 @@ export const externalRouter = c.router(
       method: 'PATCH',
       path: '/update-crm-content',
       body: () => SeriesWithCRMNotificationsSchema,
-      responses: answers.untypedOrFailed,
+      responses: responses.untypedOrFailed,
     },
     localizationAutomation: localizationAutomationRouter,
   },

@@ -1,10 +1,10 @@
 import { z } from 'zod'
 import { c } from '../../builder'
 import { clientForYouItemGroup } from '../../records/forYou'
-import { idText, seriesPath } from '../../values'
-import { answers } from '../answers'
+import { idParam, seriesPathParams } from '../../values'
+import { responses } from '../responses'
 
-const itemPath = z.object({ id: idText })
+const itemPath = z.object({ id: idParam })
 
 export const forYouAdminRouter = c.router(
   {
@@ -28,7 +28,7 @@ export const forYouAdminRouter = c.router(
       summary: 'Gets the For You items of a series',
       method: 'GET',
       path: '/series/:seriesId',
-      pathParams: () => seriesPath,
+      pathParams: () => seriesPathParams,
       responses: { 200: () => clientForYouItemGroup.optional() },
     },
     createForYouItem: {
@@ -36,7 +36,7 @@ export const forYouAdminRouter = c.router(
       method: 'POST',
       path: '/items',
       body: () => z.object({ seriesSlug: z.string() }),
-      responses: answers.created,
+      responses: responses.created,
     },
     addStreamId: {
       summary: 'Gives an item its video',
@@ -44,14 +44,14 @@ export const forYouAdminRouter = c.router(
       path: '/items/:id/stream-url',
       pathParams: () => itemPath,
       body: () => z.object({ streamId: z.string() }),
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     deleteForYouItem: {
       summary: 'Deletes an item',
       method: 'DELETE',
       path: '/items/:id',
       pathParams: () => itemPath,
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
   },
   { pathPrefix: '/for-you' },

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../../builder'
-import { answers, message, untyped } from '../answers'
+import { message, responses, untyped } from '../responses'
 
 export const puzzleImagesRouter = c.router(
   {
@@ -13,14 +13,14 @@ export const puzzleImagesRouter = c.router(
           page: z.coerce.number<number>().min(1).default(1),
           limit: z.coerce.number<number>().min(1).max(100).default(50),
         }),
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     create: {
       summary: 'Adds puzzle images',
       method: 'POST',
       path: '/',
       body: () => z.object({ imageUrls: z.array(z.url()).min(1).max(50) }),
-      responses: answers.created,
+      responses: responses.created,
     },
     deactivate: {
       summary: 'Takes one image out of use',

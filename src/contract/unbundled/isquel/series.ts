@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c, type Routes } from '../../builder'
-import { language, seriesPath } from '../../values'
-import { answers } from '../answers'
+import { language, seriesPathParams } from '../../values'
+import { responses } from '../responses'
 import {
   SeriesOrLocalizedSeriesWithCRMNotificationsSchema,
   seriesLocalizationSchema,
@@ -16,69 +16,69 @@ const seriesRoutes = {
     summary: 'Gets all series',
     method: 'GET',
     path: '/',
-    responses: answers.untypedOrFailed,
+    responses: responses.untypedOrFailed,
   },
   allSeriesWithLocalizations: {
     summary: 'Gets all series with their language versions',
     method: 'GET',
     path: '/with-localizations',
-    responses: answers.untypedOrFailed,
+    responses: responses.untypedOrFailed,
   },
   createSeries: {
     summary: 'Creates a series',
     method: 'POST',
     path: '/',
     body: () => seriesWriteSchema,
-    responses: answers.createdOrFailed,
+    responses: responses.createdOrFailed,
   },
   getSeries: {
     summary: 'Gets a series',
     method: 'GET',
     path: '/:seriesId',
-    pathParams: () => seriesPath,
-    responses: answers.untypedOrFailed,
+    pathParams: () => seriesPathParams,
+    responses: responses.untypedOrFailed,
   },
   updateNotificationsContent: {
     summary: "Sets the CRM's texts of a series or of one of its language versions",
     method: 'PATCH',
     path: '/update-crm-content',
     body: () => SeriesOrLocalizedSeriesWithCRMNotificationsSchema,
-    responses: answers.untypedOrFailed,
+    responses: responses.untypedOrFailed,
   },
   updateSeries: {
     summary: 'Changes a series',
     method: 'PUT',
     path: '/:seriesId',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     body: () => seriesWriteSchema.partial(),
-    responses: answers.untypedOrFailed,
+    responses: responses.untypedOrFailed,
   },
   upsertSeriesLocalization: {
     summary: 'Creates or replaces a language version of a series',
     method: 'POST',
     path: '/:seriesId/localization/:lang',
-    pathParams: () => seriesPath.extend({ lang: language }),
+    pathParams: () => seriesPathParams.extend({ lang: language }),
     body: () => seriesLocalizationSchema,
-    responses: answers.untyped,
+    responses: responses.untyped,
   },
   publish: {
     summary: 'Publishes or withdraws a series and its language versions',
     method: 'PUT',
     path: '/:seriesId/publish',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     body: () =>
       z.object({
         isActive: z.coerce.boolean<boolean>(),
         /** A language that it leaves out is withdrawn. */
         localizationActiveMap: z.record(language, z.coerce.boolean<boolean>()).optional(),
       }),
-    responses: answers.untypedOrFailed,
+    responses: responses.untypedOrFailed,
   },
   updateCastInSeries: {
     summary: 'Sets the cast of a series',
     method: 'PUT',
     path: '/:seriesId/cast',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     body: () =>
       z.object({
         schemaVersion: z.number(),
@@ -91,14 +91,14 @@ const seriesRoutes = {
     summary: "Gets the series' variants with their tags, which would take over a change",
     method: 'GET',
     path: '/:seriesId/variant-tags',
-    pathParams: () => seriesPath,
-    responses: answers.untyped,
+    pathParams: () => seriesPathParams,
+    responses: responses.untyped,
   },
   updateTagsInSeries: {
     summary: 'Sets the tags of a series',
     method: 'PUT',
     path: '/:seriesId/tags',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     body: () =>
       z.object({
         schemaVersion: z.number(),

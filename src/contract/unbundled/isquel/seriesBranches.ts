@@ -1,17 +1,17 @@
 import { z } from 'zod'
 import { c, type Routes } from '../../builder'
-import { idText, language, notNegative, seriesPath } from '../../values'
-import { answers } from '../answers'
+import { idParam, language, nonNegative, seriesPathParams } from '../../values'
 import { columns } from '../derive'
+import { responses } from '../responses'
 import { branchSelectSchema, branchWriteSchema } from './contentSchemas'
 
-export const branchPath = seriesPath.extend({ branchId: idText })
+export const branchPath = seriesPathParams.extend({ branchId: idParam })
 
 /** How the viewers of some languages are spread over a series' branches. */
 export const BranchDistribution = z.object({
   uid: z.string(),
   languages: z.array(language),
-  distributionList: z.array(z.object({ branchId: notNegative, chance: z.number().min(0).max(100) })),
+  distributionList: z.array(z.object({ branchId: nonNegative, chance: z.number().min(0).max(100) })),
 })
 
 const yesOrNo = z
@@ -25,39 +25,39 @@ export const branchRoutes = {
     summary: 'Creates a branch, from scratch or as a copy',
     method: 'POST',
     path: '/:seriesId/branches',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     query: () => z.object({ includeSubtitles: yesOrNo, pullEpisodesFromCatalog: yesOrNo }),
     body: () => branchWriteSchema,
-    responses: answers.createdOrFailed,
+    responses: responses.createdOrFailed,
   },
   getAllBranches: {
     summary: 'Gets the branches of a series',
     method: 'GET',
     path: '/:seriesId/branches',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     query: () => z.object({ onlyLive: z.string().optional() }),
-    responses: answers.untyped,
+    responses: responses.untyped,
   },
   getBranchUserCounts: {
     summary: 'Counts the users of each branch',
     method: 'GET',
     path: '/:seriesId/branches/:branchId/user-counts',
     pathParams: () => branchPath,
-    responses: answers.untyped,
+    responses: responses.untyped,
   },
   getBranchDeprecated: {
     summary: 'Gets a branch with its episodes in the older form',
     method: 'GET',
     path: '/:seriesId/branches-deprecated/:branchId',
     pathParams: () => branchPath,
-    responses: answers.untyped,
+    responses: responses.untyped,
   },
   getBranchEpisodes: {
     summary: 'Gets a branch with its episodes',
     method: 'GET',
     path: '/:seriesId/branches/:branchId',
     pathParams: () => branchPath,
-    responses: answers.untyped,
+    responses: responses.untyped,
   },
   addBranchEpisodes: {
     summary: 'Adds episodes to a branch',
@@ -65,8 +65,8 @@ export const branchRoutes = {
     path: '/:seriesId/branches/:branchId/episodes',
     pathParams: () => branchPath,
     /** Their ids. */
-    body: () => z.array(notNegative),
-    responses: answers.ok,
+    body: () => z.array(nonNegative),
+    responses: responses.ok,
   },
   updateBranch: {
     summary: "Changes a branch's name, comment and notes",
@@ -74,13 +74,13 @@ export const branchRoutes = {
     path: '/:seriesId/branches/:branchId',
     pathParams: () => branchPath,
     body: () => branchWriteSchema.omit(columns('chance', 'isActive', 'isDeprecated')).partial(),
-    responses: answers.untypedOrFailed,
+    responses: responses.untypedOrFailed,
   },
   deprecateBranch: {
     summary: 'Deprecates a branch in favour of another',
     method: 'PUT',
     path: '/:seriesId/branches/:branchId/to/:destinationBranchId',
-    pathParams: () => branchPath.extend({ destinationBranchId: idText }),
+    pathParams: () => branchPath.extend({ destinationBranchId: idParam }),
     query: () =>
       z.object({
         /** Any text but "true" means no. */
@@ -90,7 +90,7 @@ export const branchRoutes = {
           .optional(),
       }),
     body: c.noBody(),
-    responses: answers.untyped,
+    responses: responses.untyped,
   },
   deprecatev0Episodes: {
     summary: "Deprecates a branch's episodes of schema version 0",
@@ -106,32 +106,32 @@ export const branchRoutes = {
     path: '/:seriesId/branches/:branchId',
     pathParams: () => branchPath,
     body: c.noBody(),
-    responses: answers.untypedOrFailed,
+    responses: responses.untypedOrFailed,
   },
   updateMultipleBranches: {
     summary: 'Sets chance and active flag of branches',
     method: 'PUT',
     path: '/:seriesId/branches',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     body: () =>
       z.object({
         branches: z.array(
           branchSelectSchema.omit(columns('name', 'comment', 'seriesId', 'createdAt', 'updatedAt')),
         ),
       }),
-    responses: answers.untypedOrFailed,
+    responses: responses.untypedOrFailed,
     deprecated: true,
   },
   updateSeriesDistributions: {
     summary: "Sets the series' distributions and which branches are active",
     method: 'PUT',
     path: '/:seriesId/branch-distribution',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     body: () =>
       z.object({
         distributions: z.array(BranchDistribution),
-        branches: z.array(z.object({ id: notNegative, isActive: z.boolean() })),
+        branches: z.array(z.object({ id: nonNegative, isActive: z.boolean() })),
       }),
-    responses: answers.ok,
+    responses: responses.ok,
   },
 } as const satisfies Routes

@@ -1,30 +1,30 @@
 import { z } from 'zod'
 import { c, type Routes } from '../../builder'
-import { episodePath, idText, notNegative, seriesPath } from '../../values'
-import { answers } from '../answers'
+import { episodePathParams, idParam, nonNegative, seriesPathParams } from '../../values'
 import { columns } from '../derive'
+import { responses } from '../responses'
 import { episodeSubtitlesSchema, episodeWriteSchema } from './contentSchemas'
 import { branchPath } from './seriesBranches'
 
-const branchQuery = z.object({ branchId: idText.optional() })
+const branchQuery = z.object({ branchId: idParam.optional() })
 const episodeChange = episodeWriteSchema.omit(columns('number')).partial()
-const positions = z.array(z.object({ episodeId: notNegative, position: notNegative }))
+const positions = z.array(z.object({ episodeId: nonNegative, position: nonNegative }))
 
 export const episodeRoutes = {
   getEpisodes: {
     summary: 'Gets all episodes of a series of schema version 1 with their language versions',
     method: 'GET',
     path: '/:seriesId/episodes',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     query: () => z.object({ includeDeprecateEpisodes: z.coerce.boolean<boolean>().optional() }),
-    responses: answers.untypedOrFailed,
+    responses: responses.untypedOrFailed,
   },
   getEpisodeSubtitles: {
     summary: 'Gets all subtitles of an episode',
     method: 'GET',
     path: '/:seriesId/episodes/:episodeId/subtitles',
-    pathParams: () => episodePath,
-    responses: answers.untypedOrFailed,
+    pathParams: () => episodePathParams,
+    responses: responses.untypedOrFailed,
   },
   createEpisode: {
     summary: 'Creates an episode in a branch',
@@ -32,68 +32,68 @@ export const episodeRoutes = {
     path: '/:seriesId/branches/:branchId/create-episode-deprecated',
     pathParams: () => branchPath,
     body: () => episodeWriteSchema,
-    responses: answers.createdOrFailed,
+    responses: responses.createdOrFailed,
   },
   updateEpisode: {
     summary: 'Changes an episode',
     method: 'PUT',
     path: '/:seriesId/episodes/:episodeId',
-    pathParams: () => episodePath,
+    pathParams: () => episodePathParams,
     query: () => branchQuery,
     body: () => episodeChange,
-    responses: answers.ok,
+    responses: responses.ok,
   },
   updateEpisodeSubtitles: {
     summary: "Saves an episode's subtitles by language",
     method: 'POST',
     path: '/:seriesId/episode-subtitles',
-    pathParams: () => seriesPath,
-    query: () => z.union([z.object({ episodeNumber: idText }), z.object({ episodeId: idText })]),
+    pathParams: () => seriesPathParams,
+    query: () => z.union([z.object({ episodeNumber: idParam }), z.object({ episodeId: idParam })]),
     body: () => episodeSubtitlesSchema,
-    responses: answers.ok,
+    responses: responses.ok,
   },
   deleteEpisodeFromBranch: {
     summary: 'Removes an episode from a branch',
     method: 'DELETE',
     path: '/:seriesId/branches/:branchId/episodes/:episodeId',
-    pathParams: () => branchPath.extend({ episodeId: idText }),
+    pathParams: () => branchPath.extend({ episodeId: idParam }),
     body: c.noBody(),
-    responses: answers.ok,
+    responses: responses.ok,
   },
   deleteEpisodeFromSeries: {
     summary: 'Deletes an episode from its series',
     method: 'DELETE',
     path: '/:seriesId/episodes/:episodeId',
-    pathParams: () => episodePath,
+    pathParams: () => episodePathParams,
     body: c.noBody(),
-    responses: answers.ok,
+    responses: responses.ok,
   },
   updateEpisodeByNumber: {
     summary: 'Changes the episode with a number',
     method: 'PUT',
     path: '/:seriesId/episodes-by-number/:episodeNumber',
-    pathParams: () => seriesPath.extend({ episodeNumber: idText }),
+    pathParams: () => seriesPathParams.extend({ episodeNumber: idParam }),
     query: () => branchQuery,
     body: () => episodeChange,
-    responses: answers.ok,
+    responses: responses.ok,
     deprecated: true,
   },
   createMultipleEpisodes: {
     summary: 'Creates many episodes',
     method: 'POST',
     path: '/:seriesId/multiple-episodes',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     query: () => branchQuery,
     body: () => z.object({ episodes: z.array(episodeWriteSchema) }),
-    responses: answers.okOrFailed,
+    responses: responses.okOrFailed,
   },
   updateEpisodesPrices: {
     summary: "Sets the price of a branch's episodes from one number to another",
     method: 'PUT',
     path: '/:seriesId/branches/:branchId/episodes-prices',
     pathParams: () => branchPath,
-    body: () => z.object({ from: notNegative, to: z.number().min(1), cost: z.number().min(0).max(10_000) }),
-    responses: answers.okOrFailed,
+    body: () => z.object({ from: nonNegative, to: z.number().min(1), cost: z.number().min(0).max(10_000) }),
+    responses: responses.okOrFailed,
   },
   setBranchEpisodeNumbers: {
     summary: "Numbers a branch's episodes",
@@ -101,14 +101,14 @@ export const episodeRoutes = {
     path: '/:seriesId/branches/:branchId/set-episode-numbers',
     pathParams: () => branchPath,
     body: () => positions,
-    responses: answers.ok,
+    responses: responses.ok,
   },
   setSeriesDefaultEpisodeNumbers: {
     summary: "Sets the default numbers of a series' episodes",
     method: 'PUT',
     path: '/:seriesId/set-default-episode-numbers',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     body: () => positions,
-    responses: answers.ok,
+    responses: responses.ok,
   },
 } as const satisfies Routes

@@ -1,12 +1,12 @@
 import { z } from 'zod'
 import type { Routes } from '../../builder'
-import { filledText, language, seriesPath } from '../../values'
-import { answers } from '../answers'
+import { language, requiredString, seriesPathParams } from '../../values'
+import { responses } from '../responses'
 
-const replaced = filledText.optional()
+const replaced = requiredString.optional()
 
 export const MetadataAbTestVariant = z.object({
-  uid: filledText,
+  uid: requiredString,
   name: z.string(),
   alias: z.string().optional(),
   controlTarget: z.string().nullish(),
@@ -22,14 +22,14 @@ export const MetadataAbTestVariant = z.object({
 
 /** One test of a series for some languages. */
 export const MetadataAbTestDistribution = z.object({
-  uid: filledText,
+  uid: requiredString,
   languages: z.array(language),
   variants: z.array(MetadataAbTestVariant),
   startDate: z.string().optional(),
   endDate: z.string().optional(),
 })
 
-const variantPath = seriesPath.extend({ variantUid: filledText })
+const variantPath = seriesPathParams.extend({ variantUid: requiredString })
 /** Must be there, and says nothing. */
 const emptyBody = z.object({})
 
@@ -39,21 +39,21 @@ export const metadataTestRoutes = {
     summary: 'Sets the tests of a series',
     method: 'PUT',
     path: '/:seriesId/meta-data-ab-tests',
-    pathParams: () => seriesPath,
+    pathParams: () => seriesPathParams,
     body: () =>
       z.object({
         metadataABTests: z.object({ distributions: z.array(MetadataAbTestDistribution) }),
         applyWinnerOverrides: z.boolean().optional(),
       }),
-    responses: answers.okOrFailed,
+    responses: responses.okOrFailed,
   },
   applyMetadataAbTestWinnerOverrides: {
     summary: 'Gives the series what the winner of a finished test shows',
     method: 'POST',
     path: '/:seriesId/meta-data-ab-tests/distributions/:distributionUid/apply-winner-overrides',
-    pathParams: () => seriesPath.extend({ distributionUid: filledText }),
+    pathParams: () => seriesPathParams.extend({ distributionUid: requiredString }),
     body: () => emptyBody,
-    responses: answers.okOrFailed,
+    responses: responses.okOrFailed,
   },
   setMetadataAbTestControl: {
     summary: 'Makes a variant the control of its test',
@@ -61,7 +61,7 @@ export const metadataTestRoutes = {
     path: '/:seriesId/meta-data-ab-tests/variants/:variantUid/control',
     pathParams: () => variantPath,
     body: () => emptyBody,
-    responses: answers.okOrFailed,
+    responses: responses.okOrFailed,
   },
   clearMetadataAbTestControl: {
     summary: 'Makes a variant the control of its test no longer',
@@ -69,7 +69,7 @@ export const metadataTestRoutes = {
     path: '/:seriesId/meta-data-ab-tests/variants/:variantUid/control',
     pathParams: () => variantPath,
     body: () => emptyBody,
-    responses: answers.okOrFailed,
+    responses: responses.okOrFailed,
   },
   overwriteMetadataAbTestVariant: {
     summary: 'Deprecates a variant and moves its users to another, if one is named',
@@ -77,7 +77,7 @@ export const metadataTestRoutes = {
     path: '/:seriesId/meta-data-ab-tests/variants/:variantUid/deprecate',
     pathParams: () => variantPath,
     /** A variant's uid, or "default". */
-    body: () => z.object({ targetVariantUid: filledText.optional() }),
-    responses: answers.okOrFailed,
+    body: () => z.object({ targetVariantUid: requiredString.optional() }),
+    responses: responses.okOrFailed,
   },
 } as const satisfies Routes

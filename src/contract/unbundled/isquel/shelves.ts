@@ -1,11 +1,11 @@
 import { z } from 'zod'
 import { c } from '../../builder'
-import { idText } from '../../values'
-import { answers, untyped } from '../answers'
+import { idParam } from '../../values'
 import { columns } from '../derive'
+import { responses, untyped } from '../responses'
 import { seriesShelfWriteSchema, shelfWriteSchema } from './contentSchemas'
 
-const shelfPath = z.object({ shelfId: idText })
+const shelfPath = z.object({ shelfId: idParam })
 
 export const shelvesRouter = c.router(
   {
@@ -14,14 +14,14 @@ export const shelvesRouter = c.router(
       method: 'GET',
       path: '/',
       query: () => z.object({ includeSeries: z.string().optional() }),
-      responses: answers.untypedOrFailed,
+      responses: responses.untypedOrFailed,
     },
     create: {
       summary: 'Creates a shelf',
       method: 'POST',
       path: '/',
       body: () => shelfWriteSchema,
-      responses: answers.createdOrFailed,
+      responses: responses.createdOrFailed,
     },
     update: {
       summary: 'Changes a shelf',
@@ -29,14 +29,14 @@ export const shelvesRouter = c.router(
       path: '/:shelfId',
       pathParams: () => shelfPath,
       body: () => shelfWriteSchema.partial(),
-      responses: answers.untypedOrFailed,
+      responses: responses.untypedOrFailed,
     },
     setDefaultOrder: {
       summary: 'Sets the default order of all shelves',
       method: 'PUT',
       path: '/set-default-order',
       /** Shelf ids in the wanted order. */
-      body: () => z.array(idText),
+      body: () => z.array(idParam),
       responses: { 200: () => z.object({ success: z.boolean() }), 500: untyped },
     },
     setSeries: {
@@ -45,14 +45,14 @@ export const shelvesRouter = c.router(
       path: '/:shelfId/series',
       pathParams: () => shelfPath,
       body: () => z.object({ seriesRefs: z.array(seriesShelfWriteSchema.omit(columns('shelfId'))) }),
-      responses: answers.untypedOrFailed,
+      responses: responses.untypedOrFailed,
     },
     seriesInShelf: {
       summary: 'Gets the series of a shelf',
       method: 'GET',
       path: '/:shelfId/series',
       pathParams: () => shelfPath,
-      responses: answers.untypedOrFailed,
+      responses: responses.untypedOrFailed,
     },
   },
   { pathPrefix: '/shelf' },

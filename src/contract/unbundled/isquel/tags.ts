@@ -1,12 +1,12 @@
 import { z } from 'zod'
 import { c } from '../../builder'
 import { tagInsert, tagKinds, tagLocalizationInsert, tagSelect } from '../../database/tags'
-import { idText, notNegative, seriesPath } from '../../values'
-import { answers } from '../answers'
+import { idParam, nonNegative, seriesPathParams } from '../../values'
 import { columns, perLanguage } from '../derive'
+import { responses } from '../responses'
 import { filterQuery, pageHeader } from './values'
 
-const tagPath = z.object({ tagId: idText })
+const tagPath = z.object({ tagId: idParam })
 
 /** From the rows of a CSV file. */
 export const UploadTagsBody = z.object({
@@ -26,7 +26,7 @@ export const tagsRouter = c.router(
       path: '/',
       query: () => filterQuery,
       headers: () => pageHeader,
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     create: {
       summary: 'Creates a tag with its names',
@@ -34,7 +34,7 @@ export const tagsRouter = c.router(
       path: '/',
       body: () =>
         z.object({ tag: tagInsert, locales: z.array(tagLocalizationInsert.omit(columns('tagId'))) }),
-      responses: answers.created,
+      responses: responses.created,
     },
     update: {
       summary: 'Changes a tag and its names',
@@ -46,36 +46,36 @@ export const tagsRouter = c.router(
           tag: tagSelect.omit(columns('createdAt', 'updatedAt', 'deletedAt')),
           locales: z.array(tagLocalizationInsert),
         }),
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     upload: {
       summary: 'Loads tags and the series that carry them',
       method: 'POST',
       path: '/upload',
       body: () => UploadTagsBody,
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     getTagsInSeries: {
       summary: 'Gets the tags of a series',
       method: 'GET',
       path: '/get-tags/:seriesId',
-      pathParams: () => seriesPath,
-      responses: answers.untyped,
+      pathParams: () => seriesPathParams,
+      responses: responses.untyped,
     },
     getSeriesForTag: {
       summary: 'Gets the series that carry a tag',
       method: 'GET',
       path: '/:tagId/series',
       pathParams: () => tagPath,
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     updateSeriesForTag: {
       summary: 'Sets the series that carry a tag',
       method: 'PUT',
       path: '/:tagId/series',
       pathParams: () => tagPath,
-      body: () => z.object({ seriesIds: z.array(notNegative) }),
-      responses: answers.ok,
+      body: () => z.object({ seriesIds: z.array(nonNegative) }),
+      responses: responses.ok,
     },
   },
   { pathPrefix: '/tags' },

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../../builder'
-import { answers, untyped } from '../answers'
+import { responses, untyped } from '../responses'
 import { PushNotificationPayload } from './pushNotification'
 import { pageHeader } from './values'
 
@@ -19,14 +19,14 @@ export const usersRouter = c.router(
       summary: "Gets the status of the service's queue",
       method: 'GET',
       path: '/queue-status',
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     pushNotificationGroups: {
       summary: 'Gets one page of push notification groups',
       method: 'GET',
       path: '/push-notification-groups',
       query: () => z.object({ filter: z.string().optional(), page: z.coerce.number<number>().optional() }),
-      responses: answers.untyped,
+      responses: responses.untyped,
     },
     massPush: {
       summary: 'Sends a push notification to all users or to one, now or at a set time',

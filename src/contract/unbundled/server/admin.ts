@@ -7,9 +7,9 @@ import {
 } from '../../database/recommendations'
 import { qnvUserTransferHistorySelect } from '../../database/users'
 import { QNVTransferResult } from '../../records/transfer'
-import { filledText, language, userQuery } from '../../values'
-import { untyped } from '../answers'
+import { language, requiredString, userQuery } from '../../values'
 import { columns } from '../derive'
+import { untyped } from '../responses'
 
 const positive = z.number().min(1)
 const success = { 200: 'Success' } as const
@@ -27,7 +27,7 @@ export const adminRouter = c.router(
       summary: 'Grants coins to a user',
       method: 'POST',
       path: '/grant-coins',
-      body: () => z.object({ userId: z.string(), coins: positive, notes: filledText }),
+      body: () => z.object({ userId: z.string(), coins: positive, notes: requiredString }),
       responses: knownUser,
     },
     grantCoinsEnMass: {
@@ -35,7 +35,7 @@ export const adminRouter = c.router(
       method: 'POST',
       path: '/grant-coins-en-mass',
       /** All ids in one text. */
-      body: () => z.object({ userIds: filledText, coins: positive, notes: filledText }),
+      body: () => z.object({ userIds: requiredString, coins: positive, notes: requiredString }),
       responses: { 200: 'ok' },
     },
     upsertSeriesProgress: {
@@ -48,7 +48,7 @@ export const adminRouter = c.router(
           seriesSlug: z.string(),
           maxEpisodeNumberReached: positive,
           language,
-          notes: filledText,
+          notes: requiredString,
         }),
       responses: knownUser,
     },

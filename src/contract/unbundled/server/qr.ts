@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../../builder'
-import { answers } from '../answers'
+import { responses } from '../responses'
 
 const session = z.object({ qrSessionId: z.string() })
 
@@ -11,28 +11,28 @@ export const qrRouter = c.router(
       summary: 'Create and return new QR session',
       method: 'GET',
       path: '/generate-new-session',
-      responses: answers.untypedOrFailed,
+      responses: responses.untypedOrFailed,
     },
     getSessionStatus: {
       summary: 'Get status of QR session',
       method: 'GET',
       path: '/get-session-status',
       query: () => session,
-      responses: answers.untypedOrFailed,
+      responses: responses.untypedOrFailed,
     },
     markSessionAsSuccessful: {
       summary: 'Mark QR session as successful',
       method: 'PUT',
       path: '/mark-session-as-successful',
       body: () => session.extend({ userId: z.string() }),
-      responses: answers.untypedOrFailed,
+      responses: responses.untypedOrFailed,
     },
     generateQRCode: {
       summary: 'Generate QR code as data URL',
       method: 'GET',
       path: '/generate-qr-code',
       query: () => z.object({ data: z.string(), size: z.coerce.number<number>().optional() }),
-      responses: answers.untypedOrFailed,
+      responses: responses.untypedOrFailed,
     },
   },
   { pathPrefix: '/qr' },

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../../builder'
-import { seriesPath } from '../../values'
+import { seriesPathParams } from '../../values'
 
 export const seriesMetricsRouter = c.router(
   {
@@ -8,7 +8,7 @@ export const seriesMetricsRouter = c.router(
       summary: 'Gets the share count for a given series',
       method: 'GET',
       path: '/share-count/:seriesId',
-      pathParams: () => seriesPath,
+      pathParams: () => seriesPathParams,
       responses: { 200: () => z.object({ shareCount: z.number() }) },
     },
     updateMetrics: {

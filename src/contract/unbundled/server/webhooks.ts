@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { c } from '../../builder'
-import { answers } from '../answers'
+import { responses } from '../responses'
 
 const texts = <Name extends string, Schema extends z.ZodType>(schema: Schema, names: readonly Name[]) =>
   Object.fromEntries(names.map((name) => [name, schema])) as Record<Name, Schema>
@@ -47,7 +47,7 @@ const adjustRouter = c.router(
             'dcp_original_referrer',
           ]),
         }),
-      responses: answers.ok,
+      responses: responses.ok,
     },
   },
   { pathPrefix: '/adjust-events' },
@@ -60,7 +60,7 @@ const seriesRouter = c.router(
       method: 'PUT',
       path: '/calculate-success-rate',
       body: c.noBody(),
-      responses: answers.ok,
+      responses: responses.ok,
     },
   },
   { pathPrefix: '/series' },
@@ -73,7 +73,7 @@ const episodeDurationRouter = c.router(
       method: 'POST',
       path: '/calculate-duration',
       body: () => z.object({ VideoLibraryId: z.number(), VideoGuid: z.string(), Status: z.number() }),
-      responses: answers.ok,
+      responses: responses.ok,
     },
   },
   { pathPrefix: '/episode' },

@@ -2,8 +2,8 @@ import { z } from 'zod'
 import { c } from '../../builder'
 import { UnlockEpisodeBody } from '../../records/unlock'
 import { walletSchema } from '../../records/wallet'
-import { episodePath } from '../../values'
-import { untyped } from '../answers'
+import { episodePathParams } from '../../values'
+import { untyped } from '../responses'
 import { getTrackRouter } from './track'
 
 const persistRouter = c.router(
@@ -53,7 +53,7 @@ const unlockRouter = c.router(
       summary: 'Unlocks an episode for a user',
       method: 'POST',
       path: '/:seriesId/episode/:episodeId',
-      pathParams: () => episodePath,
+      pathParams: () => episodePathParams,
       body: () => UnlockEpisodeBody,
       responses: { 200: untyped, 401: untyped, 403: untyped, 412: untyped },
     },

@@ -1,6 +1,6 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
-import { api, START_TIME_LIMIT } from '@/client/serviceClient'
+import { api, STARTUP_TIMEOUT_MS } from '@/client/serviceClient'
 import { FIREBASE_PROJECT_ID, isIos } from '@/state/platformFacts'
 import { setOnboardingFinished } from '@/state/slices/onboardingSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
@@ -12,7 +12,7 @@ async function lookUpDevice(deviceId: string) {
   try {
     const answer = await api.v1.user.getUserFromDevice.query({
       query: { deviceId },
-      timeLimit: START_TIME_LIMIT,
+      timeoutMs: STARTUP_TIMEOUT_MS,
     })
     if (answer.status === 200 && answer.body.userId) return answer.body
     return answer.status === 404 ? 'refused' : 'unreachable'

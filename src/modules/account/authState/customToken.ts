@@ -1,6 +1,6 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { api, START_TIME_LIMIT } from '@/client/serviceClient'
+import { api, STARTUP_TIMEOUT_MS } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 
 export const reportSignInError = (error: unknown, message: string) =>
@@ -13,7 +13,7 @@ const refusingErrors = ['auth/invalid-custom-token', 'auth/custom-token-mismatch
 
 async function requestToken(userId: string): Promise<{ token: string } | Refusal> {
   try {
-    const answer = await api.v1.user.getToken.query({ query: { userId }, timeLimit: START_TIME_LIMIT })
+    const answer = await api.v1.user.getToken.query({ query: { userId }, timeoutMs: STARTUP_TIMEOUT_MS })
     if (answer.status === 200 && answer.body.token) return answer.body
     return answer.status === 404 ? 'refused' : 'unreachable'
   } catch (error) {

@@ -40,12 +40,10 @@ const asked = (path: string) =>
   jest.mocked(fetch).mock.calls.filter(([url]) => String(url).includes(path)).length
 
 async function handle(reported: SignInUser | null) {
-  const onRecorded = jest.fn()
   provider.currentUser.mockReturnValue(reported)
-  const handled = handleAuthState(reported, { isOvertaken: () => false, onRecorded })
+  const handled = handleAuthState(reported, { isOvertaken: () => false })
   await jest.advanceTimersByTimeAsync(60_000)
   await handled
-  return onRecorded
 }
 
 beforeEach(async () => {
@@ -116,15 +114,15 @@ test.each([
   },
 ])('$case', async ({ reported, prepare, signsIn }) => {
   await prepare?.()
-  const onRecorded = await handle(reported)
+  await handle(reported)
 
   const happened = [
     ...provider.signInAnonymously.mock.calls.map(() => 'anonymously'),
     ...provider.signInWithCustomToken.mock.calls.map(([given]) => given),
   ]
   expect(happened).toEqual(signsIn)
-  // A run that has started a sign-in leaves the recording to the report that follows.
-  expect(onRecorded).toHaveBeenCalledTimes(signsIn.length === 0 ? 1 : 0)
+  // After a sign-in, the provider reports the new user, who is only stored then.
+  expect(store.getState().user.status).toBe(signsIn.length === 0 ? 'signedIn' : 'idle')
 })
 
 test.each([
@@ -143,7 +141,7 @@ test.each([
 test('a run that a newer report has overtaken makes no user', async () => {
   provider.currentUser.mockReturnValue(null)
   let isOvertaken = false
-  const handled = handleAuthState(null, { isOvertaken: () => isOvertaken, onRecorded: jest.fn() })
+  const handled = handleAuthState(null, { isOvertaken: () => isOvertaken })
   isOvertaken = true
   await jest.advanceTimersByTimeAsync(60_000)
   await handled
@@ -204,8 +202,7 @@ test('a sign-in without a network is tried again, and a sign-out stays remembere
 
 test('a token that can not be read records the user without one', async () => {
   provider.idToken.mockRejectedValue(new Error('no network'))
-  const onRecorded = await handle(user)
-  expect(onRecorded).toHaveBeenCalledWith('current')
+  await handle(user)
   expect(store.getState().user).toMatchObject({ status: 'signedIn', userId: 'current', backupIdToken: '' })
 })
 
@@ -214,5 +211,6 @@ test('a user who has been replaced meanwhile is not recorded', async () => {
     provider.currentUser.mockReturnValue({ ...user, uid: 'next' })
     return { token: 'late', expiresAt: 0 }
   })
-  expect(await handle(user)).not.toHaveBeenCalled()
+  await handle(user)
+  expect(store.getState().user.status).toBe('idle')
 })

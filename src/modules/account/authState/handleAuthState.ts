@@ -1,13 +1,15 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
-import { holdRequests, releaseRequests } from '@/client/knownViewer'
 import { queryKeys } from '@/client/queryKeys'
+import { pauseRequests, resumeRequests } from '@/client/requestGate'
+import { retryWhileUnreachable } from '@/client/retry'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
-import { getViewerId, handleViewerChange } from '@/client/viewerChange'
+import { handleViewerChange } from '@/client/viewerChange'
 import { setErrorServiceUser } from '@/platform/services/errorService'
 import type { SignInUser } from '@/platform/signIn/signIn'
 import { runtimeEnvVariables } from '@/state/configuration'
+import { getDataOwnerId } from '@/state/dataOwner'
 import { FIREBASE_PROJECT_ID } from '@/state/platformFacts'
 import { setIsFirstInstall, setUser } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
@@ -18,7 +20,6 @@ import { signInAsBackupUser } from './backupUser'
 import { logInWithCustomToken } from './customToken'
 import { extractUserFromFirebaseUser } from './extractUserFromFirebaseUser'
 import { saveUserDeviceData, saveUserMetadata } from './saveUser'
-import { untilReachable } from './untilReachable'
 
 async function signInAnonymously() {
   try {
@@ -36,7 +37,7 @@ async function findManualTarget() {
   return store.getState().persistedLocalData.userIdManuallyChangedTo || stored
 }
 
-async function recordUser(user: SignInUser, onRecorded: (userId: string) => void) {
+async function recordUser(user: SignInUser) {
   void secureStorage.save('userId', user.uid)
   void secureStorage.save('firebaseProjectId', FIREBASE_PROJECT_ID)
   setErrorServiceUser({ id: user.uid })
@@ -44,17 +45,16 @@ async function recordUser(user: SignInUser, onRecorded: (userId: string) => void
   const record = await extractUserFromFirebaseUser(user)
   // The token may have taken its time, and another user may have come in between.
   if (signIn.currentUser()?.uid !== user.uid) return
-  const isReturning = user.uid === getViewerId()
+  const isReturning = user.uid === getDataOwnerId()
   if (!isReturning) await handleViewerChange(user.uid)
   store.dispatch(setUser(record))
-  releaseRequests()
+  resumeRequests()
   const { language } = store.getState().persistedLocalData
   void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(user.uid, language).queryKey })
   void saveUserDeviceData(user.uid)
   void saveUserMetadata(user.metadata)
   // A login takes care of them by itself.
   if (isReturning) void fetchBelongings()
-  onRecorded(user.uid)
 }
 
 /**
@@ -63,30 +63,30 @@ async function recordUser(user: SignInUser, onRecorded: (userId: string) => void
  */
 export async function handleAuthState(
   user: SignInUser | null,
-  { isOvertaken, onRecorded }: { isOvertaken: () => boolean; onRecorded: (userId: string) => void },
+  { isOvertaken }: { isOvertaken: () => boolean },
 ) {
-  if (!user) holdRequests()
+  if (!user) pauseRequests()
   await cachedDeviceInfo.init()
 
   if (runtimeEnvVariables.isGptDriver && localStorage.get('isFreshInstallPersisted') !== false) {
     localStorage.save('isFreshInstallPersisted', false)
     if (user) await signIn.signOut()
-    await untilReachable(signInAnonymously, () => false)
+    await retryWhileUnreachable(signInAnonymously, () => false)
     return
   }
 
   const target = await findManualTarget()
   if (target && target !== user?.uid && (await logInWithCustomToken({ userId: target }))) return
 
-  if (user) return recordUser(user, onRecorded)
+  if (user) return recordUser(user)
 
   // Without a user the app can't start, and a wrong one would cost the old account: somebody must answer.
   if (!localStorage.get('bypassBackupUserId')) {
-    const outcome = await untilReachable(signInAsBackupUser, isOvertaken)
+    const outcome = await retryWhileUnreachable(signInAsBackupUser, isOvertaken)
     if (outcome !== 'refused') return
   }
   if (isOvertaken()) return
   store.dispatch(setIsFirstInstall(true))
   trackInfo('auth-signed_in-new_user')
-  await untilReachable(signInAnonymously, isOvertaken)
+  await retryWhileUnreachable(signInAnonymously, isOvertaken)
 }

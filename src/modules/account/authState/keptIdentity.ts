@@ -1,14 +1,14 @@
-import { nullable, optional, type Reader, record, text, wrong } from '@/contract/readers'
+import { INVALID, nullable, object, optional, type Reader, string } from '@/contract/readers'
 import { identityRestored, setUser, type ViewerIdentity, viewerChanged } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { startAppListening, store } from '@/state/store'
 
-const readIdentity: Reader<ViewerIdentity> = record({
-  userId: text,
-  email: nullable(text),
-  photoURL: nullable(text),
-  displayName: optional(text),
+const readIdentity: Reader<ViewerIdentity> = object({
+  userId: string,
+  email: nullable(string),
+  photoURL: nullable(string),
+  displayName: optional(string),
 })
 
 /** One after another: a viewer's identity must not be stored over that of the next one. */
@@ -41,7 +41,7 @@ export async function restoreIdentity() {
   if (store.getState().user.providerData.length === 0) return
   try {
     const identity = readIdentity(JSON.parse((await secureStorage.get('viewerIdentity')) ?? ''))
-    if (identity !== wrong) store.dispatch(identityRestored(identity))
+    if (identity !== INVALID) store.dispatch(identityRestored(identity))
   } catch {
     // The provider will tell.
   }

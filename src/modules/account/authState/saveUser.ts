@@ -1,16 +1,16 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
-import { api, START_TIME_LIMIT } from '@/client/serviceClient'
+import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
+import { api, STARTUP_TIMEOUT_MS } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn/signIn'
 import { FIREBASE_PROJECT_ID, isIos } from '@/state/platformFacts'
 import { reportSignInError } from './customToken'
-import { untilReachable } from './untilReachable'
 
 /** Whose device this is to the service's knowledge. */
 let savedFor: string | undefined
 
-/** Rejects when asking again may help, which it does after a 401: the provider may have had no token to give. */
+/** Rejects if a retry may succeed. */
 async function saveDevice(userId: string) {
   const { deviceId, deviceModel, deviceType, osName, osVersion, appVersion } =
     cachedDeviceInfo.getDeviceInfo()
@@ -25,12 +25,10 @@ async function saveDevice(userId: string) {
       firebaseProjectId: FIREBASE_PROJECT_ID,
       platform: isIos ? 'ios' : 'android',
     },
-    timeLimit: START_TIME_LIMIT,
+    timeoutMs: STARTUP_TIMEOUT_MS,
   })
   if (status === 201) savedFor = userId
-  else if (status >= 500 || status === 401 || status === 429) {
-    throw new Error(`Saving the device got status ${status}`)
-  }
+  else if (isTemporaryFailure({ status })) throw new Error(`Saving the device got status ${status}`)
 }
 
 /** Binds this device to its user, who can be found again by it after a reinstall. Asks until that is answered. */
@@ -50,7 +48,7 @@ export async function saveUserDeviceData(userId: string) {
       return 'unreachable'
     }
   }
-  await untilReachable(attempt, () => savedFor === userId || signIn.currentUser()?.uid !== userId)
+  await retryWhileUnreachable(attempt, () => savedFor === userId || signIn.currentUser()?.uid !== userId)
 }
 
 /**

@@ -1,41 +1,40 @@
-import { useEffect, useRef, useState } from 'react'
-import { holdRequests } from '@/client/knownViewer'
+import { useEffect, useState } from 'react'
+import { pauseRequests } from '@/client/requestGate'
 import { signIn } from '@/client/signIn'
 import { firstScreen } from '@/platform/launch/firstScreen'
-import { store } from '@/state/store'
+import { useAppSelector } from '@/state/hooks'
 import { handleAuthState } from './handleAuthState'
 import { restoreIdentity } from './keptIdentity'
 
 /**
- * Follows the identity provider from the first report on; tells the last user that was recorded. A returning viewer is
- * known from the last run, and sees what it has kept before the provider is asked.
+ * Handles every user that the sign-in provider reports. Returns the current viewer's id, or an empty string if there is
+ * none yet. A returning viewer's id is restored from the storage, and the provider is only asked after the first screen.
  */
 export function useAuthStateChangedHandler() {
-  const [userId, setUserId] = useState(() => store.getState().user.userId || null)
-
-  const isReturning = useRef(userId !== null)
+  const userId = useAppSelector(({ user }) => user.userId)
+  const [isReturning] = useState(userId !== '')
 
   useEffect(() => {
-    holdRequests()
+    pauseRequests()
     void restoreIdentity()
     let latestReport = 0
-    let isOver = false
+    let isUnmounted = false
     let unsubscribe = () => {}
-    const follow = () => {
-      if (isOver) return
+    const subscribe = () => {
+      if (isUnmounted) return
       unsubscribe = signIn.onUserChanged((user) => {
         const report = ++latestReport
-        void handleAuthState(user, { isOvertaken: () => report !== latestReport, onRecorded: setUserId })
+        void handleAuthState(user, { isOvertaken: () => report !== latestReport })
       })
     }
-    if (isReturning.current) void firstScreen.then(follow)
-    else follow()
+    if (isReturning) void firstScreen.then(subscribe)
+    else subscribe()
     return () => {
-      isOver = true
+      isUnmounted = true
       latestReport = -1
       unsubscribe()
     }
-  }, [])
+  }, [isReturning])
 
   return { userId }
 }

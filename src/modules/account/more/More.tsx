@@ -9,7 +9,7 @@ import { colors, spacing } from '@/components/colors'
 import { FullScreenLoader } from '@/components/FullScreenLoader'
 import { MenuOption } from '@/components/MenuOption'
 import { Text } from '@/components/Text'
-import { useSideRoom } from '@/components/window'
+import { useSidePadding } from '@/components/window'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useSafeFlag } from '@/flags/useSafeFlag'
 import { WalletPreview } from '@/modules/coins'
@@ -30,7 +30,7 @@ const LOW = 500
 export function More() {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()
-  const sideRoom = useSideRoom()
+  const sidePadding = useSidePadding()
   const isLow = useWindowDimensions().height < LOW
   const { userId, displayName, photoURL, hasProviderIdentity } = useUser()
   const { isVariant: hasNewFonts } = useSafeABTest('testUpdateFontsAndSpacing')
@@ -54,7 +54,7 @@ export function More() {
     <View
       style={[
         styles.screen,
-        { paddingTop: top + SCREEN_PADDING, paddingHorizontal: sideRoom - SCREEN_PADDING },
+        { paddingTop: top + SCREEN_PADDING, paddingHorizontal: sidePadding - SCREEN_PADDING },
       ]}
     >
       <DevMenuGate containerStyle={styles.title}>

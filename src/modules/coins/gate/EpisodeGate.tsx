@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native'
 import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated'
 import { BottomSheet } from '@/components/BottomSheet'
-import { useIsSideways } from '@/components/window'
+import { useIsLandscape } from '@/components/window'
 import { announce } from '@/platform/device/assistance'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
@@ -39,7 +39,7 @@ function ViewersGate({ nextEpisode, ...props }: EpisodeGateProps) {
       noBackdrop
       disableGesture
       shouldNotGoBack
-      containerStyle={useIsSideways() && keepsSidewaysDrags}
+      containerStyle={useIsLandscape() && keepsSidewaysDrags}
     >
       <Animated.View style={[{ marginVertical: 'auto' }, nudgeStyle]}>
         <GateContent gate={gate} />

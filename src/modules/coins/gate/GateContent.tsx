@@ -6,7 +6,7 @@ import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { Text } from '@/components/Text'
-import { useIsSideways } from '@/components/window'
+import { useIsLandscape } from '@/components/window'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { announce } from '@/platform/device/assistance'
 import { hasNotificationSettings } from '@/platform/pushes/notificationPermission'
@@ -28,8 +28,8 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
   const hasShimmer = useSafeABTest('testShimmerAnimationOnCountdownbutton').isVariant
   const isInEpisodePricing = useIsUserInEpisodePricing()
   const { width } = useWindowDimensions()
-  const isSideways = useIsSideways()
-  const canNotify = useCanNotify() && !isSideways
+  const isLandscape = useIsLandscape()
+  const canNotify = useCanNotify() && !isLandscape
 
   const price = t('ui:coins_amount', { amount: cost })
   const buttonText = t(hasCountdown ? 'playlist:skip_the_wait' : 'playlist:unlock_now')
@@ -70,7 +70,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
         icon={<Icon name="lock-closed" size={25} color={colors.dark.white} />}
         alignItems="center"
         // German and Russian need the room on small phones.
-        textSize={(isSideways ? width / 2 : width) < 375 ? 'sm' : 'md'}
+        textSize={(isLandscape ? width / 2 : width) < 375 ? 'sm' : 'md'}
         disabled={gate.isTimeUp}
         isLoading={gate.isPressed}
         onPress={gate.pressUnlock}

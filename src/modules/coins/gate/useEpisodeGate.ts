@@ -3,7 +3,7 @@ import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { fifteenMinutes } from '@/client/serviceClient'
-import type { PlaylistEpisode, PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { hapticError, hapticLightImpact } from '@/platform/device/haptics'
 import { alert } from '@/platform/ui/dialogs'
@@ -19,7 +19,7 @@ import { useGateEvents } from './useGateEvents'
 
 export interface EpisodeGateProps {
   /** Another series needs a gate of its own: the choice made here is stored for this one. */
-  facts: PlaylistFacts
+  facts: PlayerSeries
   /** The one in view. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined

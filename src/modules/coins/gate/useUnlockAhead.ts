@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
-import { isLocked, type PlaylistEpisode, type PlaylistFacts } from '@/contract/records/playlist'
+import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { useAppSelector } from '@/state/hooks'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
 import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 
 interface UnlockAheadProps {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   /** The one in view. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined

@@ -1,11 +1,11 @@
-import type { GoodAnswerOf } from '@/client/contractClient'
+import type { SuccessResponseOf } from '@/client/contractClient'
 import { playlistQuery } from '@/client/playlistQuery'
 import { queryClient } from '@/client/serviceClient'
 import type { SeriesPlaylist, SeriesPlaylistItem } from '@/contract/records/playlist'
 import type { UnlockEpisodeResponse } from '@/contract/records/unlock'
 import type { seriesRouter } from '@/contract/v4/series'
 
-type PlaylistAnswer = GoodAnswerOf<(typeof seriesRouter)['routes']['seriesPlaylist']>
+type PlaylistAnswer = SuccessResponseOf<(typeof seriesRouter)['routes']['seriesPlaylist']>
 
 /** Names the playlist answer that the player shows. */
 export interface PlaylistKey {

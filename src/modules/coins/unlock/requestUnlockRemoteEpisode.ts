@@ -1,4 +1,4 @@
-import { ViewerChange } from '@/client/contractClient'
+import { ViewerChangedError } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
 import { wait } from '@/platform/network/wait'
@@ -24,7 +24,7 @@ export async function requestUnlockRemoteEpisode({ params, body, retries, viewer
         fetchOptions: { cache: 'no-cache' },
       })
     } catch (cause) {
-      if (cause instanceof ViewerChange) throw cause
+      if (cause instanceof ViewerChangedError) throw cause
       if (left <= 0) throw new Error('Failed to unlock episode after multiple attempts', { cause })
     }
     await wait(PAUSE_BETWEEN_REQUESTS)

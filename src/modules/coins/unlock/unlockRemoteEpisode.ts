@@ -1,11 +1,11 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { ViewerChange } from '@/client/contractClient'
-import { saveQueryCache } from '@/client/keptAnswers'
+import { ViewerChangedError } from '@/client/contractClient'
+import { saveQueryCache } from '@/client/queryCachePersistence'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { handleViewerChange } from '@/client/viewerChange'
-import type { PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries } from '@/contract/records/playlist'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
 import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
@@ -15,7 +15,7 @@ import { getOverriddenVariant } from '../overriddenVariant'
 import { openEpisodeInCache, resetSeriesPlaylistQuery } from './playlistCache'
 import { requestUnlockRemoteEpisode } from './requestUnlockRemoteEpisode'
 
-export interface EpisodeUnlock extends PlaylistFacts {
+export interface EpisodeUnlock extends PlayerSeries {
   episodeId: number
   episodeNumber: number
   /** The price that the viewer saw. */
@@ -127,7 +127,7 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
     resetPlaylist()
     return { result: 'failed' }
   } catch (error) {
-    if (error instanceof ViewerChange) return { result: 'failed', isForNobody: true }
+    if (error instanceof ViewerChangedError) return { result: 'failed', isForNobody: true }
     trackInfo('unlock_episode-error', payload)
     reportError(unlock, error)
     resetPlaylist()

@@ -1,5 +1,5 @@
 import { queryKeys } from '@/client/queryKeys'
-import { api, untilItSucceeds } from '@/client/serviceClient'
+import { api, refetchAfterFailure } from '@/client/serviceClient'
 import { useUser } from '@/state/hooks'
 
 /** The viewer's coins and bonus coins; without a wallet while the service has told none. */
@@ -9,7 +9,7 @@ export function useWallet({ staleTime }: { staleTime?: number } = {}) {
     queryKey: queryKeys.wallet.get(userId).queryKey,
     staleTime,
     enabled: userId !== '',
-    refetchInterval: untilItSucceeds,
+    refetchInterval: refetchAfterFailure,
   })
   const { coinsBalance = 0, bonus = 0 } = data?.body ?? {}
   return {

@@ -1,7 +1,7 @@
 import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { filled, isRecord } from '@/contract/readers'
+import { isRecord, nonEmptyString } from '@/contract/readers'
 import { addABTestOverrides } from '@/state/slices/devMenuSlice'
 import type { DeeplinkParams } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
@@ -12,7 +12,7 @@ interface Override {
   payload?: Record<string, unknown>
 }
 
-const isText = (value: unknown) => filled(value) === value
+const isText = (value: unknown) => nonEmptyString(value) === value
 
 const isOverride = (value: unknown): value is Override =>
   isRecord(value) &&

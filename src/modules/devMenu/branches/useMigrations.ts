@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { saveQueryCache } from '@/client/keptAnswers'
+import { saveQueryCache } from '@/client/queryCachePersistence'
 import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import { alert } from '@/platform/ui/dialogs'

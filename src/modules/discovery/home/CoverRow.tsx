@@ -16,7 +16,16 @@ export function CoverRow({ series, coverSize }: { series: DiscoverySeries[]; cov
       horizontal
       data={series}
       keyExtractor={keyOf}
-      renderItem={({ item }) => <SeriesCover {...item} coverSize={coverSize} source="home" />}
+      renderItem={({ item, index }) => (
+        <SeriesCover
+          {...item}
+          coverSize={coverSize}
+          source="home"
+          // "Continue Watching" gets its new first cover while the player hides this screen. A browser would only start
+          // to load it when the viewer returns.
+          loading={index === 0 ? 'eager' : undefined}
+        />
+      )}
       getItemLayout={(_, index) => ({ length: step, offset: SCREEN_PADDING + step * index, index })}
       initialNumToRender={Math.ceil(width / step) + 1}
       windowSize={5}

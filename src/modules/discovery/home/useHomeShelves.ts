@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
 import { queryKeys } from '@/client/queryKeys'
-import { api, oneMinute, untilItSucceeds } from '@/client/serviceClient'
+import { api, oneMinute, refetchAfterFailure } from '@/client/serviceClient'
 import type { DiscoveryShelf } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeVariant } from '@/flags/useSafeVariant'
@@ -45,7 +45,7 @@ export function useHomeShelves() {
     // The client would hold it back until the viewer is known, who then asks again.
     enabled: userId !== '',
     // A screen that could show nothing yet comes back by itself when the service does.
-    refetchInterval: (query) => !query.state.data && untilItSucceeds(query),
+    refetchInterval: (query) => !query.state.data && refetchAfterFailure(query),
   })
   const answer = query.data?.status === 200 ? query.data.body : undefined
 

@@ -1,6 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes, untilItSucceeds } from '@/client/serviceClient'
+import { api, fifteenMinutes, refetchAfterFailure } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
 import { ErrorState } from '@/components/ErrorState'
 import { Icon } from '@/components/Icon'
@@ -22,7 +22,7 @@ export function Shelves() {
     queryData: { query: { slug, language } },
     staleTime: fifteenMinutes,
     enabled: userId !== '',
-    refetchInterval: untilItSucceeds,
+    refetchInterval: refetchAfterFailure,
   })
 
   return (

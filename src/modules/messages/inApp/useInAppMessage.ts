@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { useModalTurn } from '@/components/modalTurn'
+import { useAppCover, useModalTurn } from '@/components/modals'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { fetchInAppMessages } from '@/modules/crm'
 import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
@@ -30,6 +30,7 @@ export function useInAppMessage(userId: string) {
   useReturnToForeground(ask)
 
   const isOpen = useModalTurn(message !== undefined)
+  useAppCover(isOpen)
   const markShown = () => void store.dispatch(setIsIterableInAppMessageVisible(true))
   useEffect(() => {
     if (isOpen) return () => void store.dispatch(setIsIterableInAppMessageVisible(false))

@@ -1,7 +1,7 @@
 import { useMemo, useRef } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import { isLocked, type PlaylistEpisode, type PlaylistFacts } from '@/contract/records/playlist'
+import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import type { Reel } from '@/modules/reel'
 import { describeMovie } from '../playlistFacts'
 import type { InitialProgress } from '../startingPoint'
@@ -21,7 +21,7 @@ export interface Movie {
 }
 
 interface MovieProps extends Pick<Movie, 'timeline' | 'isMovieMode'> {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   initialProgress: InitialProgress
   episodes: PlaylistEpisode[]
   reel: Reel

@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import type { EpisodeMetadata, PlaylistFacts } from '@/contract/records/playlist'
+import type { EpisodeMetadata, PlayerSeries } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { usePlayerMode } from '@/modules/series'
 import { getMovieDuration, layOutTimeline } from './timeline'
@@ -20,7 +20,7 @@ export function useMovieTimeline(seriesId: number, episodesMetadata?: EpisodeMet
 }
 
 /** The picture is turned accordingly. */
-export function useMovieMode(facts: PlaylistFacts, episodesMetadata?: EpisodeMetadata[]) {
+export function useMovieMode(facts: PlayerSeries, episodesMetadata?: EpisodeMetadata[]) {
   const { timeline, ...mode } = useMovieTimeline(facts.seriesId, episodesMetadata)
   const isTurning = useTurn({ facts, ...mode })
   return { ...mode, timeline, isTurning }

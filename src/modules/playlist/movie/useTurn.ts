@@ -4,7 +4,7 @@ import { AppState } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import { getOrientation } from '@/components/window'
-import type { PlaylistFacts } from '@/contract/records/playlist'
+import type { PlayerSeries } from '@/contract/records/playlist'
 import { lockLandscape, lockPortrait } from '@/platform/device/orientation'
 import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
@@ -14,7 +14,7 @@ import { describeMovie } from '../playlistFacts'
 const TURN_TIME = 300
 
 export interface TurnProps {
-  facts: PlaylistFacts
+  facts: PlayerSeries
   isMovieMode: boolean
   /** Of this series. */
   isMovieModeAvailable: boolean

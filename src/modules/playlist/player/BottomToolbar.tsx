@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { Icon } from '@/components/Icon'
 import { PressableOpacity } from '@/components/PressableOpacity'
-import { useIsSideways } from '@/components/window'
+import { useIsLandscape } from '@/components/window'
 import { useSafeFlag } from '@/flags/useSafeFlag'
 import { Fade, type Playback, usePlayback } from '@/modules/reel'
 import { AirPlayButton } from '@/platform/video/airPlayButton'
@@ -46,9 +46,9 @@ export function BottomToolbar({
   const { t } = useTranslation()
   const insets = useSafeAreaInsets()
   const isPlaying = usePlayback(playback, (info) => info.isPlaying)
-  const isSideways = useIsSideways()
+  const isLandscape = useIsLandscape()
   const isAirPlayEnabled = useSafeFlag('featureAirPlay')
-  const barHeight = isSideways ? SIDEWAYS_TOOLBAR_HEIGHT : BOTTOM_TOOLBAR_HEIGHT
+  const barHeight = isLandscape ? SIDEWAYS_TOOLBAR_HEIGHT : BOTTOM_TOOLBAR_HEIGHT
   const isMovieMode = movie?.isMovieMode ?? false
   const stamp = <ProgressStamp playback={playback} isMovieMode={isMovieMode} />
   return (
@@ -87,7 +87,7 @@ export function BottomToolbar({
           </PressableOpacity>
           {movie ? (
             <Box flexDirection="row" alignItems="center" gap={12}>
-              {isAirPlayEnabled && isMovieMode && isSideways && <AirPlayButton />}
+              {isAirPlayEnabled && isMovieMode && isLandscape && <AirPlayButton />}
               <OrientationActionButton seriesId={seriesId} />
             </Box>
           ) : (

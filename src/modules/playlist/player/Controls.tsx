@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
-import { useIsSideways } from '@/components/window'
+import { useIsLandscape } from '@/components/window'
 import { Fade } from '@/modules/reel'
 import { useAppSelector } from '@/state/hooks'
 import type { PlayedSeries } from '../playedSeries'
@@ -29,7 +29,7 @@ export function Controls({
 }: ControlsProps) {
   const { isVisible, movie } = toolbar
   const isMovieMode = movie?.isMovieMode ?? false
-  const isSideways = useIsSideways() && isMovieMode
+  const isLandscape = useIsLandscape() && isMovieMode
   // The gate lies over all but the way out.
   const isGateOpen = useAppSelector(({ session }) => session.isEpisodeGateVisible)
   const insets = useSafeAreaInsets()
@@ -42,9 +42,9 @@ export function Controls({
           style={{ position: 'absolute', top: 0, left: 0, right: 0, height: insets.top + 110 }}
         />
         <Box
-          paddingTop={insets.top + (isSideways ? 36 : 6)}
-          paddingLeft={isSideways ? Math.max(insets.left, 25) : 0}
-          width={isSideways ? '40%' : undefined}
+          paddingTop={insets.top + (isLandscape ? 36 : 6)}
+          paddingLeft={isLandscape ? Math.max(insets.left, 25) : 0}
+          width={isLandscape ? '40%' : undefined}
         >
           <PlaylistItemHeader
             title={series.title}
@@ -64,7 +64,7 @@ export function Controls({
           onOpenEpisodesList={onOpenEpisodesList}
         />
       </Fade>
-      {(!isGateOpen || isSideways) && (
+      {(!isGateOpen || isLandscape) && (
         <BottomToolbar seriesId={series.id} isBesideGate={isGateOpen} {...toolbar} />
       )}
     </>

@@ -1,5 +1,5 @@
 import { Ellipse, G, Path } from 'react-native-svg'
-import { markPath } from '@/components/markPath'
+import { logoPath } from '@/components/logoPath'
 
 const gold = { rim: '#FEB423', face: '#FEEC9A', disc: '#F6B646', notch: '#D9794F', mark: '#DB6704' }
 
@@ -56,8 +56,8 @@ export function GoldCoin({
       <Ellipse rx={size * 0.76} ry={height * 0.74} fill={gold.disc} />
       {hasMark && (
         <>
-          <Path d={markPath} transform={mark(0)} fill={gold.mark} fillRule="evenodd" />
-          <Path d={markPath} transform={mark(size * 0.06)} fill={gold.face} fillRule="evenodd" />
+          <Path d={logoPath} transform={mark(0)} fill={gold.mark} fillRule="evenodd" />
+          <Path d={logoPath} transform={mark(size * 0.06)} fill={gold.face} fillRule="evenodd" />
         </>
       )}
     </G>

@@ -7,7 +7,7 @@ import { ModalWrapper } from '@/components/ModalWrapper'
 import { Picture } from '@/components/Picture'
 import { ShadowVerticalBoundary } from '@/components/ShadowVerticalBoundary'
 import { Text } from '@/components/Text'
-import { useSideRoom } from '@/components/window'
+import { useSidePadding } from '@/components/window'
 import type { RewardClaimResult } from '@/contract/records/rewards'
 import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
@@ -35,7 +35,7 @@ function Gift({ coinsAdded, content }: RewardClaimResult) {
       ? ['rewards:alert_promo_code_not_claimed_title', 'rewards:alert_promo_code_not_claimed_body']
       : ['rewards:gift_claimed_title', 'rewards:gift_claimed_body']
   return (
-    <Box flex={1} justifyContent="center" gap={24} paddingHorizontal={useSideRoom()}>
+    <Box flex={1} justifyContent="center" gap={24} paddingHorizontal={useSidePadding()}>
       {content?.graphic ? (
         <Picture source={content.graphic} contentFit="contain" style={styles.graphic} />
       ) : (

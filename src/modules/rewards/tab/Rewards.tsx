@@ -8,7 +8,7 @@ import { colors } from '@/components/colors'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { Text } from '@/components/Text'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
-import { useSideRoom } from '@/components/window'
+import { useSidePadding } from '@/components/window'
 import type { RewardEntry } from '@/contract/records/rewards'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { BrokenDownBalance } from '@/modules/coins'
@@ -28,7 +28,7 @@ const glow = ['#942480', colors.dark.grey.dark] as const
 export function Rewards() {
   const { rewards, isAwaited, queryKey } = useRewards()
   const { userId } = useUser()
-  const sideRoom = useSideRoom()
+  const sidePadding = useSidePadding()
   const { canItBeApplied, config } = useUpdatesUserCallsConfig()
   /** The tasks that the viewer has left for; each is thanked for once, when they come back. */
   const done = useRef<RewardEntry[]>([])
@@ -60,7 +60,7 @@ export function Rewards() {
       <Header />
       <ScrollView
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={[styles.list, { paddingHorizontal: sideRoom }]}
+        contentContainerStyle={[styles.list, { paddingHorizontal: sidePadding }]}
       >
         {isAwaited ? (
           <LoadingSpinner />
@@ -85,7 +85,7 @@ function Header() {
   const { top } = useSafeAreaInsets()
   const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
   return (
-    <Box paddingTop={top + 24} paddingHorizontal={useSideRoom()} paddingBottom={SCREEN_PADDING} gap={20}>
+    <Box paddingTop={top + 24} paddingHorizontal={useSidePadding()} paddingBottom={SCREEN_PADDING} gap={20}>
       <Box position="absolute" top={top} left={0} right={0} bottom={0} overflow="hidden">
         <CoinsBackground />
       </Box>

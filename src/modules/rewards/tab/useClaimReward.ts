@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { ViewerChange } from '@/client/contractClient'
+import { ViewerChangedError } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import { openOutside } from '@/components/openOutside'
 import type { RewardEntry } from '@/contract/records/rewards'
@@ -18,7 +18,7 @@ async function recordClaim(entry: RewardEntry) {
     const { status } = await api.v1.reward.claimReward.mutate({ body: { name: entry.id } })
     return status
   } catch (error) {
-    if (error instanceof ViewerChange) return 0
+    if (error instanceof ViewerChangedError) return 0
     sendErrorToSentry({ name: 'RewardClaimError', error, context: { extra: { ...entry } } })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'), [
       { text: i18n.t('ui:ok') },

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { queryKeys } from '@/client/queryKeys'
-import { api, untilItSucceeds } from '@/client/serviceClient'
+import { api, refetchAfterFailure } from '@/client/serviceClient'
 import type { RewardEntry } from '@/contract/records/rewards'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeABTest } from '@/flags/useSafeABTest'
@@ -40,7 +40,7 @@ export function useRewards() {
   const { data, failureCount, errorUpdateCount } = api.v1.reward.getRewards.useQuery({
     queryKey,
     enabled: userId !== '',
-    refetchInterval: untilItSucceeds,
+    refetchInterval: refetchAfterFailure,
   })
   const emailReward = useEmailReward()
   const { isReady: areFlagsKnown, isVariant: hasEmailReward } = useSafeABTest('testEmailVerificationV3')

@@ -8,7 +8,7 @@ import { colors } from '@/components/colors'
 import { ModalWrapper } from '@/components/ModalWrapper'
 import { openOutside } from '@/components/openOutside'
 import { Text } from '@/components/Text'
-import { useSideRoom } from '@/components/window'
+import { useSidePadding } from '@/components/window'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
@@ -20,7 +20,7 @@ import { useUpdatesUserCallsConfig } from './useUpdatesUserCallsConfig'
 export function UserCallPage() {
   const { t } = useTranslation()
   const { width } = useWindowDimensions()
-  const sideRoom = useSideRoom()
+  const sidePadding = useSidePadding()
   const { userId, email } = useUser()
   const { config, context } = useUpdatesUserCallsConfig()
   const address = useUserCallsUrl()
@@ -49,7 +49,7 @@ export function UserCallPage() {
         <Box alignItems="center">
           <PhoneHeart width={Math.min(width, 480)} />
         </Box>
-        <Box gap={12} paddingVertical={SCREEN_PADDING} paddingHorizontal={sideRoom}>
+        <Box gap={12} paddingVertical={SCREEN_PADDING} paddingHorizontal={sidePadding}>
           <Text size="lg" weight="bold" textAlign="center" role="heading">
             {config?.popupHeadline}
           </Text>
@@ -57,7 +57,7 @@ export function UserCallPage() {
             {config?.popupDescription}
           </Text>
         </Box>
-        <Box gap={8} paddingVertical={SCREEN_PADDING} paddingHorizontal={sideRoom}>
+        <Box gap={8} paddingVertical={SCREEN_PADDING} paddingHorizontal={sidePadding}>
           <Button text={t('rewards:schedule_call')} onPress={schedule} />
           <Button text={t('rewards:no_thanks')} color={colors.dark.black} onPress={decline} />
         </Box>

@@ -1,0 +1,22 @@
+import { type ConfigPlugin, withAppBuildGradle } from 'expo/config-plugins'
+
+/** Signs Android releases with the key that the build's environment names, so that no secret is written into the project. */
+const withReleaseKey: ConfigPlugin = (config) =>
+  withAppBuildGradle(config, (project) => {
+    project.modResults.contents += `
+if (System.getenv("ANDROID_KEYSTORE")) {
+  android.signingConfigs {
+    release {
+      storeFile file(System.getenv("ANDROID_KEYSTORE"))
+      storePassword System.getenv("ANDROID_KEYSTORE_PASSWORD")
+      keyAlias System.getenv("ANDROID_KEY_ALIAS")
+      keyPassword System.getenv("ANDROID_KEY_PASSWORD") ?: System.getenv("ANDROID_KEYSTORE_PASSWORD")
+    }
+  }
+  android.buildTypes.release.signingConfig = android.signingConfigs.release
+}
+`
+    return project
+  })
+
+export default withReleaseKey

@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test'
+import { expect, tabBar, test } from './app'
+
+const finalisations = 'v3.user.finalizeOnboarding'
+const choose = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
+
+test('opens a series of the chosen genre, and is not shown again', async ({ page, service }) => {
+  await page.goto('/')
+  await choose(page, 'Get Started')
+  await page.getByText('Fake Dating', { exact: true }).click({ trial: true })
+  const chosenAt = Date.now()
+  await choose(page, 'Fake Dating')
+  // The first series of this genre on the shelves.
+  await page.waitForURL(/\/playlist\?.*slug=boyfriend_by_contract_qnv/)
+  expect(Date.now() - chosenAt).toBeGreaterThan(5500)
+  await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
+  // The shelves of the home screen are prefetched in the meantime.
+  await expect
+    .poll(async () => (await service.requestsTo('v4.discovery.shelves')).map(({ path }) => path).join())
+    .toContain('genreSelected=fakeDating')
+
+  await page.getByRole('button', { name: 'Dismiss' }).click()
+  await expect(tabBar(page)).toBeVisible()
+  await page.reload()
+  await expect(tabBar(page)).toBeVisible()
+  await expect(page.getByText('Get Started')).toHaveCount(0)
+  expect(await service.requestsTo(finalisations)).toHaveLength(1)
+})
+
+test('asks the questions of running experiments, and ends at a summary', async ({ page, service }) => {
+  const genres = ['paranormalFantasy', 'cooking', 'enemiesToLovers', 'youngAdultAlt']
+  await service.setFlags({
+    testOnboardingNotificationsPrompt: { variant: 'treatment', payload: { showNotificationsScreen: true } },
+    testUserAcquisitionSurvey: {
+      variant: 'survey',
+      payload: { options: [{ key: 'friend', label: { en: 'A friend' } }], includeOther: true },
+    },
+    testOnboardingV2: {
+      variant: 'test_1',
+      payload: { shouldShowSummary: true, genres: genres.map((id) => ({ id, seriesSlug: ['moonbound'] })) },
+    },
+  })
+  await page.goto('/')
+  await expect(page.getByText('Get Started')).toBeVisible()
+  await expect.poll(() => service.eventNames()).toContain('User assigned to AB test')
+  await choose(page, 'Get Started')
+  await choose(page, "Don't Allow")
+  await choose(page, 'A friend')
+  await choose(page, 'Continue')
+  const labels = page.getByText(/^(Enemies to Lovers|Young Adult|Paranormal & Fantasy|Dark Romance)$/)
+  await expect(labels).toHaveText(['Enemies to Lovers', 'Young Adult', 'Paranormal & Fantasy'])
+  await choose(page, 'Young Adult')
+
+  await page.waitForURL(/\/summary/)
+  await page.goBack()
+  await expect(tabBar(page)).toBeVisible()
+  await page.waitForTimeout(1000)
+  expect(new URL(page.url()).pathname).toBe('/')
+})
+
+test('opens the advertised series for a viewer who came from an ad', async ({ page, service }) => {
+  await page.addInitScript(() => {
+    window.testDevice = { attribution: { network: 'Applovin', campaign: 'DeepLink [moonbound_qnv]' } }
+  })
+  await page.goto('/')
+  await expect.poll(() => service.eventNames()).toContain('adjust-attribution-save-story')
+  await choose(page, 'Get Started')
+  await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
+  await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
+})

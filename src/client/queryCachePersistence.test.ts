@@ -1,0 +1,167 @@
+import { onlineManager } from '@tanstack/react-query'
+import {
+  persistQueryClientRestore,
+  persistQueryClientSave,
+  persistQueryClientSubscribe,
+} from '@tanstack/react-query-persist-client'
+import type { FailureState } from './contractClient'
+import { persistOptions } from './queryCachePersistence'
+import { queryKeys } from './queryKeys'
+import { api, oneMinute, queryClient, refetchAfterFailure } from './serviceClient'
+
+const day = 24 * 60 * oneMinute
+const series = { id: 1, slug: 'a', title: 'A', summary: '', coverUrl: '', episodesCount: 1 }
+const shelves = { shelves: [{ title: 'New', vertical: false, data: [series] }] }
+const queryKey = ['shelves']
+const options = { ...persistOptions, queryClient }
+
+const ask = () =>
+  queryClient.prefetchQuery({ queryKey, queryFn: () => api.v4.discovery.shelves.queryOrFail({}) })
+
+beforeEach(async () => {
+  jest.useFakeTimers()
+  window.localStorage.clear()
+  queryClient.clear()
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
+  await ask()
+})
+afterEach(() => jest.useRealTimers())
+
+async function save() {
+  await persistQueryClientSave(options)
+  await jest.advanceTimersByTimeAsync(1000)
+}
+
+/** Simulates a restart, after `change` has edited the stored data, and returns the restored shelves. */
+async function restore(change = (stored: string) => stored) {
+  queryClient.clear()
+  for (const [key, stored] of Object.entries({ ...window.localStorage })) {
+    window.localStorage.setItem(key, change(stored))
+  }
+  jest.spyOn(console, 'error').mockImplementation()
+  jest.spyOn(console, 'warn').mockImplementation()
+  await persistQueryClientRestore(options).catch(() => {})
+  return queryClient.getQueryData<{ body: unknown }>(queryKey)?.body
+}
+
+test.each([
+  [29, shelves],
+  [31, undefined],
+])('after %i days, a stored response is restored as %j', async (days, expected) => {
+  await save()
+  jest.setSystemTime(Date.now() + days * day)
+  expect(await restore()).toEqual(expected)
+})
+
+test.each<[string, (stored: string) => string]>([
+  ['with a renamed field', (stored) => stored.replace('"shelves":[{', '"rows":[{')],
+  ['without data', (stored) => stored.replace('"data":{', '"date":{')],
+  ['of an unknown route', (stored) => stored.replace('v4.discovery.shelves', 'v4.constructor.name')],
+  ['that is truncated', (stored) => stored.slice(0, -20)],
+  ['of another type', () => 'string:[null]'],
+])('discards a stored response %s', async (_, change) => {
+  await save()
+  expect(await restore(change)).toBeUndefined()
+  expect(await restore()).toBeUndefined()
+})
+
+test('restores responses that an older release has stored', async () => {
+  await save()
+  expect(await restore((stored) => stored.replace('"buster":""', '"buster":"1.0 (1)"'))).toEqual(shelves)
+})
+
+test('stores the ten newest playlists, and writes only those that are new', async () => {
+  const keyOf = (seriesId: number) => queryKeys.series.playlistItems('u1', seriesId, 'v4').queryKey
+  const answer = queryClient.getQueryData(queryKey)
+  const open = (seriesId: number) =>
+    queryClient.setQueryData(keyOf(seriesId), answer, { updatedAt: Date.now() + seriesId })
+  for (let seriesId = 1; seriesId <= 12; seriesId++) open(seriesId)
+  await save()
+  const write = jest.spyOn(Storage.prototype, 'setItem')
+  open(13)
+  await save()
+  expect(write).toHaveBeenCalledTimes(1)
+
+  expect(await restore()).toEqual(shelves)
+  const kept = Array.from({ length: 14 }, (_, seriesId) => seriesId).filter((id) =>
+    queryClient.getQueryData(keyOf(id)),
+  )
+  expect(kept).toEqual([4, 5, 6, 7, 8, 9, 10, 11, 12, 13])
+})
+
+test('an invalidated response is still invalidated after a restart', async () => {
+  await save()
+  await queryClient.invalidateQueries({ queryKey })
+  await save()
+  await restore()
+  expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true)
+})
+
+test('restores the other responses if one is invalid', async () => {
+  queryClient.setQueryData(['other'], 'nothing that the service has said')
+  await save()
+  expect(await restore()).toEqual(shelves)
+  expect(queryClient.getQueryData(['other'])).toBeUndefined()
+})
+
+test('stores a new response immediately when the app goes to the background', async () => {
+  const unsubscribe = persistQueryClientSubscribe(options)
+  const newer = { shelves: [{ ...shelves.shelves[0], title: 'Newer' }] }
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(newer))
+  await ask()
+  unsubscribe()
+  jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(await restore()).toEqual(newer)
+})
+
+test('keeps the last response after failed refetches, but resets the retry delay on a restart', async () => {
+  const fail = async () => {
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}, { status: 500 }))
+    await ask()
+  }
+  const getPause = () => refetchAfterFailure({ state: queryClient.getQueryState(queryKey) as FailureState })
+  await fail()
+  await fail()
+  expect(getPause()).toBe(4000)
+  await save()
+  expect(await restore()).toEqual(shelves)
+  expect(getPause()).toBe(false)
+  await fail()
+  expect(getPause()).toBe(2000)
+
+  // A successful response resets the retry delay as well.
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
+  await ask()
+  await fail()
+  expect(getPause()).toBe(2000)
+})
+
+test.each([
+  { isOnline: true, calls: 4 },
+  { isOnline: false, calls: 1 },
+])('sends a request without a response $calls times (online: $isOnline)', async (given) => {
+  queryClient.clear()
+  const fetch = jest
+    .spyOn(globalThis, 'fetch')
+    .mockReset()
+    .mockRejectedValue(new TypeError('Failed to fetch'))
+  onlineManager.setOnline(given.isOnline)
+  void ask()
+  await jest.advanceTimersByTimeAsync(oneMinute)
+  onlineManager.setOnline(true)
+  expect(fetch).toHaveBeenCalledTimes(given.calls)
+})
+
+test('never stores mutations, which can contain passwords', async () => {
+  queryClient.getMutationCache().build(
+    queryClient,
+    {},
+    {
+      ...{ context: undefined, data: undefined, error: null, failureCount: 0, failureReason: null },
+      ...{ isPaused: true, status: 'pending', submittedAt: 0, variables: { password: 'open sesame' } },
+    },
+  )
+  await save()
+  expect(JSON.stringify({ ...window.localStorage })).not.toContain('open sesame')
+})

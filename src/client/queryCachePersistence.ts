@@ -1,0 +1,95 @@
+import type { Query } from '@tanstack/react-query'
+import { type PersistedClient, persistQueryClientSave } from '@tanstack/react-query-persist-client'
+import { appRouter } from '@/contract/appRouter'
+import { findRoute } from '@/contract/builder'
+import {
+  anyValue,
+  INVALID,
+  listOf,
+  mapOf,
+  number,
+  object,
+  optional,
+  type Reader,
+  string,
+} from '@/contract/readers'
+import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/queryCacheStoragePersister'
+import { queryClient, twentyFourHours } from './serviceClient'
+import { readResponse, type ServiceResponse } from './serviceResponse'
+
+const LONGEST_AGE = 30 * twentyFourHours
+
+interface StoredQuery {
+  queryHash: string
+  queryKey: unknown[]
+  state: { status: string; errorUpdateCount: number; data: ServiceResponse; dataUpdatedAt: number }
+}
+
+interface StoredCache {
+  clientState: { queries: StoredQuery[] }
+}
+
+const readAnyResponse = object<ServiceResponse>({
+  status: number,
+  body: anyValue,
+  headers: mapOf(string),
+  route: optional(string),
+})
+
+/** Validates a stored response like a new one: this release may expect another format. */
+const readStoredResponse: Reader<ServiceResponse> = (value) => {
+  const answer = readAnyResponse(value)
+  const route = answer !== INVALID && findRoute(appRouter, answer.route ?? '')
+  if (!route) return INVALID
+  try {
+    return readResponse(route, answer)
+  } catch {
+    return INVALID
+  }
+}
+
+const readRecentTime: Reader<number> = (value) =>
+  Date.now() - Number(value) < LONGEST_AGE ? number(value) : INVALID
+
+const readClient = object<StoredCache>({
+  clientState: object<StoredCache['clientState']>({
+    queries: listOf(
+      object<StoredQuery>({
+        queryHash: string,
+        queryKey: listOf(anyValue),
+        state: object<StoredQuery['state']>({
+          // A later refetch may have failed, but the stored data is still good.
+          status: () => 'success',
+          errorUpdateCount: () => 0,
+          data: readStoredResponse,
+          dataUpdatedAt: readRecentTime,
+        }),
+      }),
+    ),
+  }),
+})
+
+export const persistOptions = {
+  persister: {
+    ...queryCacheStoragePersister,
+    async restoreClient() {
+      const client = readClient(await queryCacheStoragePersister.restoreClient())
+      // React Query only restores a cache with the expected `buster`.
+      return client === INVALID ? undefined : ({ ...client, buster: '' } as unknown as PersistedClient)
+    },
+  },
+  // `readRecentTime` limits the age of each response instead.
+  maxAge: Number.POSITIVE_INFINITY,
+  dehydrateOptions: {
+    // By default, React Query drops a response if a later refetch has failed.
+    shouldDehydrateQuery: ({ state }: Pick<Query, 'state'>) => state.data !== undefined,
+    // A paused mutation can contain a password that the viewer has typed.
+    shouldDehydrateMutation: () => false,
+  },
+}
+
+/** Stores the cache now instead of within a second, for changes that must survive if the app is killed. */
+export function saveQueryCache() {
+  void persistQueryClientSave({ ...persistOptions, queryClient })
+  writeQueryCacheNow()
+}

@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+type CoverableContentProps = { isCovered: boolean; children: ReactNode }
+
+/**
+ * The part of a screen that its own sheets or prompts can cover. Meanwhile Android's screen reader must not enter it;
+ * on iOS `accessibilityViewIsModal` of the sheet already keeps the screen reader out.
+ */
+export const CoverableContent = ({ isCovered, children }: CoverableContentProps) => (
+  <View
+    // Otherwise React Native would drop this native view while nothing covers it, and re-attach its children each time.
+    collapsable={false}
+    importantForAccessibility={isCovered ? 'no-hide-descendants' : 'auto'}
+    style={styles.fill}
+  >
+    {children}
+  </View>
+)
+
+const styles = StyleSheet.create({ fill: { flex: 1 } })

@@ -1,0 +1,40 @@
+import { act, render, renderHook } from '@testing-library/react'
+import { Platform } from 'react-native'
+import { ModalScreenMark, useModalTurn } from './modals'
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.replaceProperty(Platform, 'OS', 'ios' as 'web')
+})
+
+it('lets a modal wait on iPhones for modal screens, step aside for them, and come back', () => {
+  const screen = render(<ModalScreenMark />)
+  const { result, unmount } = renderHook(useModalTurn, { initialProps: true })
+  expect(result.current).toBe(false)
+  screen.unmount()
+  expect(result.current).toBe(false)
+  pass(1000)
+  expect(result.current).toBe(true)
+
+  const next = render(<ModalScreenMark />)
+  expect(result.current).toBe(false)
+  next.unmount()
+  pass(1000)
+  expect(result.current).toBe(true)
+  unmount()
+  pass(1000)
+})
+
+it('lets a modal wait on iPhones until the one before it has gone', () => {
+  const first = renderHook(useModalTurn, { initialProps: true })
+  const second = renderHook(useModalTurn, { initialProps: true })
+  expect([first.result.current, second.result.current]).toEqual([true, false])
+  first.rerender(false)
+  expect([first.result.current, second.result.current]).toEqual([false, false])
+  // It is wanted again before it has gone: the other one's turn comes first.
+  first.rerender(true)
+  pass(1000)
+  expect([first.result.current, second.result.current]).toEqual([false, true])
+})

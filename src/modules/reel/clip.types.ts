@@ -1,0 +1,89 @@
+/**
+ * How much of a clip's page can be seen. Exactly one page is "visible" or "leaving", and only its clip plays. A page is
+ * "leaving" while the viewer swipes, and may become "visible" again. An "arriving" page already fills most of the view.
+ */
+export type Visibility = 'hidden' | 'arriving' | 'visible' | 'leaving'
+
+export type ClipStatus = 'none' | 'loading' | 'ready' | 'stalled' | 'ended' | 'failing'
+
+export interface ClipSource {
+  id: number
+  /** Empty while the clip is locked. */
+  uri: string
+  /** Where the clip starts if the reel opens with it. */
+  positionMillis: number
+  posterUrl: string
+  /** A landscape stream. It replaces the portrait stream, and the other way round, in the middle of the clip. */
+  isWide?: boolean
+}
+
+/** The part of a clip's state that screens read. */
+export interface PlaybackInfo {
+  visibility: Visibility
+  status: ClipStatus
+  /** Paused by the viewer, or because another screen has opened. Playback doesn't resume automatically. */
+  isPaused: boolean
+  /** Another screen is shown on top of the clip's screen. */
+  isCovered: boolean
+  /** The first frame has been drawn. */
+  hasFrame: boolean
+  isPlaying: boolean
+  /** The browser blocks sound until the first tap. */
+  isMuted: boolean
+  positionMillis: number
+  /** 0 until the clip has loaded. */
+  durationMillis: number
+}
+
+export interface ClipState extends PlaybackInfo {
+  source: ClipSource
+  /** A modal is shown on top of the app. The clip resumes when it closes. */
+  isUnderModal: boolean
+  /** The app is in the background, or shows the clip in picture-in-picture. */
+  isAppAway: boolean
+  /** The clip has played since its page became visible. */
+  hasStarted: boolean
+  /** Several seconds are buffered, so that other clips can load. */
+  isBufferedAhead: boolean
+  /** Stream errors since the clip last made progress. */
+  failures: number
+  isRetryScheduled: boolean
+}
+
+export type TimerEvent = 'retry due' | 'loading timeout'
+
+export type ClipEvent =
+  // From the reel.
+  | { type: 'visibility'; visibility: Visibility }
+  | { type: 'cover'; isCovered: boolean }
+  | { type: 'modal'; isUnderModal: boolean }
+  | { type: 'source'; source: ClipSource; positionMillis: number }
+  | { type: 'start at'; positionMillis: number }
+  | { type: 'load' | 'retry' }
+  // From the viewer, or from a screen on their behalf. "press" is a tap on the picture.
+  | { type: 'play' | 'pause' }
+  | { type: 'toggle' | 'press'; isPlaying: boolean }
+  | { type: 'seek'; positionMillis: number; durationMillis: number }
+  // From the player.
+  | { type: 'ready' | 'end'; durationMillis: number }
+  | { type: 'stall' | 'frame' }
+  | { type: 'playing' | 'system toggle'; isPlaying: boolean }
+  | { type: 'time'; positionMillis: number; durationMillis: number; isBufferedAhead: boolean }
+  | { type: 'mute'; isMuted: boolean }
+  | { type: 'away'; isAway: boolean }
+  | { type: 'error'; message: string }
+  | { type: TimerEvent }
+
+export type ClipCommand =
+  // For the player.
+  | { type: 'load'; positionMillis: number; isAutoplay: boolean }
+  | { type: 'play'; isReplay: boolean }
+  | { type: 'seek'; positionMillis: number }
+  | { type: 'pause' | 'enter view' | 'leave view' }
+  // For the timers.
+  | { type: 'schedule'; event: TimerEvent; delayMs: number }
+  | { type: 'cancel'; event: TimerEvent }
+  // For the screen: see `ReelEvents`.
+  | { type: 'onEnter' | 'onStart' | 'onPlaying' | 'onSeek' | 'onEnd' }
+  | { type: 'onLeave'; last: PlaybackInfo }
+  | { type: 'onFault'; fault: 'lost stream' | 'negative position'; error: unknown }

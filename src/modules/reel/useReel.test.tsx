@@ -1,0 +1,50 @@
+import { act, render, renderHook } from '@testing-library/react'
+import { useAppCover } from '@/components/modals'
+import { findPlayer, getPlayingClips } from '@/platform/video/testVideoPlayer'
+import { useReel } from './useReel'
+
+const mockScreen = {
+  isFocused: true,
+  listeners: { focus() {}, blur() {} },
+}
+
+jest.mock('@/platform/video/video', () => jest.requireActual('@/platform/video/testVideoPlayer'))
+jest.mock('expo-router', () => ({
+  useNavigation: () => ({
+    isFocused: () => mockScreen.isFocused,
+    addListener(event: 'focus' | 'blur', listener: () => void) {
+      mockScreen.listeners[event] = listener
+      return () => {}
+    },
+  }),
+}))
+
+const sources = [{ id: 1, uri: '/clip.mp4', positionMillis: 0, posterUrl: '' }]
+
+function openScreen({ isFocused = true } = {}) {
+  mockScreen.isFocused = isFocused
+  const { result, unmount } = renderHook(() =>
+    useReel({ sources, firstPage: 0, events: { onFault() {} }, findPage: () => 0, jumpTo() {} }),
+  )
+  act(() => findPlayer('/clip.mp4').emit('ready'))
+  return { reel: result.current.reel, unmount }
+}
+
+function Modal() {
+  useAppCover(true)
+  return null
+}
+
+test('pauses under a modal, and resumes unless the modal has opened another screen', () => {
+  const { unmount } = openScreen()
+  const first = render(<Modal />)
+  expect(getPlayingClips()).toEqual([])
+  first.unmount()
+  expect(getPlayingClips()).toEqual(['/clip.mp4'])
+
+  const second = render(<Modal />)
+  act(mockScreen.listeners.blur)
+  second.unmount()
+  expect(getPlayingClips()).toEqual([])
+  unmount()
+})

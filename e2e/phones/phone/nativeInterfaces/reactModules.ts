@@ -36,11 +36,7 @@ function readSpecs(platform: Platform) {
   const modules: ReactModules = {}
   for (const folder of [join(__dirname, '../../../../node_modules/react-native/src/private'), ...folders]) {
     for (const file of listFiles(folder, /(?<!\.d)\.(js|tsx?)$/)) {
-<<<<<<< HEAD:e2e/phones/phone/nativeInterfaces/reactModules.ts
-      // The parser fails at arrays in union types. For builds, `app.config.ts` changes the package that has them.
-=======
-      // The parser can't read arrays in a union type. Builds have the same problem, see `config/withCrmSdkFix`.
->>>>>>> main:e2e/phones/interfaces/reactModules.ts
+      // The parser fails at arrays in union types. So do builds, which `config/withCrmSdkFix` mends.
       const text = readFileSync(file, 'utf8').replace(/ \| \w+\[\]/g, '')
       if (!/extends TurboModule\b/.test(text)) continue
       const parser = file.endsWith('.js') ? new FlowParser() : new TypeScriptParser()

@@ -7,8 +7,6 @@ import { createUsedMemory } from './phone/memory'
 import type { Platform } from './phone/nativeInterfaces/reactModules'
 import { type App, type Launch, type Phone, startPhone } from './phone/startPhone'
 
-const [, , platform, ...names] = process.argv
-
 /** Turns on everything that the app can use on a phone. */
 const flags = {
   featureOneTrust: {},
@@ -43,22 +41,29 @@ async function run(journey: Journey, app: App, service: Awaited<ReturnType<typeo
 }
 
 async function main() {
+  const [, , platform, ...names] = process.argv
+  const unknown = names.filter((name) => !(name in journeys))
+  if (unknown.length > 0)
+    throw new Error(`No journey is called ${unknown}. Choose from: ${Object.keys(journeys).join(', ')}`)
+
   const service = await startLocalService()
   const app = readApp(platform as Platform, service)
-  let hasFailed = false
-  for (const [name, journey] of Object.entries(journeys)) {
-    if (names.length > 0 && !names.includes(name)) continue
+  const failed: string[] = []
+  const chosen = Object.entries(journeys).filter(([name]) => names.length === 0 || names.includes(name))
+  for (const [name, journey] of chosen) {
     const start = performance.now()
-    const error: Error | undefined = await run(journey, app, service).then(
-      () => undefined,
-      (reason) => reason,
+    const result = await run(journey, app, service).then(
+      () => '',
+      (error: Error) => `\n${error.message}\n`,
     )
-    const seconds = ((performance.now() - start) / 1000).toFixed(1)
-    console.log(`${error ? '✗' : '✓'} ${name} (${seconds} s)${error ? `\n${error.message}` : ''}`)
-    hasFailed ||= error !== undefined
+    if (result) failed.push(name)
+    console.log(
+      `${result ? '✗' : '✓'} ${name} (${((performance.now() - start) / 1000).toFixed(1)} s)${result}`,
+    )
   }
+  console.log(`  ${chosen.length - failed.length} passed`)
   await service.close()
-  process.exit(hasFailed ? 1 : 0)
+  process.exit(failed.length > 0 ? 1 : 0)
 }
 
 main()

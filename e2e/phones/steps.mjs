@@ -21,7 +21,7 @@ export async function buildPhoneBundles() {
   writeFileSync(stampFile, stamp)
 }
 
-const tsx = (name, ...args) => ({ name, command: ['tsx/dist/cli.mjs', ...args], show: true })
+const tsx = (name, ...args) => ({ name, command: ['tsx/dist/cli.mjs', ...args] })
 
 /** Runs the journeys with these names, or all of them. */
 export const journeys = (...names) => [

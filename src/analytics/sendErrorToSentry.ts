@@ -40,8 +40,7 @@ const expectedFailures = [
   // What browsers say.
   'failed to fetch',
   'networkerror when attempting to fetch',
-  // What a hotel's network does until one has signed in.
-  'a page came in place of an answer',
+  'html from a captive portal',
 ]
 
 /** Reports a failure to the error service and among the tracked events. Never fails towards its caller. */

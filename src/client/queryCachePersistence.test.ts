@@ -4,7 +4,7 @@ import {
   persistQueryClientSave,
   persistQueryClientSubscribe,
 } from '@tanstack/react-query-persist-client'
-import type { FailureState } from './contractClient'
+import type { FailureState } from './contractClient.types'
 import { persistOptions } from './queryCachePersistence'
 import { queryKeys } from './queryKeys'
 import { api, oneMinute, queryClient, refetchAfterFailure } from './serviceClient'

@@ -4,10 +4,11 @@ import { setAdData, setRegionCode, setVisitorInfo } from '@/state/slices/persist
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
-import { createContractClient, fillPath, isFetchError, ViewerChangedError } from './contractClient'
+import { createContractClient, isFetchError, ViewerChangedError } from './contractClient'
 import { pauseRequests, resumeRequests, untilViewerIsKnown } from './requestGate'
 import { requestHeaders } from './requestHeaders'
 import { resolveIdToken } from './resolveIdToken'
+import { fillPath } from './sendRequest'
 import { signIn } from './signIn'
 
 jest.mock('./signIn', () => ({ signIn: { currentUser: jest.fn(), idToken: jest.fn() } }))

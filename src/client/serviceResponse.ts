@@ -10,19 +10,20 @@ export interface ServiceResponse<Status = number, Body = unknown> {
   readonly route?: string
 }
 
-/** Captive portals and maintenance pages return HTML instead of JSON, with any status. */
-const isPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
+/** Captive portals and maintenance pages return HTML instead of JSON, with any status and content type. */
+export const isHtml = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
 
 /** Removes invalid parts that the app can do without, and throws if the rest doesn't match the route. */
-export function readResponse(route: Route, answer: ServiceResponse): ServiceResponse {
-  const { status, body } = answer
-  if (isPage(body)) {
+export function readResponse(route: Route, response: ServiceResponse): ServiceResponse {
+  const { status } = response
+  if (isHtml(response.body)) {
     // `sendErrorToSentry` ignores the second message, because captive portals are expected.
-    const message = status >= 500 ? `A page with status ${status}` : 'A page came in place of an answer'
-    throw new Error(message, { cause: status })
+    throw new Error(status >= 500 ? `HTML with status ${status}` : 'HTML from a captive portal', {
+      cause: status,
+    })
   }
-  const shape = route.responses[status]
-  const known = typeof shape === 'object' && shape.read ? shape.read(body) : body
-  if (known === INVALID) throw new TypeError(`Not what ${route.method} ${route.path} answers with ${status}`)
-  return known === body ? answer : { ...answer, body: known }
+  const schema = route.responses[status]
+  const body = typeof schema === 'object' && schema.read ? schema.read(response.body) : response.body
+  if (body === INVALID) throw new TypeError(`Invalid ${status} response from ${route.method} ${route.path}`)
+  return body === response.body ? response : { ...response, body }
 }

@@ -60,7 +60,7 @@ async function fetchFlags(url: string, options?: RequestInit) {
   const throwNamed = nameEnd(options?.signal)
   const response = await fetch(url, { ...options, headers: askFor(options?.headers) }).catch(throwNamed)
   const readFlags = async () => {
-    const body = parseResponseText(await readResponseText(response).catch(throwNamed))
+    const body = parseResponseText(await readResponseText(response).catch(throwNamed), 'the flag service')
     const toggles = readToggles(isRecord(body) ? body.toggles : undefined)
     if (toggles === INVALID) throw new TypeError('The flag service answered without flags')
     return { toggles }

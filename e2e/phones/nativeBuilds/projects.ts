@@ -48,6 +48,8 @@ export async function checkProjects() {
   const privacy = 'PrivacyInfo.xcprivacy in Resources'
   deepStrictEqual(resources, [[privacy, 'branch.json in Resources'], [privacy]])
 
+  match(readFileSync(join(folder, 'android/app/src/main/assets/branch.json'), 'utf8'), /deferInit/)
+
   // Android relaunches a terminated app with the link or push that first opened it, however old that is.
   const activity = join(folder, 'android/app/src/main/java/com/morvelatv/app/MainActivity.kt')
   match(readFileSync(activity, 'utf8'), /savedInstanceState != null\) \{\s+intent = [\s\S]*super\.onCreate\(/)

@@ -34,8 +34,11 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
     INIT_SESSION_SUCCESS: 'RNBranch.initSessionSuccess',
     INIT_SESSION_ERROR: 'RNBranch.initSessionError',
   }
+  /** `branch.json` defers the first session until the app listens for it. */
+  let isFirstSessionDeferred = true
   /** The link service starts a session at each launch of the app and each return to it. */
   async function startLinkSession() {
+    if (isFirstSessionDeferred) return
     const error = memory.isLinkTrackingOff
       ? trackingRefused[system]
       : await connection.transfer().then(
@@ -100,6 +103,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         memory.isLinkTrackingOff = isOff
       },
       notifyNativeToInit() {
+        isFirstSessionDeferred = false
         void startLinkSession()
         if (isIos) return
         // Android also reports this after each system dialog.

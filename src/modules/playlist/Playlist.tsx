@@ -174,8 +174,8 @@ export function Playlist({
           firstPage={start.indexInPlaylist}
           pageHeight={pageHeight}
           isPictureInPictureEnabled={isPictureInPictureEnabled}
-          keepsSidewaysDrags={isMovieMode}
-          keepsClearOfInsets={!isMovieMode}
+          preventsBackSwipe={isMovieMode}
+          isInsideSafeArea={!isMovieMode}
           onArrive={() => {
             if (!isJumping.current) setSource('user-scroll')
           }}

@@ -4,7 +4,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
-import { usePrepareHome } from '@/modules/discovery'
+import { usePrefetchHome } from '@/modules/discovery'
 import { useRatingPromptInPlayer } from '@/modules/rateUs'
 import type { Clip, ReelEvents } from '@/modules/reel'
 import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
@@ -36,7 +36,7 @@ export function useEpisodeEvents({
 }: EpisodeEventsProps) {
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
   const offerNextSeries = useNextSeries(seriesId, onBack)
-  const prepareHome = usePrepareHome()
+  const prepareHome = usePrefetchHome()
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)

@@ -1,15 +1,30 @@
-const lose = (cause: unknown): never => {
-  throw new Error('The network connection was lost', { cause })
+import { Platform } from 'react-native'
+
+const connectionLost = (cause: unknown) => new Error('The network connection was lost', { cause })
+
+/** Throws the same error on all platforms. iOS describes a lost connection in the device's language. */
+export const readResponseText = (response: Response) =>
+  response.text().catch((error) => {
+    throw connectionLost(error)
+  })
+
+/** True if the JSON ends within a string, a list or an object. */
+function endsEarly(json: string) {
+  const withoutStrings = json.replace(/"[^"\\]*(?:\\.[^"\\]*)*"/gs, '')
+  const count = (brackets: RegExp) => withoutStrings.match(brackets)?.length ?? 0
+  return withoutStrings.includes('"') || count(/[[{]/g) > count(/[\]}]/g)
 }
 
-/** An iPhone that loses the line in the middle of an answer says so in its owner's language. */
-export const readResponseText = (answer: Response) => answer.text().catch(lose)
-
-/** An Android takes for whole what was cut off. */
-export function parseResponseText(text: string): unknown {
+/**
+ * Throws a `SyntaxError` that names the source of malformed JSON. On Android, `fetch` also returns a response that was
+ * cut off by a lost connection (expo 57.0.34, `NativeResponse.kt`), so the end of the text has to tell them apart. Its
+ * length can't: compressed responses arrive without one.
+ */
+export function parseResponseText(text: string, source: string): unknown {
   try {
     return JSON.parse(text)
-  } catch (cause) {
-    return lose(cause)
+  } catch (error) {
+    if (Platform.OS === 'android' && endsEarly(text)) throw connectionLost(error)
+    throw new SyntaxError(`Malformed JSON from ${source}`, { cause: error })
   }
 }

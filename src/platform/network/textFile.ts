@@ -3,7 +3,19 @@ import type { TextFile } from './textFile.types'
 
 export type { TextFile }
 
-/** Fetches a text into the cache, which no backup takes along. */
+/** About as large as a long subtitle file. */
+const PROBE = ' '.repeat(200_000)
+
+/** Throws the device's own error if it can't store a file, for example because it has no free space. */
+function expectWritable(file: File) {
+  try {
+    file.write(PROBE)
+  } finally {
+    if (file.exists) file.delete()
+  }
+}
+
+/** Downloads a text file to the cache folder, which isn't part of the device's backups. */
 export async function downloadTextFile(
   url: string,
   name: string,
@@ -15,10 +27,10 @@ export async function downloadTextFile(
     onComplete()
     return file
   } catch (error) {
-    // Android leaves what had come by then.
-    if (file.exists) file.delete()
-    // Each phone has words and a language of its own for a lost line; only the service's refusals are told alike.
     if (/response has status/.test(String(error))) throw error
+    // The error alone doesn't show whether the network or the device is at fault: its text depends on the platform and
+    // on the device's language.
+    expectWritable(file)
     throw new Error('Network request failed', { cause: error })
   }
 }

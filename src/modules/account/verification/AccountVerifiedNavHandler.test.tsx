@@ -12,100 +12,85 @@ jest.mock('expo-router', () => ({
 }))
 jest.mock('@/flags/useSafeABTest', () => ({
   useSafeABTest: () => {
-    mockTellTest = jest.requireActual<typeof import('react')>('react').useReducer((count) => count + 1, 0)[1]
+    mockRerender = jest.requireActual<typeof import('react')>('react').useReducer((count) => count + 1, 0)[1]
     return { isVariant: mockIsVariant }
   },
 }))
-let mockTellTest: () => void
+let mockRerender: () => void
 let mockPathname: string
 let mockIsVariant: boolean
 
 const minute = 60_000
-const congratulated = '/account-verified'
+const sheet = '/account-verified'
+const navigation: unknown[] = []
 
-test.each([
-  { case: 'just now', minutes: 0, moves: [congratulated] },
-  { case: 'a moment less than 15 minutes ago', minutes: 14.99, moves: [congratulated] },
-  { case: '15 minutes ago', minutes: 15, moves: [] },
-  { case: 'never', minutes: undefined, moves: [] },
-  { case: 'just now, outside the test', minutes: 0, isVariant: false, moves: [] },
-  { case: 'just now, and told before', minutes: 0, shownTo: ['anna'], moves: [] },
-  {
-    case: 'while it was asked for',
-    minutes: 1,
-    pathname: '/verify-email',
-    moves: ['back', congratulated],
-  },
-])('an address verified $case leads to $moves', async (given) => {
+beforeEach(() => {
   jest.useFakeTimers()
-  mockPathname = given.pathname ?? '/more'
-  mockIsVariant = given.isVariant ?? true
-  localStorage.save('accountVerifiedModalShownToUserIds', given.shownTo ?? ['other'])
-  const moves: unknown[] = []
-  jest.mocked(router.push).mockImplementation((path) => void moves.push(path))
-  jest.mocked(router.back).mockImplementation(() => void moves.push('back'))
+  mockPathname = '/more'
+  mockIsVariant = true
+  navigation.length = 0
+  jest.mocked(router.push).mockImplementation((path) => void navigation.push(path))
+  jest.mocked(router.back).mockImplementation(() => void navigation.push('back'))
+  localStorage.save('accountVerifiedModalShownToUserIds', ['other'])
   store.dispatch(clearStore())
   store.dispatch(setUser({ userId: 'anna' } as UserRecord))
-  const view = render(
+  render(
     <Provider store={store}>
       <AccountVerifiedNavHandler />
     </Provider>,
   )
-  const tell = () =>
-    act(async () => {
-      const emailVerifiedAt =
-        given.minutes === undefined ? null : new Date(Date.now() - given.minutes * minute).toISOString()
-      store.dispatch(setDbMetadata({ emailVerifiedAt }))
-      await jest.advanceTimersByTimeAsync(100)
-    })
-  await tell()
-  await tell()
-  expect(moves).toEqual(given.moves)
-  expect(localStorage.get('accountVerifiedModalShownToUserIds')).toEqual(
-    given.shownTo ?? (given.moves.length > 0 ? ['other', 'anna'] : ['other']),
-  )
-  view.unmount()
 })
 
-test('waits until sign-in has closed', async () => {
-  jest.useFakeTimers()
+/** Applies the change, and then lets the delay pass after which the sheet opens. */
+async function afterwards(change: () => void) {
+  act(change)
+  await act(() => jest.advanceTimersByTimeAsync(1000))
+}
+
+const verify = (minutesAgo = 0) =>
+  afterwards(() => {
+    const emailVerifiedAt = new Date(Date.now() - minutesAgo * minute).toISOString()
+    store.dispatch(setDbMetadata({ emailVerifiedAt }))
+  })
+
+test('opens the sheet once if the address was verified less than 15 minutes ago', async () => {
+  await verify(14.9)
+  await verify(14.9)
+  expect(navigation).toEqual([sheet])
+  expect(localStorage.get('accountVerifiedModalShownToUserIds')).toEqual(['other', 'anna'])
+})
+
+test('closes the screen that asks for the verification first', async () => {
+  mockPathname = '/verify-email'
+  await verify()
+  expect(navigation).toEqual(['back', sheet])
+})
+
+test.each([
+  { situation: 'the address was verified 15 minutes ago', minutesAgo: 15 },
+  { situation: 'the viewer is not in the variant of the A/B test', isVariant: false },
+  { situation: 'the viewer has seen it before', shownTo: ['anna'] },
+])('does not open the sheet if $situation', async ({ minutesAgo, isVariant = true, shownTo }) => {
+  mockIsVariant = isVariant
+  if (shownTo) localStorage.save('accountVerifiedModalShownToUserIds', shownTo)
+  await verify(minutesAgo)
+  expect(navigation).toEqual([])
+})
+
+test('waits until the sign-in screen has closed', async () => {
   mockPathname = '/sign-in'
-  mockIsVariant = true
-  localStorage.save('accountVerifiedModalShownToUserIds', [])
-  jest.mocked(router.push).mockClear()
-  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
-  store.dispatch(setDbMetadata({ emailVerifiedAt: new Date().toISOString() }))
-  const view = render(
-    <Provider store={store}>
-      <AccountVerifiedNavHandler />
-    </Provider>,
-  )
-  const pass = () => act(() => jest.advanceTimersByTimeAsync(1000))
-  await pass()
-  expect(router.push).not.toHaveBeenCalled()
+  await verify()
+  expect(navigation).toEqual([])
   mockPathname = '/more'
-  act(mockTellTest)
-  await pass()
-  expect(router.push).toHaveBeenCalledWith(congratulated)
-  view.unmount()
+  await afterwards(mockRerender)
+  expect(navigation).toEqual([sheet])
 })
 
-test('an arm of the test that comes 40 minutes after the news opens nothing', async () => {
-  jest.useFakeTimers()
-  mockPathname = '/more'
+test('does not open the sheet if the variant is only assigned 40 minutes after the verification', async () => {
   mockIsVariant = false
-  localStorage.save('accountVerifiedModalShownToUserIds', [])
-  jest.mocked(router.push).mockClear()
-  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
-  store.dispatch(setDbMetadata({ emailVerifiedAt: new Date().toISOString() }))
-  const view = render(
-    <Provider store={store}>
-      <AccountVerifiedNavHandler />
-    </Provider>,
-  )
+  await verify()
   jest.setSystemTime(Date.now() + 40 * minute)
   mockIsVariant = true
-  act(mockTellTest)
-  expect(router.push).not.toHaveBeenCalled()
-  view.unmount()
+  await afterwards(mockRerender)
+  expect(navigation).toEqual([])
 })

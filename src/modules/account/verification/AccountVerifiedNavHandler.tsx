@@ -6,18 +6,19 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useUser } from '@/state/hooks'
 import { localStorage } from '@/state/storage/localStorage'
 
-const PAUSE_BETWEEN_SHEETS = 100
+/** Lets the verification screen close before the sheet opens. */
+const OPEN_DELAY_MS = 100
 
-const isNews = (verifiedAt?: string | null) => Date.now() < Date.parse(verifiedAt ?? '') + fifteenMinutes
+const isRecent = (verifiedAt?: string | null) => Date.now() < Date.parse(verifiedAt ?? '') + fifteenMinutes
 
-/** Most starts have nobody to congratulate: they needn't read the test, whose payload costs the schema library. */
+/** Opens the "Account verified" sheet, once per viewer, if their email address was verified in the last 15 minutes. */
 export function AccountVerifiedNavHandler() {
   const verifiedAt = useUser().dbMetadata?.emailVerifiedAt
-  return isNews(verifiedAt) && <Congratulation verifiedAt={verifiedAt} />
+  // Reading the A/B test loads the schema library, which most launches don't need.
+  return isRecent(verifiedAt) && <SheetOpener verifiedAt={verifiedAt} />
 }
 
-/** Congratulates each viewer once, when their address has just been verified. */
-function Congratulation({ verifiedAt }: { verifiedAt?: string | null }) {
+function SheetOpener({ verifiedAt }: { verifiedAt?: string | null }) {
   const { userId } = useUser()
   const { isVariant } = useSafeABTest('testEmailVerificationV3')
   const pathname = usePathname()
@@ -25,16 +26,16 @@ function Congratulation({ verifiedAt }: { verifiedAt?: string | null }) {
 
   useEffect(() => {
     shownTo.current ??= localStorage.get('accountVerifiedModalShownToUserIds') ?? []
-    // The test may have come long after the news.
-    if (!isVariant || !isNews(verifiedAt) || shownTo.current.includes(userId)) return
-    // Whoever has just logged in would find the form again below.
+    // Checked again, because the A/B test can be assigned much later than the component has mounted.
+    if (!isVariant || !isRecent(verifiedAt) || shownTo.current.includes(userId)) return
+    // After a login the sign-in screen is still open, and would be visible again when the sheet closes.
     if (pathname.includes('sign-in')) return
 
     shownTo.current = [...shownTo.current, userId]
     localStorage.save('accountVerifiedModalShownToUserIds', shownTo.current)
     void queryClient.invalidateQueries({ queryKey: queryKeys.wallet.get(userId).queryKey })
     if (pathname.includes('verify-email')) router.back()
-    setTimeout(() => router.push('/account-verified'), PAUSE_BETWEEN_SHEETS)
+    setTimeout(() => router.push('/account-verified'), OPEN_DELAY_MS)
   }, [userId, isVariant, pathname, verifiedAt])
 
   return null

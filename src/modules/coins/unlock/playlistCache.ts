@@ -1,4 +1,4 @@
-import type { SuccessResponseOf } from '@/client/contractClient'
+import type { SuccessResponseOf } from '@/client/contractClient.types'
 import { playlistQuery } from '@/client/playlistQuery'
 import { queryClient } from '@/client/serviceClient'
 import type { SeriesPlaylist, SeriesPlaylistItem } from '@/contract/records/playlist'

@@ -1,0 +1,27 @@
+import { Platform } from 'react-native'
+import { parseResponseText } from './responseBody'
+
+const json = JSON.stringify({ title: 'He said "[{" \\', episodes: [{ id: 1 }, { id: 2 }] })
+
+const parseOn = (os: typeof Platform.OS, text: string) => {
+  jest.replaceProperty(Platform, 'OS', os)
+  return () => parseResponseText(text, 'GET /series')
+}
+
+test('reports a lost connection for each possible end of a response that Android has cut off', () => {
+  for (let length = 1; length < json.length; length++) {
+    expect(parseOn('android', json.slice(0, length))).toThrow('The network connection was lost')
+  }
+  expect(parseOn('android', json)()).toEqual(JSON.parse(json))
+})
+
+test.each([
+  ['android', json.replace('"id":1', '"id":NaN')],
+  ['android', `${json}}`],
+  ['android', 'Service unavailable'],
+  // These platforms reject a response that was cut off before it can be parsed.
+  ['ios', json.slice(0, -1)],
+  ['web', json.slice(0, -1)],
+] as const)('on %s, names the source of the malformed JSON %s', (os, text) => {
+  expect(parseOn(os, text)).toThrow('Malformed JSON from GET /series')
+})

@@ -1,5 +1,5 @@
 import { type CSSProperties, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
-import { isAssisted } from '../device/assistance.web'
+import { isKeyboardInUse } from '../device/screenReader.web'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 import { createWheelGestures } from './wheelGestures'
@@ -69,7 +69,7 @@ export function Pager({
     const focused = document.activeElement
     if (focused !== document.body && !scroller.current?.contains(focused)) return
     const target = pageInView.current?.querySelector<HTMLElement>('[tabindex="0"]')
-    target?.focus({ preventScroll: true, focusVisible: isAssisted() })
+    target?.focus({ preventScroll: true, focusVisible: isKeyboardInUse() })
   }, [currentPage])
 
   function touch(isNowTouched: boolean) {

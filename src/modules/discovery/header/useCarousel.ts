@@ -4,7 +4,7 @@ import { useWindowDimensions } from 'react-native'
 import { Gesture } from 'react-native-gesture-handler'
 import { Easing, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
-import { useIsAssisted } from '@/platform/device/assistance'
+import { useIsScreenReaderActive } from '@/platform/device/screenReader'
 
 const MIN_SWIPE_DISTANCE = 10
 /** In points per second. A faster swipe turns the card even if it is short. */
@@ -24,7 +24,7 @@ export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselPro
   const { width } = useWindowDimensions()
   const isFocused = useIsFocused()
   const hasReducedMotion = useReducedMotion()
-  const isAssisted = useIsAssisted()
+  const isScreenReaderActive = useIsScreenReaderActive()
   /** While a button of the card has the keyboard focus, the carousel must not turn. */
   const [hasFocus, setHasFocus] = useState(false)
   const [currentIndex, setCurrentIndex] = useState(0)
@@ -75,12 +75,22 @@ export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselPro
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: restart the timer for each card
   useEffect(() => {
-    if (count < 2 || !areImagesReady || !isFocused || hasReducedMotion || isAssisted || hasFocus) return
+    if (count < 2 || !areImagesReady || !isFocused || hasReducedMotion || isScreenReaderActive || hasFocus)
+      return
     const timer = setInterval(() => {
       if (!isTouched.value) turnTo(Math.round(progress.value) + 1)
     }, intervalMs)
     return () => clearInterval(timer)
-  }, [count, areImagesReady, intervalMs, isFocused, hasReducedMotion, isAssisted, hasFocus, currentIndex])
+  }, [
+    count,
+    areImagesReady,
+    intervalMs,
+    isFocused,
+    hasReducedMotion,
+    isScreenReaderActive,
+    hasFocus,
+    currentIndex,
+  ])
 
   function turnToIndex(index: number) {
     const round = Math.floor(progress.value / count) * count

@@ -73,7 +73,7 @@ async function main() {
   if (platform !== 'android' && platform !== 'ios') return console.log(usage)
 
   const session = await createSession(platform)
-  if (first.startsWith('[')) {
+  if (first.trim().startsWith('[')) {
     const steps: Step[] = JSON.parse(first)
     await session.run((_, index) => steps[index], {
       hasPictureInPicture: !hasOption('--no-pip'),

@@ -3,6 +3,7 @@ import { checkPurchases } from './coinRules'
 import { buyLabel, Fault, nameClip, type Viewer } from './viewer'
 
 const CLIP_MS = 60_000
+const LINK_TIMEOUT_MS = 10_000
 const error = 'Something went wrong'
 
 /** Checks what holds at any time, and with `isSettled` also what takes the app a moment. */
@@ -36,7 +37,9 @@ function checkOrder(viewer: Viewer, clip: string) {
     throw new Fault(`${lastClip} is followed by ${clip} after ${Math.round(elapsedMs / 1000)} s`)
   viewer.lastClip = clip
   viewer.lastClipAt = phone.now()
-  viewer.hasNavigated = false
+  // A link that was opened, or held up by the connection, a moment ago may still lead to another episode.
+  viewer.hasNavigated =
+    phone.now() - Math.max(viewer.openedLinkAt, viewer.connectionChangedAt) < LINK_TIMEOUT_MS
 }
 
 function checkRequestRate({ phone, checkedExchanges }: Viewer) {

@@ -31,8 +31,10 @@ async function run(journey: Journey, app: App, service: Awaited<ReturnType<typeo
   }
   try {
     await journey({ platform: app.platform, service, launch })
-    // Errors can follow the last step.
-    for (const phone of phones) await phone.waitUntil('the end', () => true)
+    for (const phone of phones) {
+      await phone.wait(1000)
+      if (phone.failures.size > 0) throw new Error([...phone.failures].join('\n'))
+    }
     const errors = (await service.log()).events.filter(({ name }) => name.endsWith('Error'))
     if (errors.length > 0) throw new Error(`Reported errors: ${errors.map(({ name }) => name).join(', ')}`)
   } finally {

@@ -1,3 +1,4 @@
+import { createUsedMemory } from '../phone/memory'
 import type { Launch, Phone } from '../phone/startPhone'
 import type { Journey } from './journey'
 
@@ -5,8 +6,7 @@ const link = 'morvelatv://playlist?slug=moonbound_qnv&episodeNumber=2'
 
 /** The system has ended the app, and the viewer opens it again: by a link, a push, or from the recent apps. */
 export const relaunch: Journey = async ({ launch, platform }) => {
-  const { memory, stop } = launch()
-  stop()
+  const memory = createUsedMemory()
   async function use(how: Launch, steps: (phone: Phone) => Promise<void>) {
     const phone = launch({ ...how, memory })
     await steps(phone)
@@ -15,6 +15,10 @@ export const relaunch: Journey = async ({ launch, platform }) => {
     phone.stop()
   }
 
+  await use({}, async (phone) => {
+    await phone.waitForText('For You')
+    await phone.wait(5000)
+  })
   for (const isPush of [false, true]) {
     const name = isPush ? 'push' : 'link'
     await use({ opening: { link, isPush }, isBusy: platform === 'ios' }, async (phone) => {

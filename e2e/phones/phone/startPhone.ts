@@ -128,10 +128,12 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
   /** Lets time pass until the condition holds. Any failure of the phone ends it. */
   async function waitUntil(what: string, condition: () => boolean) {
     const end = clock.now() + TIMEOUT_MS
-    while (!guard(condition)) {
-      if (clock.now() > end)
+    while (true) {
+      const isDone = guard(condition)
+      if (!isDone && clock.now() > end)
         fail(`Timeout while waiting for ${what}. Texts: ${device.getTexts().join(' | ')}`)
       if (failures.size > 0) throw new Error([...failures].join('\n'))
+      if (isDone) return
       await clock.advance(50)
     }
   }

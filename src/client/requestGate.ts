@@ -1,17 +1,17 @@
-let known = Promise.resolve()
-let announce: (() => void) | undefined
+let viewerIsKnown = Promise.resolve()
+let resolveViewer: (() => void) | undefined
 
 /** Makes requests wait until the sign-in provider has reported the viewer. */
 export function pauseRequests() {
-  if (announce) return
-  known = new Promise((resolve) => {
-    announce = resolve
+  if (resolveViewer) return
+  viewerIsKnown = new Promise((resolve) => {
+    resolveViewer = resolve
   })
 }
 
 export function resumeRequests() {
-  announce?.()
-  announce = undefined
+  resolveViewer?.()
+  resolveViewer = undefined
 }
 
-export const untilViewerIsKnown = () => known
+export const untilViewerIsKnown = () => viewerIsKnown

@@ -1,5 +1,5 @@
 import { isAnyOf } from '@reduxjs/toolkit'
-import { followOtherTab } from '@/state/slices'
+import { stateChangedInOtherTab } from '@/state/slices'
 import { markAsInitialized, setConsentFlowCompleted, updatePreferences } from '@/state/slices/oneTrustSlice'
 import { branchFirstOpenCompleted } from '@/state/slices/sessionSlice'
 import { type RootState, startAppListening } from '@/state/store'
@@ -47,7 +47,7 @@ export function registerConsentServiceListeners() {
   startAppListening({
     // The choice was another tab's, whose actions this one doesn't hear.
     predicate: (action, { oneTrust }, before) =>
-      followOtherTab.match(action) && oneTrust.isInitialized && oneTrust !== before.oneTrust,
+      stateChangedInOtherTab.match(action) && oneTrust.isInitialized && oneTrust !== before.oneTrust,
     effect: (_, { getState }) => {
       const state = getState()
       handleBranchConsentChange(state)

@@ -5,7 +5,7 @@ import {
   initializeOneTrustSDK,
   subscribeToConsentChanges,
 } from '@/platform/services/consentSdk'
-import { followOtherTab } from '@/state/slices'
+import { stateChangedInOtherTab } from '@/state/slices'
 import {
   type ConsentPreferences,
   initialize,
@@ -120,10 +120,10 @@ it('tells everybody what was refused in another tab, once', () => {
   takeTold()
   const state = store.getState()
   const refused = { ...state, oneTrust: { ...state.oneTrust, preferences: everywhere(DENIED) } }
-  store.dispatch(followOtherTab(refused))
+  store.dispatch(stateChangedInOtherTab(refused))
   expect(takeTold()).toEqual(['links false', 'attribution false', 'crm starts', 'crm false'])
   // It follows whatever the other one stores.
-  store.dispatch(followOtherTab({ ...refused, seriesProgress: {} }))
+  store.dispatch(stateChangedInOtherTab({ ...refused, seriesProgress: {} }))
   expect(takeTold()).toEqual([])
 })
 

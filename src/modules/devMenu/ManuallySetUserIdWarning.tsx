@@ -11,7 +11,7 @@ import { setShowManuallyChangedUserIdModal } from '@/state/slices/persistedLocal
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 
-/** Reminds a tester that the app runs as a user of their choice, and not as the device's own. */
+/** Reminds testers that they have switched to another user. */
 export function ManuallySetUserIdWarning() {
   const isWanted = useAppSelector((state) => state.persistedLocalData.showManuallyChangedUserIdModal)
   const [storedId] = useState(() => store.getState().persistedLocalData.manuallyChangedPreviousUserId)

@@ -14,7 +14,7 @@ import { tapWatch } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
 import { OneTrustConsentBanner } from '@/modules/consentBanner'
 import { updateOverriddenTimeDeltaMS } from '@/modules/devMenu'
-import { takeSystemLanguage } from '@/modules/settings'
+import { applySystemLanguage } from '@/modules/settings'
 import { lockPortrait } from '@/platform/device/orientation'
 import { holdSplash } from '@/platform/launch/splash'
 import { clearBadge } from '@/platform/pushes/badge'
@@ -62,7 +62,7 @@ export function RootLayout() {
       client={queryClient}
       persistOptions={persistOptions}
       // Only then are there answers in the old one.
-      onSuccess={takeSystemLanguage}
+      onSuccess={applySystemLanguage}
     >
       <Provider store={store}>
         <UnleashProvider>

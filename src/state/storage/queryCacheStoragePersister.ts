@@ -1,10 +1,10 @@
 import type { PersistedClient, Persister } from '@tanstack/react-query-persist-client'
-import { SPARE_KEY } from '@/platform/storage/spareKey'
+import { CACHE_KEY } from '@/platform/storage/cacheKey'
 import { createLateWriter } from '../lateWriter'
 import { storageInstance } from './localStorage'
 
 /** Prefix of the storage keys. Each response has its own record, so that a new one doesn't rewrite the others. */
-const KEY = SPARE_KEY
+const KEY = CACHE_KEY
 /** Long enough to write all responses of a new screen together. */
 const WRITE_DELAY_MS = 1000
 /** For example, ten playlists. Browsers have only 5 MB of storage, and every launch reads all records. */

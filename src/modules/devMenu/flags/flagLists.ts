@@ -5,13 +5,13 @@ export const convertToFriendlyFlagName = (name: string) => name.replace(/^(test|
 const isFeature = (name: string): name is FeatureName => Object.hasOwn(qnvFeatureToggles, name)
 
 interface Choice {
-  /** All names that the service lists; the app may not know each of them. */
+  /** All flags of the service, including those that this release doesn't use. */
   names: string[]
   favorites: string[]
   filter: string
 }
 
-/** The known tests, favourites first, and the known features. */
+/** Returns the A/B tests and features that this release uses, with favorite tests first. */
 export function listFlags({ names, favorites, filter }: Choice) {
   const wanted = names
     .filter((name) => name.toLowerCase().includes(filter.toLowerCase()))

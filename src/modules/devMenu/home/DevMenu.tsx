@@ -55,7 +55,7 @@ function DeveloperShelfSwitch() {
   return <DevSwitch title="Developer Shelf" value={isOn} onToggleSwitch={toggle} />
 }
 
-/** The developer menu's first screen. It stays beneath the others, and outlives the user whom it clears. */
+/** Stays mounted below the other screens of the menu, and while the user is replaced. */
 export function DevMenu() {
   const { userId } = useUser()
   const language = useCurrentLanguage()

@@ -107,7 +107,7 @@ test.each([
   { name: 'a linked account', enter: 'handleSocialLogin', action: 'signUpWithLinking' },
   { name: 'a linked account whose first response was lost', enter: 'handleSocialLogin', action: 'login' },
   { name: 'an email account whose first response was lost', enter: 'handleEmailLogin', action: 'login' },
-] as const)('$name belongs to the viewer at once, and is new', async ({ enter, action }) => {
+] as const)('stores $name for the current viewer, and completes the sign-up', async ({ enter, action }) => {
   google.mockResolvedValue({ action, user: own })
   email.isEmailAvailable.mockResolvedValue(false)
   email.login.mockResolvedValue(own)

@@ -6,8 +6,8 @@ import { localStorage } from '@/state/storage/localStorage'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
 import { createContractClient, isFetchError } from './contractClient'
 import type { FailureState } from './contractClient.types'
-import { untilViewerIsKnown } from './requestGate'
-import { getViewerId, requestHeaders } from './requestHeaders'
+import { requestHeaders } from './requestHeaders'
+import { getViewerId, untilViewerIsKnown } from './requestingViewer'
 import { renewIdToken } from './resolveIdToken'
 
 export const oneMinute = 60_000

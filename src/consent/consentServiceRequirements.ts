@@ -1,6 +1,9 @@
 import { type ConsentCategory, OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
 import type { RootState } from '@/state/store'
 
+// Check these before sending anything about a viewer to an outside service. The only exception is the CRM's SDK, which
+// always knows their user id, because pushes need it.
+
 export const ADJUST_REQUIRED_CATEGORY = 'socialMedia'
 export const BRANCH_REQUIRED_CATEGORY = 'socialMedia'
 export const ITERABLE_REQUIRED_CATEGORY = 'functional'

@@ -133,7 +133,10 @@ export async function startUnleashClient() {
   store.dispatch(unleashStarted())
 }
 
-/** Resolves when the flag service has responded since the launch. Until then, the A/B tests of a new viewer are unknown. */
+/**
+ * Resolves when the flag service has responded since the launch, which can be after the first screen. Wait for it before
+ * decisions that are made only once for a new viewer.
+ */
 export const untilFlagsArrive = () =>
   new Promise<void>((resolve) => {
     if (getUnleashClient().isReady()) resolve()

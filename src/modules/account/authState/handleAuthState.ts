@@ -1,7 +1,7 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { queryKeys } from '@/client/queryKeys'
-import { pauseRequests, resumeRequests } from '@/client/requestGate'
+import { pauseRequests, resumeRequests } from '@/client/requestingViewer'
 import { retryWhileUnreachable } from '@/client/retry'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'

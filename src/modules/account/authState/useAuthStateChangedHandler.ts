@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { pauseRequests } from '@/client/requestGate'
+import { pauseRequests } from '@/client/requestingViewer'
 import { signIn } from '@/client/signIn'
 import { firstScreen } from '@/platform/launch/firstScreen'
 import { useAppSelector } from '@/state/hooks'

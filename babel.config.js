@@ -3,8 +3,8 @@ module.exports = (api) => {
   if (!isWebBuild) return { presets: ['babel-preset-expo'] }
   return {
     presets: [['babel-preset-expo', { worklets: false, reanimated: false }]],
-    // A browser runs animations in the page itself: without what phones hand to their own thread, the script
-    // is a sixth smaller. The plugin writes into its options, which would undo the unit tests' cache.
+    // Browsers have no UI thread for animations. Leaving out its data makes the script a sixth smaller. Not for Jest:
+    // the plugin (react-native-worklets 0.10.1) changes its options, which would invalidate Jest's cache.
     plugins: [['react-native-worklets/plugin', { omitNativeOnlyData: true }]],
   }
 }

@@ -1,4 +1,4 @@
-// Unit tests run the browser's twins of the platform layer, as the browser tests do.
+// Unit tests use the browser version of each module (`name.web.ts`).
 const preset = require('jest-expo/web/jest-preset')
 
 module.exports = {
@@ -7,6 +7,6 @@ module.exports = {
   testMatch: ['<rootDir>/{src,service,scripts,e2e}/**/*.test.{ts,tsx}'],
   moduleNameMapper: { ...preset.moduleNameMapper, '^@/(.*)$': '<rootDir>/src/$1' },
   restoreMocks: true,
-  // A busy machine takes its time. Files that start a database or a service allow themselves more.
+  // Generous, for busy machines. Tests that start a database or a service set a longer one.
   testTimeout: 20_000,
 }

@@ -1,4 +1,5 @@
-// Measures the production build. No test: the figures depend on the machine.
+// npm run bench: measures the production build. The results depend on the machine, so it never fails.
+// npm run bench -- player: runs only `bench/player.ts`.
 import { spawnSync } from 'node:child_process'
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
@@ -9,8 +10,8 @@ installPackages()
 const env = { ...process.env, CHROMIUM_PATH: ensureBrowser() }
 await buildWeb()
 
-const wanted = process.argv[2] ?? ''
-for (const file of readdirSync(join(root, 'scripts/bench')).filter((name) => name.startsWith(wanted))) {
+const [, , prefix = ''] = process.argv
+for (const file of readdirSync(join(root, 'scripts/bench')).filter((name) => name.startsWith(prefix))) {
   console.log(`\n── ${file.replace('.ts', '')}`)
   spawnSync(process.execPath, ['--import', 'tsx', join(root, 'scripts/bench', file)], {
     env,

@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import { join, relative } from 'node:path'
 import { promisify } from 'node:util'
 import { brotliCompress, constants } from 'node:zlib'
@@ -15,40 +16,31 @@ const listFiles = (folder) =>
     .map((entry) => join(entry.parentPath, entry.name))
     .sort()
 
-/** One text for all that goes into the web app: sources, packages, configuration and its settings. */
-function stampSources() {
-  const hash = createHash('sha256')
-  const files = [
-    'main.ts',
-    'index.ts',
-    'app.config.ts',
-    'babel.config.js',
-    'metro.config.js',
-    'package-lock.json',
+/** Returns a hash of everything that a bundle is made of: the app's configuration, its sources and its packages. */
+export function stampSources() {
+  const files = ['main.ts', 'index.ts', 'babel.config.js', 'metro.config.js', 'package-lock.json']
+  const paths = [
+    ...files.map((name) => join(root, name)),
+    ...['src', 'public'].flatMap((name) => listFiles(join(root, name))),
   ]
-  const folders = ['src', 'public', 'config'].map((name) => join(root, name)).filter(existsSync)
-  const sources = folders.flatMap(listFiles).filter((file) => !/\.test\.tsx?$/.test(file))
-  for (const file of [...files.map((name) => join(root, name)).filter(existsSync), ...sources]) {
-    hash.update(relative(root, file)).update(readFileSync(file))
-  }
-  const configuration = readFileSync(join(root, 'app.config.ts'), 'utf8')
-  const settings = [...configuration.matchAll(/'([A-Z][A-Z_]+)'|process\.env\.([A-Z_]+)/g)].map(
-    ([, quoted, direct]) => quoted ?? direct,
-  )
-  for (const name of Object.keys(process.env).sort()) {
-    if (settings.some((setting) => name.startsWith(setting))) hash.update(`${name}=${process.env[name]}\n`)
+  // Loaded here, because this module is imported before the packages are installed.
+  const { getConfig } = createRequire(import.meta.url)('expo/config')
+  const { exp } = getConfig(root, { isPublicConfig: true })
+  const hash = createHash('sha256').update(JSON.stringify(exp))
+  for (const path of paths) {
+    if (!/\.test\.tsx?$/.test(path)) hash.update(relative(root, path)).update(readFileSync(path))
   }
   return hash.digest('hex')
 }
 
-/** The one that every start loads and runs. */
+/** The script that the page loads first. */
 export function findMainScript(folder) {
   const [, script] = readFileSync(join(folder, 'index.html'), 'utf8').match(/<script src="([^"]+)"/)
   return join(folder, script)
 }
 
-/** Lets Chromium compile the main script ahead, on another thread, instead of function by function. */
-function hintCompiler(folder) {
+/** Makes Chromium compile the whole main script in the background instead of each function at its first call. */
+function addCompileHint(folder) {
   const script = findMainScript(folder)
   writeFileSync(script, `//# allFunctionsCalledOnLoad\n${readFileSync(script, 'utf8')}`)
 }
@@ -59,29 +51,29 @@ async function compressFiles(folder) {
   const files = listFiles(folder).filter((file) => /\.(js|css|html|json|ttf|svg)$/.test(file))
   await Promise.all(
     files.map(async (file) => {
-      const packed = await compress(readFileSync(file), { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } })
-      writeFileSync(`${file}.br`, packed)
+      const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
+      writeFileSync(`${file}.br`, await compress(readFileSync(file), { params }))
     }),
   )
 }
 
-/** A step that runs Expo's own tool. */
+/** A step for `runSteps` that runs Expo's command line tool. */
 export const expo = (name, ...args) => ({
   name,
   command: ['expo/bin/cli', ...args],
   env: { EXPO_NO_TELEMETRY: '1' },
 })
 
-/** Builds the web app into `dist/` unless it was built from the same sources before. */
+/** Builds the web app into `dist/`, unless nothing has changed since the last build. */
 export async function buildWeb() {
   const stamp = stampSources()
   if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return
-  // Built beside the old one, which stays in use until the new one is whole.
-  const fresh = join(root, 'node_modules/.cache/web-build')
-  await runSteps([expo('web build', 'export', '--platform', 'web', '--output-dir', fresh)])
-  hintCompiler(fresh)
-  await compressFiles(fresh)
-  writeFileSync(join(fresh, '.built-from'), stamp)
+  // Built in another folder, so that a running service can use the old app until the new one is complete.
+  const newFolder = join(root, 'node_modules/.cache/web-build')
+  await runSteps([expo('web build', 'export', '--platform', 'web', '--output-dir', newFolder)])
+  addCompileHint(newFolder)
+  await compressFiles(newFolder)
+  writeFileSync(join(newFolder, '.built-from'), stamp)
   rmSync(webFolder, { recursive: true, force: true })
-  renameSync(fresh, webFolder)
+  renameSync(newFolder, webFolder)
 }

@@ -1,5 +1,5 @@
-// The import rules of the house: layers look downwards only, a feature uses another one through its front
-// door, native packages stay in the platform layer, and nothing runs in circles.
+// Checks the import rules of `src/`: a layer only imports lower ones, other features are imported through their index.ts,
+// only platform/ imports packages with native code, and there are no circular imports.
 import { readdirSync, readFileSync, statSync } from 'node:fs'
 import { dirname, join, relative, resolve, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -7,7 +7,7 @@ import ts from 'typescript'
 
 const src = fileURLToPath(new URL('../src', import.meta.url))
 
-/** From the top downwards: a layer imports only what stands below it. */
+/** Folders of `src/`, from the highest layer to the lowest. */
 const layers = [
   'app',
   'modules',
@@ -24,8 +24,8 @@ const layers = [
   'assets',
 ]
 
-/** These draw or animate and behave alike everywhere; all other packages with native code are the platform's. */
-const drawingPackages = new Set([
+/** Packages with native code that behave the same on phones and in browsers, so every layer may import them. */
+const crossPlatformPackages = new Set([
   'expo-blur',
   'expo-image',
   'expo-linear-gradient',
@@ -40,7 +40,7 @@ const drawingPackages = new Set([
 ])
 
 const isNativePackage = (name: string) =>
-  !drawingPackages.has(name) &&
+  !crossPlatformPackages.has(name) &&
   /^(expo(-|$)|react-native-|@react-native-|@sentry\/react-native|@iterable\/)/.test(name)
 
 function sourceFiles(folder: string): string[] {
@@ -53,13 +53,13 @@ function sourceFiles(folder: string): string[] {
 
 const isFile = (path: string) => statSync(path, { throwIfNoEntry: false })?.isFile() ?? false
 
-function resolveInside(from: string, specifier: string): string | undefined {
+function resolveInSrc(from: string, specifier: string): string | undefined {
   const base = specifier.startsWith('@/') ? join(src, specifier.slice(2)) : resolve(dirname(from), specifier)
   const endings = ['', '.ts', '.tsx', '.web.ts', '.web.tsx', `${sep}index.ts`, `${sep}index.tsx`]
   return endings.map((ending) => base + ending).find(isFile)
 }
 
-/** Folders of this name hold what no screen needs: an import from outside would put it into the app's bundles. */
+/** Code in these folders is used by other clients of the contract, and must stay out of the app's bundles. */
 const isUnbundled = (name: string) => name.split(sep).includes('unbundled')
 
 interface Import {
@@ -67,7 +67,7 @@ interface Import {
   typeOnly: boolean
 }
 
-/** What a file imports and re-exports, at its top or later by a call of `import()`. */
+/** Lists imports, re-exports and calls of `import()`. */
 function findImports(source: ts.SourceFile): Import[] {
   const found: Import[] = []
   const add = (specifier: ts.Node | undefined, typeOnly: boolean) => {
@@ -87,31 +87,31 @@ function findImports(source: ts.SourceFile): Import[] {
   return found
 }
 
-const faults: string[] = []
-/** Imports that remain at run time; types alone make no circle. */
-const graph = new Map<string, string[]>()
+const errors: string[] = []
+/** Imported files by file, without type imports, which don't exist at run time. */
+const importsByFile = new Map<string, string[]>()
 
 for (const file of sourceFiles(src)) {
   const name = relative(src, file)
   const [layer, feature] = name.split(sep) as [string, string]
   const source = ts.createSourceFile(file, readFileSync(file, 'utf8'), ts.ScriptTarget.Latest)
   const targets: string[] = []
-  graph.set(file, targets)
+  importsByFile.set(file, targets)
 
-  const [, phoneModule, ending] = /^(.*)\.web(\.tsx?)$/.exec(file) ?? []
-  if (phoneModule && !isFile(phoneModule + ending)) {
-    faults.push(`${name}: the bundler finds a browser's twin only beside a module with the same ending`)
+  const [, modulePath, ending] = /^(.*)\.web(\.tsx?)$/.exec(file) ?? []
+  if (modulePath && !isFile(modulePath + ending)) {
+    errors.push(`${name}: needs a module without ".web" beside it, also ending in ${ending}`)
   }
 
   for (const { specifier, typeOnly } of findImports(source)) {
     if (!specifier.startsWith('.') && !specifier.startsWith('@/')) {
       const packageName = specifier.split('/', specifier.startsWith('@') ? 2 : 1).join('/')
       if (layer !== 'platform' && !typeOnly && isNativePackage(packageName)) {
-        faults.push(`${name}: "${packageName}" has native code and belongs behind a module of platform/`)
+        errors.push(`${name}: "${packageName}" has native code, so only platform/ may import it`)
       }
       continue
     }
-    const target = resolveInside(file, specifier)
+    const target = resolveInSrc(file, specifier)
     if (!target) continue
     if (!typeOnly) targets.push(target)
 
@@ -119,38 +119,38 @@ for (const file of sourceFiles(src)) {
     const [targetLayer, targetFeature] = targetName.split(sep) as [string, string]
     if (targetLayer !== layer) {
       if (layers.indexOf(targetLayer) < layers.indexOf(layer)) {
-        faults.push(`${name}: imports upwards from ${targetName}`)
+        errors.push(`${name}: imports ${targetName}, which is in a higher layer`)
       }
       if ((layer === 'contract' || layer === 'platform') && targetLayer !== 'assets') {
-        faults.push(`${name}: ${layer}/ stands alone, but imports ${targetName}`)
+        errors.push(`${name}: imports ${targetName}, but ${layer}/ must not import other layers`)
       }
     }
     if (isUnbundled(targetName) && !isUnbundled(name) && !typeOnly) {
-      faults.push(`${name}: imports what the app doesn't bundle, ${targetName}`)
+      errors.push(`${name}: imports ${targetName}, which must stay out of the app's bundles`)
     }
     if (targetLayer === 'ui-kit' && layer !== 'ui-kit' && targetName !== join('ui-kit', 'index.ts')) {
-      faults.push(`${name}: reaches into the UI kit; import its index`)
+      errors.push(`${name}: imports ${targetName}; use the index of ui-kit/ instead`)
     }
     const crossesFeature = targetLayer === 'modules' && (layer !== 'modules' || feature !== targetFeature)
     if (crossesFeature && !/^index\.tsx?$/.test(targetName.split(sep).slice(2).join(sep))) {
-      faults.push(`${name}: reaches into the feature ${targetFeature}; import its index`)
+      errors.push(`${name}: imports ${targetName}; use the index of modules/${targetFeature}/ instead`)
     }
   }
 }
 
-const finished = new Set<string>()
-function findCircle(file: string, trail: string[]) {
-  const start = trail.indexOf(file)
+const checked = new Set<string>()
+function findCircularImports(file: string, importers: string[]) {
+  const start = importers.indexOf(file)
   if (start >= 0) {
-    const circle = [...trail.slice(start), file].map((path) => relative(src, path))
-    faults.push(`circle: ${circle.join(' → ')}`)
+    const circle = [...importers.slice(start), file].map((path) => relative(src, path))
+    errors.push(`circular import: ${circle.join(' → ')}`)
     return
   }
-  if (finished.has(file)) return
-  for (const target of graph.get(file) ?? []) findCircle(target, [...trail, file])
-  finished.add(file)
+  if (checked.has(file)) return
+  for (const target of importsByFile.get(file) ?? []) findCircularImports(target, [...importers, file])
+  checked.add(file)
 }
-for (const file of graph.keys()) findCircle(file, [])
+for (const file of importsByFile.keys()) findCircularImports(file, [])
 
-for (const fault of faults) console.error(fault)
-process.exit(faults.length > 0 ? 1 : 0)
+for (const error of errors) console.error(error)
+process.exit(errors.length > 0 ? 1 : 0)

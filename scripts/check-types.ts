@@ -1,5 +1,5 @@
-// Checks all types, with those that no source holds: the routes, and that a browser's twin offers what the phones'
-// module offers. What it would lack is undefined there, and nothing else would say so.
+// Runs the type check. First generates the types of all routes, and a file that compares each `name.web.ts` with its
+// `name.ts`: the compiler only sees the latter, so a missing export would otherwise be undefined in browsers.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
@@ -13,14 +13,14 @@ const run = (file: string, ...args: string[]) =>
     encoding: 'utf8',
   })
 
-function compareTwins() {
-  const twins = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
+function makeWebModuleTypes() {
+  const modules = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
     .filter((path) => /\.web\.tsx?$/.test(path))
     .map((path) => `../../src/${path.replaceAll('\\', '/').replace(/\.web\.tsx?$/, '')}`)
-  return twins
+  return modules
     .map(
-      (twin, index) =>
-        `export const twin${index}: typeof import('${twin}') = {} as typeof import('${twin}.web')\n`,
+      (path, index) =>
+        `export const module${index}: typeof import('${path}') = {} as typeof import('${path}.web')\n`,
     )
     .join('')
 }
@@ -28,7 +28,7 @@ function compareTwins() {
 try {
   run('expo/bin/cli', 'customize', 'tsconfig.json')
   mkdirSync(join(root, '.expo/types'), { recursive: true })
-  writeFileSync(join(root, '.expo/types/twins.ts'), compareTwins())
+  writeFileSync(join(root, '.expo/types/twins.ts'), makeWebModuleTypes())
   run('typescript/bin/tsc', '--noEmit')
 } catch (error) {
   const { stdout, stderr } = error as { stdout?: string; stderr?: string }

@@ -1,9 +1,9 @@
 const { TestEnvironment } = require('jest-environment-jsdom')
 
-// Freeing its memory takes a worker longer than Jest waits, which then warns of a leak.
+// A worker frees its memory so slowly when it exits that Jest would report a leak.
 if (process.argv[1]?.includes('jest-worker')) process.on('exit', () => process.exit())
 
-/** A page like jsdom's, with what browsers have and jsdom lacks. */
+/** Adds globals that all browsers have but jsdom lacks. */
 module.exports = class extends TestEnvironment {
   async setup() {
     await super.setup()
@@ -18,7 +18,7 @@ module.exports = class extends TestEnvironment {
       ReadableStream,
     }
     for (const [name, value] of Object.entries(missing)) this.global[name] ??= value
-    // The one that `fetch` accepts.
+    // Node's `fetch` rejects the signals of jsdom's own `AbortController`.
     Object.assign(this.global, { AbortController, AbortSignal })
     this.global.crypto = globalThis.crypto
     this.global.matchMedia ??= (media) => Object.assign(new EventTarget(), { media, matches: false })

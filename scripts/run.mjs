@@ -2,44 +2,51 @@ import { spawn } from 'node:child_process'
 import { join } from 'node:path'
 import { root } from './setup.mjs'
 
-/** Runs one step and collects what it prints, so that steps side by side don't mix their lines. */
-function runStep({ name, command, env }) {
+/** The number of passed tests in the output of Jest or Playwright. */
+const countPassed = (output) =>
+  [...output.matchAll(/^(?:Tests:.*?| +)(\d+) passed/gm)].reduce((sum, [, count]) => sum + Number(count), 0)
+
+/** `command` is a file in `node_modules` and its arguments. The output is collected, because steps run in parallel. */
+function runStep({ name, command: [file, ...args], env, show = false }) {
   const started = Date.now()
   return new Promise((resolve) => {
-    const [file, ...args] = command
     const child = spawn(process.execPath, [join(root, 'node_modules', file), ...args], {
       cwd: root,
       env: { ...process.env, ...env },
       stdio: ['ignore', 'pipe', 'pipe'],
     })
-    const lines = []
-    child.stdout.on('data', (data) => lines.push(data))
-    child.stderr.on('data', (data) => lines.push(data))
+    const chunks = []
+    child.stdout.on('data', (chunk) => chunks.push(chunk))
+    child.stderr.on('data', (chunk) => chunks.push(chunk))
     child.on('close', (code) => {
+      const output = Buffer.concat(chunks).toString().trimEnd()
+      const passed = countPassed(output)
       const seconds = ((Date.now() - started) / 1000).toFixed(1)
-      console.log(`${code === 0 ? '✓' : '✗'} ${name} (${seconds} s)`)
-      resolve({ name, code, output: Buffer.concat(lines).toString() })
+      console.log(`${code === 0 ? '✓' : '✗'} ${name}${passed ? `: ${passed} passed` : ''} (${seconds} s)`)
+      resolve({ name, passed, hasFailed: code !== 0, output: show || code !== 0 ? output : '' })
     })
   })
 }
 
-/** Runs steps side by side and gives their output; prints that of failing ones, and of `show`n ones always. */
+/**
+ * Runs steps in parallel and returns the number of passed tests. Prints the output of steps that fail or have `show`, and
+ * exits if any has failed.
+ */
 export async function runSteps(steps) {
+  console.log(`Running: ${steps.map(({ name }) => name).join(', ')} …`)
   const results = await Promise.all(steps.map(runStep))
-  const failed = results.filter((result) => result.code !== 0)
-  for (const [index, result] of results.entries()) {
-    if (result.code !== 0 || steps[index].show) console.log(`\n── ${result.name}\n${result.output.trimEnd()}`)
-  }
+  for (const { name, output } of results) if (output) console.log(`\n── ${name}\n${output}\n`)
+  const failed = results.filter(({ hasFailed }) => hasFailed)
   if (failed.length > 0) {
-    console.error(`\nFailed: ${failed.map((result) => result.name).join(', ')}`)
+    console.error(`\nFailed: ${failed.map(({ name }) => name).join(', ')}`)
     process.exit(1)
   }
-  return results
+  return results.reduce((sum, { passed }) => sum + passed, 0)
 }
 
-const types = { name: 'types', command: ['tsx/dist/cli.mjs', 'scripts/check-types.ts'] }
-const lint = { name: 'lint', command: ['@biomejs/biome/bin/biome', 'check', '--error-on-warnings'] }
-const imports = { name: 'imports', command: ['tsx/dist/cli.mjs', 'scripts/check-imports.ts'] }
-const unitTests = { name: 'unit tests', command: ['jest/bin/jest.js'], show: true }
-
-export const quickSteps = [types, lint, imports, unitTests]
+export const quickSteps = [
+  { name: 'types', command: ['tsx/dist/cli.mjs', 'scripts/check-types.ts'] },
+  { name: 'lint', command: ['@biomejs/biome/bin/biome', 'check', '--error-on-warnings'] },
+  { name: 'import rules', command: ['tsx/dist/cli.mjs', 'scripts/check-imports.ts'] },
+  { name: 'unit tests', command: ['jest/bin/jest.js'] },
+]

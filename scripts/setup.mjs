@@ -1,5 +1,4 @@
-// What a machine with only Node and git still lacks: the packages, and a browser for the tests.
-// Plain Node, since it runs before anything is installed.
+// Installs what the other scripts need. Uses only Node itself, because it runs before the packages are installed.
 import { execFileSync, spawnSync } from 'node:child_process'
 import { copyFileSync, existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
@@ -7,52 +6,50 @@ import { fileURLToPath } from 'node:url'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
-// `.env` holds the settings of a release. What these commands build and start talks to the local service.
+// `.env` has the settings of a release, but these scripts build an app for the local service.
 process.env.EXPO_NO_DOTENV = '1'
 
 const lockFile = join(root, 'package-lock.json')
-const installedLock = join(root, 'node_modules', '.installed-lock.json')
+const installedLockFile = join(root, 'node_modules', '.installed-lock.json')
 
+/** Installs the packages again whenever `package-lock.json` has changed. */
 export function installPackages() {
   const [major, minor] = process.versions.node.split('.').map(Number)
   if (major < 20 || (major === 20 && minor < 19)) {
-    fail(`Node 20.19 or newer is needed; this is ${process.versions.node}.`)
+    fail(`This project needs Node 20.19 or newer. You have ${process.versions.node}.`)
   }
-  const installed = existsSync(installedLock) && readFileSync(installedLock, 'utf8')
-  if (installed === readFileSync(lockFile, 'utf8')) return
-  console.log('Installing packages …')
-  const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm'
-  const result = spawnSync(npm, ['ci'], { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' })
-  if (result.status !== 0) fail('The packages could not be installed: see the lines above.')
-  copyFileSync(lockFile, installedLock)
+  const installedLock = existsSync(installedLockFile) && readFileSync(installedLockFile, 'utf8')
+  if (installedLock === readFileSync(lockFile, 'utf8')) return
+  console.log('Installing packages. This takes a minute or two …')
+  const isWindows = process.platform === 'win32'
+  const npm = isWindows ? 'npm.cmd' : 'npm'
+  const { status } = spawnSync(npm, ['ci'], { cwd: root, stdio: 'inherit', shell: isWindows })
+  if (status !== 0) fail('Installing the packages failed. See the messages above.')
+  copyFileSync(lockFile, installedLockFile)
 }
 
 const browserNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
-/** Where Chrome's installers put it on a Mac and on Windows: it is never on the PATH there. */
+/** On macOS and Windows, Chrome isn't on the PATH. */
 const { PROGRAMFILES, LOCALAPPDATA } = process.env
-const usualPlaces = [
+const defaultPaths = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   ...[PROGRAMFILES, LOCALAPPDATA].flatMap((folder) =>
     folder ? [join(folder, 'Google/Chrome/Application/chrome.exe')] : [],
   ),
 ]
 
-/** The full path of a Chromium: the setting CHROMIUM_PATH, else the first one on the PATH, else Chrome's own place. */
 export function findBrowser() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH
-  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
-    for (const name of browserNames) {
-      const path = join(folder, name)
-      if (existsSync(path)) return path
-    }
-  }
-  return usualPlaces.find((path) => existsSync(path))
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const candidates = folders.flatMap((folder) => browserNames.map((name) => join(folder, name)))
+  return [...candidates, ...defaultPaths].find((path) => existsSync(path))
 }
 
+/** Returns the path of Chromium or Chrome. Installs Chromium if that is possible without asking for a password. */
 export function ensureBrowser() {
-  const found = findBrowser()
-  if (found) return found
+  const browser = findBrowser()
+  if (browser) return browser
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium …')
     try {
@@ -61,15 +58,15 @@ export function ensureBrowser() {
         stdio: ['ignore', 'ignore', 'inherit'],
       })
     } catch {
-      // The sentence below says what to do.
+      // The message below says what to do.
     }
     const installed = findBrowser()
     if (installed) return installed
   }
-  fail('The browser tests need Chromium or Chrome: install one, or set CHROMIUM_PATH to where it is.')
+  fail('The browser tests need Chromium or Chrome. Install one, or set CHROMIUM_PATH to its path.')
 }
 
-export function fail(sentence) {
-  console.error(`\n${sentence}`)
+export function fail(message) {
+  console.error(`\n${message}`)
   process.exit(1)
 }

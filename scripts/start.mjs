@@ -1,5 +1,5 @@
-// npm start: everything that the app needs on this machine, and the app itself in a browser.
-// npm run dev: the same with Expo's development server, which shows changes at once and serves phones too.
+// npm start: starts the local service, which also serves the web app.
+// npm run dev: the same with Expo's development server, so that changes show immediately and phones can connect.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
@@ -13,10 +13,10 @@ const developmentServer = process.argv.includes('--dev') ? 'http://localhost:808
 const service = spawn(process.execPath, ['--import', 'tsx', join(root, 'service/main.ts')], {
   cwd: root,
   env: { DATA_FOLDER: join(root, 'data'), WEB_APP: developmentServer ?? webFolder, ...process.env },
-  // With this channel the service notices when this process is gone, however that ended.
+  // The service stops when its IPC channel closes, even if this process is killed.
   stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
 })
-// The service saves what it holds; this process ends after it.
+// The service needs time to save its data, so this process exits after it.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => service.kill(signal))
 service.on('exit', (code) => process.exit(code ?? 1))
 
@@ -30,9 +30,9 @@ function startDevelopmentServer() {
   process.on('exit', () => expo.kill())
 }
 
-const [[line]] = await Promise.all([
+const [[output]] = await Promise.all([
   once(service.stdout, 'data'),
   developmentServer ? startDevelopmentServer() : buildWeb(),
 ])
-const [url] = String(line).match(/http\S+/) ?? fail('The service did not start: see the lines above.')
-console.log(`Ready: ${url}`)
+const [url] = String(output).match(/http\S+/) ?? fail('The service did not start. See the messages above.')
+console.log(`Ready: ${url}\nPress Ctrl+C to stop.`)

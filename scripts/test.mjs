@@ -1,5 +1,4 @@
-// Everything that must hold before a change lands.
-
+// npm test: all checks and tests. Run it before you merge a change.
 import { phoneBundles, phones } from '../e2e/phones/steps.mjs'
 import { buildWeb } from './build-web.mjs'
 import { quickSteps, runSteps } from './run.mjs'
@@ -7,22 +6,17 @@ import { checkScriptSize } from './script-size.mjs'
 import { ensureBrowser, installPackages } from './setup.mjs'
 
 installPackages()
-const browser = ensureBrowser()
-
-const started = Date.now()
-const checked = await runSteps(quickSteps)
-await Promise.all([buildWeb(), runSteps([phoneBundles])])
-checkScriptSize()
 const browserTests = {
   name: 'browser tests',
   command: ['@playwright/test/cli.js', 'test', '--config', 'e2e/playwright.config.ts'],
-  env: { CHROMIUM_PATH: browser },
-  show: true,
+  env: { CHROMIUM_PATH: ensureBrowser() },
 }
-const proven = await runSteps([browserTests, phones])
 
-const passed = [...checked, ...proven]
-  .flatMap(({ output }) => [...output.matchAll(/^(?:Tests:.*?| +)(\d+) passed/gm)])
-  .reduce((sum, [, count]) => sum + Number(count), 0)
-console.log(`\nAll green after ${Math.round((Date.now() - started) / 1000)} s`)
-console.log(`${passed} passed, 0 failed`)
+const started = Date.now()
+const quickPassed = await runSteps(quickSteps)
+await Promise.all([buildWeb(), runSteps([phoneBundles])])
+checkScriptSize()
+const slowPassed = await runSteps([browserTests, phones])
+
+console.log(`\nAll checks passed after ${Math.round((Date.now() - started) / 1000)} s`)
+console.log(`${quickPassed + slowPassed} passed, 0 failed`)

@@ -48,6 +48,8 @@ export async function checkProjects() {
   const privacy = 'PrivacyInfo.xcprivacy in Resources'
   deepStrictEqual(found, [[privacy, 'branch.json in Resources'], [privacy]])
 
+  match(readFileSync(join(folder, 'android/app/src/main/assets/branch.json'), 'utf8'), /deferInit/)
+
   // Android opens an app that it has ended with its first link or push, however old.
   const activity = join(folder, 'android/app/src/main/java/com/morvelatv/app/MainActivity.kt')
   match(readFileSync(activity, 'utf8'), /savedInstanceState != null\) \{\s+intent = [\s\S]*super\.onCreate\(/)

@@ -5,7 +5,7 @@ import { Icon } from './Icon'
 import { PressableOpacity } from './PressableOpacity'
 import { useSidePadding } from './window'
 
-/** In the header of a screen with nothing under it in its stack, such as one that a link has opened. */
+/** Header button for a screen without a previous one in its stack, for example because a link has opened it. */
 export function BackupBackButton({ defaultTo }: { defaultTo: Href }) {
   const { t } = useTranslation()
   const sidePadding = useSidePadding()
@@ -14,7 +14,7 @@ export function BackupBackButton({ defaultTo }: { defaultTo: Href }) {
       onPress={() => router.replace(defaultTo)}
       hitSlop={20}
       aria-label={t('back')}
-      // Phones keep the distance by themselves.
+      // On phones the header adds this margin.
       style={isWeb && { marginLeft: sidePadding - 2, marginRight: 14 }}
     >
       <Icon name="chevron-back-outline" size={22} />

@@ -33,14 +33,14 @@ beforeEach(() => {
   calls.length = 0
 })
 
-/** Pulls the panel down by so many units; the answer lets it go. */
-function pull(shift: number) {
+/** Drags the panel down. Returns a function that releases it. */
+function drag(shift: number) {
   const { onChange, onEnd } = gesture.handlers
   act(() => onChange?.({ changeY: shift } as GestureUpdateEvent & { changeY: number }))
   return () => act(() => onEnd?.({} as never, true))
 }
 
-test('closes once, however often it is asked to', () => {
+test('closes once although it is asked several times', () => {
   const { rerender } = render(<Sheet />)
   pressClose()
   pressClose()
@@ -51,7 +51,7 @@ test('closes once, however often it is asked to', () => {
   expect(calls).toEqual(['afterClose'])
 })
 
-test('tells each of its openings', () => {
+test('calls `afterClose` once for each opening', () => {
   const { rerender } = render(<Sheet hidden />)
   expect(isOpen()).toBe(false)
   for (const hidden of [false, true, false, true]) {
@@ -62,7 +62,7 @@ test('tells each of its openings', () => {
   expect(calls).toEqual(['afterClose', 'afterClose'])
 })
 
-test('opened again while it slides out, it ends the first opening and stays', () => {
+test('stays open if it is opened again while it slides out', () => {
   const { rerender } = render(<Sheet />)
   rerender(<Sheet hidden />)
   rerender(<Sheet />)
@@ -71,7 +71,7 @@ test('opened again while it slides out, it ends the first opening and stays', ()
   expect(calls).toEqual(['afterClose'])
 })
 
-test('stays open while `beforeClose` says so', () => {
+test('stays open while `beforeClose` returns true', () => {
   let isTyping = true
   const beforeClose = () => isTyping
   const { rerender } = render(<Sheet beforeClose={beforeClose} />)
@@ -86,7 +86,7 @@ test('stays open while `beforeClose` says so', () => {
   expect(calls).toEqual(['afterClose'])
 })
 
-test('says nothing when it is removed with its screen', () => {
+test('does not call `afterClose` when it is unmounted', () => {
   const { unmount } = render(<Sheet />)
   unmount()
   wait()
@@ -96,21 +96,21 @@ test('says nothing when it is removed with its screen', () => {
 test.each([
   { shift: 40, closes: false },
   { shift: 60, closes: true },
-])('pulled down by $shift and let go, it closes unasked: $closes', ({ shift, closes }) => {
+])('closes without calling `beforeClose` after a drag by $shift: $closes', ({ shift, closes }) => {
   render(<Sheet beforeClose={() => true} />)
-  pull(shift)()
+  drag(shift)()
   wait()
   expect(isOpen()).toBe(!closes)
   expect(calls).toEqual(closes ? ['afterClose'] : [])
 })
 
-test('hidden while a finger holds it, it closes when the finger lets go', () => {
+test('closes when the finger is lifted if it was hidden during a drag', () => {
   const { rerender } = render(<Sheet />)
-  const letGo = pull(40)
+  const release = drag(40)
   rerender(<Sheet hidden />)
   wait()
   expect(isOpen()).toBe(true)
-  letGo()
+  release()
   wait()
   expect(isOpen()).toBe(false)
 })

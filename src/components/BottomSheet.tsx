@@ -20,28 +20,28 @@ import { useIsLandscape, useSidePadding } from './window'
 
 export type BottomSheetProps = {
   children?: ReactNode
-  /** Turning true closes the sheet, turning false opens it. */
+  /** Changing to true closes the sheet, changing to false opens it. */
   hidden?: boolean
-  /** The sheet has slid in. */
+  /** Called when the sheet has slid in. */
   afterOpen?: () => void
-  /** Asked before a close, but not after a drag; answering true keeps the sheet open. */
+  /** Called before the sheet closes, except after a drag. Returning true keeps it open. */
   beforeClose?: () => boolean | undefined
-  /** Called once for each opening, when the sheet has slid out; not when it is removed with its screen. */
+  /** Called when the sheet has slid out, but not when it is unmounted. */
   afterClose?: () => void
   disableGesture?: boolean
   noBackdrop?: boolean
-  /** Leaves the close icon out. */
+  /** Hides the close icon. */
   shouldNotGoBack?: boolean
-  /** Screens put the keyboard's height here. */
+  /** For example the height of the keyboard. */
   additionalBottomPadding?: number
-  /** Width of the panel in landscape, where it stands at the right edge. */
+  /** Width of the panel in landscape, where it is at the right edge. */
   width?: DimensionValue
   containerStyle?: StyleProp<ViewStyle>
 }
 
 /** A panel that slides up over its parent and can be dragged down to close. */
 export function BottomSheet({ hidden = false, ...props }: BottomSheetProps) {
-  /** Number of the opening on screen, 0 while closed. */
+  /** Number of the current opening, 0 while the sheet is closed. */
   const [opening, setOpening] = useState(hidden ? 0 : 1)
   const count = useRef(1)
   const open = () => setOpening(++count.current)
@@ -60,7 +60,7 @@ export function BottomSheet({ hidden = false, ...props }: BottomSheetProps) {
           key={opening}
           {...props}
           hidden={hidden}
-          onOver={(isWantedAgain) => (isWantedAgain ? open() : setOpening(0))}
+          onClosed={(shouldReopen) => (shouldReopen ? open() : setOpening(0))}
         />
       )}
       <TouchShield key={`${opening} ${hidden}`} />
@@ -68,7 +68,7 @@ export function BottomSheet({ hidden = false, ...props }: BottomSheetProps) {
   )
 }
 
-type OpenSheetProps = BottomSheetProps & { onOver: (isWantedAgain: boolean) => void }
+type OpenSheetProps = BottomSheetProps & { onClosed: (shouldReopen: boolean) => void }
 
 function OpenSheet({
   children,
@@ -82,28 +82,28 @@ function OpenSheet({
   additionalBottomPadding = 0,
   width = '50%',
   containerStyle,
-  onOver,
+  onClosed,
 }: OpenSheetProps) {
   const insets = useSafeAreaInsets()
   const panel = useRef<View>(null)
   const isLandscape = useIsLandscape()
   const sidePadding = useSidePadding(isLandscape ? 0.5 : 1)
-  // An iPhone's camera may lie in the panel.
+  // In landscape the camera cutout of an iPhone can overlap the panel.
   const rightInset = isLandscape ? insets.right : 0
-  // Where the screen has no inset, what the sheet holds keeps as far from the edge as at the sides.
+  // The panel extends `OVER_DRAG` below the screen. On screens without an inset this leaves `SCREEN_PADDING` visible.
   const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
-  const state = useRef<'open' | 'leaving' | 'over'>('open')
+  const state = useRef<'open' | 'closing' | 'closed'>('open')
 
-  function end(isWantedAgain = false) {
-    if (state.current === 'over') return
-    state.current = 'over'
+  function end(shouldReopen = false) {
+    if (state.current === 'closed') return
+    state.current = 'closed'
     afterClose?.()
-    onOver(isWantedAgain)
+    onClosed(shouldReopen)
   }
 
   function close() {
     if (state.current !== 'open' || beforeClose?.()) return
-    state.current = 'leaving'
+    state.current = 'closing'
     motion.slideOut()
   }
 
@@ -117,9 +117,9 @@ function OpenSheet({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of `hidden` closes the sheet
   useEffect(() => {
-    // A pulled panel is either let go, which asks again, or slides out by itself.
+    // During a drag this waits for the release, which closes the panel or calls `onReleased`.
     if (hidden && !motion.isPulled()) close()
-    if (!hidden && state.current === 'leaving') end(true)
+    if (!hidden && state.current === 'closing') end(true)
   }, [hidden])
 
   useModalFocus(panel, { isActive: !noBackdrop, onEscape: close })

@@ -6,7 +6,7 @@ import { Text } from './Text'
 const one = <Text>1</Text>
 const two = <Text>2</Text>
 
-/** What stands in the stack, a gap as "-". */
+/** Renders the stack as text, with "-" for each gap. */
 function draw(children: ReactNode) {
   const { container } = render(<BoxStack space="sm">{children}</BoxStack>)
   return [...(container.firstElementChild?.children ?? [])].map((child) => child.textContent || '-').join('')
@@ -14,12 +14,12 @@ function draw(children: ReactNode) {
 
 test.each([
   { name: 'one child', children: one, drawn: '1' },
-  { name: 'nothing', children: undefined, drawn: '' },
+  { name: 'no children', children: undefined, drawn: '' },
   { name: 'empty children only', children: [null, false, true, 0, ''], drawn: '' },
-  { name: 'a condition that came out false', children: [one, false, two], drawn: '1-2' },
+  { name: 'a false condition', children: [one, false, two], drawn: '1-2' },
   { name: 'a list beside a child', children: [[one, two], one], drawn: '1-2-1' },
   {
-    name: 'a fragment, which is one child',
+    name: 'a fragment, which counts as one child',
     children: [
       one,
       <>
@@ -29,7 +29,7 @@ test.each([
     ],
     drawn: '1-21',
   },
-])('gaps stand between the children: $name', ({ children, drawn }) => {
+])('puts gaps between the children: $name', ({ children, drawn }) => {
   jest.spyOn(console, 'error').mockImplementation() // lists without keys
   expect(draw(children)).toBe(drawn)
 })

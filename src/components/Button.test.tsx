@@ -9,7 +9,7 @@ function draw(props: ButtonProps) {
 
 test.each([
   { name: 'fades while pressed', props: {}, opacity: '0.3' },
-  { name: 'shows no press once it can load', props: { isLoading: false }, opacity: '1' },
+  { name: 'does not fade if `isLoading` is passed', props: { isLoading: false }, opacity: '1' },
 ])('$name', ({ props, opacity }) => {
   jest.useFakeTimers()
   const { button } = draw(props)
@@ -19,8 +19,13 @@ test.each([
 })
 
 test.each([
-  { name: 'is pressed', props: {}, presses: 1, labels: ['Play', 'now'] },
-  { name: 'is pressed before it loads', props: { isLoading: false }, presses: 1, labels: ['Play', 'now'] },
+  { name: 'calls `onPress`', props: {}, presses: 1, labels: ['Play', 'now'] },
+  {
+    name: 'calls `onPress` while `isLoading` is false',
+    props: { isLoading: false },
+    presses: 1,
+    labels: ['Play', 'now'],
+  },
   { name: 'ignores presses while disabled', props: { disabled: true }, presses: 0, labels: ['Play', 'now'] },
   {
     name: 'shows no label and ignores presses while loading',
@@ -31,7 +36,7 @@ test.each([
 ])('$name', ({ props, presses, labels }) => {
   const { button, onPress } = draw(props)
   fireEvent.click(button)
-  // A browser takes the keyboard's focus away from a disabled one.
+  // A loading button must not be disabled: browsers would take the keyboard focus away from it.
   expect(button.hasAttribute('disabled')).toBe(Boolean(props.disabled))
   expect(onPress).toHaveBeenCalledTimes(presses)
   expect(['Play', 'now'].filter((label) => screen.queryByText(label))).toEqual(labels)

@@ -16,7 +16,7 @@ import { Text } from './Text'
 import type { TypographySize, TypographyWeight } from './typography'
 
 export const DEFAULT_PADDING_VERTICAL = 10
-/** Room that screens keep for a button; the button itself is at least 46 high. */
+/** Height that screens reserve for a button. The button itself is at least 46 high. */
 export const DEFAULT_BUTTON_HEIGHT = 50
 
 export type ButtonProps = Pick<
@@ -26,7 +26,7 @@ export type ButtonProps = Pick<
   text?: string
   secondaryText?: string
   icon?: ReactNode
-  /** What a screen reader says in place of the texts. */
+  /** Replaces the texts for screen readers. */
   label?: string
   testID?: string
   textSize?: TypographySize
@@ -34,7 +34,7 @@ export type ButtonProps = Pick<
   textColor?: ColorValue
   textAlign?: TextStyle['textAlign']
   textDecorationLine?: TextStyle['textDecorationLine']
-  /** Lets a long text go on in further lines. */
+  /** Allows a long text to wrap. */
   wraps?: boolean
   color?: ColorValue
   paddingVertical?: DimensionValue
@@ -42,10 +42,10 @@ export type ButtonProps = Pick<
   minWidth?: DimensionValue
   minHeight?: DimensionValue
   disabled?: boolean
-  /** Passing it at all, true or false, takes the press feedback away. */
+  /** Passing any value, true or false, turns the press feedback off. */
   isLoading?: boolean
   onPress?: () => void
-  /** A shade fills the button over this many ms. */
+  /** Duration of a countdown, shown as a shade that fills the button. */
   animatedFillBackgroundCountDownMS?: number
   enableShimmer?: boolean
   shimmerDuration?: number
@@ -93,16 +93,16 @@ export function Button({
     size: textSize,
     weight: textWeight,
     paddingVertical: 1,
-    // A word that is longer than the button breaks, in browsers too.
+    // Allows browsers to break a word that is longer than the button.
     minWidth: 0,
-    // Whoever needs large letters needs all of them.
+    // Never truncate the text for viewers who have chosen a larger font.
     numberOfLines: useWindowDimensions().fontScale > 1 || wraps ? undefined : 1,
     selectable: false,
   }
 
   return (
     <PressableOpacity
-      // A disabled one would lose the keyboard's focus.
+      // Not disabled while it loads, because a disabled button loses the keyboard focus.
       onPress={isLoading ? ignorePress : onPress}
       disabled={disabled}
       hitSlop={5}

@@ -17,13 +17,13 @@ const widthInUnits = (...widths: (DimensionValue | undefined)[]) =>
 
 type CountDownFillProps = { duration: number; width?: DimensionValue; minWidth?: DimensionValue }
 
-/** Grows across the button while the time runs out. */
+/** A shade that fills the button while the time runs out. */
 export function CountDownFill({ duration, width, minWidth }: CountDownFillProps) {
   const target = widthInUnits(minWidth, width)
   const progress = useSharedValue(0)
 
   useEffect(() => {
-    // It tells the time that is left, so it moves for those who want less motion, too.
+    // Runs with reduced motion too, because it shows the remaining time.
     progress.value = withTiming(1, { duration, reduceMotion: ReduceMotion.Never })
   }, [duration, progress])
 
@@ -43,8 +43,8 @@ type ShimmerBandProps = {
 
 /** A band of light that crosses the button, waits, and crosses again. */
 export function ShimmerBand({ width, duration, delay, rotation, gradientStyle }: ShimmerBandProps) {
-  const isStill = useReducedMotion()
-  if (isStill) return null
+  const hasReducedMotion = useReducedMotion()
+  if (hasReducedMotion) return null
 
   const reach = widthInUnits(width)
   const at = (position: number) => ({ transform: [{ translateX: position * reach }, { rotate: rotation }] })

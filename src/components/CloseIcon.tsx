@@ -5,15 +5,15 @@ import { PressableOpacity } from './PressableOpacity'
 
 type CloseIconProps = Pick<ViewStyle, 'top' | 'right'> & { color?: ColorValue; onPress: () => void }
 
-/** The cross in the corner of sheets and modals. */
-export function CloseIcon({ color, onPress, ...place }: CloseIconProps) {
+/** The close button in the corner of sheets and modals. */
+export function CloseIcon({ color, onPress, ...position }: CloseIconProps) {
   const { t } = useTranslation()
   return (
     <PressableOpacity
       onPress={onPress}
       hitSlop={25}
       aria-label={t('dismiss')}
-      style={{ position: 'absolute', zIndex: 1, ...place }}
+      style={{ position: 'absolute', zIndex: 1, ...position }}
     >
       <Icon name="close" size={26} color={color} />
     </PressableOpacity>

@@ -10,7 +10,7 @@ type EmptyStateProps = {
   children?: ReactNode
 }
 
-/** One sentence in place of content that isn't there; `children` may offer a way on. */
+/** A message in place of missing content. `children` can offer an action. */
 export function EmptyState({ message, icon = 'film-outline', children }: EmptyStateProps) {
   return (
     <Box flex={1} alignItems="center" justifyContent="center" gap={16} padding={32}>

@@ -6,7 +6,7 @@ import { Icon } from './Icon'
 
 type ErrorStateProps = { message?: string; isRetrying?: boolean; onRetry?: () => void }
 
-/** Says that something failed; with `onRetry` it offers another try. */
+/** An error message, with a button to try again if `onRetry` is given. */
 export function ErrorState({ message, isRetrying, onRetry }: ErrorStateProps) {
   const { t } = useTranslation()
   return (

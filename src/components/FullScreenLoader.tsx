@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { colors } from './colors'
 import { LoadingSpinnerFullScreen } from './LoadingSpinner'
 
-/** Dims its parent and keeps presses from what lies beneath. */
+/** Dims its parent and blocks presses on it. */
 export const FullScreenLoader = () => (
   <View style={styles.cover}>
     <LoadingSpinnerFullScreen />

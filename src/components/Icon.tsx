@@ -10,14 +10,14 @@ type Glyph =
   | { family?: 'Ionicons'; name: keyof typeof Ionicons }
   | { family: 'Feather'; name: keyof typeof Feather }
   | { family: 'FontAwesome5'; name: keyof typeof FontAwesome5 }
-  /** The service names glyphs of this set. */
+  /** These names come from the service, so any string is possible. */
   | { family: 'SimpleLineIcons'; name: string }
 
 export type IconProps = Glyph & {
   size?: number
   color?: ColorValue
   style?: StyleProp<TextStyle>
-  /** What a screen reader says; without it the icon is decoration. */
+  /** For screen readers, which skip an icon without a label. */
   label?: string
 }
 
@@ -28,7 +28,7 @@ const findGlyph = (family: IconFamily, name: string): number | undefined => {
 
 export function Icon({ family = 'Ionicons', name, ...props }: IconProps) {
   const glyph = findGlyph(family, name)
-  // A glyph that the named set lacks may be in the main one.
+  // If the set has no such glyph, look for it in Ionicons.
   const shownFamily = glyph === undefined ? 'Ionicons' : family
   return (
     <FontGlyph

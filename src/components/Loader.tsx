@@ -1,7 +1,7 @@
 import { Box } from './Box'
 import { LoadingSpinner } from './LoadingSpinner'
 
-/** A spinner on the centre of its parent. */
+/** A spinner in the centre of its parent. */
 export function Loader({ isVisible }: { isVisible: boolean }) {
   if (!isVisible) return null
   return (

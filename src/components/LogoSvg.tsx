@@ -7,7 +7,7 @@ import { logoPath } from './logoPath'
 type LogoSvgProps = {
   scale?: number
   style?: StyleProp<ViewStyle>
-  /** The place that shows it. */
+  /** Where the logo is shown. */
   source?: 'header' | 'sign-in' | 'onboarding' | 'update-popup'
 }
 
@@ -18,10 +18,10 @@ const lyrePaths = [
   'M540 730C450 660 395 590 395 510C395 440 440 400 490 400C515 400 532 415 540 435C548 415 565 400 590 400C640 400 685 440 685 510C685 590 630 660 540 730Z',
 ]
 
-/** The logo of the running flavour. */
+/** The logo of the app flavour that was built. */
 export function LogoSvg({ scale = 1.1, style, source }: LogoSvgProps) {
   if (runtimeEnvVariables.appName === 'dusklyre') {
-    // On the update prompt it stands on a picture of the service's.
+    // Black on the update prompt, whose background is an image from the service.
     const color = source === undefined || source === 'update-popup' ? 'black' : 'white'
     return (
       <Svg width={24 * scale} height={24 * scale} viewBox="0 0 1080 1080" style={style} aria-hidden>

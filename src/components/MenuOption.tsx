@@ -16,10 +16,10 @@ type MenuOptionProps = {
   icon?: FeatherName
   size?: TypographySize
   hasRightChevron?: boolean
-  /** Marks the row as something new. */
+  /** A short label such as "NEW". */
   badge?: string
   isLoading?: boolean
-  /** It leads out of the app. */
+  /** Shows the icon for a link that leaves the app. */
   openRemoteUrl?: boolean
 }
 

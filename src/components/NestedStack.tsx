@@ -7,10 +7,10 @@ import { shieldedScreen } from './TouchShield'
 import { useCommonScreenOptions } from './useCommonScreenOptions'
 
 interface NestedStackProps {
-  /** Text key of the title of all screens that have none of their own. */
+  /** Title of the screens that set none of their own. */
   titleKey?: TextKey
   hidesHeader?: boolean
-  /** In place of the usual distances and border. */
+  /** Replaces the default padding and border. */
   contentStyle?: ViewStyle
   /** `Stack.Screen`s with options of their own. */
   children?: ReactNode

@@ -3,22 +3,22 @@ import { useEffect, useState } from 'react'
 import { getRetryDelayMs } from '@/platform/network/retryDelay'
 import { waitOrReconnect } from '@/platform/network/wait'
 
-/** After so many it isn't the line: there is no such picture. */
-const LIKELY_FAILURES = 6
-const HOUR = 3_600_000
+/** After more failures the image most likely doesn't exist, so the app only tries once an hour. */
+const MAX_QUICK_RETRIES = 6
+const HOUR_MS = 3_600_000
 
-/** Decoration, unless it has a label. One that doesn't come is asked for again. */
+/** An image that is loaded again after a failure. Screen readers skip it unless it has a label. */
 export function Picture(props: ImageProps) {
   const { source } = props
   const [failure, setFailure] = useState({ source, count: 0 })
-  /** By itself a view never asks twice for the same address, so each attempt has a view of its own. */
+  /** `Image` never loads the same source twice, so each attempt creates a new one by its key. */
   const [attempt, setAttempt] = useState(0)
 
   useEffect(() => {
     if (failure.count === 0 || failure.source !== source) return
     let isNeeded = true
-    const pause = failure.count > LIKELY_FAILURES ? HOUR : getRetryDelayMs(failure.count)
-    void waitOrReconnect(pause).then(() => isNeeded && setAttempt((last) => last + 1))
+    const delayMs = failure.count > MAX_QUICK_RETRIES ? HOUR_MS : getRetryDelayMs(failure.count)
+    void waitOrReconnect(delayMs).then(() => isNeeded && setAttempt((last) => last + 1))
     return () => {
       isNeeded = false
     }
@@ -29,7 +29,7 @@ export function Picture(props: ImageProps) {
       key={attempt}
       accessibilityLabel=""
       {...props}
-      // Android also reports that there is no address.
+      // Android also reports an error if there is no source.
       onError={() =>
         source && setFailure((last) => ({ source, count: last.source === source ? last.count + 1 : 1 }))
       }

@@ -5,7 +5,7 @@ import { logoPath } from './logoPath'
 const glint = { stroke: 'white', strokeOpacity: 0.5 }
 const markScale = 0.021
 
-/** The coin beside an amount; none is drawn for viewers who see prices as episodes. */
+/** The coin beside an amount. Hidden in the experiment that shows prices in episodes. */
 export function QnvCoin({ scale = 1.3 }: { scale?: number }) {
   const { payload } = useSafeABTest('testEpisodePricing')
   if (payload?.enabled) return null

@@ -6,7 +6,7 @@ type RoundCloseIconProps = { top: number; right: number; onPress: () => void }
 const glyphSize = 26
 const rim = 4
 
-/** The cross on a disc, which is seen on any page. */
+/** A close button on a dark disc, so that it is visible on any content. */
 export const RoundCloseIcon = ({ top, right, onPress }: RoundCloseIconProps) => (
   <>
     <View style={[styles.disc, { top, right }]} />

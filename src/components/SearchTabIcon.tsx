@@ -8,14 +8,13 @@ const line = {
   strokeLinejoin: 'round',
 } as const
 
-/** A lens. */
 export const SvgSearch = (props: SvgProps) => (
   <Svg width={25} height={24} viewBox="0 0 25 24" fill="none" {...props}>
     <Path d="M20.5 20L22.5 22M21.5 11.5A9.5 9.5 0 1 1 2.5 11.5A9.5 9.5 0 1 1 21.5 11.5Z" {...line} />
   </Svg>
 )
 
-/** The same lens, filled. */
+/** For the active tab. */
 export const SvgSearchInverse = (props: SvgProps) => (
   <Svg width={25} height={24} viewBox="0 0 25 24" fill="none" {...props}>
     <Circle cx={12} cy={11.5} r={7} fill="currentColor" {...line} strokeWidth={1.105} />

@@ -3,7 +3,7 @@ import { colors } from './colors'
 
 const { background } = colors.dark
 
-/** Fades what scrolls beneath the top edge into the background. */
+/** Fades content out where it scrolls behind the top edge. */
 export function ShadowVerticalBoundary({ height }: { height?: number }) {
   const shown = height || 5
   return (

@@ -8,7 +8,7 @@ type ShimmerPlaceholderProps = Omit<ViewProps, 'style'> & {
   h?: DimensionValue
   mt?: DimensionValue
   width?: DimensionValue
-  /** Time of one sweep in ms. */
+  /** Duration of one sweep in ms. */
   duration?: number
   style?: StyleProp<ViewStyle>
 }
@@ -28,10 +28,10 @@ export function ShimmerPlaceholder({
   style,
   ...props
 }: ShimmerPlaceholderProps) {
-  const isStill = useReducedMotion()
+  const hasReducedMotion = useReducedMotion()
   return (
     <Animated.View aria-hidden {...props} style={[styles.bar, { height: h, marginTop: mt, width }, style]}>
-      {!isStill && (
+      {!hasReducedMotion && (
         <Animated.View
           style={[
             StyleSheet.absoluteFill,

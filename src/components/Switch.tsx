@@ -1,7 +1,7 @@
 import { Switch as PlatformSwitch, type SwitchProps } from 'react-native'
 import { colors } from './colors'
 
-// Browsers draw the thumb of a switch that is on in a colour of its own.
+// react-native-web has a separate colour for the thumb of a switch that is on.
 const onWeb = { activeThumbColor: colors.dark.white }
 
 export const Switch = (props: SwitchProps) => (

@@ -16,8 +16,8 @@ export type TextProps = TextStyle &
     weight?: TypographyWeight
   }
 
-/** Names of props that tell the platform's text how to behave; every other prop is a style. */
-const behaviour =
+/** Names of the props that React Native's `Text` takes. Every other prop is a style. */
+const textProps =
   /^(on[A-Z]|aria-|accessib|importantFor|screenReader|(ref|id|nativeID|testID|role|disabled|ellipsizeMode|lineBreakMode|allowFontScaling|adjustsFontSizeToFit|maxFontSizeMultiplier|minimumFontScale|suppressHighlighting|selectionColor|dataDetectorType|dynamicTypeRamp|textBreakStrategy|lineBreakStrategyIOS|android_hyphenationFrequency)$)/
 
 export function Text({
@@ -31,18 +31,18 @@ export function Text({
   const props: Record<string, unknown> = {}
   const style: Record<string, unknown> = { color: colors.dark.text, ...typography[size][weight] }
   for (const [name, value] of Object.entries(rest)) {
-    if (behaviour.test(name)) props[name] = value
+    if (textProps.test(name)) props[name] = value
     else if (value !== undefined) style[name] = value
   }
-  // A browser hands a text clicks alone.
+  // react-native-web's `Text` reacts to clicks, but not to the Enter key.
   if (Platform.OS === 'web' && rest.role === 'link') {
     props.onKeyDown = ({ key }: { key: string }) => key === 'Enter' && rest.onPress?.(undefined as never)
   }
-  // A line's last blank would be underlined, too.
+  // Browsers would otherwise also underline a space at the end of a line.
   if (Platform.OS === 'web' && rest.textDecorationLine === 'underline') style.whiteSpace = 'pre-line'
   style.fontFamily = withFallback(style.fontFamily as string)
-  // A single line is cut at its end alone: accents and tails reach out of the tighter line heights. In a row it
-  // would then keep its whole width.
+  // Clip a single line only horizontally, because accents and descenders exceed the tight line heights. `minWidth` then
+  // allows it to shrink within a row.
   if (Platform.OS === 'web' && numberOfLines === 1)
     Object.assign(style, { minWidth: 0, overflowX: 'clip', overflowY: 'visible' })
 

@@ -23,7 +23,7 @@ const styles = StyleSheet.create({
     width: '100%',
     color: colors.dark.text,
     fontFamily: withFallback(FONT_FAMILY.Regular),
-    // A browser would cut a long placeholder in the middle of a letter.
+    // Browsers would otherwise cut a long placeholder off in the middle of a letter.
     ...({ textOverflow: 'ellipsis' } as TextStyle),
   },
 })

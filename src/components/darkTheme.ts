@@ -1,7 +1,7 @@
 import { DarkTheme } from 'expo-router'
 import { colors, spacing } from './colors'
 
-/** What the router's own headers and fields read; the app's components take `colors` and `spacing` directly. */
+/** The theme for Expo Router's own headers. The app's components use `colors` and `spacing` directly. */
 export const darkTheme = {
   ...DarkTheme,
   colors: { ...DarkTheme.colors, ...colors.dark },

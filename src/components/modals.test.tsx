@@ -9,7 +9,7 @@ beforeEach(() => {
   jest.replaceProperty(Platform, 'OS', 'ios' as 'web')
 })
 
-it('lets a modal wait on iPhones for modal screens, step aside for them, and come back', () => {
+it('closes a modal for modal screens on iOS, and reopens it after them', () => {
   const screen = render(<ModalScreenMark />)
   const { result, unmount } = renderHook(useModalTurn, { initialProps: true })
   expect(result.current).toBe(false)
@@ -27,13 +27,13 @@ it('lets a modal wait on iPhones for modal screens, step aside for them, and com
   pass(1000)
 })
 
-it('lets a modal wait on iPhones until the one before it has gone', () => {
+it('opens one modal after another on iOS', () => {
   const first = renderHook(useModalTurn, { initialProps: true })
   const second = renderHook(useModalTurn, { initialProps: true })
   expect([first.result.current, second.result.current]).toEqual([true, false])
   first.rerender(false)
   expect([first.result.current, second.result.current]).toEqual([false, false])
-  // It is wanted again before it has gone: the other one's turn comes first.
+  // The first modal is requested again while it slides out. It has to wait for the second one.
   first.rerender(true)
   pass(1000)
   expect([first.result.current, second.result.current]).toEqual([false, true])

@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 import { FONT_FAMILY } from '@/state/appConstants'
 
-// A browser gives the weight to letters that the face lacks, and the system's light ones can be as thin as a hair.
+// Browsers also apply the weight to the system's fallback font, whose light letters can be too thin to read.
 const light = Platform.OS === 'web' ? '400' : '300'
 const weights = { light, normal: '400', semibold: '600', bold: '700', extrabold: '800' } as const
 
@@ -27,7 +27,7 @@ function styles(fontSize: number, lineHeight: number, faces: Record<TypographyWe
   const style = (weight: TypographyWeight) => ({
     lineHeight,
     fontSize,
-    // Each face has its weight; asked for a bold one, Android leaves it for the system's own.
+    // Each font file has one weight. With an explicit weight Android would use a system font instead.
     fontWeight: Platform.OS === 'android' ? undefined : weights[weight],
     fontFamily: faces[weight],
   })

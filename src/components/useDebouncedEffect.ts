@@ -1,20 +1,20 @@
 import { useEffect, useEffectEvent } from 'react'
 
-/** Runs the effect once the dependencies have rested for so many ms. What it gives back stops it when they change. */
+/** Runs the effect when the dependencies have not changed for `delayMs`. Its cleanup runs at the next change. */
 export function useDebouncedEffect(
   effect: () => (() => void) | undefined,
   dependencies: readonly unknown[],
-  delay: number,
+  delayMs: number,
 ) {
   const run = useEffectEvent(effect)
   useEffect(() => {
     let stop: (() => void) | undefined
     const timer = setTimeout(() => {
       stop = run()
-    }, delay)
+    }, delayMs)
     return () => {
       clearTimeout(timer)
       stop?.()
     }
-  }, [...dependencies, delay])
+  }, [...dependencies, delayMs])
 }

@@ -3,5 +3,5 @@ import type { View } from 'react-native'
 
 type ModalFocus = { isActive: boolean; onEscape: () => void }
 
-/** Phones have no such focus: their screen readers go by `accessibilityViewIsModal` and `CoverableContent`. */
+/** Does nothing on phones, where `accessibilityViewIsModal` and `CoverableContent` keep screen readers in a modal. */
 export function useModalFocus(_frame: RefObject<View | null>, _options: ModalFocus) {}

@@ -4,14 +4,14 @@ import { useValueAsRef } from './useValueAsRef'
 
 type ModalFocus = { isActive: boolean; onEscape: () => void }
 
-/** Open frames; the last one is in front. */
+/** Open modals, the topmost one last. */
 const frames: HTMLElement[] = []
 
 const focusable = 'a[href], button, input, select, textarea, [tabindex]'
 
 /**
- * Takes the keyboard into a frame that covers the page, hands Escape on and gives the focus back at the end. Each
- * frame is called what its heading says.
+ * Keeps the keyboard focus within a modal, reports the Escape key, and restores the focus when the modal closes. The
+ * modal's heading becomes its accessible name.
  */
 export function useModalFocus(ref: RefObject<View | null>, { isActive, onEscape }: ModalFocus) {
   const handleEscape = useValueAsRef(onEscape)

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { AppState } from 'react-native'
 
-/** Calls back each time that the app comes to the front again, not when it merely becomes active. */
+/** Calls back whenever the app becomes active after it was inactive or in the background. */
 export function useReturnToForeground(onReturn: () => void) {
   const handleReturn = useEffectEvent(onReturn)
 

@@ -5,34 +5,34 @@ import { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-
 import { scheduleOnRN } from 'react-native-worklets'
 import { useValueAsRef } from './useValueAsRef'
 
-/** How far the panel may be pulled above its resting place. */
+/** How far the panel can be dragged above its resting position. */
 export const OVER_DRAG = 20
-/** How far it must be pulled down for a release to close it. */
+/** A release closes the panel if it was dragged down at least this far. */
 const CLOSE_THRESHOLD = 50
-/** Time of the way out of view in ms. */
+/** Duration of the slide out of view in ms. */
 const AUTO_SPEED = 100
 const BACKDROP_OPACITY = 0.6
 
 type SheetMotionProps = {
   isLandscape: boolean
   disableGesture: boolean
-  /** The panel came to rest after sliding in. */
+  /** Called when the panel has slid in. */
   onOpened: () => void
-  /** The finger let the panel go, and it stays. */
+  /** Called when a drag has ended and the panel stays open. */
   onReleased: () => void
-  /** The panel is out of view. */
+  /** Called when the panel has slid out. */
   onGone: () => void
 }
 
-/** A mouse that pulled the panel by a button would press it on release; phones drop that press themselves. */
-function dropClick() {
+/** If a mouse drag has started on a button, browsers send that button a click at the end. Suppress it. */
+function suppressClick() {
   if (Platform.OS !== 'web') return
-  const drop = (event: Event) => event.stopPropagation()
-  document.addEventListener('click', drop, true)
-  setTimeout(() => document.removeEventListener('click', drop, true))
+  const stop = (event: Event) => event.stopPropagation()
+  document.addEventListener('click', stop, true)
+  setTimeout(() => document.removeEventListener('click', stop, true))
 }
 
-/** Moves a sheet through one opening; React draws nothing anew while it moves. */
+/** Animates a sheet from its opening to its closing, without React renders while it moves. */
 export function useSheetMotion({ isLandscape, disableGesture, ...events }: SheetMotionProps) {
   const latest = useValueAsRef(events)
   const { onOpened, onReleased, onGone } = useRef({
@@ -41,18 +41,18 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
     onGone: () => latest.current.onGone(),
   }).current
 
-  /** How far the panel is pulled down from its resting place. */
+  /** How far the panel is dragged down from its resting position. */
   const offset = useSharedValue(0)
-  /** How much of the way in is still ahead: 1 is out of view, 0 at rest. */
+  /** Position of the slide animation: 1 is out of view, 0 is the resting position. */
   const entrance = useSharedValue(1)
-  /** Where the finger came down, and how far it went before the panel followed. */
-  const touchdown = useSharedValue(0)
-  const headStart = useSharedValue(0)
+  /** Where the touch has started, and how far the finger had moved when the drag was recognised. */
+  const touchStart = useSharedValue(0)
+  const recognitionDistance = useSharedValue(0)
   const height = useSharedValue(0)
   const width = useSharedValue(0)
 
   function onLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
-    // A browser measures 0 while another screen hides this one. That is no new opening.
+    // A browser measures 0 while another screen hides this one. Ignore it, or the sheet would open again on return.
     if (layout.height === 0) return
     const isFirst = height.value === 0
     height.value = layout.height
@@ -65,22 +65,22 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
 
   const gesture = Gesture.Pan()
     .enabled(!disableGesture)
-    // Sideways belongs to what the sheet holds.
+    // Horizontal drags belong to the sheet's content.
     .activeOffsetY([-10, 10])
     .failOffsetX([-20, 20])
     .onBegin(({ absoluteY }) => {
-      touchdown.value = absoluteY
+      touchStart.value = absoluteY
     })
     .onStart(({ absoluteY }) => {
-      headStart.value = absoluteY - touchdown.value
+      recognitionDistance.value = absoluteY - touchStart.value
     })
     .onChange(({ changeY }) => {
       const shift = changeY + offset.value
       offset.value = shift > 0 ? shift : withSpring(Math.max(shift, -OVER_DRAG))
     })
     .onEnd(() => {
-      scheduleOnRN(dropClick)
-      if (offset.value + headStart.value < CLOSE_THRESHOLD) {
+      scheduleOnRN(suppressClick)
+      if (offset.value + recognitionDistance.value < CLOSE_THRESHOLD) {
         offset.value = withSpring(0)
         scheduleOnRN(onReleased)
       } else {
@@ -90,7 +90,7 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
 
   const panelStyle = useAnimatedStyle(() => {
     const isMeasured = height.value > 0
-    // The spring may swing past its rest, but no further than the panel reaches below the screen.
+    // The spring may overshoot, but only as far as the panel extends below the screen.
     const wayIn = isLandscape
       ? { translateX: Math.max(entrance.value, 0) * width.value }
       : { translateY: Math.max(entrance.value * height.value, -OVER_DRAG) }

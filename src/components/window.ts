@@ -3,12 +3,11 @@ import { Dimensions, Keyboard, Platform, useWindowDimensions } from 'react-nativ
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { getDeviceUIOrientation } from '@/state/platformFacts'
 
-/** The window as it was when the app loaded; `getOrientation` follows a rotation. */
+/** Window size at launch. It does not follow rotations, unlike `getOrientation`. */
 export const windowDimensions = (({ width, height }) => ({ width, height }))(Dimensions.get('window'))
 
 export const getOrientation = () => (getDeviceUIOrientation() === 'landscape' ? 'horizontal' : 'vertical')
 
-/** Draws anew when the window is turned. */
 export function useIsLandscape() {
   const { width, height } = useWindowDimensions()
   return width > height
@@ -16,7 +15,7 @@ export function useIsLandscape() {
 
 const READABLE_WIDTH = 600
 
-/** Free room at both sides of a part of the window: lines of text, lists and buttons don't grow with a wide one. */
+/** Horizontal padding that limits the width of text, lists and buttons in a wide window, or in a part of it. */
 export function useSidePadding(part = 1) {
   return Math.max(SCREEN_PADDING, (useWindowDimensions().width * part - READABLE_WIDTH) / 2)
 }

@@ -4,7 +4,6 @@ import { morvelaTokens, spaceTokens } from './tokens'
 
 const { pink400, neutral100 } = morvelaTokens.color
 
-/** A small label on pink. */
 export const Badge = ({ label }: { label: string }) => (
   <Box
     alignSelf="center"

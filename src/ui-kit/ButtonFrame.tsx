@@ -9,12 +9,12 @@ export type ButtonFrameProps = KitViewStyle &
     buttonSize?: ButtonSize
     type?: ButtonType
     rounded?: boolean
-    /** Takes no presses and looks like it, where the type has a look for it. */
+    /** Only changes the look if the type has colours for it. */
     disabled?: boolean
     style?: StyleProp<ViewStyle>
   }
 
-/** The ground of a button in its type's colours and its size. */
+/** The frame of a button, without its content. */
 export function ButtonFrame({
   children,
   buttonSize = '$lg',
@@ -30,7 +30,7 @@ export function ButtonFrame({
 }: ButtonFrameProps) {
   const colors = colorsOf(type)
 
-  /** A browser tells of a pointer above the button, too. */
+  /** `hovered` is only set in browsers. */
   const backgroundOf = ({ pressed, hovered }: { pressed: boolean; hovered?: boolean }) => {
     if (disabled) return colors.disabled?.background ?? colors.background
     return (pressed && colors.pressed) || (hovered && colors.hover) || colors.background
@@ -42,7 +42,7 @@ export function ButtonFrame({
       aria-label={label}
       aria-busy={isBusy}
       testID={testID}
-      // A disabled one would lose the keyboard's focus.
+      // Not disabled while it is busy, because a disabled button loses the keyboard focus.
       disabled={disabled}
       onPress={isBusy ? undefined : onPress}
       style={(state) => [

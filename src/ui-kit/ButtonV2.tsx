@@ -17,13 +17,13 @@ type ButtonIcon =
 export type ButtonV2Props = Omit<ButtonFrameProps, 'buttonSize' | 'aria-busy'> & {
   size?: ButtonSize
   loading?: boolean
-  /** An element is drawn in the button's own icon size and colour. */
+  /** An element gets the icon size and colour of the button. */
   icon?: ButtonIcon
   iconAfter?: ButtonIcon
   iconName?: IconName
   iconAfterName?: IconName
   textProps?: SizableTextProps
-  /** Lies beneath all else. */
+  /** Rendered behind the label and icons. */
   shimmerComponent?: ReactNode
 }
 

@@ -12,7 +12,7 @@ interface DrawnIconProps {
 
 export type IconProps<Name = IconName> = Omit<DrawnIconProps, 'drawing'> & { name: Name }
 
-/** A drawing in a square that grows with the viewer's text size, by a fifth at most. */
+/** A square icon, which grows with the device's font size by up to 20 %. */
 export function DrawnIcon({ drawing, size = 24, color = '$color', style }: DrawnIconProps) {
   const { fontScale } = useWindowDimensions()
   const edge = size * Math.min(Math.max(fontScale, 1), 1.2)

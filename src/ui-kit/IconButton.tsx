@@ -5,7 +5,7 @@ type IconButtonProps = IconProps & {
   onPress?: () => void
   disabled?: boolean
   testID?: string
-  /** Of the area around the icon; they win over its own. */
+  /** Overrides the props of the pressable area. */
   wrapperProps?: PressableOpacityProps
 }
 

@@ -7,7 +7,7 @@ import { spaceTokens } from './tokens'
 
 const ICON_SIZE = 18
 
-/** A field for a secret, which starts hidden whatever the caller says. */
+/** A password field with a button that shows the text. It starts hidden, whatever `secureTextEntry` is. */
 export function PasswordInput({ style, ...props }: TextInputProps) {
   const [isHidden, setIsHidden] = useState(true)
   return (

@@ -5,7 +5,7 @@ import { TouchArea } from '@/platform/ui/touchArea'
 export type PressableOpacityProps = Omit<PressableProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>
   children?: ReactNode
-  /** While pressed. */
+  /** Opacity while pressed. */
   activeOpacity?: number
 }
 

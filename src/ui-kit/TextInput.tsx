@@ -14,9 +14,9 @@ const look = resolveStyle({
   minHeight: 54,
   color: '$color',
   fontFamily: withFallback(fonts.body.face.normal),
-  // A phone's browser zooms in on smaller ones.
+  // Mobile browsers zoom in when a field with a smaller font gets the focus.
   fontSize: fonts.body.size.$lg,
-  // Of the ring that a browser draws around the focused field.
+  // The focus ring in browsers.
   outlineColor: '$neutral400',
 })
 

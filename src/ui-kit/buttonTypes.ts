@@ -5,13 +5,13 @@ interface ButtonColors {
   hover?: string
   label: string
   spinner: string
-  /** Without them a disabled button looks like any other. */
+  /** A type without these colours looks the same when it is disabled. */
   disabled?: { background: string; label: string }
 }
 
 const clear = { background: '$transparent', pressed: '$neutral500', hover: '$neutral600' }
 
-/** Of the types whose label and spinner share a colour. */
+/** The same colour for label and spinner. */
 const ink = (color: string) => ({ label: color, spinner: color })
 const outline = (color: string) => ({ ...clear, border: color, ...ink(color) })
 const ghost = (color: string) => ({ ...clear, ...ink(color) })
@@ -19,7 +19,7 @@ const ghost = (color: string) => ({ ...clear, ...ink(color) })
 const silent = { label: '$neutral300', spinner: '$neutral100' }
 const onLight = { pressed: '#1B1B1C26', hover: '#1B1B1C1A' }
 
-/** By token or theme key, or as a colour. */
+/** Colours are token names, theme keys or plain colour values. */
 export const buttonTypes = {
   $primary: {
     ...ink('$neutral100'),
@@ -97,7 +97,7 @@ export const buttonSizes = {
 
 export type ButtonSize = keyof typeof buttonSizes
 
-/** What a type sets besides colours, whatever the size. */
+/** Shape of a type, which overrides that of the button's size. */
 export const shapeOf = (type: ButtonType) => {
   if (type === '$contrast-ghost-text') return { paddingHorizontal: 0 }
   return type.startsWith('$pinkRebrand') ? { borderRadius: 50 } : undefined

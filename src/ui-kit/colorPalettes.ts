@@ -3,7 +3,7 @@ const later = [600, 700, 800, 900, 1000] as const
 const all = [...first, ...later] as const
 const from200 = [200, 300, 400, 500, ...later] as const
 
-/** Names each colour by the prefix and its step, from light to dark. */
+/** Builds keys such as `neutral100` from the prefix and the steps. The colours go from light to dark. */
 const palette = <Prefix extends string, Step extends number>(
   prefix: Prefix,
   steps: readonly Step[],

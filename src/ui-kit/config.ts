@@ -2,7 +2,7 @@ import { fonts } from './fonts'
 import { qnvThemes } from './themes'
 import { qnvTokens } from './tokens'
 
-/** What the kit draws with. The app is always dark. */
+/** Fonts, tokens and theme of the kit. The app is always dark. */
 export const qnvThemeConfig = {
   fonts,
   tokens: qnvTokens,

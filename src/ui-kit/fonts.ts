@@ -14,7 +14,7 @@ export const fontSizeTokens = {
   $4xl: 32,
 }
 
-/** The badge's own. */
+/** Used by `Badge` only. */
 export const fontSizeTokensV2 = {
   $xxs: 10,
   $xs: 12,

@@ -7,7 +7,7 @@ import { type KitTextStyle, type KitViewStyle, resolveStyle } from './style'
 
 type BoxProps = KitViewStyle & Pick<ViewProps, 'onLayout' | 'role' | 'testID'> & { children?: ReactNode }
 
-/** A plain view whose props are its style, by tokens or values. */
+/** A view whose props are its style. Values can be tokens. */
 export const Box = ({ children, onLayout, role, testID, ...style }: BoxProps) => (
   <View {...{ onLayout, role, testID }} style={resolveStyle(style)}>
     {children}
@@ -24,7 +24,6 @@ export type SizableTextProps = KitTextStyle &
     font?: keyof typeof qnvThemeConfig.fonts
   }
 
-/** Text in a size of the font's scale. */
 export function SizableText({
   children,
   size = '$md',
@@ -44,7 +43,7 @@ export function SizableText({
         fontSize: sizes[size],
         lineHeight: lineHeight[size],
         fontFamily: withFallback(isBold ? face.bold : face.normal),
-        // As in `components/typography`: beside a bold face Android would take its own.
+        // With an explicit weight Android would use a system font, as in `components/typography`.
         fontWeight: Platform.OS === 'android' ? undefined : fontWeight,
         ...rest,
       }}

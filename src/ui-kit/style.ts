@@ -5,7 +5,7 @@ import type { TokenSet } from './tokens'
 
 type Shorthands = typeof qnvThemeConfig.shorthands
 
-/** The name of a token or of a theme's key, such as "$4" or "$textBody". */
+/** Style values can be names of tokens or theme keys, such as "$4" or "$textBody". */
 type WithTokens<Style> = { [Name in keyof Style]?: Style[Name] | `$${string}` }
 
 type WithShorthands<Style> = WithTokens<Style> & {
@@ -24,7 +24,7 @@ const { tokens, theme, shorthands } = qnvThemeConfig
 const find = <Value>(values: Readonly<Record<string, Value>>, name: string) =>
   Object.hasOwn(values, name) ? values[name] : undefined
 
-/** A token's or the theme's colour; any other text is a colour itself. */
+/** Resolves a token or theme key. Other strings are returned as they are. */
 export function resolveColor(name: KitColor) {
   const key = name.startsWith('$') ? name.slice(1) : ''
   return find(tokens.color, key) ?? find(theme, key) ?? name
@@ -36,7 +36,7 @@ function resolveValue(property: string, value: unknown) {
   return find<number>(/Radius$/.test(property) ? tokens.radius : tokens.space, value)
 }
 
-/** The platform's style for props that may name tokens. */
+/** Resolves shorthands and tokens to a React Native style. */
 export function resolveStyle(style: KitViewStyle): ViewStyle
 export function resolveStyle(style: KitTextStyle): TextStyle
 export function resolveStyle(style: KitViewStyle | KitTextStyle) {

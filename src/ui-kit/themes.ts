@@ -1,8 +1,8 @@
 import { morvelaTokens, qnvTokens, type TokenSet } from './tokens'
 
 /**
- * What a colour is for, with its token in the dark and in the light theme. A number behind a token is its opacity;
- * a hex text is a colour of its own.
+ * Each theme key with its colour token in the dark and in the light theme. A number after a token is its opacity, and
+ * values that start with "#" are plain colours.
  */
 const roles = {
   background: ['neutral900', 'neutral100'],
@@ -140,7 +140,7 @@ const roles = {
 export type ThemeKey = keyof typeof roles
 export type Theme = Record<ThemeKey, string>
 
-/** The same colour at another opacity, whatever its own was. */
+/** Replaces the opacity of a hex colour. */
 export function createOpacityColorVariable(color: string, opacity: number | string) {
   const [red, green, blue] = [1, 3, 5].map((start) => Number.parseInt(color.slice(start, start + 2), 16))
   return `rgba(${red}, ${green}, ${blue}, ${opacity})`

@@ -75,7 +75,7 @@ const commonColors = {
   '6BDB81': '#6BDB81',
 }
 
-/** This product's set. */
+/** Tokens of this app. */
 export const qnvTokens = {
   radius: radiusTokens,
   space: spaceTokens,
@@ -90,7 +90,7 @@ export const qnvTokens = {
   },
 }
 
-/** The reading product's set: green in place of purple. */
+/** Tokens of the reading product, which is green instead of purple. */
 export const morvelaTokens = {
   radius: radiusTokens,
   space: spaceTokens,

@@ -6,7 +6,7 @@ import { SizableText } from './primitives'
 import { resolveColor, resolveStyle } from './style'
 import { morvelaThemes, qnvThemes } from './themes'
 
-test('all themes have the same colours', () => {
+test('defines the same colours in all themes', () => {
   for (const theme of [qnvThemes.dark, qnvThemes.light, morvelaThemes.dark, morvelaThemes.light]) {
     expect(Object.keys(theme).sort()).toEqual(Object.keys(qnvThemes.dark).sort())
     for (const color of Object.values(theme))
@@ -23,9 +23,9 @@ test.each([
   ['$color', '#FFFFFF'],
   ['$textBodySubtle', 'rgba(255, 255, 255, 0.74)'],
   ['#D7D7DD', '#D7D7DD'],
-])('%s is the colour %s', (name, color) => expect(resolveColor(name)).toBe(color))
+])('resolves %s to %s', (name, color) => expect(resolveColor(name)).toBe(color))
 
-test('a style takes tokens and shorthands', () => {
+test('resolves tokens and shorthands in a style', () => {
   expect(resolveStyle({ px: '$4', gap: '$0.5', borderRadius: '$md', weight: 'bold', w: '100%' })).toEqual({
     paddingHorizontal: 16,
     gap: 2,
@@ -38,7 +38,7 @@ test('a style takes tokens and shorthands', () => {
 test.each([
   { font: 'body' as const, lineHeight: 22.4 },
   { font: 'heading' as const, lineHeight: 18.2 },
-])('text in the $font font has its line height', ({ font, lineHeight }) => {
+])('sets the line height of the $font font', ({ font, lineHeight }) => {
   render(<SizableText font={font}>{font}</SizableText>)
   const { style } = screen.getByText(font)
   expect(style.fontSize).toBe('14px')
@@ -76,35 +76,35 @@ const plain = {
 }
 
 test.each<{ name: string; props: ButtonV2Props; look: Partial<typeof plain> }>([
-  { name: 'is purple', props: {}, look: {} },
+  { name: 'a purple button by default', props: {}, look: {} },
   {
-    name: 'spins beside its icon and label',
+    name: 'a spinner beside icon and label while it loads',
     props: { loading: true },
     look: { presses: 0, isSpinning: true },
   },
   {
-    name: 'is dim while disabled',
+    name: 'the colours of a disabled button',
     props: { disabled: true },
     look: { presses: 0, color: 'rgba(104, 65, 189, 0.6)', label: 'rgb(142, 142, 146)' },
   },
   {
-    name: 'looks the same while disabled when its type has no other look',
+    name: 'the same colours while disabled if the type has no others',
     props: { type: '$contrast', disabled: true },
     look: { presses: 0, color: 'rgb(255, 255, 255)', label: 'rgb(27, 27, 28)' },
   },
   {
-    name: 'has the shape of its type',
+    name: 'the shape of the type',
     props: { type: '$pinkRebrand', size: '$sm' },
     look: { color: 'rgb(214, 51, 120)', radius: '50px' },
   },
   {
-    name: 'is round when asked to, whatever its type',
+    name: 'a fully rounded button, whatever the type',
     props: { type: '$pinkRebrand', rounded: true },
     look: { color: 'rgb(214, 51, 120)', radius: '99px' },
   },
-])('a button $name', ({ props, look }) => expect(drawButton(props)).toEqual({ ...plain, ...look }))
+])('shows $name', ({ props, look }) => expect(drawButton(props)).toEqual({ ...plain, ...look }))
 
-test('a password is hidden until the eye is pressed', () => {
+test('hides a password until the eye icon is pressed', () => {
   render(<PasswordInput placeholder="Password" secureTextEntry={false} />)
   const field = screen.getByPlaceholderText('Password')
   expect(field.getAttribute('type')).toBe('password')

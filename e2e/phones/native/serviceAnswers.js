@@ -34,8 +34,11 @@ module.exports = ({ fail, isIos, line, memory, startTimer }, screen, { tap }, em
     INIT_SESSION_SUCCESS: 'RNBranch.initSessionSuccess',
     INIT_SESSION_ERROR: 'RNBranch.initSessionError',
   }
-  /** The link service begins anew with each return to the app. */
+  /** `branch.json` defers the first session until the app listens. */
+  let isLinkServiceDeferred = true
+  /** Starts a session, as the link service does at each return to the app. */
   async function openLinkService() {
+    if (isLinkServiceDeferred) return
     const error = memory.isLinkTrackingOff
       ? refused[system]
       : await line.carry().then(
@@ -101,6 +104,7 @@ module.exports = ({ fail, isIos, line, memory, startTimer }, screen, { tap }, em
       },
       /** Android also tells of each system dialog that has gone. */
       notifyNativeToInit() {
+        isLinkServiceDeferred = false
         void openLinkService()
         if (isIos) return
         const error = 'Warning. Session initialization already happened.'

@@ -20,7 +20,8 @@ public final class IterableAppDelegateSubscriber: ExpoAppDelegateSubscriber {
     IterableAPI.register(token: deviceToken)
   }
 
-  /// Expo's own task would do the same, but a closed app gets pushes without its script, and iOS would wait for the task.
+  /// Reports pushes that arrive in the background. A background task of expo-notifications would do the same, but iOS
+  /// launches a closed app without running its JavaScript, and would then wait for the task until it times out.
   public func application(
     _ application: UIApplication,
     didReceiveRemoteNotification userInfo: [AnyHashable: Any],

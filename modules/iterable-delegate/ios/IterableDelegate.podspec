@@ -1,7 +1,7 @@
 Pod::Spec.new do |s|
   s.name           = 'IterableDelegate'
   s.version        = '1.0.0'
-  s.summary        = "Hands the CRM's pushes to its SDK and to the app"
+  s.summary        = "Passes the CRM's pushes to its SDK and to the app"
   s.license        = 'UNLICENSED'
   s.author         = 'The app'
   s.homepage       = 'https://www.morvelatv.example'

@@ -2,15 +2,16 @@ import ExpoNotifications
 import IterableSDK
 import UserNotifications
 
-/// iOS knows one delegate: this one takes what is the CRM's, and Expo's gets the rest.
+/// Handles the CRM's notifications, and passes all others to the delegate of expo-notifications: iOS only allows one
+/// delegate.
 final class PushDelegate: NSObject, UNUserNotificationCenterDelegate {
   static let shared = PushDelegate()
 
-  /// Set while the app listens.
+  /// Set while JavaScript listens to the event.
   var onForegroundMessage: (([String: Any]) -> Void)?
   var onBackgroundMessage: (([String: Any]) -> Void)?
 
-  private let next = NotificationCenterManager.shared
+  private let expoDelegate = NotificationCenterManager.shared
 
   func userNotificationCenter(
     _ center: UNUserNotificationCenter,
@@ -20,10 +21,10 @@ final class PushDelegate: NSObject, UNUserNotificationCenterDelegate {
     let content = notification.request.content
     let isPush = notification.request.trigger is UNPushNotificationTrigger
     guard isPush, content.userInfo["itbl"] != nil, let onForegroundMessage else {
-      next.userNotificationCenter(center, willPresent: notification, withCompletionHandler: completionHandler)
+      expoDelegate.userNotificationCenter(center, willPresent: notification, withCompletionHandler: completionHandler)
       return
     }
-    // The app posts it again, as on Android, and finds the link in the same place.
+    // The app shows the notification itself. `uri` has the link, as on Android.
     var data = content.userInfo.reduce(into: [String: Any]()) { data, entry in
       if let key = entry.key as? String, key != "aps" { data[key] = entry.value }
     }
@@ -41,10 +42,10 @@ final class PushDelegate: NSObject, UNUserNotificationCenterDelegate {
     if request.trigger is UNPushNotificationTrigger, request.content.userInfo["itbl"] != nil {
       IterableAppIntegration.userNotificationCenter(center, didReceive: response, withCompletionHandler: nil)
     }
-    next.userNotificationCenter(center, didReceive: response, withCompletionHandler: completionHandler)
+    expoDelegate.userNotificationCenter(center, didReceive: response, withCompletionHandler: completionHandler)
   }
 
   func userNotificationCenter(_ center: UNUserNotificationCenter, openSettingsFor notification: UNNotification?) {
-    next.userNotificationCenter(center, openSettingsFor: notification)
+    expoDelegate.userNotificationCenter(center, openSettingsFor: notification)
   }
 }

@@ -10,11 +10,9 @@ import {
   withDefault,
 } from '../readers'
 
-export interface Place {
-  currentEpisodeId: number
-  currentPosition: number
-  isCompleted?: boolean
-}
+/** Where a viewer resumes a series. */
+export type ResumePoint = Pick<SeriesProgress, 'currentEpisodeId' | 'currentPosition'> &
+  Partial<Pick<SeriesProgress, 'currentEpisodeNumber' | 'currentDuration' | 'isCompleted'>>
 
 /** How far a viewer is in one series. */
 export interface SeriesProgress {
@@ -36,9 +34,9 @@ export interface SeriesProgress {
   metadataTestVariantId?: string
   metadataTestVariantName?: string
   seriesSlug?: string
-  /** Only on the device: the place last agreed with the service, then those that it was sent since. */
-  known?: Place[]
-  /** Only on the device: the service hasn't been sent the place, or has missed it. */
+  /** Only on the device: the last point that the service has confirmed, then those that were sent since. */
+  known?: ResumePoint[]
+  /** Only on the device: the service may not have received the current point. */
   isUnsent?: boolean
 }
 
@@ -48,5 +46,5 @@ export const readProgress: Reader<SeriesProgress> = object({
   currentPosition: withDefault(numeric, 0),
   currentDuration: withDefault(numeric, 0),
   countdownExpiresAt: nullable(dateString),
-  known: optional(listOf(object<Place>({ currentEpisodeId: number, currentPosition: number }))),
+  known: optional(listOf(object<ResumePoint>({ currentEpisodeId: number, currentPosition: number }))),
 })

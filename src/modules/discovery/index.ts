@@ -1,6 +1,6 @@
 export { Home } from './home/Home'
 export { useHomeShelves } from './home/useHomeShelves'
-export { usePrepareHome } from './home/usePrepareHome'
+export { usePrefetchHome } from './home/usePrefetchHome'
 export { getRecommendationsForSeries } from './recommendations'
 export { Shelves } from './shelf/Shelves'
 export { ShelvesStack } from './shelf/ShelvesStack'

@@ -1,7 +1,7 @@
 import { api } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 
-/** Series like the given one, the best first; fails when the service doesn't answer with a list. */
+/** Series that resemble the given one, the best first. */
 export async function getRecommendationsForSeries(seriesId: number, language: LanguageCode) {
   const { status, body } = await api.v1.recommendations.seriesToSeries.query({
     params: { seriesId },

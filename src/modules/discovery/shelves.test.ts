@@ -9,38 +9,43 @@ const shelf = (title: string, ids: number[], vertical = false): DiscoveryShelf =
   vertical,
   data: ids.map((id) => series(id)),
 })
-/** "A:1,2" for a shelf A with the series 1 and 2. */
-const inShort = (shelves: DiscoveryShelf[] = []) =>
+/** Formats a shelf A with the series 1 and 2 as "A:1,2". */
+const format = (shelves: DiscoveryShelf[] = []) =>
   shelves.map(({ title, data }) => `${title}:${data.map(({ id }) => id)}`).join(' ')
 
 it.each([
-  ['nothing held', [], [shelf('A', [2, 1])], 'A:2,1'],
+  ['no shown shelves', [], [shelf('A', [2, 1])], 'A:2,1'],
   [
-    'a shelf gone, one new',
+    'a removed and a new shelf',
     [shelf('A', [1]), shelf('B', [2])],
     [shelf('C', [3]), shelf('B', [2])],
     'B:2 C:3',
   ],
-  ['series gone and new', [shelf('A', [1, 2, 3])], [shelf('A', [3, 4, 1])], 'A:1,3,4'],
-  ['another kind of the same title', [shelf('A', [1])], [shelf('A', [2], true)], 'A:2'],
-  ['the order on screen', [shelf('A', [1]), shelf('B', [2])], [shelf('B', [2]), shelf('A', [1])], 'A:1 B:2'],
-])('merges with %s', (_, held, fresh, expected) => {
-  expect(inShort(mergeStoriesInShelves(held, fresh))).toBe(expected)
+  ['removed and new series', [shelf('A', [1, 2, 3])], [shelf('A', [3, 4, 1])], 'A:1,3,4'],
+  ['another type of shelf with the same title', [shelf('A', [1])], [shelf('A', [2], true)], 'A:2'],
+  [
+    'the shelves in another order',
+    [shelf('A', [1]), shelf('B', [2])],
+    [shelf('B', [2]), shelf('A', [1])],
+    'A:1 B:2',
+  ],
+])('merges %s', (_, shown, fresh, expected) => {
+  expect(format(mergeStoriesInShelves(shown, fresh))).toBe(expected)
 })
 
-it('shows the fresh contents of a shelf that keeps its order', () => {
-  const held = [{ title: 'A', vertical: false, data: [series(1, 'old'), series(2)] }]
+it('updates the details of a series without moving it', () => {
+  const shown = [{ title: 'A', vertical: false, data: [series(1, 'old'), series(2)] }]
   const fresh = [{ title: 'A', vertical: false, data: [series(2), series(1, 'new')] }]
-  expect(mergeStoriesInShelves(held, fresh)[0]?.data[0]).toEqual(series(1, 'new'))
+  expect(mergeStoriesInShelves(shown, fresh)[0]?.data[0]).toEqual(series(1, 'new'))
 })
 
-it('holds the order from the second return to the app on, until a refresh or another language', () => {
-  const answer = (...shelves: DiscoveryShelf[]) => ({ answer: { shelves }, resetDeps: ['en'] })
-  const one = answer(shelf('A', [1, 2]))
-  const two = answer(shelf('A', [2, 1]))
+it('keeps the order after a return to the app, until a refresh or another language', () => {
+  const respond = (...shelves: DiscoveryShelf[]) => ({ response: { shelves }, resetDeps: ['en'] })
+  const one = respond(shelf('A', [1, 2]))
+  const two = respond(shelf('A', [2, 1]))
   const shownAfter = (...events: Parameters<typeof stabilizeShelves>[1][]) => {
-    const state = events.reduce(stabilizeShelves, { resetDeps: ['en'], isBack: false })
-    return inShort(state.held ?? state.answer?.shelves)
+    const state = events.reduce(stabilizeShelves, { resetDeps: ['en'], hasReturned: false })
+    return format(state.stableShelves ?? state.response?.shelves)
   }
   expect(shownAfter(one, two)).toBe('A:2,1')
   expect(shownAfter(one, 'returned', two)).toBe('A:2,1')
@@ -49,7 +54,7 @@ it('holds the order from the second return to the app on, until a refresh or ano
   expect(shownAfter(one, 'returned', two, 'returned', { ...one, resetDeps: ['de'] })).toBe('A:1,2')
 })
 
-it('lists a series of two shelves once, as it stands on the later one', () => {
+it('uses the details of the later shelf if two contain the same series', () => {
   const map = extractSeriesDetails([
     { title: 'A', vertical: false, data: [series(5, 'first'), series(3)] },
     { title: 'B', vertical: false, data: [series(5, 'later'), series(4)] },
@@ -61,7 +66,7 @@ it('lists a series of two shelves once, as it stands on the later one', () => {
   })
 })
 
-it('continues with the latest unfinished series that the service tells anything about', () => {
+it('lists unfinished series that the service knows under "Continue Watching", the latest first', () => {
   const progress = (updatedAt: string, isCompleted = false) => ({ updatedAt, isCompleted }) as SeriesProgress
   const { data } = createContinueWatchingShelf({
     title: 'Continue Watching',

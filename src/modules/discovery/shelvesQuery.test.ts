@@ -17,21 +17,25 @@ function assign(payload: object | null, override?: string) {
 }
 
 it.each([
-  { payload: { hidePromoCover: true, threshold: 3 }, sent: [undefined, undefined, 'control', 'control'] },
-  { payload: { hidePromoCover: true, threshold: 0 }, sent: [undefined, undefined, undefined, undefined] },
-  { payload: { hidePromoCover: false, threshold: 3 }, sent: [undefined, undefined, undefined, undefined] },
-  { payload: null, sent: [undefined, undefined, undefined, undefined] },
-])('asks by $payload for the covers of the displays 0, 2, 3 and 4: $sent', ({ payload, sent }) => {
+  { payload: { hidePromoCover: true, threshold: 3 }, variants: [undefined, undefined, 'control', 'control'] },
+  { payload: { hidePromoCover: true, threshold: 0 }, variants: [undefined, undefined, undefined, undefined] },
+  {
+    payload: { hidePromoCover: false, threshold: 3 },
+    variants: [undefined, undefined, undefined, undefined],
+  },
+  { payload: null, variants: [undefined, undefined, undefined, undefined] },
+])('requests the cover variants $variants with the payload $payload', ({ payload, variants }) => {
   assign(payload)
-  expect([0, 2, 3, 4].map(resolveTestPromoCoverVariant)).toEqual(sent)
+  const shownCounts = [0, 2, 3, 4]
+  expect(shownCounts.map(resolveTestPromoCoverVariant)).toEqual(variants)
 })
 
-it('lets a tester choose', () => {
+it('uses the variant that a tester has chosen', () => {
   assign({ hidePromoCover: true, threshold: 3 }, 'no_promo_cover_v2')
   expect(resolveTestPromoCoverVariant(0)).toBe('no_promo_cover_v2')
 })
 
-it('shares an answer exactly among those who ask for the same', () => {
+it('uses the same query key only for the same request', () => {
   assign({ hidePromoCover: true, threshold: 3 })
   const readKey = (request = {}) => shelvesQuery({ userId: 'u1', language: 'en', ...request }).queryKey
   const show = () => void store.dispatch(incrementDiscoveryShownCount())

@@ -6,7 +6,7 @@ import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
 import { refreshSeriesProgress } from '@/modules/series'
 import { store } from '@/state/store'
 
-/** From the threshold's display of the home screen on, the service is asked to leave the promotion's cover out. */
+/** Once the home screen was shown often enough, the service is asked to omit the promotional cover. */
 export function resolveTestPromoCoverVariant(discoveryShownCount = 0) {
   const { isOverridden, variantName } = getSafeFeatureStatus('testPromoCover')
   if (isOverridden) return variantName
@@ -23,11 +23,11 @@ export function resolveRecommendationsOverride() {
 interface ShelvesRequest {
   userId: string
   language: LanguageCode
-  /** The first run reads what the start has fetched ahead, before there was a genre. */
+  /** Onboarding uses the shelves that were prefetched at launch, before the viewer chose a genre. */
   isBeforeGenre?: boolean
 }
 
-/** Key and call of the shelves, the same for all who read or prefetch them: only so do they share one answer. */
+/** Query options of the shelves. Everything that reads or prefetches them must use these to share one response. */
 export function shelvesQuery({ userId, language, isBeforeGenre = false }: ShelvesRequest) {
   const { persistedLocalData, onboarding } = store.getState()
   const { discoveryShownCount } = persistedLocalData
@@ -50,15 +50,15 @@ export function shelvesQuery({ userId, language, isBeforeGenre = false }: Shelve
     }).queryKey,
     async queryFn() {
       const stateAtRequest = store.getState()
-      const answer = await api.v4.discovery.shelves.queryOrFail({ query })
-      // Here, and not where the answer is shown: that may be one from an earlier run.
-      const { seriesInProgress, seriesIdsThatWereMigrated } = answer.body
+      const response = await api.v4.discovery.shelves.queryOrFail({ query })
+      // Done here and not where the response is shown, because that one may be stored data from an earlier launch.
+      const { seriesInProgress, seriesIdsThatWereMigrated } = response.body
       if (seriesInProgress)
         void refreshSeriesProgress({ stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated })
-      return answer
+      return response
     },
     staleTime: fifteenMinutes,
   }
 }
 
-export type ShelvesAnswer = Awaited<ReturnType<ReturnType<typeof shelvesQuery>['queryFn']>>
+export type ShelvesResponse = Awaited<ReturnType<ReturnType<typeof shelvesQuery>['queryFn']>>

@@ -3,17 +3,16 @@ import type { DiscoveryShelf, DiscoveryShelvesResponse } from '@/contract/record
 import { mergeStoriesInShelves } from './shelves'
 
 interface ShelvesInput {
-  /** Undefined while there is none. */
-  answer?: DiscoveryShelvesResponse
-  /** A change of any of them shows the shelves in their own order again. */
+  response?: DiscoveryShelvesResponse
+  /** A change of any of these values shows the shelves in the order of the service again. */
   resetDeps: readonly unknown[]
 }
 
 interface StabilizedShelves extends ShelvesInput {
-  /** What the viewer saw before they left the app, kept in its order. */
-  held?: DiscoveryShelf[]
-  /** The viewer came back to the app, and no answer has arrived since. */
-  isBack: boolean
+  /** Shelves that are updated in place, in the order that the viewer saw before leaving the app. */
+  stableShelves?: DiscoveryShelf[]
+  /** The viewer has returned to the app, and no response has arrived since. */
+  hasReturned: boolean
 }
 
 export const hasSameDeps = (one: ShelvesInput, other: ShelvesInput) =>
@@ -23,12 +22,12 @@ export function stabilizeShelves(
   state: StabilizedShelves,
   event: ShelvesInput | 'returned',
 ): StabilizedShelves {
-  if (event === 'returned') return state.isBack ? state : { ...state, isBack: true }
+  if (event === 'returned') return state.hasReturned ? state : { ...state, hasReturned: true }
 
-  const { answer, resetDeps } = event
-  const held = hasSameDeps(state, event) ? state.held : undefined
-  if (!answer || answer === state.answer) return { ...state, answer, resetDeps, held }
-  if (!state.isBack) return { answer, resetDeps, isBack: false }
-  const merged = mergeStoriesInShelves(held ?? [], answer.shelves)
-  return { answer, resetDeps, held: replaceEqualDeep(held, merged), isBack: false }
+  const { response, resetDeps } = event
+  const stableShelves = hasSameDeps(state, event) ? state.stableShelves : undefined
+  if (!response || response === state.response) return { ...state, response, resetDeps, stableShelves }
+  if (!state.hasReturned) return { response, resetDeps, hasReturned: false }
+  const merged = mergeStoriesInShelves(stableShelves ?? [], response.shelves)
+  return { response, resetDeps, stableShelves: replaceEqualDeep(stableShelves, merged), hasReturned: false }
 }

@@ -1,25 +1,25 @@
 import { useReducer } from 'react'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import type { DiscoveryShelf } from '@/contract/records/series'
-import type { ShelvesAnswer } from './shelvesQuery'
+import type { ShelvesResponse } from './shelvesQuery'
 import { hasSameDeps, stabilizeShelves } from './stabilizedShelves'
 
 const noShelves: DiscoveryShelf[] = []
 
 interface Options {
-  queryData: ShelvesAnswer | undefined
+  queryData: ShelvesResponse | undefined
   resetDeps: readonly unknown[]
 }
 
-/** The shelves to show. A refresh on return to the app doesn't move those that the viewer saw when leaving. */
+/** The shelves to show. A refresh after a return to the app updates them without changing their order. */
 export function useStabilizedDiscoveryShelves({ queryData, resetDeps }: Options): DiscoveryShelf[] {
-  const input = { answer: queryData?.status === 200 ? queryData.body : undefined, resetDeps }
-  const [state, send] = useReducer(stabilizeShelves, { resetDeps, isBack: false })
-  // While drawing, so that no frame shows the order that is about to be replaced.
-  if (state.answer !== input.answer || !hasSameDeps(state, input)) send(input)
+  const input = { response: queryData?.status === 200 ? queryData.body : undefined, resetDeps }
+  const [state, send] = useReducer(stabilizeShelves, { resetDeps, hasReturned: false })
+  // Updated during the render, so that no frame shows the old order.
+  if (state.response !== input.response || !hasSameDeps(state, input)) send(input)
 
   useReturnToForeground(() => send('returned'))
 
-  if (!input.answer) return noShelves
-  return state.held ?? input.answer.shelves
+  if (!input.response) return noShelves
+  return state.stableShelves ?? input.response.shelves
 }

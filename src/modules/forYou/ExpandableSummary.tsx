@@ -4,9 +4,9 @@ import Animated from 'react-native-reanimated'
 import { Text } from '@/components/Text'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** A summary of this many characters is shortened to them. */
+/** Longer summaries are cut off after this many characters. */
 export const SUMMARY_CUTOFF = 80
-const DURATION = 200
+const ANIMATION_MS = 200
 
 interface ExpandableSummaryProps {
   title: string
@@ -19,7 +19,7 @@ interface ExpandableSummaryProps {
 export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay }: ExpandableSummaryProps) {
   const { t } = useTranslation()
   const { height } = useWindowDimensions()
-  const [heights, setHeights] = useState<{ short?: number; whole?: number }>({})
+  const [heights, setHeights] = useState<{ short?: number; full?: number }>({})
 
   if (summary.length < SUMMARY_CUTOFF) {
     return (
@@ -34,18 +34,19 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
     )
   }
 
-  /** Both texts begin alike: neither may fade while it is alone. */
-  const fade = (isShown: boolean) => ({
+  // Both texts begin with the same words, so neither fades: the new one appears immediately, and the old one is hidden
+  // at the end of the animation.
+  const swap = (isShown: boolean) => ({
     opacity: isShown ? 1 : 0,
     transitionProperty: 'opacity' as const,
     transitionDuration: 1,
-    transitionDelay: isShown ? 0 : DURATION,
+    transitionDelay: isShown ? 0 : ANIMATION_MS,
   })
-  // Until it is measured, the short text makes its own room: nothing moves when it is.
+  // Until the short text has been measured, it takes part in the layout, so that nothing moves afterwards.
   const shortLayer = heights.short !== undefined && styles.layer
   const measure = (name: keyof typeof heights) => ({
     onLayout: ({ nativeEvent }: { nativeEvent: { layout: { height: number } } }) =>
-      // A browser measures nothing of what another screen covers.
+      // Browsers measure 0 while another screen hides this one.
       nativeEvent.layout.height > 0 && setHeights((last) => ({ ...last, [name]: nativeEvent.layout.height })),
   })
 
@@ -56,7 +57,7 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
       nestedScrollEnabled
       showsVerticalScrollIndicator={false}
     >
-      {/* Touches beside the title count for the text, which is the button for everybody else. */}
+      {/* Touches next to the title expand the summary, too. Screen readers and keyboards only use the button below. */}
       <Pressable onPress={onToggle} accessible={false} tabIndex={-1}>
         <Text fontSize={14} weight="bold" alignSelf="flex-start" selectable={false} onPress={onPlay}>
           {title}
@@ -65,15 +66,15 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
           <Animated.View
             style={{
               overflow: 'hidden',
-              height: isExpanded ? heights.whole : heights.short,
+              height: isExpanded ? heights.full : heights.short,
               transitionProperty: 'height',
-              transitionDuration: DURATION,
+              transitionDuration: ANIMATION_MS,
             }}
           >
             <Animated.View
-              style={[styles.layer, fade(isExpanded)]}
+              style={[styles.layer, swap(isExpanded)]}
               aria-hidden={!isExpanded}
-              {...measure('whole')}
+              {...measure('full')}
             >
               <Text size="xs" selectable={false}>
                 {summary}
@@ -83,7 +84,7 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
               </Text>
             </Animated.View>
             <Animated.View
-              style={[shortLayer, fade(!isExpanded)]}
+              style={[shortLayer, swap(!isExpanded)]}
               aria-hidden={isExpanded}
               {...measure('short')}
             >

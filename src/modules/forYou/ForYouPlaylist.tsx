@@ -16,7 +16,7 @@ import { endSwipeUpHint } from './ScrollingInto'
 import { trackClipFault } from './trackClipFault'
 import { useNextBatch } from './useNextBatch'
 
-/** The feed as a list of full-screen pages, one clip each. */
+/** The feed, with one clip per full-screen page. */
 export function ForYouPlaylist() {
   const feed = useAppSelector(({ forYouFeed }) => forYouFeed.feed)
   return feed.length > 0 ? <Feed feed={feed} /> : <EmptyFeed />
@@ -45,7 +45,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
   const { pageHeight, measurePage } = usePageHeight('forYouPageHeight')
   const pager = useRef<PagerHandle>(null)
   const { reel, slots } = useReel({
-    // A clip may come again: it goes by its place.
+    // A clip can appear several times in the feed, so its position is its id.
     sources: useMemo(
       () =>
         feed.map(({ videoUrl, seriesCoverUrl }, index) => ({
@@ -59,8 +59,8 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
     firstPage: 0,
     isLooping: true,
     events: { onFault: trackClipFault },
-    // The feed only grows.
-    findPage: (place) => place,
+    // Clips keep their position, because the feed only grows at its end.
+    findPage: (position) => position,
     jumpTo: (page) => pager.current?.jumpTo(page),
   })
 
@@ -91,9 +91,9 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
           pageCount={feed.length}
           firstPage={0}
           pageHeight={pageHeight}
-          showsFirstPicture
+          showsFirstFrame
           hasCovers
-          onPush={() => {
+          onSwipeAttempt={() => {
             retry()
             if (current?.clip.get().hasFrame) endSwipeUpHint()
           }}

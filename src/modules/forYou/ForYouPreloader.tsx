@@ -3,7 +3,7 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useAppSelector } from '@/state/hooks'
 import { loadMore } from './loadBatch'
 
-/** Has the first clips ready before the viewer opens their tab, also anew for another viewer or language. */
+/** Loads the feed before the viewer opens its tab, and again after a change of the viewer or the language. */
 export function ForYouPreloader() {
   const { isVariant } = useSafeABTest('testForYouPage')
   const isEmpty = useAppSelector(({ forYouFeed }) => forYouFeed.feed.length === 0)

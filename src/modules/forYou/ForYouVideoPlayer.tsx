@@ -14,12 +14,12 @@ import { ScrollingInto } from './ScrollingInto'
 interface ForYouVideoPlayerProps {
   clip: Clip
   entry: ForYouFeedEntry
-  /** Its place in the feed. */
+  /** The position in the feed. */
   page: number
   isCurrent: boolean
 }
 
-/** What lies over a clip: the room for taps, and what is told of its series. */
+/** The controls on top of a clip, and information about its series. */
 export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoPlayerProps) {
   useInViewReports(clip, entry, page)
   const { t } = useTranslation()
@@ -47,7 +47,7 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
   )
 }
 
-/** Each time that the clip's turn comes, and when the viewer leaves the tab or returns; first once it can play. */
+/** Reports the clip when it becomes the current one, and when its tab gains or loses focus, but only once it can play. */
 function useInViewReports(clip: Clip, entry: ForYouFeedEntry, page: number) {
   const key = createForYouFeedKey(entry.id, page)
   const mayPlay = useAppSelector(({ forYouFeed: { currentVideo } }) =>

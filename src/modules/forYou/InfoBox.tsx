@@ -13,7 +13,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { ExpandableSummary } from './ExpandableSummary'
 import { ShareButton } from './ShareButton'
 
-/** What is told of a clip's series, with the ways into it. Touches beside them are for the clip. */
+/** Information about the clip's series, with links to it. Touches next to them reach the clip. */
 export function InfoBox({ entry }: { entry: ForYouFeedEntry }) {
   const { t } = useTranslation()
   const [isExpanded, setIsExpanded] = useState(false)

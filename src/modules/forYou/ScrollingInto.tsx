@@ -9,41 +9,41 @@ import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { SwipeUpPicture } from './SwipeUpPicture'
 
-const SHOWN_FOR = 3000
-const FADE = 300
-/** In ms: until then a browser may take the touch that ended the hint for a tap on what lies below. */
-const LONGEST_TAP = 500
+const VISIBLE_MS = 3000
+const FADE_MS = 300
+/** Browsers can turn the touch that closed the hint into a click on the element below, up to this much later. */
+const CLICK_DELAY_MS = 500
 
 export const endSwipeUpHint = () => void store.dispatch(setScrollingIntroShown(true))
 
 /**
- * Tells a new viewer, once, that there is more below; not before there is something to see. It lies on the page, which
- * turns under it: any touch ends it, and a swipe does what it asks for.
+ * Shows a new viewer once that they can swipe to the next clip, as soon as the first one is visible. Any touch closes the
+ * hint, and a swipe also turns the page below it.
  */
 export function ScrollingInto({ clip, isCurrent }: { clip: Clip; isCurrent: boolean }) {
   const wasShown = useAppSelector((state) => state.persistedLocalData.scrollingIntroShown)
-  const hasPicture = usePlayback(clip, ({ hasFrame }) => hasFrame)
+  const isClipVisible = usePlayback(clip, ({ hasFrame }) => hasFrame)
   const [isShown, setIsShown] = useState(false)
-  if (isCurrent && hasPicture && !wasShown && !isShown) setIsShown(true)
-  return isShown && <SwipeUpHint isLeaving={wasShown} onGone={() => setIsShown(false)} />
+  if (isCurrent && isClipVisible && !wasShown && !isShown) setIsShown(true)
+  return isShown && <SwipeUpHint isClosing={wasShown} onClosed={() => setIsShown(false)} />
 }
 
-function SwipeUpHint({ isLeaving, onGone }: { isLeaving: boolean; onGone: () => void }) {
+function SwipeUpHint({ isClosing, onClosed }: { isClosing: boolean; onClosed: () => void }) {
   const { t } = useTranslation()
-  const finish = useEffectEvent(isLeaving ? onGone : endSwipeUpHint)
+  const finish = useEffectEvent(isClosing ? onClosed : endSwipeUpHint)
   useEffect(() => {
-    const timer = setTimeout(() => finish(), isLeaving ? LONGEST_TAP : SHOWN_FOR)
+    const timer = setTimeout(() => finish(), isClosing ? CLICK_DELAY_MS : VISIBLE_MS)
     return () => clearTimeout(timer)
-  }, [isLeaving])
+  }, [isClosing])
 
   return (
     <Animated.View
       style={[
         styles.overlay,
-        { opacity: isLeaving ? 0 : 1, transitionProperty: 'opacity', transitionDuration: FADE },
+        { opacity: isClosing ? 0 : 1, transitionProperty: 'opacity', transitionDuration: FADE_MS },
       ]}
     >
-      <Pressable testID="swipe-up-hint" style={styles.room} onPress={endSwipeUpHint}>
+      <Pressable testID="swipe-up-hint" style={styles.content} onPress={endSwipeUpHint}>
         <SwipeUpPicture />
         <Text size="xl" textAlign="center" selectable={false}>
           {t('playlist:swipe_up_for_more_videos')}
@@ -55,5 +55,5 @@ function SwipeUpHint({ isLeaving, onGone }: { isLeaving: boolean; onGone: () => 
 
 const styles = StyleSheet.create({
   overlay: { ...StyleSheet.absoluteFill, backgroundColor: '#00000099' },
-  room: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32 },
+  content: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32 },
 })

@@ -11,4 +11,4 @@ it.each([
   [1_150_000, '1.2M'],
   [99_999_999, '100.0M'],
   [123_456_789, '123M'],
-])('writes %d as %s', (count, text) => expect(formatShareCount(count)).toBe(text))
+])('shortens %d to %s', (count, text) => expect(formatShareCount(count)).toBe(text))

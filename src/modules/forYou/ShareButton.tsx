@@ -4,10 +4,10 @@ import { Text } from '@/components/Text'
 import { shareSeries } from '@/modules/series'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** In tenths, so that an exact half goes up. */
+/** `toFixed` alone rounds some halves down. */
 const withOneDecimal = (value: number) => (Math.round(value * 10) / 10).toFixed(1)
 
-/** Short enough to stand under an icon. The unit is chosen before the number is rounded. */
+/** Shortens the number, so that it fits under an icon. The unit depends on the exact number, not on the rounded one. */
 export function formatShareCount(n: number) {
   const size = Math.abs(n)
   if (size >= 100_000_000) return `${Math.round(n / 1_000_000)}M`

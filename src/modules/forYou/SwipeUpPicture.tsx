@@ -14,7 +14,7 @@ const move = {
   animationTimingFunction: 'ease-in-out',
 } as const
 
-/** A fingertip that moves a page up. */
+/** An animation of a fingertip that swipes up. */
 export const SwipeUpPicture = () => (
   <View style={styles.picture} aria-hidden>
     <Svg width={76} height={132} viewBox="0 0 76 132" style={styles.phone}>

@@ -1,2 +1,2 @@
-/** Names a place in the feed: a clip that comes again gets another key. */
+/** Identifies an entry of the feed. The same clip can appear at several positions. */
 export const createForYouFeedKey = (id: number, index: number) => `${id}-${index}`

@@ -4,14 +4,14 @@ import { store } from '@/state/store'
 import { createForYouFeedKey } from './createForYouFeedKey'
 import { loadBatch, loadMore } from './loadBatch'
 
-let answer: () => Response
+let respond: () => Response
 const group = (seriesId: number, ...clips: number[]) => ({
   seriesId,
   title: `Series ${seriesId}`,
   items: clips.map((id) => ({ id, videoUrl: `${id}.mp4` })),
 })
 const serve = (...groups: object[]) => {
-  answer = () => Response.json(groups)
+  respond = () => Response.json(groups)
 }
 
 const load = () => store.dispatch(loadBatch())
@@ -20,10 +20,10 @@ const history = () => store.getState().forYouHistory.viewedItems
 
 beforeEach(() => {
   store.dispatch(clearStore())
-  window.fetch = async () => answer()
+  window.fetch = async () => respond()
 })
 
-it('takes the next clip of each series, and begins a series anew after its last', async () => {
+it('adds the next clip of each series, and starts a series again after its last clip', async () => {
   serve(group(1, 1, 2), group(2, 7), group(3))
   await load()
   expect(feedKeys()).toEqual(['1-0', '7-1'])
@@ -44,7 +44,7 @@ it('takes the next clip of each series, and begins a series anew after its last'
   })
 })
 
-it('passes over clips that the service no longer offers', async () => {
+it('skips clips that the service no longer offers', async () => {
   serve(group(1, 5))
   await load()
   serve(group(1, 1, 2))
@@ -52,23 +52,23 @@ it('passes over clips that the service no longer offers', async () => {
   expect(feedKeys()).toEqual(['5-0', '1-1'])
 })
 
-it('reads what was viewed when the answer has come: batches that overlap follow one another', async () => {
+it('adds different clips if two batches overlap', async () => {
   serve(group(1, 1, 2))
   await Promise.all([load(), load()])
   expect(feedKeys()).toEqual(['1-0', '2-1'])
 })
 
-it('changes nothing when no list comes', async () => {
-  answer = () => {
+it('keeps the feed if the request fails', async () => {
+  respond = () => {
     throw new TypeError('Network request failed')
   }
   expect(await load()).toBe(false)
-  answer = () => Response.json('No', { status: 500 })
+  respond = () => Response.json('No', { status: 500 })
   expect(await load()).toBe(false)
   expect([feedKeys(), history()]).toEqual([[], {}])
 })
 
-it('begins anew in another language, also while a batch is on its way', async () => {
+it('reloads the feed in another language, also if a batch is still loading', async () => {
   serve(group(1, 1, 2, 3))
   await load()
   const late = loadMore()
@@ -78,7 +78,7 @@ it('begins anew in another language, also while a batch is on its way', async ()
   expect(store.getState().forYouFeed.feed.map(({ id, title }) => [id, title])).toEqual([[2, 'Serie 1']])
 })
 
-it('asks for one batch at a time', async () => {
+it('requests one batch at a time', async () => {
   serve(group(1, 1, 2))
   await Promise.all([loadMore(), loadMore()])
   expect(feedKeys()).toEqual(['1-0'])

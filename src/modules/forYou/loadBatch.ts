@@ -12,7 +12,7 @@ async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
   const language = getLanguage()
   try {
     const { status, body } = await api.v1.forYou.getForYouItemGroups.query()
-    // Another language may have been chosen meanwhile.
+    // The viewer has changed the language during the request.
     if (language !== getLanguage()) return fetchGroups()
     return status === 200 && Array.isArray(body) ? body : undefined
   } catch (error) {
@@ -20,11 +20,11 @@ async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
   }
 }
 
-/** Adds the next clip of every series to the feed; after its last one a series begins anew. False without an answer. */
+/** Adds the next clip of each series to the feed, and starts a series again after its last clip. Resolves with false on failure. */
 export const loadBatch = () => async (dispatch: AppDispatch, getState: () => RootState) => {
   const groups = await fetchGroups()
   if (!groups) return false
-  // Not before: another batch may have arrived meanwhile.
+  // Read after the request, because another batch can have arrived in the meantime.
   const { viewedItems } = getState().forYouHistory
   const entries = groups.flatMap(({ items, ...series }): ForYouFeedEntry[] => {
     const viewed = viewedItems[series.seriesId] ?? []
@@ -43,7 +43,7 @@ export const loadBatch = () => async (dispatch: AppDispatch, getState: () => Roo
 
 let running: Promise<boolean> | undefined
 
-/** Unless a batch is on its way; ends with it. */
+/** Loads a batch, or waits for the one that is already loading. */
 export function loadMore() {
   running ??= store.dispatch(loadBatch()).finally(() => {
     running = undefined

@@ -7,7 +7,7 @@ import type { PlaylistEpisode } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import type { EpisodeGate } from '@/modules/coins'
 import { sendEvent } from '@/modules/crm'
-import { recheckProgress, updateSeriesProgress } from '@/modules/series'
+import { expireOldProgress, updateSeriesProgress } from '@/modules/series'
 import type { PagerProps } from '@/platform/pager/pager.types'
 import { findPlayer, getPlayingClips, testPlayers } from '@/platform/video/testVideoPlayer'
 import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
@@ -28,9 +28,9 @@ jest.mock('@/modules/coins', () => ({
 jest.mock('@/modules/crm')
 jest.mock('@/modules/rateUs', () => ({ useRatingPromptInPlayer: () => () => false }))
 jest.mock('@/modules/series', () => ({
-  ...jest.requireActual('@/modules/series/place'),
+  ...jest.requireActual('@/modules/series/progress/resumePoint'),
   updateSeriesProgress: jest.fn(),
-  recheckProgress: jest.fn(),
+  expireOldProgress: jest.fn(),
   usePlayerMode: jest.requireActual('@/modules/series/usePlayerMode').usePlayerMode,
   EpisodesList: () => null,
 }))
@@ -91,7 +91,7 @@ function open(changes: Partial<PlaylistProps> = {}) {
           episodes={makeEpisodes(6)}
           initialProgress={{ indexInPlaylist: 0, episodeId: 101, positionMillis: 0 }}
           source="series_cover"
-          onElsewhere={() => {}}
+          reopen={() => {}}
           onBack={() => {}}
           {...changes}
           {...props}
@@ -130,6 +130,7 @@ beforeEach(() => {
   mockJumps.length = 0
   jest.mocked(trackInfo).mockClear()
   jest.mocked(updateSeriesProgress).mockClear()
+  jest.mocked(expireOldProgress).mockClear()
 })
 
 test('a resumed episode never reports that it stands at its start', () => {
@@ -219,8 +220,8 @@ test.each([
   },
 ])('a place that is told late $title', ({ place, act: choose = () => {}, leadsOn = [], told }) => {
   store.dispatch(viewerChanged())
-  const onElsewhere = jest.fn()
-  const { unmount } = open({ onElsewhere })
+  const reopen = jest.fn()
+  const { unmount } = open({ reopen })
   watch(1, 2000)
   act(() => playerOf(2).emit('ready'))
   act(() => void choose())
@@ -228,20 +229,20 @@ test.each([
   jest.mocked(updateSeriesProgress).mockClear()
   const known = { currentEpisodeId: 103, currentPosition: 4000, currentDuration: 12_000, ...place }
   act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: known as SeriesProgress })))
-  expect(onElsewhere.mock.calls).toEqual(leadsOn.map((isPaused) => [isPaused]))
+  expect(reopen.mock.calls).toEqual(leadsOn.map((isPaused) => [isPaused]))
   pass(6000)
   unmount()
   expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(told)
 })
 
-test('progress is requested again when the viewer resumes after a long pause', () => {
+test('requests newer progress when the viewer resumes after a long pause', () => {
   open()
   watch(1, 2000)
   const pauseFor = (ms: number) => {
     pressClip()
     pass(ms)
     pressClip()
-    return jest.mocked(recheckProgress).mock.calls.length
+    return jest.mocked(expireOldProgress).mock.calls.length
   }
   expect([pauseFor(5000), pauseFor(20_000)]).toEqual([0, 1])
 })
@@ -274,26 +275,29 @@ test('who returns to a locked episode stays there, unless another tab has gone o
     setVisibility('hidden')
     setVisibility('visible')
   }
-  const onElsewhere = jest.fn()
+  const reopen = jest.fn()
   holdPlace(103)
   open({
     episodes: [...makeEpisodes(3), makeEpisode(4, { protectedStreamUrl: '' })],
     initialProgress: { indexInPlaylist: 3, episodeId: 104, positionMillis: 0, isLinked: true },
-    onElsewhere,
+    reopen,
   })
   leaveAndReturn()
-  expect(onElsewhere).not.toHaveBeenCalled()
+  expect(reopen).not.toHaveBeenCalled()
   holdPlace(105)
   leaveAndReturn()
-  expect(onElsewhere).toHaveBeenCalledTimes(1)
+  expect(reopen).toHaveBeenCalledTimes(1)
 })
 
-test('what was paused opens anew without playing', () => {
-  open({ isPaused: true })
+test('stays paused when it reopens, and requests newer progress if the viewer resumes much later', () => {
+  open({ isOpenedPaused: true })
   watch(1, 200)
+  pass(20_000)
   expect(getPlayingClips()).toEqual([])
+  expect(expireOldProgress).not.toHaveBeenCalled()
   pressClip()
   expect(getPlayingClips()).toEqual(['/clip-1.mp4'])
+  expect(expireOldProgress).toHaveBeenCalledTimes(1)
 })
 
 test("one viewer's place isn't saved as another's", () => {

@@ -1,35 +1,23 @@
-import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { useCallback, useState } from 'react'
 import { Platform, View } from 'react-native'
-import Toast from 'react-native-toast-message'
-import { trackInfo } from '@/analytics/trackInfo'
 import { CoverableContent } from '@/components/CoverableContent'
 import { useValueAsRef } from '@/components/useValueAsRef'
-import {
-  type EpisodeMetadata,
-  isForSale,
-  type PlayerSeries,
-  type PlaylistEpisode,
-} from '@/contract/records/playlist'
+import type { EpisodeMetadata, PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
-import { ReelPager, type ReelSlot, usePageHeight, useReel } from '@/modules/reel'
+import { ReelPager, type ReelSlot, usePageHeight } from '@/modules/reel'
 import { EpisodesList } from '@/modules/series'
-import type { PagerHandle } from '@/platform/pager/pager.types'
-import { setCurrentEpisode } from '@/state/slices/playlistSlice'
-import { store } from '@/state/store'
 import { useMovie } from './movie/useMovie'
 import { useMovieMode } from './movie/useMovieMode'
 import { useWayBack } from './movie/useWayBack'
 import { OrientationChangingOverlay } from './OrientationChangingOverlay'
 import type { PlayedSeries } from './playedSeries'
 import { EpisodePage } from './player/EpisodePage'
-import { describeEpisode } from './playlistFacts'
 import { ScreencastInstructions } from './ScreencastInstructions'
-import { findEpisodeIndex, type InitialProgress } from './startingPoint'
-import { useEpisodeEvents } from './useEpisodeEvents'
+import type { InitialProgress } from './startingPoint'
+import { useEpisodeInView } from './useEpisodeInView'
+import { useEpisodeReel } from './useEpisodeReel'
 import { useListNavigation } from './useListNavigation'
-import { useStoreSignals } from './useStoreSignals'
-import { useViewerPlace } from './useViewerPlace'
 
 export interface PlaylistProps {
   series: PlayedSeries
@@ -37,19 +25,20 @@ export interface PlaylistProps {
   facts: PlayerSeries
   /** At least one. */
   episodes: PlaylistEpisode[]
-  /** Of all episodes, where the series can also be seen in landscape. */
+  /** Of all episodes, if the series can also be watched in landscape. */
   episodesMetadata?: EpisodeMetadata[]
-  /** Read when the playlist opens. */
+  /** Only read when the player opens. */
   initialProgress: InitialProgress
-  /** The viewer had paused. */
-  isPaused?: boolean
+  /** The viewer had paused before the player was reopened. */
+  isOpenedPaused?: boolean
+  /** The screen that opened the player, for events. */
   source: string
-  /** Opens the player again at the stored place, because the viewer has watched on another device. */
-  onElsewhere: (isPaused: boolean) => void
+  /** Opens the player again at the stored progress, because the viewer has watched on another device. */
+  reopen: (isPaused: boolean) => void
   onBack: () => void
 }
 
-/** The series as a list of full-screen pages, one episode each. */
+/** The player: a pager with one full-screen page for each episode. */
 export function Playlist({
   series,
   coverUrl,
@@ -57,58 +46,29 @@ export function Playlist({
   episodes,
   episodesMetadata,
   initialProgress,
-  isPaused = false,
+  isOpenedPaused = false,
   source,
-  onElsewhere,
+  reopen,
   onBack,
 }: PlaylistProps) {
-  const { pageHeight, measurePage } = usePageHeight('actualScreenHeight')
   const [start] = useState(initialProgress)
   const [isScreencastVisible, setIsScreencastVisible] = useState(false)
   const [isEpisodesListVisible, setIsEpisodesListVisible] = useState(false)
-  const isPictureInPictureEnabled = usePictureInPictureTest()
+  const { pageHeight, measurePage } = usePageHeight('actualScreenHeight')
 
   const { timeline, isMovieModeAvailable, isMovieMode, isTurning } = useMovieMode(facts, episodesMetadata)
-
-  const pager = useRef<PagerHandle>(null)
-  const isJumping = useRef(false)
-  function jumpTo(page: number) {
-    isJumping.current = true
-    pager.current?.jumpTo(page)
-    isJumping.current = false
-  }
-
-  const viewerPlace = useViewerPlace({
-    facts,
-    isLinked: start.isLinked === true,
-    isTurning,
-    getClip: () => reel.getClip(),
-    reopen: onElsewhere,
-  })
-  const { events, setSource } = useEpisodeEvents({
+  const { pager, reel, slots, goTo, handleArrival } = useEpisodeReel({
     facts,
     episodes,
+    start,
+    isOpenedPaused,
     source,
-    jumpTo,
-    pause: () => reel.getClip()?.send({ type: 'pause' }),
-    viewerPlace,
+    isMovieMode,
+    isTurning,
+    reopen,
     onBack,
   })
-  const { reel, slots } = useReel({
-    sources: useMemo(
-      () => episodes.map((episode) => toSource(episode, start, isMovieMode)),
-      [episodes, start, isMovieMode],
-    ),
-    firstPage: start.indexInPlaylist,
-    events,
-    findPage: useFindPage(episodes),
-    jumpTo,
-  })
-  useStoreSignals(reel)
-  useLayoutEffect(() => {
-    if (isPaused) reel.getClip()?.send({ type: 'pause' })
-  }, [isPaused, reel])
-
+  const { episode, nextEpisode } = useEpisodeInView({ facts, episodes, slots, isMovieMode })
   const movie = useMovie({
     facts,
     initialProgress: start,
@@ -116,27 +76,14 @@ export function Playlist({
     timeline,
     isMovieMode,
     reel,
-    jumpTo(page) {
-      viewerPlace.choosePlace()
-      jumpTo(page)
-    },
+    jumpTo: goTo,
   })
-
-  const idInView = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id
-  // Not by its page: another list has reached this drawing before the pager.
-  const pageInView = episodes.findIndex(({ id }) => id === idInView)
-  const episodeInView = episodes[pageInView]
-  useEpisodeInView(facts, isMovieMode, episodeInView)
-
-  useEffect(() => () => Toast.hide(), [])
-
   const navigateToEpisode = useListNavigation({
     facts,
     initialProgress: start,
     episodes,
     goTo(page) {
-      setSource('episode-list')
-      jumpTo(page)
+      goTo(page, 'episode-list')
       setIsEpisodesListVisible(false)
     },
   })
@@ -144,13 +91,13 @@ export function Playlist({
   const goBack = useValueAsRef(useWayBack(series, isMovieMode, onBack))
   const renderPage = useCallback(
     ({ clip, isCurrent }: ReelSlot) => {
-      const episode = episodes.find(({ id }) => id === clip.source.id)
-      if (!episode) return null
+      const shown = episodes.find(({ id }) => id === clip.source.id)
+      if (!shown) return null
       return (
         <EpisodePage
-          key={episode.id}
+          key={shown.id}
           clip={clip}
-          episode={episode}
+          episode={shown}
           series={series}
           movie={isMovieModeAvailable ? movie : undefined}
           isCurrent={isCurrent}
@@ -173,24 +120,22 @@ export function Playlist({
           pageCount={episodes.length}
           firstPage={start.indexInPlaylist}
           pageHeight={pageHeight}
-          isPictureInPictureEnabled={isPictureInPictureEnabled}
-          keepsSidewaysDrags={isMovieMode}
-          keepsClearOfInsets={!isMovieMode}
-          onArrive={() => {
-            if (!isJumping.current) setSource('user-scroll')
-          }}
+          isPictureInPictureEnabled={usePictureInPictureTest()}
+          preventsBackSwipe={isMovieMode}
+          isInsideSafeArea={!isMovieMode}
+          onArrive={handleArrival}
           renderPage={renderPage}
         />
         {isTurning && <OrientationChangingOverlay />}
-        {episodeInView && (
+        {episode && (
           <EpisodeGate
             facts={facts}
-            episode={episodeInView}
-            nextEpisode={episodes[pageInView + 1]}
+            episode={episode}
+            nextEpisode={nextEpisode}
             onSuccessfulUnlock={() => {
               const clip = reel.getClip()
-              // Or the viewer has gone back meanwhile, and may have paused there.
-              if (clip?.source.id === episodeInView.id) clip.send({ type: 'play' })
+              // The viewer may be at another episode by now, and may have paused it.
+              if (clip?.source.id === episode.id) clip.send({ type: 'play' })
             }}
           />
         )}
@@ -209,52 +154,6 @@ export function Playlist({
       />
     </View>
   )
-}
-
-export function toSource(episode: PlaylistEpisode, start: InitialProgress, isMovieMode: boolean) {
-  const { id, protectedStreamUrl, horizontalStreamUrl, posterUrl, horizontalPosterUrl } = episode
-  // The movie goes on through an episode that exists upright only.
-  const isWide = isMovieMode && Boolean(horizontalStreamUrl)
-  return {
-    id,
-    uri: isWide ? horizontalStreamUrl : protectedStreamUrl,
-    posterUrl: (isMovieMode && horizontalPosterUrl) || posterUrl,
-    isWide,
-    positionMillis: id === start.episodeId ? start.positionMillis : 0,
-  }
-}
-
-/** Another list may come at any time: the viewer stays at the same episode. */
-function useFindPage(episodes: PlaylistEpisode[]) {
-  const shownEpisodes = useRef(episodes)
-  return (clipId: number) => {
-    const shown = shownEpisodes.current.find(({ id }) => id === clipId)
-    shownEpisodes.current = episodes
-    return Math.max(shown ? findEpisodeIndex(episodes, shown) : 0, 0)
-  }
-}
-
-/** Tells the rest of the app which episode it is. */
-function useEpisodeInView(facts: PlayerSeries, isMovieMode: boolean, episode?: PlaylistEpisode) {
-  const { id, number, protectedStreamUrl: streamUrl, horizontalStreamUrl } = episode ?? {}
-  useEffect(() => {
-    if (id !== undefined && number !== undefined)
-      store.dispatch(setCurrentEpisode({ [facts.seriesId]: { id, number } }))
-  }, [facts.seriesId, id, number])
-
-  // In the movie also one that exists upright only.
-  const shownStreamUrl = (isMovieMode ? horizontalStreamUrl : streamUrl) ?? ''
-  const isBlocked = episode !== undefined && isForSale({ ...episode, protectedStreamUrl: shownStreamUrl })
-  const trackLocked = useEffectEvent(() => {
-    if (!episode) return
-    const payload = describeEpisode(facts, episode)
-    if (streamUrl) trackInfo('locked_episode-with_stream_url-reached', { streamUrl, ...payload })
-    else trackInfo('locked_episode-reached', payload)
-  })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each episode
-  useEffect(() => {
-    if (isBlocked) trackLocked()
-  }, [isBlocked, id])
 }
 
 function usePictureInPictureTest() {

@@ -13,7 +13,7 @@ import { store } from '@/state/store'
 import type { PlaylistProps } from './Playlist'
 import { SeriesScreen } from './SeriesScreen'
 import { makeEpisode, makeEpisodes } from './testEpisodes'
-import type { usePlaylistAnswer } from './usePlaylistAnswer'
+import type { useSeriesPlaylist } from './useSeriesPlaylist'
 
 jest.mock('@/analytics/trackInfo')
 jest.mock('@/modules/attribution', () => ({ adjustService: { trackEvent: jest.fn() } }))
@@ -25,11 +25,11 @@ jest.mock('./Playlist', () => ({
     return `Starts at page ${props.initialProgress.indexInPlaylist}`
   },
 }))
-jest.mock('./PreparedEpisode', () => ({ PreparedEpisode: () => 'Gets ready' }))
-jest.mock('./usePlaylistAnswer', () => ({ usePlaylistAnswer: () => mockAnswer }))
+jest.mock('./EpisodePreloader', () => ({ EpisodePreloader: () => 'Gets ready' }))
+jest.mock('./useSeriesPlaylist', () => ({ useSeriesPlaylist: () => mockAnswer }))
 
 let mockPlaylist: PlaylistProps
-let mockAnswer: ReturnType<typeof usePlaylistAnswer>
+let mockAnswer: ReturnType<typeof useSeriesPlaylist>
 const retryPlaylist = jest.fn()
 const retryLookup = jest.fn()
 const forgetEpisodeNumber = jest.fn()
@@ -87,9 +87,9 @@ test.each([
 
   // They have watched elsewhere.
   watchTo(102)
-  act(() => mockPlaylist.onElsewhere(true))
+  act(() => mockPlaylist.reopen(true))
   expect(screen.getByText('Starts at page 1')).toBeTruthy()
-  expect(mockPlaylist.isPaused).toBe(true)
+  expect(mockPlaylist.isOpenedPaused).toBe(true)
 })
 
 const place = { currentEpisodeId: 103, currentPosition: 9000 }

@@ -6,15 +6,15 @@ import { adjustService } from '@/modules/attribution'
 import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
+import { EpisodePreloader } from './EpisodePreloader'
 import { LoadingPage } from './LoadingPage'
 import { useIsShapeAwaited } from './movie/useIsShapeAwaited'
 import { Playlist } from './Playlist'
-import { PreparedEpisode } from './PreparedEpisode'
 import type { PlayedSeries } from './playedSeries'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
 import { useBackButton } from './useBackButton'
-import { useIsPlaceAwaited } from './useIsPlaceAwaited'
-import { usePlaylistAnswer } from './usePlaylistAnswer'
+import { useProgressRequest } from './useProgressRequest'
+import { useSeriesPlaylist } from './useSeriesPlaylist'
 
 interface SeriesScreenProps {
   /** 0 while it isn't known. */
@@ -38,8 +38,8 @@ export function SeriesScreen({
   episodeNumber,
   forgetEpisodeNumber,
 }: SeriesScreenProps) {
-  const { playlist, episodes, isFetching, hasFailed, retry } = usePlaylistAnswer(seriesId)
-  const isPlaceAwaited = useIsPlaceAwaited(seriesId)
+  const { playlist, episodes, isFetching, hasFailed, retry } = useSeriesPlaylist(seriesId)
+  const isProgressPending = useProgressRequest(seriesId)
   const isShapeAwaited = useIsShapeAwaited(playlist?.isHorizontalReady === true)
   const [start, setStart] = useState<InitialProgress>()
   const [opening, setOpening] = useState({ count: 1, isPaused: false })
@@ -51,7 +51,7 @@ export function SeriesScreen({
     const mayStillArrive =
       isFetching && resumedId !== undefined && !episodes.some((one) => one.id === resumedId && !isLocked(one))
     const due = getStartingPlaylistItem(episodes, progress, episodeNumber)
-    if (due.isLinked || (!isPlaceAwaited && !mayStillArrive)) setStart(due)
+    if (due.isLinked || (!isProgressPending && !mayStillArrive)) setStart(due)
   }
   const handleStart = useEffectEvent(forgetEpisodeNumber)
   const isStarted = start !== undefined
@@ -108,8 +108,8 @@ export function SeriesScreen({
   if (!start || episodes.length === 0) {
     return (
       <>
-        {/* Most viewers have been nowhere else: what they wait for loads meanwhile. */}
-        {isPlaceAwaited && episodes.length > 0 && <PreparedEpisode seriesId={seriesId} />}
+        {/* Most viewers only use one device, so the stored progress is usually right. */}
+        {isProgressPending && episodes.length > 0 && <EpisodePreloader seriesId={seriesId} />}
         <LoadingPage
           title={title}
           isOnboardingFlow={isOnboardingFlow}
@@ -129,9 +129,9 @@ export function SeriesScreen({
       episodes={episodes}
       episodesMetadata={playlist?.isHorizontalReady ? playlist.episodesMetadata : undefined}
       initialProgress={start}
-      isPaused={opening.isPaused}
+      isOpenedPaused={opening.isPaused}
       source={source}
-      onElsewhere={(isPaused) => {
+      reopen={(isPaused) => {
         setOpening({ count: opening.count + 1, isPaused })
         setStart(undefined)
       }}

@@ -1,2 +1,2 @@
+export { EpisodePreloader } from './EpisodePreloader'
 export { PlaylistScreen } from './PlaylistScreen'
-export { PreparedEpisode } from './PreparedEpisode'

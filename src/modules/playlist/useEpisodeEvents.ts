@@ -1,53 +1,53 @@
 import { useRef } from 'react'
+import { describeEpisode } from '@/analytics/describeEpisode'
 import { performanceLogging } from '@/analytics/performanceLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { sendEvent } from '@/modules/crm'
-import { usePrepareHome } from '@/modules/discovery'
+import { usePrefetchHome } from '@/modules/discovery'
 import { useRatingPromptInPlayer } from '@/modules/rateUs'
 import type { Clip, ReelEvents } from '@/modules/reel'
 import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
-import { describeEpisode } from './playlistFacts'
 import { trackClipFault } from './trackClipFault'
 import { useNextSeries } from './useNextSeries'
-import type { ViewerPlace } from './useViewerPlace'
+import type { ProgressSync } from './useProgressSync'
 
 interface EpisodeEventsProps {
   facts: PlayerSeries
   episodes: PlaylistEpisode[]
-  /** Of the route: where the viewer came from. */
+  /** The screen that opened the player, for events. */
   source: string
   jumpTo: (page: number) => void
   pause: () => void
-  viewerPlace: ViewerPlace
+  progressSync: ProgressSync
   onBack: () => void
 }
 
-/** What follows when episodes start, end or are left. */
+/** Handles the reel's events: tracks them, updates the progress, and opens the next episode or series. */
 export function useEpisodeEvents({
   facts,
   episodes,
   source: initialSource,
   jumpTo,
   pause,
-  viewerPlace,
+  progressSync,
   onBack,
 }: EpisodeEventsProps) {
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
   const offerNextSeries = useNextSeries(seriesId, onBack)
-  const prepareHome = usePrepareHome()
+  const prepareHome = usePrefetchHome()
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
-  /** When the episode in view came there, until it plays. */
-  const arrival = useRef<number>(undefined)
-  /** On a return they are there already, which says nothing of their loading. */
+  /** Undefined once the episode in view has played. */
+  const enteredAt = useRef<number>(undefined)
+  /** The loading time counts once for each clip, because it is still loaded when the viewer returns to it. */
   const timedClips = useRef(new WeakSet<Clip>())
 
   const find = ({ source: { id } }: Clip) => episodes.find((episode) => episode.id === id)
 
-  function moveOn(episode: PlaylistEpisode) {
+  function openNext(episode: PlaylistEpisode) {
     const index = episodes.indexOf(episode)
     if (index < episodes.length - 1) {
       source.current = 'playback-next-episode'
@@ -61,60 +61,53 @@ export function useEpisodeEvents({
     }
     trackInfo('series-finished', { seriesId, seriesSlug, seriesTitle, branchId, branchName })
     void sendEvent({ eventName: 'seriesFinished', dataFields: { seriesId, storyTitle: seriesTitle } })
-    viewerPlace.finishSeries(episode)
+    progressSync.finishSeries(episode)
     void offerNextSeries()
   }
 
   const events: ReelEvents = {
     onEnter(clip) {
-      arrival.current = performance.now()
+      enteredAt.current = performance.now()
       const episode = find(clip)
-      if (episode) viewerPlace.enter(episode, clip)
+      if (episode) progressSync.enter(episode, clip)
     },
 
     onStart(clip) {
       const episode = find(clip)
       if (!episode || interruptForRating()) return
-      trackInfo('episode-start_playing', {
-        seriesId,
-        seriesSlug,
-        episodeId: episode.id,
-        episodeNumber: episode.number,
-        branchId,
-        branchName,
-        source: source.current,
-        ...variant,
-      })
+      const { seriesTitle: _, ...payload } = describeEpisode(facts, episode)
+      trackInfo('episode-start_playing', { ...payload, source: source.current, ...variant })
       if (episode.number !== 1 || !variant.metadataTestVariantId || isCoverTestTracked.current) return
       isCoverTestTracked.current = true
       trackInfo('User entered AB test', { seriesId, testKey: `cover_ab_test_${seriesId}`, ...variant })
     },
 
     onPlaying(clip) {
-      viewerPlace.handlePlaying(clip.get().isPlaying)
-      // Their first series: the shelves of the genre that they have just chosen come next.
+      progressSync.handlePlaying(clip.get().isPlaying)
+      // After their first series, new viewers see the home screen with the genre that they chose in onboarding.
       if (initialSource === ONBOARDING_SERIES_SOURCE) void prepareHome()
       const episodeNumber = find(clip)?.number
-      if (arrival.current === undefined || episodeNumber === undefined || timedClips.current.has(clip)) return
+      if (enteredAt.current === undefined || episodeNumber === undefined || timedClips.current.has(clip))
+        return
       timedClips.current.add(clip)
-      const loadTime = performance.now() - arrival.current
+      const loadTime = performance.now() - enteredAt.current
       performanceLogging.logEpisodeLoadTime({ loadTime, metadata: { seriesSlug, seriesId, episodeNumber } })
-      arrival.current = undefined
+      enteredAt.current = undefined
     },
 
-    onSeek: viewerPlace.handleSeek,
-    onLeave: (_, last) => viewerPlace.leave(last),
+    onSeek: progressSync.handleSeek,
+    onLeave: (_, last) => progressSync.leave(last),
 
     onEnd(clip) {
       const episode = find(clip)
       if (!episode) return
-      const { id: episodeId, number: episodeNumber, title: episodeTitle } = episode
-      trackInfo('episode-finished', { ...describeEpisode(facts, episode), episodeTitle, ...variant })
+      const { id: episodeId, number: episodeNumber, title: episodeTitle, cost } = episode
+      trackInfo('episode-finished', { ...describeEpisode(facts, episode), cost, episodeTitle, ...variant })
       void sendEvent({
         eventName: 'episodeFinished',
         dataFields: { seriesId, episodeId, episodeNumber, storyTitle: seriesTitle },
       })
-      moveOn(episode)
+      openNext(episode)
     },
 
     onFault(clip, fault, error) {
@@ -125,10 +118,9 @@ export function useEpisodeEvents({
 
   return {
     events,
-    /** Call when the viewer goes to another episode. */
+    /** Sets how the viewer has reached the next episode, for events. */
     setSource(newSource: 'user-scroll' | 'episode-list') {
       source.current = newSource
-      viewerPlace.choosePlace()
     },
   }
 }

@@ -23,10 +23,10 @@ import { setShouldRateUsModalAppearBeforeThisEpisode } from './ratingPromptTrigg
 import { useKeyboardLift } from './useKeyboardLift'
 import { useTestRatingPrompt } from './useTestRatingPrompt'
 
-/** The prompt is gone before the next sheet slides in. */
-const RECOMMENDATION_DELAY = 300
+/** Lets the prompt slide out before the next sheet slides in. */
+const RECOMMENDATION_DELAY_MS = 300
 
-/** Asks who likes the app for a rating and who doesn't for the reason. */
+/** Asks viewers who like the app for a rating, and others for feedback. */
 export function RateUs() {
   const params = useLocalSearchParams<{
     source?: string
@@ -38,15 +38,15 @@ export function RateUs() {
   const keyboard = useKeyboardLift()
   const [isFeedbackAsked, setIsFeedbackAsked] = useState(false)
   const isAnswered = useRef(false)
-  /** Closed, or cleared away by a link. */
-  const isGone = useRef(false)
+  /** The prompt was closed, or a link has replaced it. */
+  const isClosed = useRef(false)
 
   const track = (event: string, payload?: object) => {
     const { shownCount } = store.getState().persistedLocalData.rateUsModalInfo
     trackInfo(event, { ...payload, shownCount, source })
   }
 
-  useOnBack(() => leadOn())
+  useOnBack(() => finish())
   const open = useEffectEvent(() => {
     store.dispatch(recordRateUsModalShown())
     store.dispatch(clearOldShowHistory())
@@ -56,25 +56,25 @@ export function RateUs() {
   useEffect(() => {
     open()
     return () => {
-      isGone.current = true
+      isClosed.current = true
     }
   }, [])
 
-  function leadOn() {
-    if (isGone.current) return
-    isGone.current = true
+  function finish() {
+    if (isClosed.current) return
+    isClosed.current = true
     if (!isAnswered.current) track('rate_us-dismissed')
     if (!seriesId || !countdown) return
     const recommendation = { doubleBackOnClose: 'yes', seriesId, countdown }
     setTimeout(
       () => router.push({ pathname: '/recommendation', params: recommendation }),
-      RECOMMENDATION_DELAY,
+      RECOMMENDATION_DELAY_MS,
     )
   }
 
   function close() {
-    if (isGone.current) return
-    leadOn()
+    if (isClosed.current) return
+    finish()
     closeScreen()
   }
 
@@ -121,7 +121,7 @@ export function RateUs() {
   return (
     <BottomSheet
       additionalBottomPadding={keyboard.lift}
-      // A press beside the sheet first puts the keyboard away.
+      // The first press outside the sheet only hides the keyboard.
       beforeClose={() => {
         if (keyboard.isShown) Keyboard.dismiss()
         return keyboard.isShown

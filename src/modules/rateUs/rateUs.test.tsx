@@ -25,16 +25,16 @@ jest.mock('expo-router', () => ({
   useFocusEffect: (effect: () => () => void) => jest.requireActual('react').useEffect(effect, [effect]),
 }))
 let mockParams: Record<string, string>
-let mockTellRemoval: (event: { data: { action: { type: string } } }) => void
+let mockEmitRemoval: (event: { data: { action: { type: string } } }) => void
 const mockNavigation = {
-  addListener(_: string, listener: typeof mockTellRemoval) {
-    mockTellRemoval = listener
+  addListener(_: string, listener: typeof mockEmitRemoval) {
+    mockEmitRemoval = listener
     return () => {}
   },
 }
 
 const MONTH = 2_592_000_000
-const moves: unknown[] = []
+const navigation: unknown[] = []
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
 beforeEach(() => {
@@ -42,11 +42,11 @@ beforeEach(() => {
   jest.mocked(trackInfo).mockClear()
   store.dispatch(clearStore())
   mockParams = { source: 'playlist' }
-  moves.length = 0
-  jest.spyOn(router, 'push').mockImplementation((href) => void moves.push(href))
+  navigation.length = 0
+  jest.spyOn(router, 'push').mockImplementation((href) => void navigation.push(href))
 })
 
-/** The prompt as the top screen: going back removes it. */
+/** Renders the prompt as the top screen, which back navigation unmounts. */
 function open() {
   const { unmount } = render(
     <Provider store={store}>
@@ -56,10 +56,10 @@ function open() {
     </Provider>,
   )
   jest.spyOn(router, 'back').mockImplementation(() => {
-    moves.push('back')
+    navigation.push('back')
     unmount()
   })
-  return { goBackByPhone: unmount }
+  return { pressBackButton: unmount }
 }
 async function press(name: string) {
   fireEvent.click(screen.getByRole('button', { name }))
@@ -71,13 +71,13 @@ describe('after a series', () => {
   it.each([
     ['due at first', true, undefined, true],
     ['not due without the test', false, undefined, false],
-    ['not due a moment before the month is over', true, MONTH - 1, false],
+    ['not due just before a month has passed', true, MONTH - 1, false],
     ['due again after a month', true, MONTH, true],
     ['not due when the clock was set back', true, -1, false],
   ])('is %s', (_, isTested, sinceLast, isDue) => {
     if (sinceLast !== undefined) {
       const now = Date.now()
-      open().goBackByPhone()
+      open().pressBackButton()
       jest.setSystemTime(now + sinceLast)
     }
     reportSeriesCompletionForRateUsModal(isTested)
@@ -95,18 +95,18 @@ describe('after a series', () => {
 
 describe('the prompt', () => {
   it.each([
-    ['the store asks', () => Promise.resolve(true), ['rate_us-native_rate_modal-shown']],
+    ['the store shows its dialog', () => Promise.resolve(true), ['rate_us-native_rate_modal-shown']],
     ['there is no store', () => Promise.resolve(false), ['rate_us-native_rate_modal-not_available']],
     ['the store fails', () => Promise.reject(new Error('no activity')), []],
   ])('closes after a "Yes" when %s', async (_, review, expected) => {
     jest.mocked(requestStoreReview).mockImplementation(review)
     open()
     await press('Yes')
-    expect(moves).toEqual(['back'])
+    expect(navigation).toEqual(['back'])
     expect(events()).toEqual(['rate_us-shown', 'rate_us-pressed_yes', ...expected])
   })
 
-  it('sends what the viewer has typed after a "No"', async () => {
+  it('sends the feedback after a "No"', async () => {
     open()
     await press('No')
     await press('Submit')
@@ -117,7 +117,7 @@ describe('the prompt', () => {
       shownCount: 1,
       source: 'playlist',
     })
-    expect(moves).toEqual(['back'])
+    expect(navigation).toEqual(['back'])
   })
 
   const recommendation = {
@@ -126,20 +126,20 @@ describe('the prompt', () => {
   }
   it.each([
     ['is dismissed', async () => press('Dismiss'), ['back', recommendation]],
-    ['goes by the back button of the phone', undefined, [recommendation]],
-  ])('leads on to the next series when it %s', async (_, dismiss, expected) => {
+    ['is closed with the back button of the phone', undefined, [recommendation]],
+  ])('opens the next series when it %s', async (_, dismiss, expected) => {
     mockParams = { nextRecommendationSeriesId: '8', nextRecommendationCountdown: '5000' }
-    const { goBackByPhone } = open()
-    await (dismiss ?? goBackByPhone)()
+    const { pressBackButton } = open()
+    await (dismiss ?? pressBackButton)()
     await pass(300)
-    expect(moves).toEqual(expected)
+    expect(navigation).toEqual(expected)
     expect(events()).toEqual(['rate_us-shown', 'rate_us-dismissed'])
   })
 
-  it('leads nowhere when a link clears it away', async () => {
+  it('opens nothing when a link has replaced it', async () => {
     mockParams = { nextRecommendationSeriesId: '8', nextRecommendationCountdown: '5000' }
-    const { goBackByPhone } = open()
-    // The store's dialog stands over it and ends later.
+    const { pressBackButton } = open()
+    // The store's dialog is still open at that time.
     let endReview = () => {}
     jest.mocked(requestStoreReview).mockReturnValue(
       new Promise((resolve) => {
@@ -147,11 +147,11 @@ describe('the prompt', () => {
       }),
     )
     await press('Yes')
-    mockTellRemoval({ data: { action: { type: 'REPLACE' } } })
-    goBackByPhone()
+    mockEmitRemoval({ data: { action: { type: 'REPLACE' } } })
+    pressBackButton()
     endReview()
     await pass(300)
-    expect(moves).toEqual([])
+    expect(navigation).toEqual([])
   })
 })
 
@@ -159,7 +159,7 @@ describe('in the player', () => {
   const pause = jest.fn()
   const start = () => {
     const view = renderHook(() => useRatingPromptInPlayer(pause))
-    moves.push(view.result.current())
+    navigation.push(view.result.current())
     return view
   }
   const prompt = { pathname: '/rate-us', params: { source: 'playlist' } }
@@ -168,28 +168,28 @@ describe('in the player', () => {
     setShouldRateUsModalAppearBeforeThisEpisode(true)
   })
 
-  it('interrupts an episode two seconds after its start', async () => {
+  it('opens two seconds after the start of an episode', async () => {
     start()
     await pass(1999)
-    expect(moves).toEqual([true])
+    expect(navigation).toEqual([true])
     await pass(1)
-    expect(moves).toEqual([true, prompt])
+    expect(navigation).toEqual([true, prompt])
     expect(pause).toHaveBeenCalledTimes(1)
     expect(shouldRateUsModalAppearBeforeThisEpisode()).toBe(false)
   })
 
-  it('does not open over the screen that the viewer has gone to meanwhile', async () => {
+  it('does not open if the viewer has left the player', async () => {
     start().unmount()
     await pass(5000)
-    expect(moves).toEqual([true])
+    expect(navigation).toEqual([true])
     expect(shouldRateUsModalAppearBeforeThisEpisode()).toBe(true)
   })
 
-  it('is passed over sideways', async () => {
+  it('is skipped in landscape', async () => {
     jest.spyOn(Dimensions, 'get').mockReturnValue({ width: 844, height: 390, scale: 1, fontScale: 1 })
     start()
     await pass(5000)
-    expect(moves).toEqual([false])
+    expect(navigation).toEqual([false])
     expect(shouldRateUsModalAppearBeforeThisEpisode()).toBe(false)
   })
 })

@@ -1,14 +1,14 @@
 import { setShouldShowBeforeNextEpisode } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
-const MONTH = 30 * 24 * 60 * 60 * 1000
+const MONTH_MS = 30 * 24 * 60 * 60 * 1000
 
 const getInfo = () => store.getState().persistedLocalData.rateUsModalInfo
 
-/** Whoever has answered "Yes" is never asked again, everybody else a month later at the earliest. */
+/** Viewers who answered "Yes" are never asked again, others after a month. */
 function mayAsk() {
   const { responseReceived, lastShownTimestamp } = getInfo()
-  return !responseReceived && (!lastShownTimestamp || Date.now() - lastShownTimestamp >= MONTH)
+  return !responseReceived && (!lastShownTimestamp || Date.now() - lastShownTimestamp >= MONTH_MS)
 }
 
 export function reportSeriesCompletionForRateUsModal(showAfterSeriesCompletion: boolean) {

@@ -3,9 +3,9 @@ import { Keyboard } from 'react-native'
 import { useKeyboardHeight } from '@/components/window'
 import { isAndroid } from '@/state/platformFacts'
 
-const GAP = 10
+const KEYBOARD_GAP = 10
 
-/** How far a sheet has to rise over the keyboard. iOS tells it beforehand, Android only afterwards. */
+/** Distance by which a sheet must move up for the keyboard. iOS reports its height in advance, Android only afterwards. */
 export function useKeyboardLift() {
   const shownHeight = useKeyboardHeight()
   const [announcedHeight, setAnnouncedHeight] = useState(0)
@@ -21,5 +21,5 @@ export function useKeyboardLift() {
   }, [])
 
   const isShown = shownHeight > 0
-  return { isShown, lift: isAndroid && isShown ? shownHeight + GAP : announcedHeight }
+  return { isShown, lift: isAndroid && isShown ? shownHeight + KEYBOARD_GAP : announcedHeight }
 }

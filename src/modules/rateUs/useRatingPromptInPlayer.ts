@@ -8,13 +8,13 @@ import {
   shouldRateUsModalAppearBeforeThisEpisode,
 } from './ratingPromptTrigger'
 
-/** The viewer first sees that the next episode is there. */
-const EPISODE_SHOWN_FIRST = 2000
+/** The next episode plays for a moment first, so that the viewer sees that it has started. */
+const PROMPT_DELAY_MS = 2000
 
-/** Gives a function that each starting episode calls: true when a prompt that is due will interrupt it. */
+/** Returns a function to call when an episode starts. It returns true if the rating prompt will interrupt the episode. */
 export function useRatingPromptInPlayer(pauseEpisode: () => void) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  // The prompt belongs to the player: it doesn't open over the screen that came next.
+  // Don't open the prompt if the viewer has left the player in the meantime.
   useFocusEffect(useCallback(() => () => clearTimeout(timer.current), []))
 
   return () => {
@@ -29,7 +29,7 @@ export function useRatingPromptInPlayer(pauseEpisode: () => void) {
       store.dispatch(setAutoPlayWhenPlayerComesIntoFocus(true))
       setShouldRateUsModalAppearBeforeThisEpisode(false)
       router.push({ pathname: '/rate-us', params: { source: 'playlist' } })
-    }, EPISODE_SHOWN_FIRST)
+    }, PROMPT_DELAY_MS)
     return true
   }
 }

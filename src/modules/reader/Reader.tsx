@@ -14,14 +14,14 @@ import { useReader } from './useReader'
 
 type ReaderParams = { seriesId?: string; episodeNumber?: string; maxAllowedEpisodesString?: string }
 
-/** A story of the sister product, for its first episodes. */
+/** Shows the first episodes of a story from the reading product. */
 export function Reader() {
   const {
     seriesId,
     episodeNumber = '0',
     maxAllowedEpisodesString = '2',
   } = useLocalSearchParams<ReaderParams>()
-  // Dots alone would lead to another page than the story's.
+  // An id of dots would change the path of the page.
   if (!seriesId || /^\.+$/.test(seriesId)) throw new Error('seriesId is required')
 
   return (
@@ -37,7 +37,7 @@ export function Reader() {
 function Story(story: Parameters<typeof useReader>[0]) {
   const { seriesId, maxAllowedEpisodes } = story
   const { top } = useSafeAreaInsets()
-  const { episode, isLastEpisode, obey } = useReader(story)
+  const { episode, isLastEpisode, handleMessage } = useReader(story)
   const url = toPageAddress({ seriesId, episode }, top, isLastEpisode)
   const [loadedUrl, setLoadedUrl] = useState<string>()
   const [failedUrl, setFailedUrl] = useState<string>()
@@ -52,13 +52,13 @@ function Story(story: Parameters<typeof useReader>[0]) {
         onLoad={() => setLoadedUrl(url)}
         onFailure={() => setFailedUrl(url)}
         onMessage={(text, origin) => {
-          if (origin === readerOrigin) obey(text)
+          if (origin === readerOrigin) handleMessage(text)
         }}
         onErrorStatus={(status) => {
           setFailedUrl(url)
           sendErrorToSentry({
             name: 'MorvelaReaderWebView',
-            error: `The page answered with status ${status}`,
+            error: `The page failed with status ${status}`,
             context: { extra: { uri: url, seriesId, currentEpisode: episode, maxAllowedEpisodes } },
           })
         }}
@@ -68,7 +68,7 @@ function Story(story: Parameters<typeof useReader>[0]) {
           <LoadingSpinnerFullScreen />
         </View>
       )}
-      {/* The page brings its own way back, once it has come. */}
+      {/* The page has its own close button once it has loaded. */}
       {(isLoading || failedUrl === url) && (
         <Late style={StyleSheet.absoluteFill}>
           <RoundCloseIcon top={top + 6} right={SCREEN_PADDING} onPress={closeScreen} />

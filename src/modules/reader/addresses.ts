@@ -2,21 +2,25 @@ import { appConfigVariables } from '@/state/configuration'
 
 const { reader, readerDownload } = appConfigVariables.pages
 
-/** Only its pages may speak to the app. */
+/** Messages from other origins are ignored. */
 export const readerOrigin = new URL(reader).origin
 
-interface Place {
+interface StoryPosition {
   seriesId: string
   episode: number
 }
 
-export function toPageAddress({ seriesId, episode }: Place, safeAreaTop: number, isLastEpisode: boolean) {
+export function toPageAddress(
+  { seriesId, episode }: StoryPosition,
+  safeAreaTop: number,
+  isLastEpisode: boolean,
+) {
   const query = new URLSearchParams({ top: String(safeAreaTop), isLastEpisode: String(isLastEpisode) })
   return `${reader}/en/u/qnv-reader/${encodeURIComponent(seriesId)}/${episode}?${query}`
 }
 
-/** Where the story goes on in the reading product itself. */
-export function toDownloadLink({ seriesId, episode }: Place, userId: string) {
+/** Opens the store page of the reading app, which then continues the story. */
+export function toDownloadLink({ seriesId, episode }: StoryPosition, userId: string) {
   const query = new URLSearchParams({
     seriesId,
     episodeId: String(episode),

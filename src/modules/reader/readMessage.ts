@@ -5,7 +5,7 @@ export type PageMessage =
   | { action: 'close' | 'next' }
   | { action: 'sidebarToggle'; isOpen: unknown }
 
-/** What the page asks for. Undefined for everything that the app doesn't know. */
+/** Parses a message of the page. Returns undefined if it is unknown or malformed. */
 export function readMessage(text: string): PageMessage | undefined {
   let message: unknown
   try {

@@ -11,11 +11,11 @@ import { readMessage } from './readMessage'
 interface Story {
   seriesId: string
   firstEpisode: number
-  /** The last one that the app may show. */
+  /** Number of the last episode that the app may show. */
   maxAllowedEpisodes: number
 }
 
-/** The episode that is read, and what the page's messages do. */
+/** The current episode, and the handler for messages from its page. */
 export function useReader({ seriesId, firstEpisode, maxAllowedEpisodes }: Story) {
   const { userId } = useUser()
   const [episode, setEpisode] = useState(firstEpisode)
@@ -38,7 +38,7 @@ export function useReader({ seriesId, firstEpisode, maxAllowedEpisodes }: Story)
     track('episode-open', { episodeNumber: next, source: 'next-button' })
   }
 
-  function obey(text: string) {
+  function handleMessage(text: string) {
     const message = readMessage(text)
     switch (message?.action) {
       case 'goToEpisode':
@@ -58,5 +58,5 @@ export function useReader({ seriesId, firstEpisode, maxAllowedEpisodes }: Story)
     }
   }
 
-  return { episode, isLastEpisode, obey }
+  return { episode, isLastEpisode, handleMessage }
 }

@@ -13,28 +13,28 @@ import { VideoPoster } from './VideoPoster'
 interface PageProps {
   slot: ReelSlot
   isPictureInPictureEnabled?: boolean
-  /** A clip that waits shows its own first picture instead of its poster. */
-  showsFirstPicture?: boolean
-  /** The posters are covers of series, which bear a title. */
+  /** A clip that hasn't started shows its first frame instead of its poster. */
+  showsFirstFrame?: boolean
+  /** The posters are series covers, which contain the title. */
   hasCovers?: boolean
-  /** Above and below, where phones show the time and their bar. */
-  keepsClearOfInsets?: boolean
-  /** Lies over the clip. */
+  /** Clips don't extend under the status bar and the home indicator. */
+  isInsideSafeArea?: boolean
+  /** Renders the content on top of a clip. */
   renderPage: (slot: ReelSlot) => ReactNode
 }
 
 interface ReelPagerProps
   extends Omit<PageProps, 'slot'>,
-    Pick<PagerProps, 'pageCount' | 'pageHeight' | 'keepsSidewaysDrags' | 'onPush'> {
+    Pick<PagerProps, 'pageCount' | 'pageHeight' | 'preventsBackSwipe' | 'onSwipeAttempt'> {
   ref: Ref<PagerHandle>
   reel: Reel
   slots: ReelSlot[]
   firstPage: number
-  /** Before the clip starts. */
+  /** Called before the clip starts. */
   onArrive?: (page: number) => void
 }
 
-/** The clips of a reel as full-screen pages. */
+/** Shows the clips of a reel as full-screen pages. */
 export function ReelPager({
   ref,
   reel,
@@ -43,8 +43,8 @@ export function ReelPager({
   firstPage,
   pageHeight,
   onArrive,
-  onPush,
-  keepsSidewaysDrags,
+  onSwipeAttempt,
+  preventsBackSwipe,
   ...page
 }: ReelPagerProps) {
   return (
@@ -53,8 +53,8 @@ export function ReelPager({
       pageCount={pageCount}
       initialPage={firstPage}
       pageHeight={pageHeight}
-      onPush={onPush}
-      keepsSidewaysDrags={keepsSidewaysDrags}
+      onSwipeAttempt={onSwipeAttempt}
+      preventsBackSwipe={preventsBackSwipe}
       onMoving={(isMoving) => reel.move({ isMoving })}
       onApproach={(nearest) => reel.move({ nearest })}
       onArrive={(arrived) => {
@@ -74,27 +74,27 @@ export function ReelPager({
 const Page = memo(function Page({
   slot,
   isPictureInPictureEnabled = false,
-  showsFirstPicture = false,
+  showsFirstFrame = false,
   hasCovers = false,
-  keepsClearOfInsets = false,
+  isInsideSafeArea = false,
   renderPage,
 }: PageProps) {
   const { player, clip, isCurrent } = slot
   const { top, bottom } = useSafeAreaInsets()
-  const isPictureShown = usePlayback(
+  const isFrameShown = usePlayback(
     clip,
     ({ hasFrame, isPlaying, positionMillis }) =>
-      hasFrame && (showsFirstPicture || isPlaying || positionMillis > 0),
+      hasFrame && (showsFirstFrame || isPlaying || positionMillis > 0),
   )
   return (
     <View style={styles.page}>
-      <View style={[StyleSheet.absoluteFill, keepsClearOfInsets && { top, bottom }]}>
+      <View style={[StyleSheet.absoluteFill, isInsideSafeArea && { top, bottom }]}>
         <VideoView
           player={player}
           style={StyleSheet.absoluteFill}
           isPictureInPictureEnabled={isPictureInPictureEnabled && isCurrent}
         />
-        <VideoPoster posterUrl={clip.source.posterUrl} isCover={hasCovers} isVisible={!isPictureShown} />
+        <VideoPoster posterUrl={clip.source.posterUrl} isCover={hasCovers} isVisible={!isFrameShown} />
       </View>
       {isCurrent && <ClipStatus clip={clip} />}
       {renderPage(slot)}

@@ -1,6 +1,6 @@
 import { act, render, renderHook } from '@testing-library/react'
 import { useAppCover } from '@/components/modals'
-import { findPlayer, getPlayingClips } from '@/platform/video/testVideoPlayer'
+import { findPlayer, getPlayingClips, testPlayers } from '@/platform/video/testVideoPlayer'
 import { useReel } from './useReel'
 
 const mockScreen = {
@@ -20,6 +20,10 @@ jest.mock('expo-router', () => ({
 }))
 
 const sources = [{ id: 1, uri: '/clip.mp4', positionMillis: 0, posterUrl: '' }]
+
+beforeEach(() => {
+  testPlayers.length = 0
+})
 
 function openScreen({ isFocused = true } = {}) {
   mockScreen.isFocused = isFocused
@@ -45,6 +49,14 @@ test('pauses under a modal, and resumes unless the modal has opened another scre
   const second = render(<Modal />)
   act(mockScreen.listeners.blur)
   second.unmount()
+  expect(getPlayingClips()).toEqual([])
+  unmount()
+})
+
+test('stays silent if another screen is already on top, also when the viewer returns', () => {
+  const { unmount } = openScreen({ isFocused: false })
+  expect(getPlayingClips()).toEqual([])
+  act(mockScreen.listeners.focus)
   expect(getPlayingClips()).toEqual([])
   unmount()
 })

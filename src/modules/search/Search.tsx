@@ -12,8 +12,8 @@ import { CoverGrid } from '@/modules/series'
 import { wait } from '@/platform/network/wait'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useTranslation } from '@/texts/useTranslation'
-import { keepPlace, readKeptPlace } from './keptSearch'
 import { SearchBox } from './SearchBox'
+import { readScrollPosition, storeScrollPosition } from './searchStorage'
 import { useSearch } from './useSearch'
 
 export function Search() {
@@ -25,20 +25,20 @@ export function Search() {
 
   useEffect(() => trackInfo('search-page-loaded'), [])
 
-  // What is found starts at its first row, however far the list before was scrolled; after a reload where it was.
-  const [place] = useState(readKeptPlace)
-  const firstPlace = useRef(place)
-  // Whoever is back may scroll elsewhere.
-  useFocusEffect(useCallback(() => keepPlace(null), []))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: for each other list
+  // New results start at the top. After a reload the list starts at the stored position.
+  const [storedOffset] = useState(readScrollPosition)
+  const nextOffset = useRef(storedOffset)
+  // Clear the stored position on return, because it no longer applies once the viewer scrolls.
+  useFocusEffect(useCallback(() => storeScrollPosition(null), []))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when another list is shown
   useEffect(() => {
-    list.current?.scrollToOffset({ offset: firstPlace.current, animated: false })
-    // A kept text brings its matches a little later.
-    if (list.current && (matches || !text)) firstPlace.current = 0
+    list.current?.scrollToOffset({ offset: nextOffset.current, animated: false })
+    // With a stored search text, the results follow a little later.
+    if (list.current && (matches || !text)) nextOffset.current = 0
   }, [matches, request.isPending])
 
-  async function leave() {
-    keepPlace(list.current)
+  async function prepareToLeave() {
+    storeScrollPosition(list.current)
     Keyboard.dismiss()
     await wait(10)
   }
@@ -61,7 +61,7 @@ export function Search() {
           flex: 1,
           marginTop: cachedDeviceInfo.isTablet === 'true' ? 18 : 12,
           marginLeft: SCREEN_PADDING,
-          // The covers bring their own; what stands there without them is centred.
+          // Covers have their own right margin. Loading and error states need one to be centred.
           marginRight: request.isPending || request.hasFailed ? SCREEN_PADDING : 0,
         }}
       >
@@ -89,7 +89,7 @@ export function Search() {
                 </Text>
               )
             }
-            onClick={leave}
+            onClick={prepareToLeave}
           />
         )}
       </View>

@@ -13,11 +13,11 @@ import { useTranslation } from '@/texts/useTranslation'
 interface SearchBoxProps {
   text: string
   onChangeText: (text: string) => void
-  /** Empties the text and brings the whole catalogue back. */
+  /** Clears the text, so that the whole catalogue is shown. */
   onClear: () => void
 }
 
-/** Takes the focus each time that its screen comes into view. */
+/** The search field. It gets the focus whenever its screen is shown. */
 export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
   const { t } = useTranslation()
   const input = useRef<PlatformTextInput>(null)
@@ -65,7 +65,7 @@ export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
       </View>
       <Animated.View
         style={[
-          styles.cancelRoom,
+          styles.cancelFrame,
           {
             width: isCancelShown ? cancelWidth : 0,
             opacity: isCancelShown ? 1 : 0,
@@ -105,9 +105,9 @@ const styles = StyleSheet.create({
   },
   besideClear: { paddingRight: 32 },
   clear: { position: 'absolute', right: 6 },
-  cancelRoom: { height: 44, overflow: 'hidden' },
+  cancelFrame: { height: 44, overflow: 'hidden' },
   cancel: { height: 44, justifyContent: 'center', paddingLeft: 12 },
-  // It makes its own room at first, so that nothing slides in when the screen opens; then it keeps its width
-  // whatever room it has.
+  // Applied after the first layout: before that the button sets the width of its parent, so that it doesn't slide in when
+  // the screen opens. Later it must keep its width while the parent is animated.
   measured: { position: 'absolute', left: 0 },
 })

@@ -37,20 +37,20 @@ it.each([
   ['coeur', [5, 1]],
   ['cœur', [5, 1]],
   ['zzqx', []],
-])('finds by "%s"', async (query, ids) => {
+])('finds series by "%s"', async (query, ids) => {
   expect((await matchSeries(query, catalogue, data))?.map(({ id }) => id)).toEqual(ids)
 })
 
-it('lets others go first while it looks through a large catalogue, and stops when told to', async () => {
+it('does not block other code while it searches a large catalogue, and can be aborted', async () => {
   const many = Array.from({ length: 2000 }, (_, id) => series(id, `The heir of house number ${id}`))
   const controller = new AbortController()
-  let turns = 0
-  const others = setInterval(() => {
-    turns++
-    if (turns === 3) controller.abort()
+  let ticks = 0
+  const timer = setInterval(() => {
+    ticks++
+    if (ticks === 3) controller.abort()
   })
   const matches = await matchSeries('house of the heir', many, data, controller.signal)
-  clearInterval(others)
+  clearInterval(timer)
   expect(matches).toBeUndefined()
-  expect(turns).toBe(3)
+  expect(ticks).toBe(3)
 })

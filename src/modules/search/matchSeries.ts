@@ -2,13 +2,13 @@ import Fuse from 'fuse.js/basic'
 import type { SearchPrefetchData, SearchSeries } from '@/contract/records/series'
 import { wait } from '@/platform/network/wait'
 
-/** As keyboards without these letters write them: the matcher itself knows accents alone. */
-const spellOut = (text = '') => text.replace(/œ/gi, 'oe').replace(/æ/gi, 'ae')
+/** Replaces ligatures, so that viewers find them by typing two letters. Fuse only handles accents. */
+const replaceLigatures = (text = '') => text.replace(/œ/gi, 'oe').replace(/æ/gi, 'ae')
 
 const fuseOptions = {
   keys: [
-    { name: 'title', weight: 0.7, getFn: ({ title }: SearchRecord) => spellOut(title) },
-    { name: 'baseTitle', weight: 0.6, getFn: ({ baseTitle }: SearchRecord) => spellOut(baseTitle) },
+    { name: 'title', weight: 0.7, getFn: ({ title }: SearchRecord) => replaceLigatures(title) },
+    { name: 'baseTitle', weight: 0.6, getFn: ({ baseTitle }: SearchRecord) => replaceLigatures(baseTitle) },
     { name: 'tagNames', weight: 0.2 },
     { name: 'castMemberNames', weight: 0.1 },
   ],
@@ -18,18 +18,18 @@ const fuseOptions = {
   ignoreDiacritics: true,
 }
 
-/** The matcher scores each series by itself, so it can take them in portions. */
-const PORTION = 25
-/** In ms: then whatever the viewer does comes first. */
-const LONGEST_STRETCH = 8
+/** Fuse scores each series separately, so they can be searched in batches. */
+const BATCH_SIZE = 25
+/** After this time the search pauses, so that the app can react to the viewer. */
+const MAX_BLOCKING_MS = 8
 
-/** The series with the names that can be searched for. */
+/** Adds the names of tags and cast members to each series. */
 function toSearchRecords(series: SearchSeries[], { tags, castMembers }: SearchPrefetchData) {
-  const tagNames = new Map(tags.map(({ tagId, name }) => [tagId, spellOut(name)]))
+  const tagNames = new Map(tags.map(({ tagId, name }) => [tagId, replaceLigatures(name)]))
   const castNames = new Map(
     castMembers.map(({ id, firstName, lastName }) => [
       id,
-      spellOut([firstName, lastName].filter(Boolean).join(' ')),
+      replaceLigatures([firstName, lastName].filter(Boolean).join(' ')),
     ]),
   )
   return series.map((item) => ({
@@ -41,7 +41,7 @@ function toSearchRecords(series: SearchSeries[], { tags, castMembers }: SearchPr
 
 type SearchRecord = ReturnType<typeof toSearchRecords>[number]
 
-/** Scores of the records that hold the text as it stands, or all its words in any order; 0 is the best. */
+/** Scores the records that contain the text, or all its words in any order. 0 is the best score. */
 function score(records: SearchRecord[], query: string) {
   const fuse = new Fuse(records, fuseOptions)
   const find = (text: string) => new Map(fuse.search(text).map(({ item, score = 0 }) => [item, score]))
@@ -57,7 +57,7 @@ function score(records: SearchRecord[], query: string) {
   return scores
 }
 
-/** The best match first. Undefined when the signal came before the end. */
+/** Returns the matching series, the best first, or undefined if the search was aborted. */
 export async function matchSeries(
   query: string,
   series: SearchSeries[],
@@ -66,13 +66,13 @@ export async function matchSeries(
 ) {
   const records = toSearchRecords(series, data)
   const matches: [SearchRecord, number][] = []
-  let stretchEnd = performance.now() + LONGEST_STRETCH
-  for (let first = 0; first < records.length; first += PORTION) {
-    matches.push(...score(records.slice(first, first + PORTION), spellOut(query)))
-    if (performance.now() < stretchEnd) continue
+  let pauseAt = performance.now() + MAX_BLOCKING_MS
+  for (let first = 0; first < records.length; first += BATCH_SIZE) {
+    matches.push(...score(records.slice(first, first + BATCH_SIZE), replaceLigatures(query)))
+    if (performance.now() < pauseAt) continue
     await wait(0)
     if (signal?.aborted) return undefined
-    stretchEnd = performance.now() + LONGEST_STRETCH
+    pauseAt = performance.now() + MAX_BLOCKING_MS
   }
   return matches.sort(([, a], [, b]) => a - b).map(([record]) => record)
 }

@@ -4,21 +4,21 @@ import type { SearchPrefetchData, SearchSeries } from '@/contract/records/series
 import { matchSeries } from './matchSeries'
 
 interface FuzzySearch {
-  /** As the viewer typed it. */
+  /** The search text, exactly as typed. */
   text: string
-  /** The default list. */
+  /** The whole catalogue. */
   series: SearchSeries[]
   searchData?: SearchPrefetchData
   language: LanguageCode
   setSeries: (series: SearchSeries[]) => void
   resetSeries: () => void
-  /** Ends a search whose text is out of date. */
+  /** Aborts the search when the text has changed. */
   signal?: AbortSignal
 }
 
 export const toSlugs = (series: SearchSeries[]) => series.slice(0, 5).map(({ slug }) => ({ slug }))
 
-/** Shows what matches the text, or the default list when there is none. */
+/** Shows the series that match the text, or the whole catalogue if the text is empty. */
 export async function onFuzzySearch(search: FuzzySearch) {
   const { text, series, searchData, language, setSeries, resetSeries, signal } = search
   const query = text.trim().toLocaleLowerCase()

@@ -6,10 +6,10 @@ import { useDebouncedEffect } from '@/components/useDebouncedEffect'
 import type { SearchSeries } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useUser } from '@/state/hooks'
-import { keepText, readKeptText } from './keptSearch'
 import { onFuzzySearch, toSlugs } from './onFuzzySearch'
+import { readStoredText, storeText } from './searchStorage'
 
-const DELAY = 350
+const TYPING_DELAY_MS = 350
 
 const noSeries: SearchSeries[] = []
 
@@ -25,7 +25,7 @@ function useCatalogue() {
     refetchInterval: refetchAfterFailure,
   })
   const searchData = data?.body
-  // An answer like the one before is the same object: it doesn't disturb whoever types.
+  // The query client returns the same object for an unchanged response, so a refetch doesn't reset the search.
   const series = useMemo(
     () =>
       searchData?.seriesList
@@ -36,18 +36,18 @@ function useCatalogue() {
   return { searchData, series, language, isPending, hasFailed: isError && !data, isFetching, refetch }
 }
 
-/** The text that the viewer types, and the series that it finds. */
+/** The search text and the matching series. */
 export function useSearch() {
   const { searchData, series, language, ...request } = useCatalogue()
-  const [text, setText] = useState(readKeptText)
-  useEffect(() => keepText(text), [text])
+  const [text, setText] = useState(readStoredText)
+  useEffect(() => storeText(text), [text])
   const [matches, setMatches] = useState<SearchSeries[]>()
 
   const [lastSeries, setLastSeries] = useState(series)
   if (series !== lastSeries) {
     setLastSeries(series)
     setMatches(undefined)
-    // Whoever was faster than the first answer keeps what they have typed.
+    // Keep text that was typed before the first catalogue arrived.
     if (lastSeries.length > 0) setText('')
   }
 
@@ -71,9 +71,9 @@ export function useSearch() {
       })
       return () => controller.abort()
     },
-    // Without a text another catalogue changes nothing.
+    // A new catalogue only matters if there is a text to search for.
     [text, text && series],
-    DELAY,
+    TYPING_DELAY_MS,
   )
 
   const trackCatalogue = useEffectEvent(() =>
@@ -83,7 +83,7 @@ export function useSearch() {
       defaultResults: series.length,
     }),
   )
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each of them
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each catalogue and language
   useEffect(() => trackCatalogue(), [series, language])
 
   return {

@@ -1,24 +1,24 @@
 export { CoverGrid } from './CoverGrid'
 export { CoverImage } from './CoverImage'
+export { EpisodesList } from './episodes/EpisodesList'
+export { navigateToPlaylist, openPlayer } from './navigateToPlaylist'
+export { PlayButton } from './PlayButton'
 export {
   addSeriesToContinueWatching,
   findFirstEpisodeInPlaylist,
   hasUserStartedSeries,
-} from './continueWatching'
-export { EpisodesList } from './episodes/EpisodesList'
-export { navigateToPlaylist, openPlayer } from './navigateToPlaylist'
-export { PlayButton } from './PlayButton'
-export { followPlace, isSamePlace } from './place'
+} from './progress/continueWatching'
 export {
-  askForProgress,
-  recheckProgress,
+  expireOldProgress,
   refreshSeriesProgress,
+  requestProgress,
   sendMissedProgress,
-} from './refreshSeriesProgress'
+} from './progress/refreshSeriesProgress'
+export { isSamePoint, reactToProgress } from './progress/resumePoint'
+export { updateSeriesProgress } from './progress/updateSeriesProgress'
 export { SeriesCover, useCoverGap } from './SeriesCover'
 export { SummaryContent } from './SummaryContent'
 export { shareSeries } from './shareSeries'
 export { toSeriesId } from './toSeriesId'
-export { updateSeriesProgress } from './updateSeriesProgress'
 export { usePlayerMode } from './usePlayerMode'
 export { fetchSeriesDetails, useSeriesDetails } from './useSeriesDetails'

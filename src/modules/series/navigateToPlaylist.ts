@@ -3,7 +3,7 @@ import { performanceLogging } from '@/analytics/performanceLogging'
 import type { SeriesDetails } from '@/contract/records/series'
 import { type PlaylistSeriesInfo, setPlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
-import { recheckProgress } from './refreshSeriesProgress'
+import { expireOldProgress } from './progress/refreshSeriesProgress'
 
 interface PlayerEntry extends PlaylistSeriesInfo {
   seriesId: number
@@ -19,7 +19,7 @@ export function navigateToPlaylist(entry: PlayerEntry) {
   const { seriesId, slug, source, episodeNumber, shouldReplace } = entry
   const { title, coverUrl, metadataTestVariantId, metadataTestVariantName } = entry
   performanceLogging.setPlaylistNavigationStart(source)
-  recheckProgress()
+  expireOldProgress()
   store.dispatch(
     setPlaylistSeriesInfo({ seriesId, title, coverUrl, metadataTestVariantId, metadataTestVariantName }),
   )

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { Platform } from 'react-native'
-import { announce } from '@/platform/device/assistance'
+import { announce } from '@/platform/device/screenReader'
 import { Icon, SizableText, XStack } from '@/ui-kit'
 
 export function ErrorMessage({ message }: { message: string }) {

@@ -4,7 +4,7 @@ import { trackingService } from '@/analytics/trackingService'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { api } from '@/client/serviceClient'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
-import { getPreferredLocale, tellLanguage } from '@/platform/device/locale'
+import { getPreferredLocale, setPageLanguage } from '@/platform/device/locale'
 import { setRegionCode } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
@@ -15,7 +15,7 @@ export function useLanguageUpdater({ userId }: { userId: string }) {
 
   useEffect(() => {
     i18n.changeLanguage(language)
-    tellLanguage(language)
+    setPageLanguage(language)
     trackingService.setMetadata({ locale: language })
     const locale = getPreferredLocale()
     if (!userId || !locale) return

@@ -7,7 +7,7 @@ import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
 import { closeScreen } from '@/components/closeScreen'
 import { useOnBack } from '@/components/useOnBack'
-import { PreparedEpisode } from '@/modules/playlist'
+import { EpisodePreloader } from '@/modules/playlist'
 import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
 
@@ -76,7 +76,7 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
 
   return (
     <BottomSheet afterClose={close}>
-      {isCoverLoaded && <PreparedEpisode key={userId} seriesId={seriesId} />}
+      {isCoverLoaded && <EpisodePreloader key={userId} seriesId={seriesId} />}
       <BoxStack space="md">
         <SummaryContent
           seriesDetails={seriesDetails}

@@ -1,6 +1,6 @@
 import { endConnection, getStorefront as getCountryCode, initConnection } from 'expo-iap'
 
-/** The country of the store account, which the store tells only while it is connected. */
+/** Returns the country code of the viewer's app store account, or undefined in browsers. */
 export async function getStorefront(): Promise<string | undefined> {
   await initConnection()
   try {

@@ -5,17 +5,17 @@ import { AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY, getItem, setItem } from 'expo-secu
 import { Platform } from 'react-native'
 import type { Device } from './device.types'
 
-/** iOS tells its own identifier only later, so the app keeps one in the keychain, which outlives the app. */
+/** Kept in the keychain, which survives a reinstallation. iOS only has an asynchronous identifier of its own. */
 function keychainId() {
   const options = { keychainAccessible: AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY }
-  const fresh = randomUUID()
+  const newId = randomUUID()
   try {
-    const kept = getItem('deviceId', options)
-    if (!kept) setItem('deviceId', fresh, options)
-    return kept ?? fresh
+    const storedId = getItem('deviceId', options)
+    if (!storedId) setItem('deviceId', newId, options)
+    return storedId ?? newId
   } catch {
-    // What a closed keychain holds must not be replaced.
-    return fresh
+    // The keychain is locked and may contain an ID, so don't store another one.
+    return newId
   }
 }
 
@@ -24,7 +24,7 @@ export const device: Device = {
   type: DeviceType[deviceType ?? DeviceType.UNKNOWN].toLowerCase(),
   brand: brand ?? '',
   model: modelName ?? '',
-  // Many Android phones tell the fingerprint of their build instead.
+  // On many Android phones `osName` is the fingerprint of their build.
   systemName: Platform.OS === 'android' ? 'Android' : (osName ?? ''),
   systemVersion: osVersion ?? '',
   appVersion: nativeApplicationVersion ?? '',
@@ -32,8 +32,8 @@ export const device: Device = {
   appId: applicationId ?? '',
 }
 
-/** The name that the owner gave to the device. */
+/** Returns the name that the owner gave to the device. */
 export async function readDeviceName() {
-  if (!deviceName) throw new Error('The device tells no name')
+  if (!deviceName) throw new Error('The device has no name')
   return deviceName
 }

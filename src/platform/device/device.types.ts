@@ -1,5 +1,5 @@
 export interface Device {
-  /** Stays the same when the app's own data is wiped. */
+  /** Doesn't change when the app's data is cleared. */
   id: string
   /** "phone", "tablet", "desktop", … */
   type: string

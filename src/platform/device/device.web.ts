@@ -2,25 +2,25 @@ import { browserStorage } from '../storage/browserStorage'
 import type { Device } from './device.types'
 import { appVersion, buildSettings } from './manifest'
 
-/** Outside the prefixes of the other stores, so that no wipe of theirs reaches it. */
-const idKey = 'deviceId'
+/** Has none of the other stores' prefixes, so that clearing them doesn't remove it. */
+const ID_KEY = 'deviceId'
 
 function readId() {
-  const kept = browserStorage.getItem(idKey)
-  if (kept) return kept
+  const storedId = browserStorage.getItem(ID_KEY)
+  if (storedId) return storedId
   const bytes = crypto.getRandomValues(new Uint8Array(16))
-  const fresh = Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
+  const newId = Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
   try {
-    browserStorage.setItem(idKey, fresh)
+    browserStorage.setItem(ID_KEY, newId)
   } catch {
-    // A full storage: the id lasts as long as the page.
+    // The storage is full. The ID then lasts until the page is closed.
   }
-  return fresh
+  return newId
 }
 
 const { userAgent } = navigator
 const [, browser = 'Browser', version = ''] = /(Firefox|Chrome|Safari)\/([\d.]+)/.exec(userAgent) ?? []
-/** Some browsers tell which of Samsung's phones they run on. */
+/** The model of a Samsung phone, which some browsers reveal. */
 const [samsung] = /\bSM-\w+/.exec(userAgent) ?? []
 const isTablet = /iPad|Android(?!.*Mobile)/.test(userAgent)
 
@@ -36,5 +36,5 @@ export const device: Device = {
   appId: buildSettings.appId,
 }
 
-/** A browser tells no name of the device. */
+/** Browsers don't know the device's name. */
 export const readDeviceName = async () => browser

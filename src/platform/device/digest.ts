@@ -7,6 +7,6 @@ const algorithms = {
 }
 export type DigestAlgorithm = keyof typeof algorithms
 
-/** In lower-case hexadecimal digits. */
+/** Returns the hash in lower-case hexadecimal digits. */
 export const digest = (text: string, algorithm: DigestAlgorithm) =>
   digestStringAsync(algorithms[algorithm], text)

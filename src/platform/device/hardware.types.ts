@@ -1,7 +1,7 @@
-/** In bytes; absent where the device doesn't tell. */
+/** Sizes in bytes, undefined if the device doesn't report them. */
 export interface Hardware {
   totalMemory?: number
-  /** By the app's own script. */
+  /** Memory of the JavaScript engine. */
   usedMemory?: number
   totalDisk?: number
   freeDisk?: number
@@ -9,7 +9,7 @@ export interface Hardware {
 
 declare global {
   interface Performance {
-    /** Not every engine has it. */
+    /** Only some engines have it. */
     memory?: { usedJSHeapSize?: number }
   }
 }

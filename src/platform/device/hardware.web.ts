@@ -1,6 +1,6 @@
 import type { Hardware } from './hardware.types'
 
-/** A browser tells the memory in whole gigabytes, and of the disk its own share. */
+/** Browsers round the memory, and only report the part of the disk that this site may use. */
 export async function readHardware(): Promise<Hardware> {
   const { deviceMemory, storage } = navigator as Navigator & { deviceMemory?: number }
   const { quota, usage = 0 } = (await storage?.estimate()) ?? {}

@@ -1,15 +1,14 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake'
 import { useEffect, useId } from 'react'
 
-/** Not every browser can; then the screen goes dark as usual. */
+/** Some browsers don't support it. */
 const ignore = () => {}
 
-/** The screen stays lit as long as the component is there. */
+/** Keeps the screen on while the component is mounted. */
 export function useKeepAwake() {
   const tag = useId()
   useEffect(() => {
-    const lit = activateKeepAwakeAsync(tag).catch(ignore)
-    // Only what has come on can be put out.
-    return () => void lit.then(() => deactivateKeepAwake(tag)).catch(ignore)
+    const activation = activateKeepAwakeAsync(tag).catch(ignore)
+    return () => void activation.then(() => deactivateKeepAwake(tag)).catch(ignore)
   }, [tag])
 }

@@ -2,11 +2,11 @@ import { getCalendars, getLocales, type Locale } from 'expo-localization'
 
 type PreferredLocale = Pick<Locale, 'languageTag' | 'languageCode' | 'regionCode'>
 
-/** The device's first preferred locale; a device may list none. */
+/** Returns the first of the viewer's preferred locales, if there are any. */
 export const getPreferredLocale = (): PreferredLocale | undefined => getLocales()[0]
 
-/** A phone's screen reader goes by the device's language. */
-export function tellLanguage(_language: string) {}
+/** Only needed in browsers: a phone's screen reader uses the language of the device. */
+export function setPageLanguage(_language: string) {}
 
-/** Such as "Europe/Berlin". */
+/** For example "Europe/Berlin". */
 export const getTimeZone = () => getCalendars()[0]?.timeZone ?? null

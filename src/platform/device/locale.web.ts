@@ -1,4 +1,5 @@
-/** The browser's first preferred language. The phones' package would compute measures and calendars as well. */
+// Not `expo-localization`, which would also compute units and calendars.
+
 export function getPreferredLocale() {
   const [languageTag] = navigator.languages
   if (!languageTag) return undefined
@@ -7,10 +8,9 @@ export function getPreferredLocale() {
   return { languageTag, languageCode, regionCode }
 }
 
-/** By the page's language a screen reader chooses its voice. */
-export function tellLanguage(language: string) {
+/** Screen readers choose their voice by the page's language. */
+export function setPageLanguage(language: string) {
   document.documentElement.lang = language
 }
 
-/** Such as "Europe/Berlin". */
 export const getTimeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone

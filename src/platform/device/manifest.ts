@@ -1,12 +1,12 @@
 import Constants from 'expo-constants'
 
-/** A setting of which only production has its own value; every other environment shares one. */
+/** A setting with one value for production and another one for all other environments. */
 export interface PerStage {
   production: string
   staging: string
 }
 
-/** The pages and links of one flavour; each is an address without a slash at its end. */
+/** Addresses without a trailing slash. */
 export interface FlavourAddresses {
   legalPages: string
   support: string
@@ -14,8 +14,8 @@ export interface FlavourAddresses {
 }
 
 /**
- * What `app.config.ts` hands to the app. An address that is empty or a path is one of the local service: it
- * belongs to the page's own origin in a browser and to `localService` on phones.
+ * The settings that `app.config.ts` passes to the app. An empty address, or one that is only a path, belongs to the local
+ * service: browsers resolve it against the page's origin, phones against `localService`.
  */
 export interface BuildSettings {
   appName: 'morvelatv' | 'dusklyre'
@@ -23,7 +23,7 @@ export interface BuildSettings {
   buildNumber: string
   environment: string
   isGptDriver: boolean
-  /** A release without it may not play in the background at all. */
+  /** If false, the app must not play in the background at all. */
   hasPictureInPicture: boolean
   overrideOrvaneEndpoint?: string
   localService: string
@@ -32,7 +32,7 @@ export interface BuildSettings {
   unleash: { server: string; clientToken: PerStage }
   analyticsServer: string
   firebase: { apiKey: string; authDomain: string; projectId: string; appId: string }
-  /** Absent where accounts are real. */
+  /** Undefined if the build uses real accounts. */
   authEmulator?: string
   firebaseWebClientId: PerStage
   firebaseIosClientId: PerStage
@@ -54,7 +54,7 @@ export interface BuildSettings {
   appStoreUrl: string
   googlePlayUrl: string
   flavours: Record<BuildSettings['appName'], FlavourAddresses>
-  /** Pages of other products that the app opens. */
+  /** Pages of other products. */
   pages: {
     dailyPuzzle: string
     helpCentre: string
@@ -67,7 +67,6 @@ export interface BuildSettings {
 
 const config = Constants.expoConfig
 
-/** The app's name as the phone shows it. */
 export const displayName = config?.name
 
 export const appVersion = config?.version ?? ''

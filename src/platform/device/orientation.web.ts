@@ -1,3 +1,3 @@
-// A page follows its window.
+// Pages can't rotate their window.
 export async function lockPortrait() {}
 export async function lockLandscape() {}

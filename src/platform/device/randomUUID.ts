@@ -1,6 +1,6 @@
 import { getRandomBytes } from 'expo-crypto'
 
-/** Browsers keep their own `randomUUID` from pages without HTTPS, such as this machine's seen from a phone. */
+/** `crypto.randomUUID` is missing on pages without HTTPS, such as a local service that is opened from a phone. */
 export function randomUUID() {
   const digits = Array.from(getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('')
   const variant = '89ab'[Number.parseInt(digits.charAt(16), 16) % 4]

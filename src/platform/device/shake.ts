@@ -1,12 +1,12 @@
 import { Accelerometer } from 'expo-sensors'
 import { createShakeDetector } from './shakeDetector'
 
-const INTERVAL = 100
+const INTERVAL_MS = 100
 
-/** Calls back each time that the viewer shakes the phone; gives a function that ends it. */
+/** Calls back each time the viewer shakes the phone. Returns a function that unsubscribes. */
 export function onShake(callback: () => void) {
   const detect = createShakeDetector()
-  Accelerometer.setUpdateInterval(INTERVAL)
+  Accelerometer.setUpdateInterval(INTERVAL_MS)
   const subscription = Accelerometer.addListener((acceleration) => {
     if (detect(acceleration, performance.now())) callback()
   })

@@ -1,6 +1,6 @@
 import { createShakeDetector } from './shakeDetector'
 
-/** The force in g, ten times a second. */
+/** Counts the shakes in forces that were measured ten times a second. */
 const countShakes = (forces: number[]) => {
   const detect = createShakeDetector()
   return forces.filter((x, index) => detect({ x, y: 0, z: 0 }, index * 100)).length
@@ -11,4 +11,6 @@ it.each([
   ['a dropped phone', [1, 0, 0, 4, 2.5, 1, 1], 0],
   ['jolts on a bad road', [2.1, 1, 1, 1, 1, 2.1, 1, 1, 1, 1, 1, 2.1, 1, 1, 1, 1, 2.1], 0],
   ['a shake', [1, -2.5, 2.6, 1, -2.4, 2.5, 1, 1], 1],
-])('%s', (_, forces, shakes) => expect(countShakes(forces)).toBe(shakes))
+])('detects how often the phone was shaken: %s', (_, forces, shakes) =>
+  expect(countShakes(forces)).toBe(shakes),
+)

@@ -1,22 +1,23 @@
-/** In g: what a lying phone feels is 1. */
-const FORCE = 2
-/** A phone that is put down or dropped feels fewer jolts. */
-const JOLTS = 4
-const TIME_SPAN = 1000
+/** A phone at rest measures 1 g. */
+const MIN_FORCE_G = 2
+/** More than when a phone is put down or dropped. */
+const MIN_JOLTS = 4
+const TIME_SPAN_MS = 1000
 
+/** In g. */
 interface Acceleration {
   x: number
   y: number
   z: number
 }
 
-/** Is told the phone's acceleration again and again; answers true when it has been shaken. */
+/** Returns a function that takes each measured acceleration, and returns true once the phone has been shaken. */
 export function createShakeDetector() {
   let jolts: number[] = []
   return ({ x, y, z }: Acceleration, now: number) => {
-    if (Math.hypot(x, y, z) < FORCE) return false
-    jolts = [...jolts.filter((at) => now - at < TIME_SPAN), now]
-    if (jolts.length < JOLTS) return false
+    if (Math.hypot(x, y, z) < MIN_FORCE_G) return false
+    jolts = [...jolts.filter((at) => now - at < TIME_SPAN_MS), now]
+    if (jolts.length < MIN_JOLTS) return false
     jolts = []
     return true
   }

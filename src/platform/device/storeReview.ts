@@ -1,6 +1,6 @@
 import { isAvailableAsync, requestReview } from 'expo-store-review'
 
-/** Asks for a rating in the app store's own dialog; false where there is none, as in a browser. */
+/** Opens the app store's dialog for ratings. Returns false if there is none, as in browsers. */
 export async function requestStoreReview() {
   if (!(await isAvailableAsync())) return false
   await requestReview()

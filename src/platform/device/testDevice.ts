@@ -3,31 +3,28 @@ import type { NotificationRequest, NotificationResponse } from '../pushes/notifi
 import type { Attribution } from '../services/attribution.types'
 import { buildSettings } from './manifest'
 
-/** What a browser test says that the device did. */
+/** Lets browser tests simulate what only phones have. */
 export interface TestDevice {
-  /** The link that launched the app. */
   launchLink?: string
-  /** The tap on a notification that launched it. */
+  /** The notification that launched the app. */
   launchTap?: NotificationResponse
-  /** What the attribution service knows of the viewer's way to the app; without it there is no such service. */
+  /** The attribution service's data about this installation. Undefined turns the service off. */
   attribution?: Attribution
-  /** What the link service tells of the link that led to the app; without it there is no such service. */
+  /** The link service's data about the link that launched the app. Undefined turns the service off. */
   linkFacts?: LinkFacts
 }
 
-/** What a browser test lets happen while the app runs: `dispatchEvent(new CustomEvent('device-link', { detail }))`. */
+/** Events that tests can send with `dispatchEvent(new CustomEvent('device-link', { detail }))`, and their details. */
 export interface TestDeviceEvents {
-  /** A link was opened. */
   link: string
-  /** The attribution service tells of a link that the viewer had followed before the installation. */
+  /** The attribution service reports a link that the viewer had opened before the installation. */
   deferredLink: string
-  /** The link service tells of a link that was opened. */
+  /** The link service reports a link. */
   linkFacts: LinkFacts
-  /** A notification came while the app was in front. */
+  /** A notification has arrived while the app is in the foreground. */
   push: NotificationRequest
-  /** The viewer tapped one. */
+  /** The viewer has tapped a notification. */
   tap: NotificationResponse
-  /** The viewer shook the phone. */
   shake: undefined
 }
 
@@ -37,17 +34,16 @@ declare global {
   }
 }
 
-/** Production builds don't listen. */
-const isListening = buildSettings.environment !== 'production'
+const isEnabled = buildSettings.environment !== 'production'
 
-export const testDevice = (): TestDevice => (isListening && window.testDevice) || {}
+export const testDevice = (): TestDevice => (isEnabled && window.testDevice) || {}
 
-/** Gives a function that ends it. */
+/** Returns a function that unsubscribes. */
 export function onTestDeviceEvent<Name extends keyof TestDeviceEvents>(
   name: Name,
   callback: (detail: TestDeviceEvents[Name]) => void,
 ) {
-  if (!isListening) return () => {}
+  if (!isEnabled) return () => {}
   const listener = (event: Event) => callback((event as CustomEvent<TestDeviceEvents[Name]>).detail)
   window.addEventListener(`device-${name}`, listener)
   return () => window.removeEventListener(`device-${name}`, listener)

@@ -1,4 +1,3 @@
-import { Platform } from 'react-native'
 import branch from 'react-native-branch'
 import { buildSettings } from '../device/manifest'
 import type { LinkFacts, LinkOpening, LinkOpenings } from './linkService.types'
@@ -12,8 +11,9 @@ export const hasLinkService = () => buildSettings.branchKey !== ''
 const isExpected = ({ error }: LinkOpening) => /already happened|tracking is disabled/i.test(error ?? '')
 
 export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings) {
-  // An iPhone's service begins now, and tells nobody who would first ask for what it has told before.
-  if (Platform.OS === 'ios') branch.skipCachedEvents()
+  // `config/withDeferredLinkService` makes the SDK start its session only now, so it has no earlier events. Asking for
+  // them would delay the listeners below, which would then miss a quick response.
+  branch.skipCachedEvents()
   branch.subscribe({
     onOpenStart,
     onOpenComplete: (event: LinkOpening) =>

@@ -17,7 +17,7 @@ function scrollTo(y: number) {
   native.props.onScroll?.(event as NativeSyntheticEvent<NativeScrollEvent>)
 }
 
-/** As phones do it: a changed first offset scrolls there, whatever was shown. */
+/** Scrolls to `contentOffset` whenever that changes, as phones do. */
 function MockScroller(props: ScrollerProps) {
   const { ref, contentOffset } = props
   native.props = props
@@ -27,10 +27,10 @@ function MockScroller(props: ScrollerProps) {
 }
 jest.mock('react-native-web/dist/exports/ScrollView', () => ({ __esModule: true, default: MockScroller }))
 
-// The phones' twin; without its ending the tests would get the browser's.
+// Tests run the browser's files by default. The extension selects the one for phones.
 const { Pager }: { Pager: (props: PagerProps) => React.ReactNode } = jest.requireActual('./pager.tsx')
 
-it('stays on its page when its height changes', () => {
+it('keeps the page in view when the height changes', () => {
   const ref = createRef<PagerHandle>()
   const onArrive = jest.fn()
   const pager = (pageHeight: number) => (
@@ -48,7 +48,7 @@ it('stays on its page when its height changes', () => {
   onArrive.mockClear()
 
   rerender(pager(400))
-  // No page lies as far down as this one did.
+  // The old scroll position is now beyond the viewer's page.
   act(() => scrollTo(8 * 400))
   act(() => native.props.onContentSizeChange?.(0, 9 * 400))
   expect(native.offset).toBe(5 * 400)

@@ -3,8 +3,8 @@ import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } f
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 
-/** In ms: while the system lays the pages out anew, it tells of places where nobody went. */
-const LAYOUT_TIME = 300
+/** After a change of the height, the system reports scroll positions for this long that the viewer hasn't caused. */
+const LAYOUT_MS = 300
 
 export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...events }: PagerProps) {
   const scroller = useRef<ScrollView>(null)
@@ -14,21 +14,21 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   useEffect(() => progress.stop, [progress])
   const shownPage = useRef(initialPage)
   const layoutEnd = useRef(0)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: for each height
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each height
   useLayoutEffect(() => {
-    layoutEnd.current = performance.now() + LAYOUT_TIME
+    layoutEnd.current = performance.now() + LAYOUT_MS
   }, [pageHeight])
-  // The system scrolls there again whenever it changes.
+  // Constant, because the system scrolls to `contentOffset` whenever that changes.
   const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
-  const handleMove = (distance: number) => {
-    shownPage.current = Math.round(distance)
-    progress.move(distance)
+  const showPosition = (position: number) => {
+    shownPage.current = Math.round(position)
+    progress.move(position)
   }
   function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
-    const distance = nativeEvent.contentOffset.y / pageHeight
-    if (performance.now() > layoutEnd.current || Math.round(distance) === shownPage.current)
-      handleMove(distance)
+    const position = nativeEvent.contentOffset.y / pageHeight
+    if (performance.now() > layoutEnd.current || Math.round(position) === shownPage.current)
+      showPosition(position)
   }
   function touch() {
     layoutEnd.current = 0
@@ -40,7 +40,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   useImperativeHandle(ref, () => ({
     jumpTo(page) {
       scrollTo(page)
-      handleMove(page)
+      showPosition(page)
     },
   }))
 
@@ -50,14 +50,14 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       style={{ height: pageHeight }}
       contentContainerStyle={{ height: pageCount * pageHeight }}
       contentOffset={firstOffset}
-      // The first page again, and after each change of the height the one that is shown.
+      // Keeps the page in view when the height changes.
       onContentSizeChange={() => scrollTo(shownPage.current)}
       onScroll={handleScroll}
       scrollEventThrottle={16}
-      // The scroller takes the touch over when it becomes a drag.
+      // When a touch becomes a drag, the drag events replace the touch events.
       onTouchStart={() => {
         touch()
-        events.onPush?.()
+        events.onSwipeAttempt?.()
       }}
       onTouchEnd={() => progress.touch(false)}
       onTouchCancel={() => progress.touch(false)}
@@ -69,7 +69,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       decelerationRate="normal"
       scrollsToTop={false}
       showsVerticalScrollIndicator={false}
-      // Android loses a video that leaves the tree.
+      // On Android, videos disappear when their views are clipped (react-native #19610).
       removeClippedSubviews={false}
     >
       {pages.map(({ key, page, isInView, content }) => (

@@ -1,27 +1,30 @@
 import type { ReactNode, Ref } from 'react'
 
 export interface PagerHandle {
-  /** Shows the page at once. */
+  /** Shows a page without an animation. */
   jumpTo: (page: number) => void
 }
 
 export interface PagerProps {
   ref?: Ref<PagerHandle>
   pageCount: number
-  /** Read when the pager is made. */
+  /** Read on mount. */
   initialPage: number
-  /** As the view was measured, or the pages of a long list drift apart. A browser goes by the pager's own height. */
+  /**
+   * The measured height of the pager. A rounded one would add up over the pages of a long list. Browsers ignore it and
+   * use the height of the pager's element.
+   */
   pageHeight: number
-  /** Sideways drags are the pages' own: a browser doesn't go back for them. */
-  keepsSidewaysDrags?: boolean
-  /** Another page covers more of the view than the one before. */
+  /** Browsers don't navigate back when the viewer drags sideways. */
+  preventsBackSwipe?: boolean
+  /** Another page covers more of the view than the previous one. */
   onApproach: (page: number) => void
   /** Another page fills the view. */
   onArrive: (page: number) => void
-  /** A finger lies on the pages, or they move; false once they rest. */
+  /** True while a finger touches the pages, and while they move. */
   onMoving: (isMoving: boolean) => void
-  /** The viewer is about to move the pages, or tries to where there are no more. */
-  onPush?: () => void
-  /** Only these pages have content; the others are empty room. */
+  /** The viewer starts to turn the page, or tries to turn it after the last one. */
+  onSwipeAttempt?: () => void
+  /** The pages with content. All others are empty space. */
   pages: { key: string; page: number; isInView: boolean; content: ReactNode }[]
 }

@@ -1,12 +1,12 @@
 import { type CSSProperties, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
-import { isAssisted } from '../device/assistance.web'
+import { isKeyboardInUse } from '../device/screenReader.web'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
-import { createWheelPushes } from './wheelPushes'
+import { createWheelGestures } from './wheelGestures'
 
 const SNAP = 'y mandatory'
-/** In ms, from the end of the touch. */
-const LONGEST_SLIDE = 1000
+/** The longest time that pages slide on after a touch. */
+const MAX_SLIDE_MS = 1000
 const view: CSSProperties = {
   position: 'absolute',
   inset: 0,
@@ -16,17 +16,17 @@ const view: CSSProperties = {
   scrollSnapType: SNAP,
   scrollbarWidth: 'none',
 }
-const wideView: CSSProperties = { ...view, touchAction: 'pan-y' }
+const viewWithoutBackSwipe: CSSProperties = { ...view, touchAction: 'pan-y' }
 const emptyPage: CSSProperties = { height: '100%', scrollSnapAlign: 'start', scrollSnapStop: 'always' }
 const filledPage: CSSProperties = { position: 'absolute', left: 0, right: 0, height: '100%', display: 'flex' }
 
-/** The browser's own scroll snapping turns the pages. */
+/** Turns pages with CSS scroll snapping. */
 export function Pager({
   ref,
   pageCount,
   initialPage,
   pages,
-  keepsSidewaysDrags = false,
+  preventsBackSwipe = false,
   ...events
 }: PagerProps) {
   const scroller = useRef<HTMLDivElement>(null)
@@ -37,21 +37,21 @@ export function Pager({
 
   const height = useRef(0)
   const isTouched = useRef(false)
-  /** The window has turned under a finger: the browser would snap to what lies where the page was. */
-  const isTurned = useRef(false)
+  /** The window was resized, for example rotated, while a finger touched the pages. */
+  const isResizedUnderTouch = useRef(false)
 
-  const slide = useRef<ReturnType<typeof setTimeout>>(undefined)
-  /** The window has turned while pages slid: the browser would go on to where the next one lay. */
-  function setSliding(isSliding: boolean) {
-    clearTimeout(slide.current)
-    if (isSliding) slide.current = setTimeout(setSliding, LONGEST_SLIDE, false)
-    if (scroller.current) scroller.current.style.overflowY = isSliding ? 'hidden' : 'scroll'
+  const lockTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  /** Stops pages that slide. After a resize the browser would let them slide on to a position of the old layout. */
+  function setScrollLocked(isLocked: boolean) {
+    clearTimeout(lockTimer.current)
+    if (isLocked) lockTimer.current = setTimeout(setScrollLocked, MAX_SLIDE_MS, false)
+    if (scroller.current) scroller.current.style.overflowY = isLocked ? 'hidden' : 'scroll'
   }
 
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
-    // In a window that turns it tells of a page where nobody went.
-    if (clientHeight === 0 || clientHeight !== height.current || isTurned.current) return
+    // During a resize, the scroll position belongs to another page than the viewer's.
+    if (clientHeight === 0 || clientHeight !== height.current || isResizedUnderTouch.current) return
     progress.move(scrollTop / clientHeight)
   }
 
@@ -60,82 +60,82 @@ export function Pager({
     current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
   }
 
-  // The keyboard goes along: a page out of view is inert, and can't keep the focus. Where nothing else has it, the arrows
-  // turn the pages from the start; nobody who goes without the keyboard sees a frame around the clip for that.
+  // Hidden pages are inert, so the keyboard focus moves to the page in view. If nothing else has the focus, this also
+  // happens on mount, and the arrow keys turn the pages immediately. Only keyboard users see a focus ring.
   const pageInView = useRef<HTMLDivElement>(null)
-  const place = pages.find(({ isInView }) => isInView)?.page
-  // biome-ignore lint/correctness/useExhaustiveDependencies: for each page that comes into view
+  const currentPage = pages.find(({ isInView }) => isInView)?.page
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each page that comes into view
   useEffect(() => {
     const focused = document.activeElement
     if (focused !== document.body && !scroller.current?.contains(focused)) return
     const target = pageInView.current?.querySelector<HTMLElement>('[tabindex="0"]')
-    target?.focus({ preventScroll: true, focusVisible: isAssisted() })
-  }, [place])
+    target?.focus({ preventScroll: true, focusVisible: isKeyboardInUse() })
+  }, [currentPage])
 
   function touch(isNowTouched: boolean) {
     isTouched.current = isNowTouched
-    if (isNowTouched) setSliding(false)
+    if (isNowTouched) setScrollLocked(false)
     progress.touch(isNowTouched)
-    if (isNowTouched || !isTurned.current) return
-    isTurned.current = false
-    // The browser would throw the pages on from there, however little the finger moved when it was lifted.
-    setSliding(true)
+    if (isNowTouched || !isResizedUnderTouch.current) return
+    isResizedUnderTouch.current = false
+    // Otherwise the browser would let the pages slide after the touch, even if the finger hardly moved.
+    setScrollLocked(true)
     showPage()
   }
-  /** What the fingers on the pages lie on; others may lie elsewhere. */
-  const [touched] = useState(() => new WeakSet<EventTarget>())
-  // Always the same one: what two fingers lie on tells it of each, and once.
-  const [endTouch] = useState(() => (event: Event) => {
+  /** The touched elements of this pager. `event.touches` also contains fingers on other elements. */
+  const [touchedElements] = useState(() => new WeakSet<EventTarget>())
+  // The function never changes, so an element that two fingers touch has only one listener.
+  const [handleTouchEnd] = useState(() => (event: Event) => {
     const { touches } = event as TouchEvent
-    touch([...touches].some(({ target }) => touched.has(target)))
+    touch([...touches].some(({ target }) => touchedElements.has(target)))
   })
 
   function showPage() {
     const page = progress.getPage()
-    if (scroller.current) scroller.current.style.scrollSnapType = isTurned.current ? 'none' : SNAP
+    if (scroller.current) scroller.current.style.scrollSnapType = isResizedUnderTouch.current ? 'none' : SNAP
     scrollTo(page)
     progress.move(page)
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads nothing that changes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reads only refs
   useLayoutEffect(() => {
     const pages = scroller.current as HTMLDivElement
-    function follow() {
+    function handleResize() {
       if (pages.clientHeight === height.current) return
       height.current = pages.clientHeight
-      // Under another screen there are no places.
+      // Browsers measure 0 while another screen hides this one.
       if (height.current === 0) return
-      isTurned.current = isTouched.current
-      if (progress.isMoving() && !isTouched.current) setSliding(true)
+      isResizedUnderTouch.current = isTouched.current
+      if (progress.isMoving() && !isTouched.current) setScrollLocked(true)
       showPage()
     }
-    follow()
-    const observer = new ResizeObserver(follow)
+    handleResize()
+    const observer = new ResizeObserver(handleResize)
     observer.observe(pages)
     return () => observer.disconnect()
   }, [])
 
-  // The browser would go as far as the wheel, and spring back in a high window.
+  // Each wheel gesture turns one page. By default the browser scrolls as far as the wheel, and snaps back in a high window.
   const lastPage = useRef(0)
   lastPage.current = pageCount - 1
   useEffect(() => {
     const pages = scroller.current as HTMLDivElement
-    const isPush = createWheelPushes()
-    let aim = 0
-    function turn(event: WheelEvent) {
+    const isNewGesture = createWheelGestures()
+    let targetPage = 0
+    function handleWheel(event: WheelEvent) {
       const { deltaX, deltaY, ctrlKey, target, timeStamp } = event
-      // Those are for the way back and the size of the page.
+      // Sideways gestures navigate back, and those with the Ctrl key zoom.
       if (ctrlKey || Math.abs(deltaX) >= Math.abs(deltaY)) return
-      const isNew = isPush({ size: deltaY, at: timeStamp })
-      if (scrollsText(target as Element, pages, deltaY)) return
+      const isNew = isNewGesture({ distancePx: deltaY, timeMs: timeStamp })
+      if (canScrollInside(target as Element, pages, deltaY)) return
       event.preventDefault()
       if (!isNew) return
-      const page = (progress.isMoving() ? aim : progress.getPage()) + Math.sign(deltaY)
-      aim = Math.min(Math.max(page, 0), lastPage.current)
-      pages.scrollTo({ top: aim * pages.clientHeight, behavior: 'smooth' })
+      const page = (progress.isMoving() ? targetPage : progress.getPage()) + Math.sign(deltaY)
+      targetPage = Math.min(Math.max(page, 0), lastPage.current)
+      pages.scrollTo({ top: targetPage * pages.clientHeight, behavior: 'smooth' })
     }
-    pages.addEventListener('wheel', turn, { passive: false })
-    return () => pages.removeEventListener('wheel', turn)
+    pages.addEventListener('wheel', handleWheel, { passive: false })
+    return () => pages.removeEventListener('wheel', handleWheel)
   }, [progress])
 
   useImperativeHandle(ref, () => ({
@@ -146,23 +146,23 @@ export function Pager({
   }))
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it only hears that the browser is about to scroll
+    // biome-ignore lint/a11y/noStaticElementInteractions: the handlers only observe scrolling
     <div
       ref={scroller}
-      style={keepsSidewaysDrags ? wideView : view}
+      style={preventsBackSwipe ? viewWithoutBackSwipe : view}
       onScroll={handleScroll}
-      onWheel={events.onPush}
-      onKeyDown={events.onPush}
+      onWheel={events.onSwipeAttempt}
+      onKeyDown={events.onSwipeAttempt}
       onTouchStart={({ target }) => {
         touch(true)
-        events.onPush?.()
-        // What is touched may leave the page under the finger, and the end of the touch is told to it alone.
-        for (const end of ['touchend', 'touchcancel']) target.addEventListener(end, endTouch)
-        touched.add(target)
+        events.onSwipeAttempt?.()
+        // Browsers send the end of a touch only to the element where it began, even if React has removed that.
+        for (const type of ['touchend', 'touchcancel']) target.addEventListener(type, handleTouchEnd)
+        touchedElements.add(target)
       }}
     >
       {Array.from({ length: pageCount }, (_, page) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: an empty page is its place
+        // biome-ignore lint/suspicious/noArrayIndexKey: empty pages differ only in their position
         <div key={page} style={emptyPage} />
       ))}
       {pages.map(({ key, page, isInView, content }) => (
@@ -179,12 +179,12 @@ export function Pager({
   )
 }
 
-/** A text on a page goes first, as far as it reaches. */
-function scrollsText(target: Element, pages: Element, way: number) {
-  for (let part: Element | null = target; part && part !== pages; part = part.parentElement) {
-    const { scrollTop, scrollHeight, clientHeight } = part
-    const room = way > 0 ? scrollHeight - clientHeight - scrollTop : scrollTop
-    if (room >= 1 && /auto|scroll/.test(getComputedStyle(part).overflowY)) return true
+/** Whether a scrollable element of a page, such as a long summary, can scroll further in this direction. */
+function canScrollInside(target: Element, pages: Element, direction: number) {
+  for (let element: Element | null = target; element && element !== pages; element = element.parentElement) {
+    const { scrollTop, scrollHeight, clientHeight } = element
+    const remaining = direction > 0 ? scrollHeight - clientHeight - scrollTop : scrollTop
+    if (remaining >= 1 && /auto|scroll/.test(getComputedStyle(element).overflowY)) return true
   }
   return false
 }

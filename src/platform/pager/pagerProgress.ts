@@ -1,21 +1,21 @@
 import type { RefObject } from 'react'
 import type { PagerProps } from './pager.types'
 
-/** A page has arrived when no more than this part of it is missing. */
-const MISSING_PART = 0.01
-/** In ms without a sign of movement, until the pages count as resting. */
-const REST = 100
+/** A page has arrived if no more than this part of it is outside the view. */
+const ARRIVAL_TOLERANCE = 0.01
+/** Without movement for this long, the pages are at rest. */
+const REST_DELAY_MS = 100
 
 type Handlers = Pick<PagerProps, 'onApproach' | 'onArrive' | 'onMoving'>
 
-/** Tells from the fingers and the scrolled distance, counted in pages, where the list stands. */
+/** Derives the events of a pager from touches and from the scroll position, which is counted in pages. */
 export function createPagerProgress(initialPage: number, handlers: RefObject<Handlers>) {
   let nearest = initialPage
   let arrived = initialPage
-  let distance = initialPage
+  let position = initialPage
   let isTouched = false
   let isMoving = false
-  let rest: ReturnType<typeof setTimeout> | undefined
+  let restTimer: ReturnType<typeof setTimeout> | undefined
 
   function setMoving(isNowMoving: boolean) {
     if (isNowMoving === isMoving) return
@@ -23,22 +23,22 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
     handlers.current.onMoving(isMoving)
   }
 
-  function look() {
-    clearTimeout(rest)
-    if (isTouched || Math.abs(distance - Math.round(distance)) > MISSING_PART) setMoving(true)
-    else if (isMoving) rest = setTimeout(() => setMoving(false), REST)
+  function updateMoving() {
+    clearTimeout(restTimer)
+    if (isTouched || Math.abs(position - Math.round(position)) > ARRIVAL_TOLERANCE) setMoving(true)
+    else if (isMoving) restTimer = setTimeout(() => setMoving(false), REST_DELAY_MS)
   }
 
   return {
-    /** The page that fills the view, or did so last. */
+    /** The page that fills the view, or was the last one to do so. */
     getPage: () => arrived,
     isMoving: () => isMoving,
-    move(newDistance: number) {
-      distance = newDistance
-      look()
-      const page = Math.round(distance)
-      // The new page starts before its neighbours are arranged anew.
-      if (page !== arrived && Math.abs(distance - page) <= MISSING_PART) {
+    move(newPosition: number) {
+      position = newPosition
+      updateMoving()
+      const page = Math.round(position)
+      // Before `onApproach`, so that the new page plays before its neighbours are rearranged.
+      if (page !== arrived && Math.abs(position - page) <= ARRIVAL_TOLERANCE) {
         arrived = page
         handlers.current.onArrive(page)
       }
@@ -49,8 +49,8 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
     },
     touch(isNowTouched: boolean) {
       isTouched = isNowTouched
-      look()
+      updateMoving()
     },
-    stop: () => clearTimeout(rest),
+    stop: () => clearTimeout(restTimer),
   }
 }

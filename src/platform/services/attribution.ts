@@ -5,7 +5,7 @@ import type { AdvertisingIds, AttributionSettings } from './attribution.types'
 
 const { appToken } = buildSettings.adjust
 
-const LONGEST_ATT_WAIT_S = 120
+const MAX_ATT_DELAY_SECONDS = 120
 
 export const hasAttribution = () => appToken !== ''
 
@@ -14,12 +14,12 @@ export function startAttribution(settings: AttributionSettings) {
   config.setLogLevel(AdjustConfig.LogLevelError)
   if (settings.userId) {
     config.setExternalDeviceId(settings.userId)
-    // The first report waits for the answer to the question about tracking, which an iPhone asks now.
-    config.setAttConsentWaitingInterval(LONGEST_ATT_WAIT_S)
+    // Delays the first report until the viewer has answered the system's question about tracking, which opens now.
+    config.setAttConsentWaitingInterval(MAX_ATT_DELAY_SECONDS)
   }
   config.setAttributionCallback(settings.onAttribution)
   config.setSessionTrackingSucceededCallback(settings.onSession)
-  // The app leads there itself; the service would open the link once more.
+  // The app opens the link itself, in the callback below.
   config.disableDeferredDeeplinkOpening()
   config.setDeferredDeeplinkCallback(({ deeplink }) => settings.onDeferredDeeplink(deeplink))
   config.setSkanUpdatedCallback(settings.onConversionValue)
@@ -27,42 +27,47 @@ export function startAttribution(settings: AttributionSettings) {
   Adjust.initSdk(config)
 }
 
-/** What the build has no token for stays unsent. Gives whether it was sent. */
+/** Returns whether the event was sent. An event without a token isn't. */
 export function trackAttributionEvent(token: string) {
   if (token) Adjust.trackEvent(new AdjustEvent(token))
   return token !== ''
 }
 
-/** Gives the number of the phone's answer. Only iOS has the question. */
+/** Returns the system's number for the viewer's answer. Only iOS asks. */
 export const requestTrackingAuthorization = () => new Promise<number>(Adjust.requestAppTrackingAuthorization)
 
-/** Nothing of the service reaches the app any more. */
+/** Removes all callbacks. */
 export const stopAttribution = () => Adjust.componentWillUnmount()
 
-/** Before the start it counts from the start on. */
+/** Can also be called before the service has started. */
 export const setMeasurementConsent = (isGiven: boolean) => Adjust.trackMeasurementConsent(isGiven)
 
 export const addPartnerParameter = (key: string, value: string) =>
   Adjust.addGlobalPartnerParameter(key, value)
 
-/** The service keeps them from run to run. */
+/** Without this, the service keeps the parameters for later launches. */
 export const forgetPartnerParameters = () => Adjust.removeGlobalPartnerParameters()
 
-const ask = (question: (answer: (id: string | null) => void) => void) =>
-  new Promise<string | undefined>((resolve) => question((id) => resolve(id || undefined)))
+/** Turns a callback of the SDK into a promise. */
+const toPromise = (call: (callback: (value: string | null) => void) => void) =>
+  new Promise<string | undefined>((resolve) => call((value) => resolve(value || undefined)))
 
 export async function readAdvertisingIds(): Promise<AdvertisingIds> {
   if (Platform.OS === 'ios') {
-    const [adId, idfa, idfv] = await Promise.all([Adjust.getAdid, Adjust.getIdfa, Adjust.getIdfv].map(ask))
+    const [adId, idfa, idfv] = await Promise.all(
+      [Adjust.getAdid, Adjust.getIdfa, Adjust.getIdfv].map(toPromise),
+    )
     return { adId, idfa, idfv }
   }
-  const [adId, googleAdId] = await Promise.all([Adjust.getAdid, Adjust.getGoogleAdId].map(ask))
+  const [adId, googleAdId] = await Promise.all([Adjust.getAdid, Adjust.getGoogleAdId].map(toPromise))
   return { adId, googleAdId }
 }
 
-/** The link that a short one of the service stands for; any other comes back as it is. */
+/** Resolves a short link of the service to the link behind it. Returns other links unchanged. */
 export async function resolveAttributionLink(url: string) {
   if (!hasAttribution()) return url
-  const resolved = await ask((answer) => Adjust.processAndResolveDeeplink(new AdjustDeeplink(url), answer))
+  const resolved = await toPromise((callback) =>
+    Adjust.processAndResolveDeeplink(new AdjustDeeplink(url), callback),
+  )
   return resolved ?? url
 }

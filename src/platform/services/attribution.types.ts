@@ -1,4 +1,4 @@
-/** The campaign that brought the viewer. */
+/** The campaign that led to the installation. */
 export interface Attribution {
   network?: string | null
   campaign?: string | null
@@ -7,17 +7,17 @@ export interface Attribution {
 }
 
 export interface AttributionSettings {
-  /** Absent without the viewer's consent. */
+  /** Undefined without the viewer's consent. */
   userId?: string
   onAttribution: (attribution: Attribution) => void
   onSession: (session: object) => void
-  /** A link that the viewer had followed before the app was installed. */
+  /** Called with a link that the viewer had opened before installing the app. */
   onDeferredDeeplink: (link: string) => void
   onConversionValue: (value: object) => void
   onEventFailure: (failure: object) => void
 }
 
-/** Each is absent where the platform has no such id or doesn't tell it. */
+/** An ID is undefined if the platform doesn't have it or doesn't reveal it. */
 export interface AdvertisingIds {
   adId?: string
   idfa?: string

@@ -2,29 +2,32 @@ import OneTrust, { OTConsentInteraction } from 'react-native-onetrust-cmp'
 import type { ConsentSettings } from './consentSdk.types'
 
 export async function initializeOneTrustSDK({ storageLocation, appId, language }: ConsentSettings) {
-  // The app draws its own banner.
-  const answer = await OneTrust.startSDK(storageLocation, appId, language, {}, false)
-  const { status, error } = answer as { status: boolean; error?: string }
+  const showsBanner = false // The app draws its own.
+  const result = await OneTrust.startSDK(storageLocation, appId, language, {}, showsBanner)
+  const { status, error } = result as { status: boolean; error?: string }
   if (!status) throw new Error(`The consent service did not start: ${error}`)
 }
 
-/** The SDK doesn't tell of taps in its preference centre, only of the choices that were saved there. */
+/**
+ * Workaround: react-native-onetrust-cmp 202506.1.0 doesn't report actions in its preference centre. After it was opened,
+ * changed choices therefore count as the action "consent-saved".
+ */
 const actionListeners = new Set<(action: string) => void>()
 let wasPreferenceCenterOpened = false
 let actionTimer: ReturnType<typeof setTimeout> | undefined
 
-/** By then the app has taken over all of them. */
-const ACTION_DELAY = 1000
+/** Enough time for the app to store all changed choices first. */
+const ACTION_DELAY_MS = 1000
 
-function tellAction() {
+function reportAction() {
   if (!wasPreferenceCenterOpened) return
   clearTimeout(actionTimer)
   actionTimer = setTimeout(() => {
-    for (const tell of actionListeners) tell('consent-saved')
-  }, ACTION_DELAY)
+    for (const listener of actionListeners) listener('consent-saved')
+  }, ACTION_DELAY_MS)
 }
 
-/** Tells each change that the viewer makes; gives a function that ends it, for one can listen at a time. */
+/** Reports each choice that the viewer changes. Returns a function that unsubscribes. Supports one subscriber at a time. */
 export function subscribeToConsentChanges(
   categoryIds: string[],
   callback: (categoryId: string, isConsented: boolean) => void,
@@ -33,17 +36,17 @@ export function subscribeToConsentChanges(
   const subscriptions = categoryIds.map((id) =>
     OneTrust.listenForConsentChanges(id, (_, consent) => {
       callback(id, consent === 1)
-      tellAction()
+      reportAction()
     }),
   )
   return () => {
     for (const subscription of subscriptions) subscription.remove()
-    // Their native receiver would stay.
+    // `remove` leaves the native receiver registered.
     OneTrust.stopListeningForConsentChanges()
   }
 }
 
-/** Nothing while the viewer hasn't decided. */
+/** Returns undefined until the viewer has decided. */
 export async function getConsentStatusForCategory(categoryId: string) {
   const status = await OneTrust.getConsentStatusForCategory(categoryId)
   return status === 1 || (status === 0 ? false : undefined)
@@ -59,16 +62,15 @@ export const declineAllConsent = async () => {
   await OneTrust.saveConsent(OTConsentInteraction.bannerRejectAll)
 }
 
-/** Erases everything that the service has stored on the device. */
 export const clearOneTrustData = () => OneTrust.clearOTSDKData()
 
-/** The service's own screen, where the viewer reviews and changes what they allow. */
+/** Opens the SDK's own screen, where viewers can change their choices. */
 export function showPreferenceCenterUI() {
   wasPreferenceCenterOpened = true
   OneTrust.showPreferenceCenterUI({})
 }
 
-/** Tells what the viewer does on that screen; gives a function that ends it. */
+/** Reports what the viewer does on that screen. Returns a function that unsubscribes. */
 export function subscribePreferenceCenterActions(callback: (action: string) => void) {
   wasPreferenceCenterOpened = false
   actionListeners.add(callback)

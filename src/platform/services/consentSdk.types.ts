@@ -1,11 +1,11 @@
 export type ConsentSettings = {
-  /** Where the service keeps what it has published for the app. */
+  /** The server from which the SDK loads the app's consent settings. */
   storageLocation: string
   appId: string
   language: string
 }
 
-/** What the consent service publishes for its preference centre in browsers. */
+/** The content of the preference centre in browsers. */
 export interface PreferenceCenter {
   title: string
   description: string

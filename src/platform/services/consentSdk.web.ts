@@ -5,14 +5,17 @@ import { openPreferenceCenter } from './preferenceCenter'
 
 type Choices = Record<string, boolean>
 
-/** What was last published, and the viewer's choices by category as soon as there are any. */
-type Kept = { center: PreferenceCenter; choices?: Choices }
+interface StoredConsent {
+  center: PreferenceCenter
+  /** Undefined until the viewer has decided. */
+  choices?: Choices
+}
 
 const KEY = 'consent'
 const changeListeners = new Set<(categoryId: string, isConsented: boolean) => void>()
 const actionListeners = new Set<(action: string) => void>()
 
-function readKept(): Kept | undefined {
+function readStored(): StoredConsent | undefined {
   try {
     return JSON.parse(browserStorage.getItem(KEY) ?? '') ?? undefined
   } catch {
@@ -20,22 +23,23 @@ function readKept(): Kept | undefined {
   }
 }
 
-function keep(kept: Kept) {
-  const text = JSON.stringify(kept)
+function store(consent: StoredConsent) {
+  const text = JSON.stringify(consent)
   try {
     browserStorage.setItem(KEY, text)
   } catch {
+    // The storage is full: remove data that the app can load again.
     for (const key of browserStorage.keys()) if (key.includes(CACHE_KEY)) browserStorage.removeItem(key)
     browserStorage.setItem(KEY, text)
   }
 }
 
-/** The service has no SDK for this app in a browser. The local service publishes what one needs. */
+/** The consent service has no SDK for browsers, so the content server provides the preference centre. */
 export async function initializeOneTrustSDK(_settings: ConsentSettings) {
-  const answer = await fetch('/api/consent')
-  const center: PreferenceCenter = await answer.json()
-  if (!answer.ok || !Array.isArray(center?.categories)) throw new Error('The consent service did not start')
-  keep({ center, choices: readKept()?.choices })
+  const response = await fetch('/api/consent')
+  const center: PreferenceCenter = await response.json()
+  if (!response.ok || !Array.isArray(center?.categories)) throw new Error('The consent service did not start')
+  store({ center, choices: readStored()?.choices })
 }
 
 export function subscribeToConsentChanges(
@@ -46,21 +50,22 @@ export function subscribeToConsentChanges(
   return () => void changeListeners.delete(callback)
 }
 
-export const getConsentStatusForCategory = async (categoryId: string) => readKept()?.choices?.[categoryId]
+export const getConsentStatusForCategory = async (categoryId: string) => readStored()?.choices?.[categoryId]
 
-export const shouldShowBanner = async () => readKept()?.choices === undefined
+export const shouldShowBanner = async () => readStored()?.choices === undefined
 
 async function save(isWanted: (categoryId: string) => boolean) {
-  const kept = readKept()
-  if (!kept) throw new Error('The consent service has not started yet')
-  const { center, choices: before } = kept
+  const stored = readStored()
+  if (!stored) throw new Error('The consent service has not started yet')
+  const { center, choices: previousChoices } = stored
   const choices: Choices = {}
   for (const { id, isAlwaysOn = false } of center.categories) choices[id] = isAlwaysOn || isWanted(id)
-  // A refusal holds also where nothing can be stored.
+  // Report the changes first: a refusal must count even if storing it fails.
   for (const [id, isConsented] of Object.entries(choices)) {
-    if (isConsented !== before?.[id]) for (const tell of changeListeners) tell(id, isConsented)
+    if (isConsented !== previousChoices?.[id])
+      for (const listener of changeListeners) listener(id, isConsented)
   }
-  keep({ center, choices })
+  store({ center, choices })
 }
 
 export const acceptAllConsent = () => save(() => true)
@@ -70,13 +75,13 @@ export const declineAllConsent = () => save(() => false)
 export const clearOneTrustData = () => browserStorage.removeItem(KEY)
 
 export function showPreferenceCenterUI() {
-  const kept = readKept()
-  if (!kept) return
+  const stored = readStored()
+  if (!stored) return
   openPreferenceCenter({
-    ...kept.center,
-    isChosen: (id) => kept.choices?.[id] ?? false,
+    ...stored.center,
+    isChosen: (id) => stored.choices?.[id] ?? false,
     onAction(action) {
-      for (const tell of actionListeners) tell(action)
+      for (const listener of actionListeners) listener(action)
     },
     onSave: save,
   })

@@ -7,7 +7,6 @@ const started = new Promise<void>((resolve) => {
   markStarted = resolve
 })
 
-/** A build without a key does without the SDK. */
 export const hasCrmSdk = (apiKey: string) => apiKey !== ''
 
 export async function startCrmSdk({ apiKey, scheme, onLink }: CrmSdkSettings) {
@@ -16,26 +15,27 @@ export async function startCrmSdk({ apiKey, scheme, onLink }: CrmSdkSettings) {
   config.allowedProtocols = [scheme]
   config.urlHandler = onLink
   config.customActionHandler = () => false
-  // The app draws them itself.
+  // The app draws in-app messages itself.
   config.inAppHandler = () => IterableInAppShowResponse.skip
   const start = Iterable.initialize(apiKey, config)
-  // Or Android's main thread would stop at each unread one, up to 2 s, for the answer above.
+  // Workaround: @iterable/react-native-sdk 2.2.1 blocks Android's main thread for up to 2 s per unread message, while it
+  // waits for `inAppHandler`.
   Iterable.inAppManager.setAutoDisplayPaused(true)
-  // An iPhone answers only once it has the CRM's messages. Links needn't wait for them.
+  // On iOS `start` only resolves after the messages have loaded, but links can be opened earlier.
   markStarted()
   await start
 }
 
-/** Null: nobody. */
+/** Null after a sign-out. */
 export const setCrmUser = (userId: string | null) => Iterable.setUserId(userId)
 
-/** Finds out what a tracked link stands for, and opens that. */
+/** Resolves a tracked link, and passes the result to `onLink`. */
 export async function openCrmLink(url: string) {
   await started
   await Iterable.handleAppLink(url)
 }
 
-/** Called for the CRM's pushes that come while the app is in front: whoever listens draws them. */
+/** Subscribes to the CRM's pushes in the foreground. While there is a listener, the system doesn't show them itself. */
 export function addForegroundMessageListener(listener: (push: CrmPush) => void) {
   const subscription = pushDelegate?.addListener('onForegroundMessage', listener)
   return () => subscription?.remove()

@@ -1,12 +1,12 @@
 export interface CrmSdkSettings {
   apiKey: string
-  /** The app's own, whose links the SDK may open. */
+  /** The app's URL scheme. The SDK may open links with it. */
   scheme: string
-  /** Asked about each link of the CRM's messages; true when the app opens it itself. */
+  /** Called for each link in the CRM's messages. Returns true if the app opens the link itself. */
   onLink: (url: string) => boolean
 }
 
-/** A push of the CRM, as its native half hands it over. */
+/** A push of the CRM, as `modules/iterable-delegate` sends it. */
 export interface CrmPush {
   title?: string
   body?: string

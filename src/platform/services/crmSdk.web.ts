@@ -1,6 +1,6 @@
 import type { CrmPush, CrmSdkSettings } from './crmSdk.types'
 
-// The CRM's SDK is one for phones; in a browser the app speaks to the CRM through the service and its interface alone.
+// The CRM's SDK only exists for phones. In browsers, the app uses the CRM's HTTP interface.
 
 export const hasCrmSdk = (_apiKey: string) => false
 

@@ -24,13 +24,13 @@ async function load() {
 
 let loading: ReturnType<typeof load> | undefined
 
-/** From then on crashes reach the error service too. Without a project address nothing is loaded or sent. */
+/** Starts reporting errors and crashes. Does nothing if the build has no address for them. */
 export function startErrorService() {
   if (sentryDsn) loading ??= load()
 }
 
 function withService(use: (service: Awaited<ReturnType<typeof load>>) => void) {
-  loading?.then(use).catch((error) => console.error('Error service out of order', error))
+  loading?.then(use).catch((error) => console.error('The error service failed', error))
 }
 
 export const captureError = (error: unknown, context: CaptureContext) =>

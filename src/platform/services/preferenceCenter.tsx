@@ -8,14 +8,14 @@ interface Props extends PreferenceCenter {
   onSave: (isWanted: (categoryId: string) => boolean) => void
 }
 
-/** The consent service's own screen in a browser. It lies above the page, which knows nothing of it. */
+/** Stands in for the SDK's screen on phones. A `dialog` element, so that it opens above all of the app's screens. */
 export function openPreferenceCenter(props: Props) {
   const dialog = document.body.appendChild(document.createElement('dialog'))
   dialog.id = 'preference-center'
   dialog.setAttribute('aria-labelledby', 'preference-center-title')
   const root = createRoot(dialog)
   dialog.addEventListener('close', () => {
-    // By whatever way: what was saved before then is the viewer's answer.
+    // However it was closed: if the viewer has saved choices, `onSave` was called before.
     props.onAction('close')
     root.unmount()
     dialog.remove()
@@ -26,10 +26,10 @@ export function openPreferenceCenter(props: Props) {
 
 function Content({ title, description, categories, allowAll, confirm, close, ...props }: Props) {
   function save({ nativeEvent, currentTarget }: FormEvent<HTMLFormElement>) {
-    const answer = ((nativeEvent as SubmitEvent).submitter as HTMLButtonElement).value
-    if (answer === 'close') return
+    const action = ((nativeEvent as SubmitEvent).submitter as HTMLButtonElement).value
+    if (action === 'close') return
     const chosen = new FormData(currentTarget).getAll('category')
-    props.onSave((id) => answer === 'all' || chosen.includes(id))
+    props.onSave((id) => action === 'all' || chosen.includes(id))
     props.onAction('save')
   }
 
@@ -87,7 +87,7 @@ const css = `
   animation: preference-center 250ms ease-out, preference-center-shield 500ms;
 }
 #preference-center::backdrop { background: rgb(0 0 0 / 0.6); }
-/* The tap that opened it may have been the first of two. */
+/* Ignores the second tap of a double tap that has opened it. */
 @keyframes preference-center-shield { from, to { pointer-events: none; } }
 @keyframes preference-center { from { transform: translateY(100%); } }
 @media (min-width: 600px) { #preference-center { margin: auto; border-radius: 20px; } }

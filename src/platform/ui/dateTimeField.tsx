@@ -3,8 +3,8 @@ import { useState } from 'react'
 import { Platform, Pressable, StyleSheet, Text } from 'react-native'
 import type { DateTimeFieldProps } from './dateTimeField.types'
 
-/** Android has a dialog for the day and another one for the time. */
-function askAndroid(value: Date, onChange: DateTimeFieldProps['onChange']) {
+/** Opens Android's dialog for the date, and then the one for the time. */
+function openAndroidDialogs(value: Date, onChange: DateTimeFieldProps['onChange']) {
   const onDismiss = () => onChange()
   DateTimePickerAndroid.open({
     value,
@@ -20,11 +20,11 @@ function askAndroid(value: Date, onChange: DateTimeFieldProps['onChange']) {
   })
 }
 
-/** Shows a day and a time; a tap opens the system's picker for both. */
+/** Shows a date and a time. A tap opens the system's picker. */
 export function DateTimeField({ value, onChange, theme, label, style }: DateTimeFieldProps) {
   const [isOpen, setIsOpen] = useState(false)
-  // The iPhone's picker tells every turn of a wheel, so that only a second tap says that the choice is made.
-  const open = () => (Platform.OS === 'android' ? askAndroid(value, onChange) : setIsOpen(!isOpen))
+  // The picker of iOS reports each turn of a wheel, so it stays open until the second tap.
+  const open = () => (Platform.OS === 'android' ? openAndroidDialogs(value, onChange) : setIsOpen(!isOpen))
   return (
     <>
       <Pressable onPress={open} role="button" aria-label={label}>

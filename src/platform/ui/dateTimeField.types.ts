@@ -1,6 +1,6 @@
 export interface DateTimeFieldProps {
   value: Date
-  /** Without a date the picker was dismissed. */
+  /** Called without a date if the viewer has dismissed the picker. */
   onChange: (date?: Date) => void
   theme: 'dark' | 'light'
   label: string

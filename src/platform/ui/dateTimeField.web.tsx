@@ -1,13 +1,12 @@
 import type { CSSProperties } from 'react'
 import type { DateTimeFieldProps } from './dateTimeField.types'
 
-/** Such as "2024-01-31T23:59", in the local time, as the browser's field wants it. */
+/** Formats the local time as the input needs it, for example "2024-01-31T23:59". */
 function toFieldValue(date: Date) {
   const local = new Date(date.getTime() - date.getTimezoneOffset() * 60_000)
   return local.toISOString().slice(0, 16)
 }
 
-/** The browser's own field for a day and a time. */
 export const DateTimeField = ({ value, onChange, theme, label, style }: DateTimeFieldProps) => (
   <input
     type="datetime-local"

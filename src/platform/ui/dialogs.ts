@@ -13,39 +13,39 @@ export type Dialog = {
   title: string
   message?: string
   buttons: DialogButton[]
-  /** Present when the dialog asks for a text. */
+  /** Adds a text field. */
   input?: { placeholder?: string }
-  /** A press beside it closes it, and answers nothing. Alerts of iOS never do. */
+  /** Whether a press outside closes the dialog. iOS ignores it. */
   isCancelable?: boolean
 }
 
-/** Dialogs of our own, the oldest first: it is the one on screen. */
-let waiting: Dialog[] = []
+/** Dialogs that the app draws itself. The first one is shown, the others wait. */
+let queue: Dialog[] = []
 let lastId = 0
 const listeners = new Set<() => void>()
 
-function setWaiting(dialogs: Dialog[]) {
-  waiting = dialogs
+function setQueue(dialogs: Dialog[]) {
+  queue = dialogs
   for (const listener of listeners) listener()
 }
 
-const show = (dialog: Omit<Dialog, 'id'>) => setWaiting([...waiting, { id: ++lastId, ...dialog }])
+const show = (dialog: Omit<Dialog, 'id'>) => setQueue([...queue, { id: ++lastId, ...dialog }])
 
 function subscribe(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
 
-/** The dialog to draw; the app mounts one host that does. */
-export const useDialog = () => useSyncExternalStore(subscribe, () => waiting[0])
+/** Returns the dialog to draw, for the one component that draws them. */
+export const useDialog = () => useSyncExternalStore(subscribe, () => queue[0])
 
 export function answerDialog(dialog: Dialog, button?: DialogButton, text?: string) {
-  if (!waiting.includes(dialog)) return
-  setWaiting(waiting.filter((other) => other !== dialog))
+  if (!queue.includes(dialog)) return
+  setQueue(queue.filter((other) => other !== dialog))
   button?.onPress?.(text)
 }
 
-/** The system's alert on phones; a browser has none that fits. */
+/** Shows the system's alert on phones. Workaround: in react-native-web 0.21.4 `Alert` does nothing. */
 export function alert(
   title: string,
   message?: string,
@@ -56,7 +56,7 @@ export function alert(
   else Alert.alert(title, message, buttons, { cancelable: isCancelable })
 }
 
-/** Asks for a text. Only iOS has a prompt of its own, and that one knows no placeholder. */
+/** Asks for a text. Not with `Alert.prompt`, which only exists on iOS and has no placeholder. */
 export function prompt(title: string, message: string, buttons: DialogButton[], input: Dialog['input'] = {}) {
   show({ title, message, buttons, input })
 }

@@ -1,7 +1,7 @@
 import { loadAsync, useFonts } from 'expo-font'
 import type { IconFamily } from './fonts'
 
-const textFaces = {
+const textFonts = {
   PlusJakartaSans_Light: require('@expo-google-fonts/plus-jakarta-sans/300Light/PlusJakartaSans_300Light.ttf'),
   PlusJakartaSans_Regular: require('@expo-google-fonts/plus-jakarta-sans/400Regular/PlusJakartaSans_400Regular.ttf'),
   PlusJakartaSans_SemiBold: require('@expo-google-fonts/plus-jakarta-sans/600SemiBold/PlusJakartaSans_600SemiBold.ttf'),
@@ -12,21 +12,21 @@ const textFaces = {
   RecoletaAlt_Bold: require('@expo-google-fonts/fraunces/700Bold/Fraunces_700Bold.ttf'),
 }
 
-const iconFaces: Record<IconFamily, number> = {
+const iconFonts: Record<IconFamily, number> = {
   Ionicons: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/Ionicons.ttf'),
   Feather: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/Feather.ttf'),
   FontAwesome5: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/FontAwesome5_Solid.ttf'),
   SimpleLineIcons: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/SimpleLineIcons.ttf'),
 }
 
-/** Loads the text's faces; answers whether they are there, and the error that kept one away. */
-export const useTextFonts = () => useFonts(textFaces)
+/** Loads the text fonts. Returns whether they have loaded, and the error if one has failed. */
+export const useTextFonts = () => useFonts(textFonts)
 
-/** Loads the face of an icon set and answers whether it is there. */
-export const useIconFont = (family: IconFamily) => useFonts({ [family]: iconFaces[family] })[0]
+/** Loads an icon font and returns whether it has loaded. */
+export const useIconFont = (family: IconFamily) => useFonts({ [family]: iconFonts[family] })[0]
 
-/** Ahead of the first icons; a set that fails is asked for again when one of its icons is drawn. */
-export const loadIconFonts = () => loadAsync(iconFaces).catch(() => {})
+/** Loads the icon fonts in advance. If one fails, `useIconFont` tries again when it is needed. */
+export const loadIconFonts = () => loadAsync(iconFonts).catch(() => {})
 
-/** The phone finds letters that a face lacks by itself. */
-export const withFallback = (face?: string) => face
+/** Phones use another font for missing letters automatically. */
+export const withFallback = (family?: string) => family

@@ -1,7 +1,7 @@
 export type IconFamily = 'Ionicons' | 'Feather' | 'FontAwesome5' | 'SimpleLineIcons'
 
-// An Android has all faces in the app (`config/withAndroidFonts`). Loaded by the package, each would first be
-// copied into the cache, for which a full phone has no room.
+// `config/withAndroidFonts` embeds all fonts in the app. `expo-font` would first copy each into the cache, which fails on a
+// full phone.
 
 export const useTextFonts = (): [boolean, Error | null] => [true, null]
 
@@ -9,5 +9,5 @@ export const useIconFont = (_family: IconFamily) => true
 
 export const loadIconFonts = async () => {}
 
-/** The phone finds letters that a face lacks by itself. */
-export const withFallback = (face?: string) => face
+/** Phones use another font for missing letters automatically. */
+export const withFallback = (family?: string) => family

@@ -2,33 +2,33 @@ import { useEffect, useState, useSyncExternalStore } from 'react'
 import { wait } from '../network/wait'
 import type { IconFamily } from './fonts'
 
-/** Registers faces by family and file, and gives a function that loads them. */
+/** Registers font files by their family names. Returns a function that loads them. */
 function register(files: Record<string, string>) {
-  if (typeof FontFace === 'undefined') return async () => {} // the page of the unit tests
-  const registerFace = ([family, file]: [string, string]) => {
-    const face = new FontFace(family, `url(/fonts/${file}.woff2)`)
-    document.fonts.add(face)
-    return face
+  if (typeof FontFace === 'undefined') return async () => {} // in unit tests
+  const registerFont = ([family, file]: [string, string]) => {
+    const font = new FontFace(family, `url(/fonts/${file}.woff2)`)
+    document.fonts.add(font)
+    return font
   }
-  const faces = Object.entries(files).map((entry) => ({ entry, face: registerFace(entry) }))
+  const fonts = Object.entries(files).map((entry) => ({ entry, font: registerFont(entry) }))
   return () =>
     Promise.all(
-      faces.map((registered) => {
-        // A face that has failed once never tries again.
-        if (registered.face.status === 'error') {
-          document.fonts.delete(registered.face)
-          registered.face = registerFace(registered.entry)
+      fonts.map((registered) => {
+        // A `FontFace` that has failed can't be loaded again, so replace it.
+        if (registered.font.status === 'error') {
+          document.fonts.delete(registered.font)
+          registered.font = registerFont(registered.entry)
         }
-        return registered.face.load()
+        return registered.font.load()
       }),
     )
 }
 
 /**
- * The phones' faces at a quarter of their size: without the letters of languages that the app doesn't speak, and
- * packed as woff2. They lie in `public/`, so that the page can ask for them before the script runs.
+ * The same fonts as on phones at a quarter of their size: compressed, and with the letters of the app's languages only.
+ * They are in `public/` so that the page can preload them before the script runs.
  */
-const loadTextFaces = register({
+const loadTextFonts = register({
   PlusJakartaSans_Light: 'PlusJakartaSans-Light',
   PlusJakartaSans_Regular: 'PlusJakartaSans-Regular',
   PlusJakartaSans_SemiBold: 'PlusJakartaSans-SemiBold',
@@ -39,34 +39,33 @@ const loadTextFaces = register({
   RecoletaAlt_Bold: 'Fraunces-Bold',
 })
 
-// Whole sets, which a browser asks for only when it draws a glyph that the faces after them lack.
+// The complete icon fonts. Browsers only load them for an icon that the smaller fonts below lack.
 register({ Ionicons: 'Ionicons', FontAwesome5: 'FontAwesome5' })
 
-/** The glyphs that the app names itself: the whole sets would hold up the first pictures. */
-const iconFaces: Record<IconFamily, () => Promise<unknown>> = {
+/** Contain only the icons that the app uses, so that they don't delay the first pictures. */
+const iconFonts: Record<IconFamily, () => Promise<unknown>> = {
   Ionicons: register({ Ionicons: 'Ionicons-InUse' }),
   FontAwesome5: register({ FontAwesome5: 'FontAwesome5-InUse' }),
   Feather: register({ Feather: 'Feather' }),
   SimpleLineIcons: register({ SimpleLineIcons: 'SimpleLineIcons' }),
 }
 
-// Each weight is a face of its own, which a browser would otherwise embolden once more. None is slanted.
+// Turns off synthetic bold, because each weight is already a font family of its own.
 document.documentElement.style.fontSynthesis = 'style'
 
-/** A download may break off. */
-async function loadTwice() {
+async function loadTextFontsWithRetry() {
   try {
-    await loadTextFaces()
+    await loadTextFonts()
   } catch {
     await wait(1000)
-    await loadTextFaces()
+    await loadTextFonts()
   }
 }
 
 export function useTextFonts(): [boolean, Error | null] {
   const [state, setState] = useState<[boolean, Error | null]>([false, null])
   useEffect(() => {
-    loadTwice().then(
+    loadTextFontsWithRetry().then(
       () => setState([true, null]),
       (error) => setState([false, error]),
     )
@@ -74,27 +73,27 @@ export function useTextFonts(): [boolean, Error | null] {
   return state
 }
 
-const loadedFamilies = new Set(typeof FontFace === 'undefined' ? Object.keys(iconFaces) : [])
-const watchers = new Set<() => void>()
+const loadedFamilies = new Set(typeof FontFace === 'undefined' ? Object.keys(iconFonts) : [])
+const listeners = new Set<() => void>()
 
-function watch(watcher: () => void) {
-  watchers.add(watcher)
-  return () => void watchers.delete(watcher)
+function subscribe(listener: () => void) {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
 }
 
 async function loadIcons(family: IconFamily) {
   try {
-    await iconFaces[family]()
+    await iconFonts[family]()
   } catch {
-    return // until the line is back
+    return // `useIconFont` tries again when the browser is back online.
   }
   loadedFamilies.add(family)
-  for (const watcher of [...watchers]) watcher()
+  for (const listener of [...listeners]) listener()
 }
 
-/** Drawn without its face, an icon is an empty box. */
+/** Returns whether the icon font has loaded. Before that, its icons would be drawn as empty boxes. */
 export function useIconFont(family: IconFamily) {
-  const isLoaded = useSyncExternalStore(watch, () => loadedFamilies.has(family))
+  const isLoaded = useSyncExternalStore(subscribe, () => loadedFamilies.has(family))
   useEffect(() => {
     if (isLoaded) return
     const load = () => void loadIcons(family)
@@ -109,5 +108,5 @@ export async function loadIconFonts() {
   await Promise.all((['Ionicons', 'FontAwesome5', 'Feather'] as const).map(loadIcons))
 }
 
-/** The faces hold no Cyrillic letters; without a name to go on to, a browser draws those in its serif face. */
-export const withFallback = (face?: string) => (face ? `${face}, system-ui, sans-serif` : face)
+/** The fonts have no Cyrillic letters, which browsers would draw in a serif font. */
+export const withFallback = (family?: string) => (family ? `${family}, system-ui, sans-serif` : family)

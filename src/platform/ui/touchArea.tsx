@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
 import type { PressableProps } from 'react-native'
 
-/** Phones widen the touch area of a pressable by its `hitSlop`. */
+/** Not needed on phones, where `Pressable` supports `hitSlop`. */
 export const TouchArea = (_: Pick<PressableProps, 'hitSlop'>) => null as ReactNode

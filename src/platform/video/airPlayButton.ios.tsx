@@ -1,6 +1,6 @@
 import { VideoAirPlayButton } from 'expo-video'
 
-/** The system's own: it offers the televisions nearby. */
+/** Opens the system's list of nearby televisions. */
 export const AirPlayButton = () => (
   <VideoAirPlayButton tint="white" activeTint="white" style={{ width: 40, height: 40 }} />
 )

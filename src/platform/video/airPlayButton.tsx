@@ -1,2 +1,2 @@
-/** Only iPhones and iPads have it. */
+/** Only iPhones and iPads support AirPlay. */
 export const AirPlayButton = () => null

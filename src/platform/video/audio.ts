@@ -2,8 +2,8 @@ import { setAudioModeAsync } from 'expo-audio'
 import { Platform } from 'react-native'
 
 /**
- * Videos are heard with the ringer off, and other apps fall silent meanwhile. So it is on Androids anyway: there the call
- * would only send calls and the screen reader to the loudspeaker.
+ * Lets videos play with sound while an iPhone is in silent mode, and pauses the sound of other apps. Android does both by
+ * default; there, the call would only move phone calls and the screen reader to the loudspeaker.
  */
 export async function prepareAudio() {
   if (Platform.OS === 'ios')

@@ -2,11 +2,11 @@ import { NativeModule, requireOptionalNativeModule } from 'expo'
 
 declare class Headphones extends NativeModule<{ onLost: () => void; onScreenOff: () => void }> {}
 
-/** The app's own, in `modules`; for Android alone. */
+/** Android only, from `modules/headphones`. */
 const headphones = requireOptionalNativeModule<Headphones>('Headphones')
 
-/** Called just before the loudspeaker takes over, since they were pulled out or have lost their connection. */
+/** Called when headphones are unplugged or disconnected, just before the sound moves to the loudspeaker. */
 export const onHeadphonesLost = (listener: () => void) => headphones?.addListener('onLost', listener)
 
-/** Also by the power button, while the app is in the background already. */
+/** Also called while the app is in the background. */
 export const onScreenOff = (listener: () => void) => headphones?.addListener('onScreenOff', listener)

@@ -1,7 +1,7 @@
 import type { VideoListeners, VideoPlayer } from './video.types'
 import { ListenerSet } from './videoListeners'
 
-/** A player without a video: tests read what the app did to it, and emit the events of a real one. */
+/** A player without a video. Tests read what the app did to it, and emit the events of a real player. */
 export class TestVideoPlayer implements VideoPlayer {
   isPlaying = false
   positionMillis = 0

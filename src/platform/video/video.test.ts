@@ -3,139 +3,149 @@ import type { VideoPlayer } from './video.types'
 
 type Status = { status: string; error?: { message: string } }
 
-/** As iOS does it: the clip before stays in the player until the next one's head has come. */
-const native = {
+/** Behaves like the player of iOS: the previous clip stays until the next one has loaded. */
+const mockNative = {
   clip: '',
-  isOn: false,
-  heard: [] as string[],
-  arrive: () => {},
+  playing: false,
+  playedClips: new Set<string>(),
   status: 'readyToPlay',
-  tellStatus: (_: Status) => {},
-  tellPlaying: (_: { isPlaying: boolean }) => {},
+  finishLoading: () => {},
+  emitStatus: (_: Status) => {},
+  emitPlaying: (_: { isPlaying: boolean }) => {},
   addListener(event: string, listener: () => void) {
-    if (event === 'statusChange') native.tellStatus = listener
-    if (event === 'playingChange') native.tellPlaying = listener
-  },
-  get playing() {
-    return native.isOn
-  },
-  stopBySystem() {
-    native.isOn = false
-    native.tellPlaying({ isPlaying: false })
+    if (event === 'statusChange') mockNative.emitStatus = listener
+    if (event === 'playingChange') mockNative.emitPlaying = listener
   },
   play() {
-    native.isOn = true
-    if (native.clip) native.heard.push(native.clip)
+    mockNative.playing = true
+    if (mockNative.clip) mockNative.playedClips.add(mockNative.clip)
   },
   pause() {
-    native.isOn = false
+    mockNative.playing = false
+  },
+  pauseBySystem() {
+    mockNative.playing = false
+    mockNative.emitPlaying({ isPlaying: false })
   },
   replaceAsync: (clip: string) =>
     new Promise<void>((resolve) => {
-      native.arrive = () => {
-        native.clip = clip
-        if (native.isOn) native.heard.push(clip)
+      mockNative.finishLoading = () => {
+        mockNative.clip = clip
+        if (mockNative.playing) mockNative.playedClips.add(clip)
         resolve()
       }
     }),
 }
-jest.mock('expo-video', () => ({ createVideoPlayer: () => native, VideoView: () => null }))
+jest.mock('expo-video', () => ({ createVideoPlayer: () => mockNative, VideoView: () => null }))
 
-// The phones' twin; without its ending the tests would get the browser's.
-const { createVideoPlayer }: { createVideoPlayer: () => VideoPlayer } = jest.requireActual('./video.tsx')
+type PhonePlayer = VideoPlayer & { presence: { setPictureInPicture: (isOpen: boolean) => void } }
 
-async function arrive() {
-  native.arrive()
-  await Promise.resolve()
+// Tests run the browser's files by default. The extension selects the one for phones.
+const { createVideoPlayer }: { createVideoPlayer: () => PhonePlayer } = jest.requireActual('./video.tsx')
+
+const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)
+
+function finishLoading() {
+  mockNative.finishLoading()
+  return pass(0)
 }
 
-it('waits with a new clip until it is told to play, and never plays the one before', async () => {
-  const player = createVideoPlayer()
-  player.load('first', 0)
-  await arrive()
-  player.play()
-  native.heard = []
-
-  player.load('second', 0)
-  await arrive()
-  player.load('third', 0)
-  player.play()
-  expect(native.heard).toEqual([])
-  await arrive()
-  expect(new Set(native.heard)).toEqual(new Set(['third']))
+beforeEach(() => {
+  jest.useFakeTimers()
+  mockNative.status = 'readyToPlay'
 })
 
-it('tells a failure once', () => {
+it('starts a new clip only after play(), and never the previous one', async () => {
+  const player = createVideoPlayer()
+  player.load('first', 0)
+  await finishLoading()
+  player.play()
+  mockNative.playedClips.clear()
+
+  player.load('second', 0)
+  await finishLoading()
+  player.load('third', 0)
+  player.play()
+  expect([...mockNative.playedClips]).toEqual([])
+  await finishLoading()
+  expect([...mockNative.playedClips]).toEqual(['third'])
+})
+
+it('reports an error once, though iOS repeats it with the next status', () => {
   const onError = jest.fn()
   createVideoPlayer().listen({ error: onError })
-  native.tellStatus({ status: 'error', error: { message: 'offline' } })
-  // What went wrong is told until the next clip has come.
-  native.tellStatus({ status: 'loading', error: { message: 'offline' } })
+  mockNative.emitStatus({ status: 'error', error: { message: 'offline' } })
+  mockNative.emitStatus({ status: 'loading', error: { message: 'offline' } })
   expect(onError).toHaveBeenCalledTimes(1)
 })
 
-const leaveByAndroid = (leave: () => void) => {
-  native.stopBySystem()
-  leave()
+interface Departure {
+  title: string
+  leave: (moveToBackground: () => void, player: PhonePlayer) => unknown
+  isPlaying: boolean
 }
-const leaveByIos = (leave: () => void) => {
-  leave()
-  native.stopBySystem()
-}
-const waitLong = () => jest.advanceTimersByTime(60_000)
 
-type PhonePlayer = VideoPlayer & { turnSmallWindow: (isOpen: boolean) => void }
-
-it.each<[string, boolean, (leave: () => void, player: PhonePlayer) => void]>([
-  ['goes on with a clip that played on Android', true, leaveByAndroid],
-  ['goes on with a clip that played on an iPhone', true, leaveByIos],
-  [
-    'goes on with a clip that was loading',
-    true,
-    (leave) => {
-      native.stopBySystem()
-      native.status = 'loading'
-      waitLong()
-      leave()
+it.each<Departure>([
+  {
+    title: 'resumes a clip that Android has paused',
+    leave(moveToBackground) {
+      mockNative.pauseBySystem()
+      moveToBackground()
     },
-  ],
-  [
-    'keeps quiet after the headphones were pulled out',
-    false,
-    (leave) => {
-      native.stopBySystem()
-      waitLong()
-      leave()
+    isPlaying: true,
+  },
+  {
+    title: 'resumes a clip that iOS has paused',
+    leave(moveToBackground) {
+      moveToBackground()
+      mockNative.pauseBySystem()
     },
-  ],
-  [
-    'keeps quiet after a pause in the small window',
-    false,
-    (leave, player) => {
-      player.turnSmallWindow(true)
-      leave()
-      waitLong()
-      native.stopBySystem()
-      player.turnSmallWindow(false)
+    isPlaying: true,
+  },
+  {
+    title: 'resumes a clip that was loading',
+    async leave(moveToBackground) {
+      mockNative.pauseBySystem()
+      mockNative.status = 'loading'
+      await pass(60_000)
+      moveToBackground()
     },
-  ],
-])('%s, when the app is back', async (_, isPlaying, leave) => {
-  jest.useFakeTimers()
-  native.status = 'readyToPlay'
+    isPlaying: true,
+  },
+  {
+    title: 'keeps a clip paused that stopped because the headphones were unplugged',
+    async leave(moveToBackground) {
+      mockNative.pauseBySystem()
+      await pass(60_000)
+      moveToBackground()
+    },
+    isPlaying: false,
+  },
+  {
+    title: 'keeps a clip paused that was paused in picture-in-picture',
+    async leave(moveToBackground, { presence }) {
+      presence.setPictureInPicture(true)
+      moveToBackground()
+      await pass(60_000)
+      mockNative.pauseBySystem()
+      presence.setPictureInPicture(false)
+    },
+    isPlaying: false,
+  },
+])('$title, when the viewer returns to the app', async ({ leave, isPlaying }) => {
   let changeAppState = (_: AppStateStatus) => {}
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
     changeAppState = listener as typeof changeAppState
     return { remove() {} }
   })
-  const player = createVideoPlayer() as PhonePlayer
+  const player = createVideoPlayer()
   player.load('clip', 0)
-  await arrive()
+  await finishLoading()
   player.play()
 
-  waitLong()
-  leave(() => changeAppState('background'), player)
-  waitLong()
+  await pass(60_000)
+  await leave(() => changeAppState('background'), player)
+  await pass(60_000)
   changeAppState('active')
-  expect(native.isOn).toBe(isPlaying)
-  jest.useRealTimers()
+  expect(mockNative.playing).toBe(isPlaying)
 })

@@ -1,46 +1,48 @@
 import type { StyleProp, ViewStyle } from 'react-native'
 
-/** All times are in ms. */
 export interface VideoListeners {
-  /** Enough is loaded to play; told again after each standstill. */
+  /** Enough data has loaded to play, for the first time or after a stall. */
   ready: () => void
-  /** Nothing is left to play for the time being. */
+  /** The player has to wait for data. */
   stall: () => void
-  /** The first picture can be seen; told once for each load. */
+  /** The first frame is visible. Sent once for each load. */
   frame: () => void
   playing: (isPlaying: boolean) => void
-  /** About four times a second, from the clip in view alone. */
+  /** Sent about four times a second, only by the player in view. */
   time: (positionMillis: number) => void
-  /** Paused or played, but not by the app: for a call, by the buttons of the system or of headphones, without these. */
+  /**
+   * The clip was paused or resumed by something other than the app: a phone call, the buttons of headphones or of
+   * picture-in-picture, or headphones that were unplugged.
+   */
   systemToggle: (isPlaying: boolean) => void
+  /** Not sent by looping players. */
   end: () => void
-  /** A browser plays no sound before the first tap. */
+  /** Browsers mute videos until the first tap. */
   mute: (isMuted: boolean) => void
   error: (message: string) => void
-  /** The viewer has left the app, or has the clip in its small window: what follows its end waits for their return. */
+  /** The app is in the background, or shows the clip in picture-in-picture. */
   away: (isAway: boolean) => void
 }
 
 export interface VideoPlayerOptions {
-  /** Each clip begins anew at its end, which nobody is told. */
   isLooping?: boolean
 }
 
-/** One player outlives many clips. After its release every call is harmless. */
+/** A player can load many clips, one after another. After `release()`, all calls are ignored. */
 export interface VideoPlayer {
   readonly isPlaying: boolean
   readonly positionMillis: number
-  /** 0 while it isn't known. */
+  /** 0 until the clip has loaded. */
   readonly durationMillis: number
-  /** So much is loaded ahead that other clips may use the line. */
+  /** Several seconds are buffered, so that other clips can load. */
   readonly isBufferedAhead: boolean
-  /** Takes a clip in place of the one before; it waits at the position until it is told to play. */
+  /** Replaces the current clip. The new one stays paused until `play()` is called, which is possible immediately. */
   load(uri: string, positionMillis: number): void
-  /** For a clip that has ended, seek first. */
+  /** Call `seek()` first if the clip has ended. */
   play(): void
   pause(): void
   seek(positionMillis: number): void
-  /** Only the clip in view tells its time and loads far ahead; the others load their first seconds. */
+  /** The player in view reports its position and buffers far ahead. The others only buffer their first seconds. */
   setInView(isInView: boolean): void
   listen(listeners: Partial<VideoListeners>): () => void
   release(): void
@@ -49,6 +51,6 @@ export interface VideoPlayer {
 export interface VideoViewProps {
   player: VideoPlayer
   style?: StyleProp<ViewStyle>
-  /** A clip that plays goes on in a small window when the app is left. */
+  /** A playing clip continues in picture-in-picture when the viewer leaves the app. */
   isPictureInPictureEnabled?: boolean
 }

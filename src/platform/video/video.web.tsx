@@ -3,13 +3,13 @@ import { View } from 'react-native'
 import type { VideoPlayer, VideoPlayerOptions, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
-const RESERVE_SECONDS = 8
+const BUFFER_AHEAD_SECONDS = 8
 
-/** Browsers refuse sound on a page that nobody has touched. */
+/** Browsers block sound until the viewer has interacted with the page. */
 const isSoundAllowed = () => navigator.userActivation?.hasBeenActive ?? true
 
-/** What may be the first touch; a swipe isn't one. */
-const touches = ['click', 'keydown'] as const
+/** The interactions that allow sound. Swipes don't count. */
+const interactions = ['click', 'keydown'] as const
 
 class BrowserVideoPlayer implements VideoPlayer {
   readonly element = document.createElement('video')
@@ -18,7 +18,7 @@ class BrowserVideoPlayer implements VideoPlayer {
   private isInView = false
   private isReady = false
   private hasFrame = false
-  /** The clip waits while the page is hidden. */
+  /** What the app has asked for. While the page is hidden, the clip waits. */
   private isPlayWanted = false
 
   constructor({ isLooping = false }: VideoPlayerOptions) {
@@ -42,15 +42,14 @@ class BrowserVideoPlayer implements VideoPlayer {
       this.listeners.emit('playing', true)
       this.listeners.emit('mute', element.muted)
     })
-    // Told after the tap that has brought the sound.
     this.on('volumechange', () => this.listeners.emit('mute', element.muted))
     this.on('pause', () => {
-      // Also by the browser's own buttons, or at the end.
-      if (element.paused && this.canBeSeen) this.isPlayWanted = false
+      // The viewer has used the browser's media controls, or the clip has ended.
+      if (element.paused && this.isVisible) this.isPlayWanted = false
       this.listeners.emit('playing', false)
     })
     this.on('timeupdate', () => {
-      // A clip that is replaced goes back to 0 first.
+      // When a clip is replaced, the element first reports position 0.
       if (this.isInView && this.hasFrame) this.listeners.emit('time', this.positionMillis)
     })
     this.on('ended', () => this.listeners.emit('end'))
@@ -60,17 +59,16 @@ class BrowserVideoPlayer implements VideoPlayer {
 
     const { signal } = this.events
     document.addEventListener('visibilitychange', this.handleVisibility, { signal, capture: true })
-    for (const touch of touches) {
-      document.addEventListener(touch, this.restoreSound, { signal, capture: true, passive: true })
+    for (const interaction of interactions) {
+      document.addEventListener(interaction, this.unmute, { signal, capture: true, passive: true })
     }
   }
 
-  /** In the page, or in the small window that stays when the page is hidden. */
-  private get canBeSeen() {
+  private get isVisible() {
     return document.visibilityState === 'visible' || document.pictureInPictureElement === this.element
   }
 
-  /** False while a clip that was told to play is still loading. */
+  /** The element itself counts as playing while it still loads. */
   get isPlaying() {
     return this.isReady && !this.element.paused
   }
@@ -86,9 +84,9 @@ class BrowserVideoPlayer implements VideoPlayer {
 
   get isBufferedAhead() {
     const { buffered, currentTime, duration } = this.element
-    const wanted = Math.min(currentTime + RESERVE_SECONDS, duration - 1)
+    const bufferEnd = Math.min(currentTime + BUFFER_AHEAD_SECONDS, duration - 1)
     for (let range = 0; range < buffered.length; range++)
-      if (buffered.start(range) <= currentTime && buffered.end(range) >= wanted) return true
+      if (buffered.start(range) <= currentTime && buffered.end(range) >= bufferEnd) return true
     return false
   }
 
@@ -96,18 +94,18 @@ class BrowserVideoPlayer implements VideoPlayer {
     this.isReady = false
     this.hasFrame = false
     this.isPlayWanted = false
-    // With its head alone, a clip that isn't in the page yet would start hardly sooner than one that isn't loaded.
+    // A prepared clip isn't in the page yet. With only its metadata, it would hardly start sooner.
     if (!this.element.isConnected) this.element.preload = 'auto'
     this.element.src = positionMillis > 0 ? `${uri}#t=${positionMillis / 1000}` : uri
   }
 
   play() {
     this.isPlayWanted = true
-    if (!this.canBeSeen) return
+    if (!this.isVisible) return
     const { element } = this
     element.muted = !isSoundAllowed()
     element.play().catch((error: DOMException) => {
-      // The other refusals mean that a pause or another clip came first.
+      // Other errors mean that `pause()` or another clip has interrupted the start.
       if (error.name !== 'NotAllowedError' || element.muted) return
       element.muted = true
       element.play().catch(() => {})
@@ -135,7 +133,7 @@ class BrowserVideoPlayer implements VideoPlayer {
   release() {
     this.events.abort()
     this.element.pause()
-    // Without this the browser keeps what it has loaded.
+    // Otherwise the browser keeps the loaded data in memory.
     this.element.removeAttribute('src')
     this.element.load()
   }
@@ -144,17 +142,17 @@ class BrowserVideoPlayer implements VideoPlayer {
     this.element.addEventListener(event, listener, { signal: this.events.signal })
   }
 
-  private readonly restoreSound = () => {
+  private readonly unmute = () => {
     if (this.element.muted && isSoundAllowed()) this.element.muted = false
   }
 
-  /** As phones do: the clip waits while the page is hidden. */
+  /** Pauses the clip while the page is hidden, as phones do. */
   private readonly handleVisibility = () => {
-    if (this.canBeSeen) {
+    if (this.isVisible) {
       if (this.isPlayWanted) this.play()
     } else if (!this.element.paused) {
       this.element.pause()
-      // The element tells it later, when a page that closes is gone.
+      // The element's own event would be too late if the page is being closed.
       this.listeners.emit('playing', false)
     }
   }
@@ -167,7 +165,7 @@ export function VideoView({ player, style, isPictureInPictureEnabled = false }: 
   const host = useRef<View>(null)
   const { element } = player as BrowserVideoPlayer
 
-  // Put there once: an element that moves stops playing.
+  // Only on mount, because browsers pause a video that moves within the document.
   useLayoutEffect(() => (host.current as unknown as HTMLElement).append(element), [element])
 
   useEffect(() => {

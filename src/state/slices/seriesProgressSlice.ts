@@ -45,7 +45,7 @@ export const seriesProgressSlice = createSlice({
       update(state, payload.seriesId, { countdownExpiresAt: payload.countdownExpiresAt })
     },
     /** Updates which positions the service has been sent, and whether the current one is still missing. */
-    updateSentPlaces(
+    updateSentPoints(
       state,
       {
         payload: { seriesId, ...fields },
@@ -65,7 +65,7 @@ export const {
   updateLocalSeriesProgress,
   updateAutoUnlock,
   updateCountdownExpiresAt,
-  updateSentPlaces,
+  updateSentPoints,
   replaceLocalSeriesProgress,
 } = seriesProgressSlice.actions
 

@@ -12,7 +12,7 @@ type ButtonProps = KitViewStyle &
     isLoading?: boolean
   }
 
-/** The plain one. While it loads, a spinner takes the place of its label. */
+/** A simple button, whose label is replaced by a spinner while it loads. */
 export const Button = ({
   children,
   size = '$md',

@@ -12,7 +12,7 @@ interface RadioOptionProps {
   color?: string
 }
 
-/** One row of a list of which one is chosen. */
+/** One row of a single-choice list. */
 export const RadioOption = ({
   selected,
   text,

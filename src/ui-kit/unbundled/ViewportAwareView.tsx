@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useWindowDimensions, View, type ViewProps } from 'react-native'
 
-/** In ms. Phones tell nobody that a view was scrolled into sight. */
-const LOOK_EVERY = 250
+/** Polled, because React Native reports no visibility changes. */
+const CHECK_INTERVAL_MS = 250
 
 type Props = ViewProps & {
   onEnterViewport?: () => void
   onLeaveViewport?: () => void
-  /** A part in sight is enough. */
+  /** Count a partly visible view as visible. */
   includePartialVisibility?: boolean
 }
 
@@ -36,7 +36,7 @@ export function ViewportAwareView({
   })
 
   useEffect(() => {
-    const timer = setInterval(look, LOOK_EVERY)
+    const timer = setInterval(look, CHECK_INTERVAL_MS)
     return () => clearInterval(timer)
   }, [])
 

@@ -4,11 +4,11 @@ import { isCustomIcon } from './customIcons'
 import { RadioOption } from './RadioOption'
 import { ViewportAwareView } from './ViewportAwareView'
 
-test('only the drawings of the table are custom icons, to the letter', () => {
+test('recognises the exact names of custom icons', () => {
   expect(['Close', 'close', 'toString', 1].map(isCustomIcon)).toEqual([true, false, false, false])
 })
 
-test('a checkbox and an option tell what was chosen', () => {
+test('reports changes of a checkbox and a radio option', () => {
   const choose = jest.fn()
   render(
     <>
@@ -22,24 +22,27 @@ test('a checkbox and an option tell what was chosen', () => {
   expect(choose.mock.calls).toEqual([[false], ['all']])
 })
 
-test('a view tells when the whole of it comes into sight, and when it leaves', () => {
+test('reports when a view becomes fully visible, and when it no longer is', () => {
   jest.useFakeTimers()
-  const told: string[] = []
+  const events: string[] = []
   jest.spyOn(document.documentElement, 'clientWidth', 'get').mockReturnValue(400)
   jest.spyOn(document.documentElement, 'clientHeight', 'get').mockReturnValue(800)
   fireEvent(window, new Event('resize'))
-  const place = jest.spyOn(Element.prototype, 'getBoundingClientRect')
+  const bounds = jest.spyOn(Element.prototype, 'getBoundingClientRect')
   const moveTo = (top: number) => {
-    place.mockReturnValue({ left: 0, top, width: 100, height: 100 } as DOMRect)
+    bounds.mockReturnValue({ left: 0, top, width: 100, height: 100 } as DOMRect)
     act(() => jest.advanceTimersByTime(1000))
   }
   render(
-    <ViewportAwareView onEnterViewport={() => told.push('in')} onLeaveViewport={() => told.push('out')} />,
+    <ViewportAwareView
+      onEnterViewport={() => events.push('in')}
+      onLeaveViewport={() => events.push('out')}
+    />,
   )
   moveTo(750)
-  expect(told).toEqual([])
+  expect(events).toEqual([])
   moveTo(100)
   moveTo(-50)
 
-  expect(told).toEqual(['in', 'out'])
+  expect(events).toEqual(['in', 'out'])
 })

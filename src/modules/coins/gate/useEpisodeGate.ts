@@ -1,5 +1,6 @@
 import { useIsFocused } from 'expo-router'
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { describeEpisode } from '@/analytics/describeEpisode'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { fifteenMinutes } from '@/client/serviceClient'
@@ -66,16 +67,7 @@ export function useEpisodeGate({ facts, episode, onSuccessfulUnlock, onRefusal }
   const { cost, isOffered } = readOffer(state, gateFacts)
   const isShown = sheet !== 'away'
 
-  const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = facts
-  const awaitedEpisode = {
-    seriesId,
-    seriesSlug,
-    seriesTitle,
-    branchId,
-    branchName,
-    episodeId: episode.id,
-    episodeNumber: episode.number,
-  }
+  const awaitedEpisode = describeEpisode(facts, episode)
   const payload = { ...awaitedEpisode, cost, autoUnlockNextEpisode: storedChoice }
   useGateEvents({ isShown, isOffered, payload })
 

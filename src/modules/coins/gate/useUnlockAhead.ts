@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
 import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { useAppSelector } from '@/state/hooks'
@@ -40,16 +41,8 @@ export function useUnlockAhead({ facts, episode, nextEpisode, coinsBalance }: Un
     if (!nextEpisode || wasTried.current) return
     wasTried.current = true
     const { id: episodeId, number: episodeNumber, cost } = nextEpisode
-    const { seriesId, seriesSlug, branchId, branchName } = facts
-    trackInfo('episode-auto_unlocking', {
-      seriesId,
-      seriesSlug,
-      episodeId,
-      episodeNumber,
-      cost,
-      branchId,
-      branchName,
-    })
+    const { seriesTitle: _, ...payload } = describeEpisode(facts, nextEpisode)
+    trackInfo('episode-auto_unlocking', { ...payload, cost })
     void unlockRemoteEpisode({
       ...facts,
       episodeId,

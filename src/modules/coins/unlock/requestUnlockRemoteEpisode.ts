@@ -3,19 +3,19 @@ import { api } from '@/client/serviceClient'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
 import { wait } from '@/platform/network/wait'
 
-const PAUSE_BETWEEN_REQUESTS = 500
+const RETRY_DELAY_MS = 500
 
 interface UnlockRequest {
   params: { seriesId: number; episodeId: number }
   body: UnlockEpisodeBody
-  /** How often a request without an answer is sent again: the service charges an episode only once. */
   retries: number
-  /** Who has asked: nobody else pays for it. */
+  /** The viewer who unlocks the episode. The request fails if another one is signed in by then. */
   viewerId: string
 }
 
+/** Retries requests without a response: the service charges an episode only once. */
 export async function requestUnlockRemoteEpisode({ params, body, retries, viewerId }: UnlockRequest) {
-  for (let left = retries; ; left--) {
+  for (let retriesLeft = retries; ; retriesLeft--) {
     try {
       return await api.v5.series.episode.unlock.mutate({
         params,
@@ -25,8 +25,8 @@ export async function requestUnlockRemoteEpisode({ params, body, retries, viewer
       })
     } catch (cause) {
       if (cause instanceof ViewerChangedError) throw cause
-      if (left <= 0) throw new Error('Failed to unlock episode after multiple attempts', { cause })
+      if (retriesLeft === 0) throw new Error('Failed to unlock episode after multiple attempts', { cause })
     }
-    await wait(PAUSE_BETWEEN_REQUESTS)
+    await wait(RETRY_DELAY_MS)
   }
 }

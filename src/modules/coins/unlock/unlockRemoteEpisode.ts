@@ -1,3 +1,4 @@
+import { describeEpisode } from '@/analytics/describeEpisode'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { ViewerChangedError } from '@/client/contractClient'
@@ -26,9 +27,9 @@ export interface EpisodeUnlock extends PlayerSeries {
   autoUnlockNextEpisode: boolean
   isCountdownUnlocked: boolean
   onSuccessfulUnlock?: () => void
-  /** How often a request without an answer is sent again. */
-  retries?: number
 }
+
+const MAX_RETRIES = 3
 
 export type UnlockResult =
   | { result: 'success' | 'unlock-in-progress' | 'invalid-device-time' | 'rejected' }
@@ -68,7 +69,7 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
 
 async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<UnlockResult> {
   const { seriesId, episodeId } = unlock
-  const payload = describe(unlock)
+  const payload = describeUnlock(unlock)
   const resetPlaylist = () => resetSeriesPlaylistQuery({ userId, seriesId })
 
   let answer: Awaited<ReturnType<typeof requestUnlock>> | undefined
@@ -136,8 +137,7 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
 }
 
 function requestUnlock(unlock: EpisodeUnlock, viewerId: string) {
-  const { seriesId, episodeId, retries = 3 } = unlock
-  const { branchId, branchName, episodeNumber, cost } = unlock
+  const { seriesId, episodeId, branchId, branchName, episodeNumber, cost } = unlock
   const { autoUnlocked, autoUnlockNextEpisode, isCountdownUnlocked } = unlock
   return requestUnlockRemoteEpisode({
     params: { seriesId, episodeId },
@@ -154,19 +154,13 @@ function requestUnlock(unlock: EpisodeUnlock, viewerId: string) {
       overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata'),
       overrideTestPricingVariant: getOverriddenVariant('testEpisodePricing'),
     },
-    retries,
+    retries: MAX_RETRIES,
     viewerId,
   })
 }
 
-const describe = (unlock: EpisodeUnlock) => ({
-  seriesId: unlock.seriesId,
-  seriesTitle: unlock.seriesTitle,
-  seriesSlug: unlock.seriesSlug,
-  branchId: unlock.branchId,
-  branchName: unlock.branchName,
-  episodeId: unlock.episodeId,
-  episodeNumber: unlock.episodeNumber,
+const describeUnlock = (unlock: EpisodeUnlock) => ({
+  ...describeEpisode(unlock, { id: unlock.episodeId, number: unlock.episodeNumber }),
   cost: unlock.cost,
   autoUnlocked: unlock.autoUnlocked,
   isCountdownUnlocked: unlock.isCountdownUnlocked,

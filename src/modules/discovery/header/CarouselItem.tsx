@@ -14,8 +14,8 @@ import { PlayIcon } from './PlayIcon'
 
 const { background } = colors.dark
 
-/** The picture passes into its glow. Phones can't mask a view. */
-const softSides = {
+/** Fades the image into the glow beside it. Only browsers can mask a view. */
+const fadedSides = {
   maskImage: 'linear-gradient(to right, transparent, black 25%, black 75%, transparent)',
 } as ViewStyle
 
@@ -23,17 +23,17 @@ interface CarouselItemProps {
   series: DiscoverySeries
   paddingHorizontal: number
   onPressPlay: (series: DiscoverySeries) => void
-  /** The picture is there, or has failed to come. */
+  /** Called when the image has loaded or failed. */
   onPictureSettled: (series: DiscoverySeries) => void
   variant?: 'large' | 'small'
   teaser?: string
   isUpdateFontsAndSpacingVariant?: boolean
-  /** How far the card stands from the middle, in cards; negative to the left. */
-  place: SharedValue<number>
+  /** Distance of the card from the centre, in cards. Negative on the left. */
+  offset: SharedValue<number>
   width: number
 }
 
-/** A large card opens through its button, a small one anywhere. */
+/** A large card opens its series with a button, a small one when it is pressed anywhere. */
 export const CarouselItem = memo(function CarouselItem({
   series,
   paddingHorizontal,
@@ -42,18 +42,18 @@ export const CarouselItem = memo(function CarouselItem({
   variant = 'large',
   teaser,
   isUpdateFontsAndSpacingVariant = false,
-  place,
+  offset,
   width,
 }: CarouselItemProps) {
   const isSmall = variant === 'small'
   const isWide = width > useWindowDimensions().height
-  // The picture lags behind its frame and the words run ahead, which gives the card depth.
-  const pictureStyle = useAnimatedStyle(() => ({ transform: [{ translateX: place.value * width * -0.4 }] }))
-  const wordsStyle = useAnimatedStyle(() => ({
-    // Out of view, a button must not take the keyboard's focus.
-    display: Math.abs(place.value) < 1 ? 'flex' : 'none',
-    opacity: 1 - Math.min(Math.abs(place.value) * 1.6, 1),
-    transform: [{ translateX: place.value * width * 0.2 }],
+  // Parallax: the image moves slower than the card, and the text faster.
+  const pictureStyle = useAnimatedStyle(() => ({ transform: [{ translateX: offset.value * width * -0.4 }] }))
+  const textStyle = useAnimatedStyle(() => ({
+    // Hidden outside the view, so that its button can't get the keyboard focus.
+    display: Math.abs(offset.value) < 1 ? 'flex' : 'none',
+    opacity: 1 - Math.min(Math.abs(offset.value) * 1.6, 1),
+    transform: [{ translateX: offset.value * width * 0.2 }],
   }))
 
   const open = () => onPressPlay(series)
@@ -70,14 +70,14 @@ export const CarouselItem = memo(function CarouselItem({
         />
       )}
       <Animated.View
-        style={[isWide ? styles.right : StyleSheet.absoluteFill, isWide && isWeb && softSides, pictureStyle]}
+        style={[isWide ? styles.right : StyleSheet.absoluteFill, isWide && isWeb && fadedSides, pictureStyle]}
       >
         <Picture
           source={series.promotionalCoverUrl || undefined}
-          // There before its turn.
+          // Loaded before the card becomes visible.
           loading="eager"
           contentFit="cover"
-          // Faces stand in the upper part, and words cover the lower one.
+          // Shows the upper part, where the faces are. Text covers the lower one.
           contentPosition={{ top: '30%', left: '50%' }}
           transition={200}
           onLoadEnd={() => onPictureSettled(series)}
@@ -96,7 +96,7 @@ export const CarouselItem = memo(function CarouselItem({
         pointerEvents="none"
         style={styles.top}
       />
-      <Animated.View style={[StyleSheet.absoluteFill, wordsStyle]}>
+      <Animated.View style={[StyleSheet.absoluteFill, textStyle]}>
         {isSmall && (
           <Pressable role="button" aria-label={series.title} onPress={open} style={styles.whole}>
             <PlayIcon />
@@ -137,10 +137,10 @@ export const CarouselItem = memo(function CarouselItem({
 })
 
 const styles = StyleSheet.create({
-  // In a wide window the whole picture, of which a strip would fill the card, before its own glow.
+  // In a wide window the image would be cropped to a strip, so show all of it in front of a blurred copy.
   right: { position: 'absolute', top: 0, right: '12%', height: '100%', aspectRatio: 13 / 14 },
   glow: { opacity: 0.6 },
-  // Behind the logo.
+  // Darkens the image behind the logo.
   top: { position: 'absolute', top: 0, left: 0, right: 0, height: '25%' },
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 })

@@ -9,13 +9,12 @@ import { getHeaderHeight, getSectionListHeaderContentTop } from './headerHeight'
 import { PromotedSeries } from './PromotedSeries'
 import { PullIndicator } from './PullIndicator'
 
-const DEFAULT_INTERVAL = 2500
+const DEFAULT_INTERVAL_MS = 2500
 const noTeasers = {}
 
 interface DiscoveryListHeaderProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRelease'> {
   isRefetching: boolean
   promotedSeriesList?: DiscoverySeries[]
-  /** Time of one card in ms. */
   promotedSeriesListIntervalMS?: number
   teasersList?: Record<string, string>
   isSmallerPromoCovers?: boolean
@@ -47,7 +46,7 @@ export function DiscoveryListHeader({
         <PromotedSeries
           key={promotedSeriesList.map(({ id }) => id).join()}
           promotedSeriesList={promotedSeriesList}
-          promotedSeriesListIntervalMS={promotedSeriesListIntervalMS || DEFAULT_INTERVAL}
+          promotedSeriesListIntervalMS={promotedSeriesListIntervalMS || DEFAULT_INTERVAL_MS}
           paddingHorizontal={paddingHorizontal}
           teasersList={teasersList}
           isSmallerPromoCovers={isSmallerPromoCovers}

@@ -10,7 +10,7 @@ import { CarouselPills } from './CarouselPills'
 import { useCarousel } from './useCarousel'
 
 interface PromotedSeriesProps {
-  /** At least one. */
+  /** Must contain at least one series. */
   promotedSeriesList: DiscoverySeries[]
   promotedSeriesListIntervalMS: number
   paddingHorizontal: number
@@ -19,7 +19,7 @@ interface PromotedSeriesProps {
   isUpdateFontsAndSpacingVariant: boolean
 }
 
-/** Whoever comes from here saw the promotion's picture, which takes no part in tests of covers. */
+/** Omits the cover variant, because the viewer has seen the promotional image and no cover. */
 const openSeries = ({ id, slug, title, coverUrl }: DiscoverySeries) =>
   openPlayer({ id, slug, title, coverUrl }, 'discovery_promoted_series')
 
@@ -32,8 +32,8 @@ export const PromotedSeries = memo(function PromotedSeries({
   isUpdateFontsAndSpacingVariant,
 }: PromotedSeriesProps) {
   const count = promotedSeriesList.length
-  // Only the first card is in view: the others follow once it is drawn.
-  const drawnCount = useDeferredValue(count, 1)
+  // Render the first card, which is in view, before the others.
+  const renderedCount = useDeferredValue(count, 1)
   const [settled, setSettled] = useState<readonly number[]>([])
   const settle = useCallback(
     ({ id }: DiscoverySeries) => setSettled((last) => (last.includes(id) ? last : [...last, id])),
@@ -41,20 +41,20 @@ export const PromotedSeries = memo(function PromotedSeries({
   )
   const { width, progress, currentIndex, swipe, turnToIndex, setHasFocus } = useCarousel({
     count,
-    hasPicture: (index) => {
+    isPictureSettled: (index) => {
       const { id, promotionalCoverUrl } = promotedSeriesList[index] ?? {}
-      return index < drawnCount && (!promotionalCoverUrl || settled.some((one) => one === id))
+      return index < renderedCount && (!promotionalCoverUrl || settled.some((one) => one === id))
     },
-    interval: promotedSeriesListIntervalMS,
+    intervalMs: promotedSeriesListIntervalMS,
   })
 
   return (
     <View style={StyleSheet.absoluteFill} onFocus={() => setHasFocus(true)} onBlur={() => setHasFocus(false)}>
       <GestureDetector gesture={swipe} touchAction="pan-y">
         <View style={StyleSheet.absoluteFill}>
-          {promotedSeriesList.slice(0, drawnCount).map((series, index) => (
+          {promotedSeriesList.slice(0, renderedCount).map((series, index) => (
             <Card key={series.id} index={index} count={count} progress={progress} width={width}>
-              {(place) =>
+              {(offset) =>
                 isNeighbour(index, currentIndex, count) && (
                   <CarouselItem
                     series={series}
@@ -64,7 +64,7 @@ export const PromotedSeries = memo(function PromotedSeries({
                     variant={isSmallerPromoCovers ? 'small' : 'large'}
                     teaser={teasersList[series.id]}
                     isUpdateFontsAndSpacingVariant={isUpdateFontsAndSpacingVariant}
-                    place={place}
+                    offset={offset}
                     width={width}
                   />
                 )
@@ -80,7 +80,7 @@ export const PromotedSeries = memo(function PromotedSeries({
   )
 })
 
-/** The pictures of the others load when their turn comes near. */
+/** Other cards are empty, so that their images only load when they are next. */
 function isNeighbour(index: number, currentIndex: number, count: number) {
   const distance = Math.abs(index - currentIndex)
   return Math.min(distance, count - distance) <= 1
@@ -91,21 +91,21 @@ interface CardProps {
   count: number
   progress: SharedValue<number>
   width: number
-  children: (place: SharedValue<number>) => ReactNode
+  children: (offset: SharedValue<number>) => ReactNode
 }
 
-/** The frame of one card, on the shorter way round from the middle. */
+/** Positions a card in the endless carousel, on the nearer side of the current one. */
 function Card({ index, count, progress, width, children }: CardProps) {
-  const place = useDerivedValue(() => {
+  const offset = useDerivedValue(() => {
     const steps = index - progress.value
     return steps - Math.round(steps / count) * count
   })
-  const style = useAnimatedStyle(() => ({ transform: [{ translateX: place.value * width }] }))
-  return <Animated.View style={[styles.card, style]}>{children(place)}</Animated.View>
+  const style = useAnimatedStyle(() => ({ transform: [{ translateX: offset.value * width }] }))
+  return <Animated.View style={[styles.card, style]}>{children(offset)}</Animated.View>
 }
 
 const styles = StyleSheet.create({
-  // The colour shows until the picture has loaded.
+  // The background is visible until the image has loaded.
   card: {
     ...StyleSheet.absoluteFill,
     overflow: 'hidden',

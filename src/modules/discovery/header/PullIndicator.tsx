@@ -12,7 +12,7 @@ interface PullIndicatorProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRe
   isRefetching: boolean
 }
 
-/** Follows a pull down to the point from which its release refreshes, and stays there until that is done. */
+/** Moves down with a pull until a release would refresh, and stays there until the refresh has finished. */
 export function PullIndicator({ negativeScrollY, refetchOnRelease, isRefetching }: PullIndicatorProps) {
   const { t } = useTranslation()
   const { isVariant } = useSafeABTest('testEmailVerificationV2')

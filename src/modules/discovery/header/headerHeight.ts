@@ -8,7 +8,7 @@ interface HeaderContent {
   safeAreaTop: number
 }
 
-/** Fixed before any picture has loaded, so that the shelves beneath never move. */
+/** Doesn't depend on images that are still loading, so the shelves below never move. */
 export function getHeaderHeight(content: HeaderContent) {
   if (!content.hasPromotedSeries) return content.safeAreaTop + 65
   const isTablet = cachedDeviceInfo.isTablet === 'true'

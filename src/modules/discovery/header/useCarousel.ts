@@ -4,58 +4,58 @@ import { useWindowDimensions } from 'react-native'
 import { Gesture } from 'react-native-gesture-handler'
 import { Easing, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
-import { useIsAssisted } from '@/platform/device/assistance'
+import { useIsScreenReaderActive } from '@/platform/device/screenReader'
 
-const SHORTEST_SWIPE = 10
-/** Speed in points per second from which a short swipe turns the card. */
-const FLICK = 300
+const MIN_SWIPE_DISTANCE = 10
+/** In points per second. A faster swipe turns the card even if it is short. */
+const FLICK_VELOCITY = 300
 
 const timing = { duration: 450, easing: Easing.out(Easing.cubic) }
 
 interface CarouselProps {
   count: number
-  /** Also once it has failed to come. */
-  hasPicture: (index: number) => boolean
-  interval: number
+  /** Whether the image of a card has loaded or failed. */
+  isPictureSettled: (index: number) => boolean
+  intervalMs: number
 }
 
-/** Turns cards in an endless round: by swipes, one at a time, and by itself. */
-export function useCarousel({ count, hasPicture, interval }: CarouselProps) {
+/** An endless carousel that turns one card at a time, by swipes and automatically. */
+export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselProps) {
   const { width } = useWindowDimensions()
   const isFocused = useIsFocused()
-  const isStill = useReducedMotion()
-  const isAssisted = useIsAssisted()
-  /** The button that the keyboard is on must not turn away. */
+  const hasReducedMotion = useReducedMotion()
+  const isScreenReaderActive = useIsScreenReaderActive()
+  /** While a button of the card has the keyboard focus, the carousel must not turn. */
   const [hasFocus, setHasFocus] = useState(false)
   const [currentIndex, setCurrentIndex] = useState(0)
-  /** In cards; it goes on growing from round to round. */
+  /** Position in cards. It is not reset after a full round. */
   const progress = useSharedValue(0)
   const swipeStart = useSharedValue(0)
   const isTouched = useSharedValue(false)
   const isSwiped = useSharedValue(false)
 
-  function rest(card: number) {
+  function settle(card: number) {
     setCurrentIndex(((card % count) + count) % count)
   }
 
   function turnTo(card: number) {
     'worklet'
-    progress.value = withTiming(card, timing, (isOver) => {
-      if (isOver) scheduleOnRN(rest, card)
+    progress.value = withTiming(card, timing, (hasFinished) => {
+      if (hasFinished) scheduleOnRN(settle, card)
     })
   }
 
   const swipe = Gesture.Pan()
     .enabled(count > 1)
-    .activeOffsetX([-SHORTEST_SWIPE, SHORTEST_SWIPE])
-    .failOffsetY([-SHORTEST_SWIPE, SHORTEST_SWIPE])
+    .activeOffsetX([-MIN_SWIPE_DISTANCE, MIN_SWIPE_DISTANCE])
+    .failOffsetY([-MIN_SWIPE_DISTANCE, MIN_SWIPE_DISTANCE])
     .onBegin(() => {
       isTouched.value = true
     })
     .onStart(() => {
       isSwiped.value = true
       swipeStart.value = progress.value
-      scheduleOnRN(rest, Math.round(progress.value))
+      scheduleOnRN(settle, Math.round(progress.value))
     })
     .onUpdate(({ translationX }) => {
       progress.value = swipeStart.value - Math.max(-1, Math.min(1, translationX / width))
@@ -64,24 +64,33 @@ export function useCarousel({ count, hasPicture, interval }: CarouselProps) {
       isTouched.value = false
       if (!isSwiped.value) return
       isSwiped.value = false
-      const way = progress.value - swipeStart.value
-      const isFlick = Math.abs(velocityX) > FLICK && way * velocityX < 0
-      const step = isFlick || Math.abs(way) > 0.4 ? Math.sign(way) : 0
+      const distance = progress.value - swipeStart.value
+      const isFlick = Math.abs(velocityX) > FLICK_VELOCITY && distance * velocityX < 0
+      const step = isFlick || Math.abs(distance) > 0.4 ? Math.sign(distance) : 0
       turnTo(Math.round(swipeStart.value) + step)
     })
 
-  // A bad line brings the pictures late, and a slow device draws the first card a while before the others.
-  const canBeSeen = hasPicture(currentIndex) && hasPicture((currentIndex + 1) % count)
+  // Don't turn to a card whose image is still loading, or that a slow device hasn't rendered yet.
+  const areImagesReady = isPictureSettled(currentIndex) && isPictureSettled((currentIndex + 1) % count)
 
-  // Each card that comes to rest gets the full time.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  // biome-ignore lint/correctness/useExhaustiveDependencies: restart the timer for each card
   useEffect(() => {
-    if (count < 2 || !canBeSeen || !isFocused || isStill || isAssisted || hasFocus) return
+    if (count < 2 || !areImagesReady || !isFocused || hasReducedMotion || isScreenReaderActive || hasFocus)
+      return
     const timer = setInterval(() => {
       if (!isTouched.value) turnTo(Math.round(progress.value) + 1)
-    }, interval)
+    }, intervalMs)
     return () => clearInterval(timer)
-  }, [count, canBeSeen, interval, isFocused, isStill, isAssisted, hasFocus, currentIndex])
+  }, [
+    count,
+    areImagesReady,
+    intervalMs,
+    isFocused,
+    hasReducedMotion,
+    isScreenReaderActive,
+    hasFocus,
+    currentIndex,
+  ])
 
   function turnToIndex(index: number) {
     const round = Math.floor(progress.value / count) * count

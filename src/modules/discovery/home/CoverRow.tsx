@@ -21,8 +21,8 @@ export function CoverRow({ series, coverSize }: { series: DiscoverySeries[]; cov
           {...item}
           coverSize={coverSize}
           source="home"
-          // "Continue Watching" gets its new first cover while the player hides this screen. A browser would only start
-          // to load it when the viewer returns.
+          // The player hides this screen while a new series moves to the front of "Continue Watching". Without "eager"
+          // browsers would not load its cover until the viewer returns.
           loading={index === 0 ? 'eager' : undefined}
         />
       )}

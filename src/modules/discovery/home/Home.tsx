@@ -12,19 +12,19 @@ import { useHomeShelves } from './useHomeShelves'
 import { useHomeVisits } from './useHomeVisits'
 
 export function Home() {
-  const { query, answer, allSeriesDetails, sections } = useHomeShelves()
+  const { query, response, allSeriesDetails, sections } = useHomeShelves()
   const { isSettled, isVariant } = useFontsAndSpacingTest({
-    hasContent: answer !== undefined,
-    isKept: answer !== undefined && query.dataUpdatedAt < STARTED_AT,
+    hasContent: response !== undefined,
+    isStored: response !== undefined && query.dataUpdatedAt < STARTED_AT,
   })
 
-  useHomeVisits({ hasShelves: answer !== undefined })
+  useHomeVisits({ hasShelves: response !== undefined })
 
   useEffect(() => {
-    if (answer) store.dispatch(updateAllSeries(Object.values(allSeriesDetails)))
-  }, [answer, allSeriesDetails])
+    if (response) store.dispatch(updateAllSeries(Object.values(allSeriesDetails)))
+  }, [response, allSeriesDetails])
 
-  const unexpectedStatus = query.data && !answer ? query.data.status : undefined
+  const unexpectedStatus = query.data && !response ? query.data.status : undefined
   useEffect(() => {
     if (unexpectedStatus === undefined) return
     sendErrorToSentry({
@@ -34,23 +34,23 @@ export function Home() {
     })
   }, [unexpectedStatus])
 
-  const content = isSettled ? answer : undefined
+  const content = isSettled ? response : undefined
   const hasPictures = useFirstPictures(content, sections)
 
-  if (!query.isPending && !answer)
+  if (!query.isPending && !response)
     return <ErrorState isRetrying={query.isFetching} onRetry={() => void query.refetch()} />
   return (
     <>
       {content && (
         <HomeList
-          answer={content}
+          response={content}
           sections={sections}
           isRefetching={query.isRefetching}
           refetch={query.refetch}
           isUpdateFontsAndSpacingVariant={isVariant}
         />
       )}
-      <HomeSkeleton isOver={content !== undefined && hasPictures} />
+      <HomeSkeleton isHidden={content !== undefined && hasPictures} />
     </>
   )
 }

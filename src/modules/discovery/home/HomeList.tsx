@@ -11,17 +11,17 @@ import { defaultCoverSize } from './coverSize'
 import { PullArea } from './PullArea'
 import { usePull } from './pull'
 import { ShelfSection } from './ShelfSection'
-import { useKeptPlace } from './useKeptPlace'
+import { useStableScrollPosition } from './useStableScrollPosition'
 
 interface HomeListProps {
-  answer: DiscoveryShelvesResponse
+  response: DiscoveryShelvesResponse
   sections: DiscoveryShelf[]
   isRefetching: boolean
   refetch: () => Promise<unknown>
   isUpdateFontsAndSpacingVariant: boolean
 }
 
-/** A shelf keeps its key when others come or go before it; of two with one title the second gets its own. */
+/** Builds keys that don't depend on the position. Shelves with the same title get a number. */
 function withKeys(sections: DiscoveryShelf[]) {
   const counts = new Map<string, number>()
   return sections.map((shelf) => {
@@ -33,7 +33,7 @@ function withKeys(sections: DiscoveryShelf[]) {
 }
 
 export function HomeList({
-  answer,
+  response,
   sections,
   isRefetching,
   refetch,
@@ -44,11 +44,11 @@ export function HomeList({
   const { scrollY, negativeTranslateYStart, refetchOnRelease } = pull
   const items = useMemo(() => withKeys(sections), [sections])
 
-  const width = answer.coverSize?.width || defaultCoverSize.width
-  const height = answer.coverSize?.height || defaultCoverSize.height
+  const width = response.coverSize?.width || defaultCoverSize.width
+  const height = response.coverSize?.height || defaultCoverSize.height
   const coverSize = useMemo(() => ({ width, height }), [width, height])
 
-  const overriding = answer.overridedPromotedSeriesList ?? []
+  const overriding = response.overridedPromotedSeriesList ?? []
   const isOverridden = overriding.length > 0
 
   const onScroll = useAnimatedScrollHandler((event) => {
@@ -69,7 +69,7 @@ export function HomeList({
   return (
     <PullArea pull={pull}>
       <Animated.FlatList
-        {...useKeptPlace()}
+        {...useStableScrollPosition()}
         data={items}
         keyExtractor={({ key }) => key}
         renderItem={({ item }) => (
@@ -82,11 +82,11 @@ export function HomeList({
         ListHeaderComponent={
           <DiscoveryListHeader
             {...pull}
-            promotedSeriesList={isOverridden ? overriding : answer.promotedSeriesList}
-            promotedSeriesListIntervalMS={answer.promotedListInterval}
+            promotedSeriesList={isOverridden ? overriding : response.promotedSeriesList}
+            promotedSeriesListIntervalMS={response.promotedListInterval}
             isRefetching={isRefetching}
             paddingHorizontal={SCREEN_PADDING}
-            teasersList={answer.seriesTeasersList}
+            teasersList={response.seriesTeasersList}
             isSmallerPromoCovers={isOverridden}
             isUpdateFontsAndSpacingVariant={isUpdateFontsAndSpacingVariant}
           />

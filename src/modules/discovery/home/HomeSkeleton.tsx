@@ -9,8 +9,7 @@ import { getHeaderHeight } from '../header/headerHeight'
 import { defaultCoverSize } from './coverSize'
 
 const FADE_MS = 200
-/** Between covers. */
-const GAP = 10
+const COVER_GAP = 10
 
 const { from: grey } = colors.dark.shimmerPlaceholder
 const shine = {
@@ -24,35 +23,37 @@ const shine = {
 } as const
 
 /**
- * Stands where carousel and shelves will be, and over them until their pictures are there. One shine passes over
- * all of it: each start draws it, and a bar that shimmers by itself costs as much as a cover.
+ * Placeholder for the carousel and the shelves, which covers them until their first images have loaded. A single shine
+ * crosses all of it, because separate shimmer animations slow down every launch.
  */
-export function HomeSkeleton({ isOver }: { isOver: boolean }) {
-  const [isGone, setIsGone] = useState(isOver)
+export function HomeSkeleton({ isHidden }: { isHidden: boolean }) {
+  const [hasFaded, setHasFaded] = useState(isHidden)
   useEffect(() => {
-    const timer = setTimeout(() => setIsGone(isOver), isOver ? FADE_MS : 0)
+    const timer = setTimeout(() => setHasFaded(isHidden), isHidden ? FADE_MS : 0)
     return () => clearTimeout(timer)
-  }, [isOver])
+  }, [isHidden])
 
   const { top: safeAreaTop } = useSafeAreaInsets()
-  const isStill = useReducedMotion()
-  const covers = [...Array(Math.ceil(useWindowDimensions().width / (defaultCoverSize.width + GAP))).keys()]
+  const hasReducedMotion = useReducedMotion()
+  const covers = [
+    ...Array(Math.ceil(useWindowDimensions().width / (defaultCoverSize.width + COVER_GAP))).keys(),
+  ]
   const height = getHeaderHeight({
     hasPromotedSeries: true,
     isSmallerPromoCovers: false,
     isUpdateFontsAndSpacingVariant: false,
     safeAreaTop,
   })
-  if (isOver && isGone) return null
+  if (isHidden && hasFaded) return null
   return (
     <Animated.View
       aria-hidden
       style={[
         styles.cover,
         {
-          opacity: isOver ? 0 : 1,
-          pointerEvents: isOver ? 'none' : 'auto',
-          // An exiting animation would measure all of it and move it to a copy, in the middle of the start.
+          opacity: isHidden ? 0 : 1,
+          pointerEvents: isHidden ? 'none' : 'auto',
+          // Not an exiting animation: that would measure and copy the whole skeleton during the launch.
           transitionProperty: 'opacity',
           transitionDuration: FADE_MS,
         },
@@ -69,7 +70,7 @@ export function HomeSkeleton({ isOver }: { isOver: boolean }) {
           </View>
         </View>
       ))}
-      {!isStill && (
+      {!hasReducedMotion && (
         <Animated.View style={[StyleSheet.absoluteFill, shine]}>
           <LinearGradient
             colors={['transparent', 'rgba(255, 255, 255, 0.08)', 'transparent']}
@@ -88,6 +89,6 @@ const styles = StyleSheet.create({
   carousel: { marginBottom: 16, backgroundColor: grey },
   shelf: { marginBottom: 24, paddingLeft: SCREEN_PADDING },
   title: { width: 160, height: 24, borderRadius: 5, backgroundColor: grey },
-  row: { flexDirection: 'row', gap: GAP, marginTop: 12 },
+  row: { flexDirection: 'row', gap: COVER_GAP, marginTop: 12 },
   picture: { borderRadius: 8, backgroundColor: grey },
 })

@@ -1,19 +1,19 @@
 import type { ReactElement } from 'react'
 import { Gesture, GestureDetector } from 'react-native-gesture-handler'
-import { letGo, type Pull, pullTo } from './pull'
+import { type Pull, pullTo, releasePull } from './pull'
 
 interface PullAreaProps {
   pull: Pull
-  /** The list, which goes on scrolling by itself. */
+  /** The list, which still scrolls itself. */
   children: ReactElement
 }
 
 export function PullArea({ pull, children }: PullAreaProps) {
   const pan = Gesture.Pan()
-    // Only downwards: the rows of covers keep their swipes.
+    // Only downwards, so that the rows of covers still get horizontal swipes.
     .activeOffsetY(10)
     .failOffsetX([-10, 10])
     .onUpdate(({ translationY }) => pullTo(pull, translationY))
-    .onFinalize(() => letGo(pull))
+    .onFinalize(() => releasePull(pull))
   return <GestureDetector gesture={Gesture.Simultaneous(pan, Gesture.Native())}>{children}</GestureDetector>
 }

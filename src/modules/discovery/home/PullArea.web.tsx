@@ -1,13 +1,13 @@
 import { type ReactElement, useEffect, useRef } from 'react'
 import { View } from 'react-native'
-import { letGo, type Pull, pullTo } from './pull'
+import { type Pull, pullTo, releasePull } from './pull'
 
 interface PullAreaProps {
   pull: Pull
   children: ReactElement
 }
 
-/** By touch events: a browser ends the pointer's events, on which gestures rest, once it scrolls the list. */
+/** Uses touch events, because browsers cancel the pointer events of gestures as soon as they scroll the list. */
 export function PullArea({ pull, children }: PullAreaProps) {
   const area = useRef<View>(null)
 
@@ -16,24 +16,27 @@ export function PullArea({ pull, children }: PullAreaProps) {
     const controller = new AbortController()
     const options = { passive: true, signal: controller.signal }
     let start = { x: 0, y: 0 }
-    /** Unknown until the finger has gone far enough to tell. */
+    /** Undefined until the finger has moved far enough to decide. */
     let isDown: boolean | undefined
-    const placeOf = ({ touches: [touch] }: TouchEvent) => ({ x: touch?.clientX ?? 0, y: touch?.clientY ?? 0 })
+    const readPosition = ({ touches: [touch] }: TouchEvent) => ({
+      x: touch?.clientX ?? 0,
+      y: touch?.clientY ?? 0,
+    })
     function follow(event: TouchEvent) {
-      const { x, y } = placeOf(event)
-      // As on phones: whoever begins sideways moves a row of covers, however far they drift.
+      const { x, y } = readPosition(event)
+      // As on phones, a swipe that starts horizontally only moves a row of covers.
       if (Math.abs(x - start.x) >= 10) isDown ??= false
       if (y - start.y >= 10) isDown ??= true
       if (isDown) pullTo(pull, y - start.y)
     }
     function begin(event: TouchEvent) {
-      start = placeOf(event)
+      start = readPosition(event)
       isDown = undefined
     }
     element.addEventListener('touchstart', begin, options)
     element.addEventListener('touchmove', follow, options)
-    element.addEventListener('touchend', () => letGo(pull), options)
-    element.addEventListener('touchcancel', () => letGo(pull), options)
+    element.addEventListener('touchend', () => releasePull(pull), options)
+    element.addEventListener('touchcancel', () => releasePull(pull), options)
     return () => controller.abort()
   }, [pull])
 

@@ -1,15 +1,14 @@
 import { useMemo } from 'react'
 import { makeMutable, type SharedValue, withTiming } from 'react-native-reanimated'
 
-/** The gesture that refreshes the list, in values that the drawing thread shares. */
+/** State of the pull-to-refresh gesture, in shared values for the UI thread. */
 export interface Pull {
-  /** How far the list is scrolled. */
   scrollY: SharedValue<number>
-  /** How far it is pulled down at its top. */
+  /** How far the list is pulled down beyond its top. */
   negativeScrollY: SharedValue<number>
-  /** The finger's way at which the pull began; 0 when there is none. */
+  /** Translation of the finger at which the pull began, or 0 if there is no pull. */
   negativeTranslateYStart: SharedValue<number>
-  /** Pulled far enough; stays until the refresh is over. */
+  /** Set once the list was pulled far enough, until the refresh has finished. */
   refetchOnRelease: SharedValue<boolean>
 }
 
@@ -31,7 +30,7 @@ export function pullTo({ scrollY, negativeScrollY, negativeTranslateYStart }: Pu
   negativeScrollY.value = translationY - negativeTranslateYStart.value
 }
 
-export function letGo({ negativeScrollY, negativeTranslateYStart }: Pull) {
+export function releasePull({ negativeScrollY, negativeTranslateYStart }: Pull) {
   'worklet'
   negativeScrollY.value = withTiming(0, { duration: 300 })
   negativeTranslateYStart.value = 0

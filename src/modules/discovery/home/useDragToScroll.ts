@@ -1,5 +1,5 @@
 import type { RefCallback } from 'react'
 import type { FlatList } from 'react-native'
 
-/** Phones scroll their lists by themselves. */
+/** Does nothing on phones, where lists handle drags themselves. */
 export const useDragToScroll = (): RefCallback<FlatList> | undefined => undefined

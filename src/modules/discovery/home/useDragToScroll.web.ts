@@ -1,12 +1,12 @@
 import { type RefCallback, useCallback } from 'react'
 import type { FlatList } from 'react-native'
 
-/** A press that moves less far is a click. */
+/** A press that moves further is a drag and not a click. */
 const CLICK_TOLERANCE = 5
-/** How long a row glides on at the speed of its release, in ms. */
-const GLIDE = 250
+/** After a quick release the row moves on as far as it would in this time at the same speed. */
+const GLIDE_MS = 250
 
-/** Lets a mouse drag a row, which a browser offers to fingers and touchpads alone. */
+/** Lets a mouse drag a row. Browsers only support that for touch. */
 export const useDragToScroll = (): RefCallback<FlatList> | undefined =>
   useCallback((list: FlatList | null) => {
     const row: HTMLElement | undefined = list?.getScrollableNode()
@@ -43,10 +43,10 @@ function followMouse(row: HTMLElement) {
   function onRelease({ timeStamp }: PointerEvent) {
     const wasFlung = isPressed && hasMoved && timeStamp - last.time < 50
     isPressed = false
-    if (wasFlung) row.scrollBy({ left: speed * GLIDE, behavior: 'smooth' })
+    if (wasFlung) row.scrollBy({ left: speed * GLIDE_MS, behavior: 'smooth' })
   }
 
-  // The click that ends a drag would open the cover under the mouse; one from the keyboard counts no presses.
+  // Suppress the click at the end of a drag, which would open a cover. Clicks from the keyboard have a `detail` of 0.
   const onClick = (event: MouseEvent) => hasMoved && event.detail > 0 && event.stopPropagation()
 
   row.addEventListener('pointerdown', onPress, { signal })

@@ -4,7 +4,7 @@ import { Dimensions } from 'react-native'
 import type { DiscoveryShelf, DiscoveryShelvesResponse } from '@/contract/records/series'
 import { defaultCoverSize } from './coverSize'
 
-const LONGEST_WAIT = 1500
+const IMAGE_TIMEOUT_MS = 1500
 
 export function loadFirstPictures(
   { promotedSeriesList = [], overridedPromotedSeriesList = [] }: DiscoveryShelvesResponse,
@@ -20,20 +20,20 @@ export function loadFirstPictures(
   )
 }
 
-/** The pictures that the first screen shows are there, or take so long that the viewer sees them come. */
-export function useFirstPictures(answer: DiscoveryShelvesResponse | undefined, sections: DiscoveryShelf[]) {
+/** Returns true when the images in view have loaded, or after a timeout. */
+export function useFirstPictures(response: DiscoveryShelvesResponse | undefined, sections: DiscoveryShelf[]) {
   const [isReady, setIsReady] = useState(false)
 
-  const load = useEffectEvent(() => loadFirstPictures(answer ?? { shelves: [] }, sections))
+  const load = useEffectEvent(() => loadFirstPictures(response ?? { shelves: [] }, sections))
 
-  const hasAnswer = answer !== undefined
+  const hasResponse = response !== undefined
   useEffect(() => {
-    if (!hasAnswer) return
+    if (!hasResponse) return
     const show = () => setIsReady(true)
-    const timer = setTimeout(show, LONGEST_WAIT)
+    const timer = setTimeout(show, IMAGE_TIMEOUT_MS)
     load().then(show, show)
     return () => clearTimeout(timer)
-  }, [hasAnswer])
+  }, [hasResponse])
 
   return isReady
 }

@@ -1,27 +1,27 @@
 import { useEffect, useState } from 'react'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 
-const LONGEST_WAIT = 3000
+const FLAG_TIMEOUT_MS = 3000
 
 interface Content {
   hasContent: boolean
-  /** The content was kept by an earlier run, as were its flags, if there are any: nobody waits for either. */
-  isKept: boolean
+  /** The content was stored by an earlier launch, together with the flags, so there is nothing to wait for. */
+  isStored: boolean
 }
 
 /**
- * Lets the first drawing wait for the test, but not for ever: without an answer the test stays off. The first
- * decision holds, so that nothing jumps.
+ * Waits for the variant of the test before the first render. After a timeout the test stays off. The first decision is
+ * final, so that the layout never shifts.
  */
-export function useFontsAndSpacingTest({ hasContent, isKept }: Content) {
+export function useFontsAndSpacingTest({ hasContent, isStored }: Content) {
   const { isReady, isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
   const [decision, setDecision] = useState<{ isVariant: boolean }>()
 
-  if (!decision && (isReady || isKept)) setDecision({ isVariant })
+  if (!decision && (isReady || isStored)) setDecision({ isVariant })
 
   useEffect(() => {
     if (!hasContent || decision) return
-    const timer = setTimeout(() => setDecision({ isVariant: false }), LONGEST_WAIT)
+    const timer = setTimeout(() => setDecision({ isVariant: false }), FLAG_TIMEOUT_MS)
     return () => clearTimeout(timer)
   }, [hasContent, decision])
 

@@ -29,25 +29,25 @@ function useDeveloperShelves() {
   return isEnabled && data?.status === 200 ? data.body : noShelves
 }
 
-/** The answer of the service, and the sections that the home screen makes of it. */
+/** The shelves response, and the sections that the home screen shows. */
 export function useHomeShelves() {
   const { t } = useTranslation()
   const { userId } = useUser()
   const language = useCurrentLanguage()
   const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
-  // The request tells of each display.
+  // Rerender when the count changes, because it is part of the request.
   useAppSelector(selectDiscoveryShownCount)
   const localProgressData = useAppSelector((state) => state.seriesProgress)
   const promoCover = useSafeVariant('testPromoCover')
 
   const query = useQuery({
     ...shelvesQuery({ userId, language }),
-    // The client would hold it back until the viewer is known, who then asks again.
+    // Without a viewer the client would hold the request back, and the query would run again for the new viewer.
     enabled: userId !== '',
-    // A screen that could show nothing yet comes back by itself when the service does.
+    // Retry automatically while the screen has nothing to show.
     refetchInterval: (query) => !query.state.data && refetchAfterFailure(query),
   })
-  const answer = query.data?.status === 200 ? query.data.body : undefined
+  const response = query.data?.status === 200 ? query.data.body : undefined
 
   const shelves = useStabilizedDiscoveryShelves({
     queryData: query.data,
@@ -67,15 +67,15 @@ export function useHomeShelves() {
     () =>
       createContinueWatchingShelf({
         title: t('discovery:continue_watching_shelf'),
-        remoteProgressData: answer?.continueWatchingSeries ?? [],
+        remoteProgressData: response?.continueWatchingSeries ?? [],
         localProgressData,
         remoteAllSeriesDetails: allSeriesDetails,
       }),
-    [t, answer?.continueWatchingSeries, localProgressData, allSeriesDetails],
+    [t, response?.continueWatchingSeries, localProgressData, allSeriesDetails],
   )
   const sections = useMemo(
     () => [continueWatching, ...developerShelves, ...shelves].filter((shelf) => shelf.data.length > 0),
     [continueWatching, developerShelves, shelves],
   )
-  return { query, answer, allSeriesDetails, sections }
+  return { query, response, allSeriesDetails, sections }
 }

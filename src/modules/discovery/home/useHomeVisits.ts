@@ -11,10 +11,10 @@ import {
 import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
-/** For this long after a link opened the app, other screens know that it did. */
-const DEEPLINK_MEMORY = 5000
+/** For this long after a link has opened the app, other screens can read that it did. */
+const DEEPLINK_MEMORY_MS = 5000
 
-/** Counts the displays of the home screen and goes where other screens asked it to lead. */
+/** Counts how often the home screen is shown, and opens screens that others have requested to be shown after it. */
 export function useHomeVisits({ hasShelves }: { hasShelves: boolean }) {
   useEffect(() => {
     performanceLogging.logAppStartupTime({ landingScreen: 'discovery' })
@@ -50,7 +50,7 @@ export function useHomeVisits({ hasShelves }: { hasShelves: boolean }) {
   const isFromDeeplink = useAppSelector((state) => state.session.didOpenAppFromDeeplinkInSession)
   useEffect(() => {
     if (!isFromDeeplink) return
-    const timer = setTimeout(() => store.dispatch(clearDidOpenAppFromDeeplinkInSession()), DEEPLINK_MEMORY)
+    const timer = setTimeout(() => store.dispatch(clearDidOpenAppFromDeeplinkInSession()), DEEPLINK_MEMORY_MS)
     return () => clearTimeout(timer)
   }, [isFromDeeplink])
 }

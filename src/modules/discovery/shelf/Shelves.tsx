@@ -12,7 +12,7 @@ import { CoverGrid } from '@/modules/series'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** One shelf of series, which a link names by its slug. */
+/** All series of the shelf whose slug is in the link. */
 export function Shelves() {
   const { slug = '' } = useLocalSearchParams<{ slug?: string }>()
   const { userId } = useUser()
@@ -45,7 +45,7 @@ export function Shelves() {
 
 const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'))
 
-/** The whole row leads back, and the title is a heading all the same: it lies on the button, not in it. */
+/** The whole row is a button. The title is on top of it and not inside, so that it remains a heading. */
 function BackRow({ title }: { title: string }) {
   const { t } = useTranslation()
   return (

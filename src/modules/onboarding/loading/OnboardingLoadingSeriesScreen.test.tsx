@@ -12,7 +12,7 @@ import { OnboardingLoadingSeriesScreen } from './OnboardingLoadingSeriesScreen'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/flags/useSafeABTest')
-jest.mock('@/modules/playlist', () => ({ PreparedEpisode: () => null }))
+jest.mock('@/modules/playlist', () => ({ EpisodePreloader: () => null }))
 let mockIsInView: boolean
 jest.mock('expo-router', () => ({
   ...jest.requireActual('expo-router'),

@@ -6,7 +6,7 @@ import { colors } from '@/components/colors'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { shelvesQuery } from '@/modules/discovery'
-import { PreparedEpisode } from '@/modules/playlist'
+import { EpisodePreloader } from '@/modules/playlist'
 import { useAppSelector, useUser } from '@/state/hooks'
 import { isAndroid } from '@/state/platformFacts'
 import { useTranslation } from '@/texts/useTranslation'
@@ -50,7 +50,7 @@ export function OnboardingLoadingSeriesScreen() {
 
   return (
     <Box flex={1} backgroundColor={colors.dark.backgroundAlt.primary}>
-      {seriesId !== undefined && <PreparedEpisode key={userId} seriesId={seriesId} />}
+      {seriesId !== undefined && <EpisodePreloader key={userId} seriesId={seriesId} />}
       <FirefliesLoader
         fireflyColor={colors.dark.accent.primary}
         textColor={colors.dark.white}

@@ -3,8 +3,8 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import type { Reel } from '@/modules/reel'
-import { describeMovie } from '../playlistFacts'
 import type { InitialProgress } from '../startingPoint'
+import { describeMovie } from './describeMovie'
 import { getMovieDuration, getMovieStart, getSliderBreakPoints, type MovieTimelineEntry } from './timeline'
 
 /** For the pages of a series that can also be seen as one movie. */

@@ -8,7 +8,7 @@ import type { PlayerSeries } from '@/contract/records/playlist'
 import { lockLandscape, lockPortrait } from '@/platform/device/orientation'
 import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
-import { describeMovie } from '../playlistFacts'
+import { describeMovie } from './describeMovie'
 
 /** In ms, after the system has agreed. */
 const TURN_TIME = 300

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import type { Playback, PlaybackInfo } from '@/modules/reel'
-import { useIsAssisted } from '@/platform/device/assistance'
+import { useIsScreenReaderActive } from '@/platform/device/screenReader'
 import { OVERLAY_AUTO_HIDE_TIMEOUT } from './constants'
 
 /** What the controls go by. */
@@ -13,9 +13,9 @@ function describe({ visibility, status, isPaused, isPlaying }: PlaybackInfo) {
 
 /** The controls come when the clip stands still, and go some seconds after it plays. */
 export function useOverlay({ get, subscribe }: Playback, isVisibleAtFirst: boolean) {
-  const isAssisted = useIsAssisted()
+  const isScreenReaderActive = useIsScreenReaderActive()
   const [isWanted, setIsWanted] = useState(isVisibleAtFirst)
-  const isVisible = isWanted || isAssisted
+  const isVisible = isWanted || isScreenReaderActive
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
   const set = useCallback((visible: boolean) => {

@@ -7,19 +7,19 @@ const stack = [
   { x: 71, y: 50, shadow: 0.3 },
 ]
 
-/** Gold for who has been given some. */
+/** Illustration of a received gift. */
 export const CoinsAndChest = ({ scale = 1 }: { scale?: number }) => (
   <Svg width={162 * scale} height={98 * scale} viewBox="0 0 162 98" fill="none" aria-hidden>
     <Chest />
-    <GoldCoin x={36} y={20} size={11} openness={0.78} turn={-24} hasMark />
+    <GoldCoin x={36} y={20} size={11} openness={0.78} turnDegrees={-24} hasLogo />
     {stack.map(({ x, y, shadow }) => (
       <G key={y}>
         <GoldCoin x={x} y={y} size={31} openness={0.36} thickness={9} />
         <Ellipse cx={x} cy={y - 1} rx={29} ry={9.5} fill="black" opacity={shadow} />
       </G>
     ))}
-    <GoldCoin x={76} y={38} size={31} openness={0.36} thickness={9} hasMark />
-    <GoldCoin x={26} y={66} size={20} openness={0.86} thickness={6} turn={-62} hasMark />
+    <GoldCoin x={76} y={38} size={31} openness={0.36} thickness={9} hasLogo />
+    <GoldCoin x={26} y={66} size={20} openness={0.86} thickness={6} turnDegrees={-62} hasLogo />
     <Sparkles
       at={[
         [58, 12],

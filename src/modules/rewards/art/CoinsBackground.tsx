@@ -4,13 +4,13 @@ import { GoldCoin, Sparkles } from './GoldCoin'
 
 const half = { width: 150, height: 220, 'aria-hidden': true } as const
 
-/** Coins that rain past the edges of a header; its middle stays free for words, and its title's line up to a star. */
+/** Coins at both edges of a header. The middle stays free for its text. */
 export const CoinsBackground = () => (
   <>
     <Svg {...half} style={styles.left}>
-      <GoldCoin x={26} y={40} size={30} openness={0.7} turn={-32} hasMark />
-      <GoldCoin x={84} y={74} size={12} openness={0.5} turn={24} />
-      <GoldCoin x={16} y={142} size={17} openness={0.6} turn={18} />
+      <GoldCoin x={26} y={40} size={30} openness={0.7} turnDegrees={-32} hasLogo />
+      <GoldCoin x={84} y={74} size={12} openness={0.5} turnDegrees={24} />
+      <GoldCoin x={16} y={142} size={17} openness={0.6} turnDegrees={18} />
       <Sparkles
         at={[
           [86, 12],
@@ -20,9 +20,9 @@ export const CoinsBackground = () => (
       />
     </Svg>
     <Svg {...half} viewBox="240 0 150 220" style={styles.right}>
-      <GoldCoin x={330} y={15} size={13} openness={0.55} turn={-40} />
-      <GoldCoin x={360} y={70} size={31} openness={0.75} turn={28} hasMark />
-      <GoldCoin x={366} y={158} size={15} openness={0.45} turn={-18} />
+      <GoldCoin x={330} y={15} size={13} openness={0.55} turnDegrees={-40} />
+      <GoldCoin x={360} y={70} size={31} openness={0.75} turnDegrees={28} hasLogo />
+      <GoldCoin x={366} y={158} size={15} openness={0.45} turnDegrees={-18} />
       <Sparkles
         at={[
           [290, 62],

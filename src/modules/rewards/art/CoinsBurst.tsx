@@ -3,10 +3,10 @@ import Animated, { type CSSAnimationKeyframes, useReducedMotion } from 'react-na
 import Svg from 'react-native-svg'
 import { GoldCoin } from './GoldCoin'
 
-const DURATION = 1183
+const DURATION_MS = 1183
 const COIN_SIZE = 14
 
-/** Where the coins end, how far they have turned by then, and when they begin to fade. */
+/** End position of each coin, its number of turns, and when it starts to fade. */
 const flights = [
   { x: -40, y: -18, turns: -2, fadesAt: '21%' },
   { x: -20, y: -38, turns: 3, fadesAt: '28%' },
@@ -30,7 +30,7 @@ const keyframes = flights.map(({ x, y, turns, fadesAt }): CSSAnimationKeyframes 
   }
 })
 
-/** Coins that fly out of its middle, over and over. */
+/** Coins that repeatedly fly out of the centre. */
 export function CoinsBurst({ size }: { size: number }) {
   if (useReducedMotion()) return null
   return (
@@ -42,7 +42,7 @@ export function CoinsBurst({ size }: { size: number }) {
             styles.coin,
             {
               animationName,
-              animationDuration: DURATION,
+              animationDuration: DURATION_MS,
               animationIterationCount: 'infinite',
               animationTimingFunction: 'ease-out',
             },

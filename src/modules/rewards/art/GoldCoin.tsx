@@ -6,17 +6,16 @@ const gold = { rim: '#FEB423', face: '#FEEC9A', disc: '#F6B646', notch: '#D9794F
 interface GoldCoinProps {
   x: number
   y: number
-  /** Half of its width. */
+  /** Half of the coin's width. */
   size: number
-  /** From 0, seen from the side, to 1, seen from above. */
+  /** Viewing angle: 0 from the side, 1 from above. */
   openness?: number
   thickness?: number
-  /** In degrees. */
-  turn?: number
-  hasMark?: boolean
+  turnDegrees?: number
+  hasLogo?: boolean
 }
 
-/** Short strokes along the front of the edge. */
+/** Short strokes along the front edge. */
 function drawNotches(size: number, height: number, thickness: number) {
   const strokes = [15, 35, 55, 75, 95, 115, 135, 155].map((degrees) => {
     const angle = (degrees * Math.PI) / 180
@@ -33,17 +32,17 @@ export function GoldCoin({
   size,
   openness = 0.45,
   thickness = size * 0.28,
-  turn = 0,
-  hasMark = false,
+  turnDegrees = 0,
+  hasLogo = false,
 }: GoldCoinProps) {
   const height = size * openness
   const side = `M${-size} 0v${thickness}a${size} ${height} 0 0 0 ${2 * size} 0v${-thickness}z`
-  // The mark is drawn on 512 by 512.
+  // `logoPath` has a size of 512 by 512.
   const scale = (size * 0.95) / 512
-  const mark = (lift: number) =>
+  const placeLogo = (lift: number) =>
     `translate(${-256 * scale} ${-265 * scale * openness - lift}) scale(${scale} ${scale * openness})`
   return (
-    <G transform={`translate(${x} ${y}) rotate(${turn})`}>
+    <G transform={`translate(${x} ${y}) rotate(${turnDegrees})`}>
       <Path d={side} fill={gold.rim} />
       <Path
         d={drawNotches(size, height, thickness)}
@@ -54,17 +53,17 @@ export function GoldCoin({
       <Ellipse rx={size} ry={height} fill={gold.rim} />
       <Ellipse rx={size * 0.92} ry={height * 0.9} fill={gold.face} />
       <Ellipse rx={size * 0.76} ry={height * 0.74} fill={gold.disc} />
-      {hasMark && (
+      {hasLogo && (
         <>
-          <Path d={logoPath} transform={mark(0)} fill={gold.mark} fillRule="evenodd" />
-          <Path d={logoPath} transform={mark(size * 0.06)} fill={gold.face} fillRule="evenodd" />
+          <Path d={logoPath} transform={placeLogo(0)} fill={gold.mark} fillRule="evenodd" />
+          <Path d={logoPath} transform={placeLogo(size * 0.06)} fill={gold.face} fillRule="evenodd" />
         </>
       )}
     </G>
   )
 }
 
-/** Small plus signs that twinkle about coins. */
+/** Small plus signs around the coins. */
 export const Sparkles = ({ at, size }: { at: [x: number, y: number][]; size: number }) => (
   <Path
     d={at.map(([x, y]) => `M${x - size} ${y}h${2 * size}M${x} ${y - size}v${2 * size}`).join('')}

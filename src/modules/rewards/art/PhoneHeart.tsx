@@ -1,6 +1,5 @@
 import Svg, { Path, Rect } from 'react-native-svg'
 
-/** A phone that is fond of its owner: on 300 by 99. */
 export const PhoneHeart = ({ width }: { width: number }) => (
   <Svg width={width} height={width * 0.33} viewBox="0 0 300 99" fill="none" aria-hidden>
     <Path

@@ -2,13 +2,13 @@ import Svg from 'react-native-svg'
 import { useIsUserInEpisodePricing } from '@/modules/coins'
 import { GoldCoin, Sparkles } from './GoldCoin'
 
-/** Two coins beside what a reward brings; none for viewers who see prices as episodes. */
+/** The coins beside the amount of a reward. Hidden in the experiment that shows prices in episodes. */
 export function QnvCoinStack({ scale = 1.3 }: { scale?: number }) {
   if (useIsUserInEpisodePricing()) return null
   return (
     <Svg width={28 * scale} height={22 * scale} viewBox="0 0 28 22" fill="none" aria-hidden>
       <GoldCoin x={17.5} y={14} size={9} thickness={3} />
-      <GoldCoin x={9} y={8.5} size={6.2} openness={0.8} thickness={2} turn={-28} />
+      <GoldCoin x={9} y={8.5} size={6.2} openness={0.8} thickness={2} turnDegrees={-28} />
       <Sparkles
         at={[
           [20, 3],

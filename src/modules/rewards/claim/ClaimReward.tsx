@@ -16,7 +16,7 @@ import { useClaim } from './useClaim'
 
 const leave = () => router.replace('/')
 
-/** Where a link that gives something away ends. */
+/** Shows the result of a gift link. */
 export function ClaimReward() {
   const { id } = useLocalSearchParams<{ id?: string }>()
   const result = useClaim(id, leave)

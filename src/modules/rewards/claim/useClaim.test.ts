@@ -17,10 +17,10 @@ const signIn = (userId: string) => store.dispatch(setUser({ userId } as Paramete
 const wrapper = ({ children }: PropsWithChildren) =>
   createElement(StrictMode, null, createElement(Provider, { store, children }))
 
-it('claims once for each viewer, when they are known, and shows the answer to the last one', async () => {
-  const answers: ((answer: object) => void)[] = []
+it('claims once for each viewer, and returns the result of the latest one', async () => {
+  const resolvers: ((response: object) => void)[] = []
   const mutate = jest.mocked(api.v2.reward.claimReward.mutate)
-  mutate.mockImplementation(() => new Promise((resolve) => answers.push(resolve as () => void)))
+  mutate.mockImplementation(() => new Promise((resolve) => resolvers.push(resolve as () => void)))
   const leave = jest.fn()
   const { result, rerender, unmount } = renderHook(() => useClaim('gift', leave), { wrapper })
   expect(mutate).not.toHaveBeenCalled()
@@ -37,15 +37,15 @@ it('claims once for each viewer, when they are known, and shows the answer to th
   act(() => void signIn('second'))
   expect(mutate).toHaveBeenCalledTimes(2)
 
-  const answer = (index: number, coinsAdded: number) =>
-    act(async () => answers[index]?.({ status: 200, body: { coinsAdded, content: {} } }))
-  await answer(1, 25)
-  await answer(0, 0)
+  const respond = (index: number, coinsAdded: number) =>
+    act(async () => resolvers[index]?.({ status: 200, body: { coinsAdded, content: {} } }))
+  await respond(1, 25)
+  await respond(0, 0)
   expect(result.current?.coinsAdded).toBe(25)
   expect(queryClient.invalidateQueries).toHaveBeenCalledWith(queryKeys.wallet.get('second'))
 
   act(() => void signIn('third'))
   unmount()
-  await act(async () => answers[2]?.({ status: 404 }))
+  await act(async () => resolvers[2]?.({ status: 404 }))
   expect(leave).not.toHaveBeenCalled()
 })

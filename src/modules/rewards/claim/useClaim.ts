@@ -4,15 +4,15 @@ import { api, queryClient } from '@/client/serviceClient'
 import type { RewardClaimResult } from '@/contract/records/rewards'
 import { useSession, useUser } from '@/state/hooks'
 
-/** Claims a reward once for each viewer; whoever gets none is sent away without a word. */
+/** Claims a reward once for each viewer. Calls `onFail` if there is no such reward. */
 export function useClaim(name: string | undefined, onFail: () => void) {
   const { isAppReady } = useSession()
   const { userId } = useUser()
   const [result, setResult] = useState<RewardClaimResult>()
   const fail = useEffectEvent(onFail)
-  /** The claim that the screen waits for: a second one of the same reward would be told that it is gone. */
+  /** The claim that was sent last. It must not be sent again, because the service would call the reward already claimed. */
   const latest = useRef('')
-  const isOpen = useRef(false)
+  const isMounted = useRef(false)
 
   useEffect(() => {
     if (!isAppReady) return
@@ -21,16 +21,16 @@ export function useClaim(name: string | undefined, onFail: () => void) {
     if (!userId || claim === latest.current) return
     latest.current = claim
     setResult(undefined)
-    requestReward(name, userId).then((answer) => {
-      if (!isOpen.current || latest.current !== claim) return
-      if (answer) setResult(answer)
+    requestReward(name, userId).then((claimResult) => {
+      if (!isMounted.current || latest.current !== claim) return
+      if (claimResult) setResult(claimResult)
       else fail()
     })
   }, [isAppReady, name, userId])
   useEffect(() => {
-    isOpen.current = true
+    isMounted.current = true
     return () => {
-      isOpen.current = false
+      isMounted.current = false
     }
   }, [])
 
@@ -39,10 +39,10 @@ export function useClaim(name: string | undefined, onFail: () => void) {
 
 async function requestReward(name: string, userId: string) {
   try {
-    const answer = await api.v2.reward.claimReward.mutate({ body: { name } })
-    if (answer.status !== 200) return undefined
+    const response = await api.v2.reward.claimReward.mutate({ body: { name } })
+    if (response.status !== 200) return undefined
     void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
-    return answer.body.content && answer.body
+    return response.body.content && response.body
   } catch {
     return undefined
   }

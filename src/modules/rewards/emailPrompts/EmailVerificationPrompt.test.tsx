@@ -34,20 +34,20 @@ it.each([
   ['no banner for an anonymous viewer', v3, { isSignedIn: false }, ''],
   ['the pill before the banner', { ...v2(pill), ...v3 }, {}, '+50 coins: Verify'],
   ['the pill for an anonymous viewer', v2(pill), { isSignedIn: false }, '+50 coins: Sign in'],
-  ['nothing where the pill is hidden, not even the banner', { ...v2({}), ...v3 }, {}, ''],
+  ['nothing if the pill is hidden, not even the banner', { ...v2({}), ...v3 }, {}, ''],
   ['nothing once the address is verified', { ...v2(pill), ...v3 }, { emailVerifiedAt: '2026-01-01' }, ''],
 ])('shows %s', (_, tests, viewer, text) => {
   expect(show(tests, viewer).textContent).toBe(text)
 })
 
-it('holds a delayed pill back until the viewer has met a countdown', () => {
+it('shows a delayed pill after the viewer has seen a countdown', () => {
   const container = show(v2({ ...pill, shouldDelay: true }))
   expect(container.textContent).toBe('')
   act(() => void store.dispatch(setCountdownScreenShown()))
   expect(container.textContent).not.toBe('')
 })
 
-it('leads to the mail or to the sign-in', () => {
+it('opens the sign-in for an anonymous viewer, without sending an email', () => {
   show(v2(pill), { isSignedIn: false })
   fireEvent.click(screen.getByRole('button'))
   expect(sendEmailVerification).not.toHaveBeenCalled()

@@ -3,7 +3,7 @@ import { useUser } from '@/state/hooks'
 import { EmailVerificationRewardCta } from './EmailVerificationRewardCta'
 import { EmailVerificationRewardCtaV3 } from './EmailVerificationRewardCtaV3'
 
-/** The home header's invitation to verify the address. The first test comes first, even where it shows nothing. */
+/** The prompt in the home header to verify the email address. V2 of the test takes precedence, even if it shows nothing. */
 export function EmailVerificationPrompt() {
   const { email, hasProviderIdentity, dbMetadata } = useUser()
   const { isVariant: hasPill } = useSafeABTest('testEmailVerificationV2')
@@ -13,7 +13,7 @@ export function EmailVerificationPrompt() {
   return email && hasProviderIdentity ? <PromptOfV3 /> : null
 }
 
-/** Only for whom it may show: the payload's check would cost every start the schema library. */
+/** A component of its own, because reading the payload loads the schema library, which most launches don't need. */
 function PromptOfV3() {
   const { payload } = useSafeABTest('testEmailVerificationV3')
   return payload?.withEmailVerification ? <EmailVerificationRewardCtaV3 /> : null

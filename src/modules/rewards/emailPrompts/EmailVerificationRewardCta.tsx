@@ -17,13 +17,13 @@ const COIN_SCALE = 1.5
 const COIN_SIZE = 25 * COIN_SCALE
 const BURST_SIZE = 100
 
-/** Coins for a verified address, or first for signing in. In one arm it waits for the viewer's first countdown. */
+/** Offers coins for verifying the email address or signing in. One variant waits until the viewer has seen a countdown. */
 export function EmailVerificationRewardCta() {
   const { t } = useTranslation()
   const { userId, hasProviderIdentity } = useUser()
   const { isVariant, payload } = useSafeABTest('testEmailVerificationV2')
-  const hasMetCountdown = useAppSelector((state) => state.persistedLocalData.countdownScreen.shown)
-  const isDue = !payload?.shouldDelay || hasMetCountdown
+  const hasSeenCountdown = useAppSelector((state) => state.persistedLocalData.countdownScreen.shown)
+  const isDue = !payload?.shouldDelay || hasSeenCountdown
   if (!userId || !isVariant || !payload?.shouldShowHomescreenIcon || !isDue) return null
 
   function open() {

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { sendEmailVerification } from '@/modules/account'
 
-/** The mail is on its way while the viewer reads what to do with it. */
+/** Sends the email without waiting for the response, and opens the screen that explains it. */
 export function startVerification() {
   void sendEmailVerification({ resend: true })
   router.push({ pathname: '/verify-email', params: { source: 'discovery-cta', resend: 'true' } })

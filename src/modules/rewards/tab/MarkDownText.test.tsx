@@ -4,7 +4,7 @@ import { MarkDownText } from './MarkDownText'
 
 jest.mock('@/components/openOutside', () => ({ openOutside: jest.fn() }))
 
-it('shows marked parts and opens links to the web alone', () => {
+it('formats bold and italic text, and opens only web links', () => {
   const text =
     'Get **50 [coins](https://a.example/b)** or [run](javascript:alert(1)) and [go](app://x) *now*, __or__ _later_ in snake_case_names'
   const { container } = render(<MarkDownText>{text}</MarkDownText>)

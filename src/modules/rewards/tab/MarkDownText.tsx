@@ -3,28 +3,28 @@ import { Text, type TextProps } from '@/components/Text'
 
 type MarkDownTextProps = Omit<TextProps, 'children'> & { children: string; linkStyles?: TextProps }
 
-/** **Bold**, *emphasis* and [links](https://…): cut at these, a text falls into groups of seven. */
-const marks = /\*\*(.+?)\*\*|\b__(.+?)__\b|\*(\S|\S.*?\S)\*|\b_(\S|\S.*?\S)_\b|\[([^[\]]+)\]\(([^()\s]+)\)/
-const kinds = ['plain', 'bold', 'bold', 'emphasis', 'emphasis', 'label', 'address'] as const
+/** Matches **bold**, *italic* and [links](https://…). Its six groups and the text between make a cycle of seven pieces. */
+const syntax = /\*\*(.+?)\*\*|\b__(.+?)__\b|\*(\S|\S.*?\S)\*|\b_(\S|\S.*?\S)_\b|\[([^[\]]+)\]\(([^()\s]+)\)/
+const pieceTypes = ['plain', 'bold', 'bold', 'italic', 'italic', 'label', 'address'] as const
 
-/** A short text with marked parts and links to pages of the web; what else is linked stays plain. */
+/** A text with basic Markdown. Only links to web pages can be pressed. */
 export function MarkDownText({ children, linkStyles, ...style }: MarkDownTextProps) {
-  const pieces = children.split(marks)
+  const pieces = children.split(syntax)
   return (
     <Text {...style}>
       {pieces.map((piece, index) => {
-        const kind = kinds[index % kinds.length]
-        if (!piece || kind === 'address') return null
-        if (kind === 'plain') return piece
-        const address = kind === 'label' && pieces[index + 1]
+        const type = pieceTypes[index % pieceTypes.length]
+        if (!piece || type === 'address') return null
+        if (type === 'plain') return piece
+        const address = type === 'label' && pieces[index + 1]
         const isLink = address && /^https?:\/\//i.test(address)
         return (
           <MarkDownText
-            // biome-ignore lint/suspicious/noArrayIndexKey: a text's pieces have no other name
+            // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a text have no other key
             key={index}
             {...style}
-            {...(kind === 'bold' && { weight: 'bold' })}
-            {...(kind === 'emphasis' && { fontStyle: 'italic' })}
+            {...(type === 'bold' && { weight: 'bold' })}
+            {...(type === 'italic' && { fontStyle: 'italic' })}
             {...(isLink && { ...linkStyles, role: 'link', onPress: () => openOutside(address) })}
             linkStyles={linkStyles}
           >

@@ -14,7 +14,7 @@ export function RadialBackground({
   const id = useId()
   const [inner, outer] = gradientColors
   return (
-    <View style={[StyleSheet.absoluteFill, styles.still]} aria-hidden>
+    <View style={[StyleSheet.absoluteFill, styles.glow]} aria-hidden>
       <Svg width="100%" height="100%">
         <Defs>
           <RadialGradient
@@ -37,4 +37,4 @@ export function RadialBackground({
   )
 }
 
-const styles = StyleSheet.create({ still: { pointerEvents: 'none' } })
+const styles = StyleSheet.create({ glow: { pointerEvents: 'none' } })

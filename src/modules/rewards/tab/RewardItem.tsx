@@ -12,7 +12,7 @@ import { QnvCoinStack } from '../art/QnvCoinStack'
 import { MarkDownText } from './MarkDownText'
 import { useClaimReward } from './useClaimReward'
 
-/** Every other logo is a glyph of the set that the service knows. */
+/** Logos that are not in `ICONS` are names of Simple Line Icons. */
 const findIcon = (logo: string): IconProps =>
   Object.hasOwn(ICONS, logo)
     ? ICONS[logo as keyof typeof ICONS]
@@ -23,7 +23,7 @@ const findIcon = (logo: string): IconProps =>
 interface RewardItemProps {
   entry: RewardEntry
   onClaimReward: (entry: RewardEntry) => void
-  /** In place of the amount. */
+  /** Replaces the amount. */
   children?: ReactNode
 }
 

@@ -24,14 +24,13 @@ import { useRewards } from './useRewards'
 
 const glow = ['#942480', colors.dark.grey.dark] as const
 
-/** Where coins are earned. */
 export function Rewards() {
-  const { rewards, isAwaited, queryKey } = useRewards()
+  const { rewards, isLoading, queryKey } = useRewards()
   const { userId } = useUser()
   const sidePadding = useSidePadding()
   const { canItBeApplied, config } = useUpdatesUserCallsConfig()
-  /** The tasks that the viewer has left for; each is thanked for once, when they come back. */
-  const done = useRef<RewardEntry[]>([])
+  /** Tasks that the viewer has left the app for. On their return they are thanked once for each. */
+  const claimed = useRef<RewardEntry[]>([])
 
   function thank({ id, content }: RewardEntry) {
     const [title, body] =
@@ -46,11 +45,11 @@ export function Rewards() {
   }
   useReturnToForeground(() => {
     refresh()
-    done.current.splice(0).forEach(thank)
+    claimed.current.splice(0).forEach(thank)
   })
   function handleClaim(entry: RewardEntry) {
-    done.current.push(entry)
-    // A browser's question about notifications takes nobody away.
+    claimed.current.push(entry)
+    // Not every task leaves the app: browsers ask for the notification permission on the same page.
     refresh()
   }
 
@@ -62,7 +61,7 @@ export function Rewards() {
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[styles.list, { paddingHorizontal: sidePadding }]}
       >
-        {isAwaited ? (
+        {isLoading ? (
           <LoadingSpinner />
         ) : (
           rewards.map((entry) => (

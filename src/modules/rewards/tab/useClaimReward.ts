@@ -12,12 +12,13 @@ import { alert } from '@/platform/ui/dialogs'
 import { useUser } from '@/state/hooks'
 import { i18n } from '@/texts/i18n'
 
-/** The status of the service's answer; 0 without one, which the viewer is told, unless another one has come. */
+/** Returns the response status. Without a response it shows an error and returns 0. */
 async function recordClaim(entry: RewardEntry) {
   try {
     const { status } = await api.v1.reward.claimReward.mutate({ body: { name: entry.id } })
     return status
   } catch (error) {
+    // Another viewer has signed in, for whom this error means nothing.
     if (error instanceof ViewerChangedError) return 0
     sendErrorToSentry({ name: 'RewardClaimError', error, context: { extra: { ...entry } } })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'), [
@@ -27,7 +28,7 @@ async function recordClaim(entry: RewardEntry) {
   }
 }
 
-/** Leads the viewer to the place where a reward is earned. */
+/** Opens the page or the settings where the viewer earns the reward. */
 function goToTask({ id, link }: RewardEntry, hasProviderIdentity: boolean) {
   if (id === 'turn-on-notifications') {
     openNotificationSettings().catch(() => {})
@@ -41,7 +42,7 @@ function goToTask({ id, link }: RewardEntry, hasProviderIdentity: boolean) {
   }
 }
 
-/** One card's press. Only what has happened counts as done and is handed on to be thanked for. */
+/** Claims the reward of one card. `onClaimReward` is only called if the claim has succeeded. */
 export function useClaimReward(entry: RewardEntry, onClaimReward: (entry: RewardEntry) => void) {
   const { hasProviderIdentity } = useUser()
   const [isBusy, setIsBusy] = useState(false)
@@ -53,7 +54,7 @@ export function useClaimReward(entry: RewardEntry, onClaimReward: (entry: Reward
     const status = autoClaim ? await recordClaim(entry) : 200
     const isDone = status === 200
     if (isDone) trackInfo('reward-claim-success', { link, id })
-    // Without a line the page would be a dead one.
+    // Without a connection the page could not load.
     if (status) goToTask(entry, hasProviderIdentity)
     setIsBusy(false)
     if (isDone) onClaimReward(entry)

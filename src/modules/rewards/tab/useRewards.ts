@@ -10,9 +10,9 @@ import { useTranslation } from '@/texts/useTranslation'
 import { createBookingLink, useUserCallsUrl } from '../userCall/bookingLink'
 import { useUpdatesUserCallsConfig } from '../userCall/useUpdatesUserCallsConfig'
 
-const LONGEST_WAIT = 3000
+const FLAG_TIMEOUT_MS = 3000
 
-/** The app's own entry, which leads to the verification of the e-mail address. */
+/** The reward for verifying the email address, which the app adds to those of the service. */
 function useEmailReward(): RewardEntry {
   const { t } = useTranslation()
   const { dbMetadata } = useUser()
@@ -32,7 +32,7 @@ function useEmailReward(): RewardEntry {
   }
 }
 
-/** All that the viewer can earn, claimed or not, in the service's order. */
+/** All rewards, claimed or not, in the order of the service. */
 export function useRewards() {
   const { userId, email } = useUser()
   const language = useCurrentLanguage()
@@ -43,28 +43,28 @@ export function useRewards() {
     refetchInterval: refetchAfterFailure,
   })
   const emailReward = useEmailReward()
-  const { isReady: areFlagsKnown, isVariant: hasEmailReward } = useSafeABTest('testEmailVerificationV3')
+  const { isReady: areFlagsReady, isVariant: hasEmailReward } = useSafeABTest('testEmailVerificationV3')
   const { canItBeApplied: isCallOffered } = useUpdatesUserCallsConfig()
   const address = useUserCallsUrl()
 
-  // The flags add a card at the top, which would push the others away from under a thumb.
-  const [hasWaited, setHasWaited] = useState(false)
+  // Wait for the flags before showing the list: they can add a card at the top, which would move the others.
+  const [hasTimedOut, setHasTimedOut] = useState(false)
   useEffect(() => {
-    if (areFlagsKnown) return
-    const timer = setTimeout(() => setHasWaited(true), LONGEST_WAIT)
+    if (areFlagsReady) return
+    const timer = setTimeout(() => setHasTimedOut(true), FLAG_TIMEOUT_MS)
     return () => clearTimeout(timer)
-  }, [areFlagsKnown])
+  }, [areFlagsReady])
 
   const offered = (data?.body ?? []).map((entry): RewardEntry => {
     if (entry.id !== 'user-calls' || !isCallOffered) return entry
     const link = createBookingLink(address, { userId, email, campaign: 'rewards_screen' })
     return { ...entry, coins: 0, bonus: 0, autoClaim: false, link }
   })
-  // Without the service's rewards the app's own one stands alone until they come.
-  const isAnswerAwaited = !data && failureCount + errorUpdateCount === 0
+  // After a failure the app's own reward is shown alone, while the request is retried.
+  const isFirstRequestPending = !data && failureCount + errorUpdateCount === 0
   return {
     rewards: hasEmailReward ? [emailReward, ...offered] : offered,
-    isAwaited: isAnswerAwaited || !(areFlagsKnown || hasWaited),
+    isLoading: isFirstRequestPending || !(areFlagsReady || hasTimedOut),
     queryKey,
   }
 }

@@ -16,7 +16,7 @@ import { PhoneHeart } from '../art/PhoneHeart'
 import { createBookingLink, useUserCallsUrl } from './bookingLink'
 import { useUpdatesUserCallsConfig } from './useUpdatesUserCallsConfig'
 
-/** Asks the viewer for a short call with the makers. */
+/** Invites the viewer to a short call with the team. */
 export function UserCallPage() {
   const { t } = useTranslation()
   const { width } = useWindowDimensions()
@@ -32,7 +32,7 @@ export function UserCallPage() {
     if (router.canGoBack()) router.back()
   }
   function schedule() {
-    // Nobody has a subscription to this app.
+    // This app has no subscriptions, so the campaign for viewers without one applies.
     const campaign = context?.unsubscribed ?? 'no_campaign'
     openOutside(createBookingLink(address, { userId, email, campaign }))
     trackInfo('user_call_schedule-click')

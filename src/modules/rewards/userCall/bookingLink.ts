@@ -8,7 +8,7 @@ interface Invitation {
 
 export const useUserCallsUrl = () => appConfigVariables.pages.userCalls
 
-/** The page where a call is booked, which learns who comes and from where. */
+/** Adds the viewer and the campaign to the address of the booking page. */
 export function createBookingLink(address: string, { userId, email, campaign }: Invitation) {
   const [base, query] = address.split('?')
   const parameters = new Map(new URLSearchParams(query))

@@ -7,7 +7,7 @@ import { selectCurrentLanguage } from '@/state/slices/persistedLocalDataSlice'
 
 type Payload = PayloadOf<'featureUpdatesUserCalls'>
 
-/** An empty text is one: it hides the words. */
+/** An empty text is valid: it hides that part. */
 const localize = (texts: Payload['headline'], language: LanguageCode) => texts?.[language] ?? texts?.en
 
 function readConfig(payload: Payload, language: LanguageCode) {
@@ -21,7 +21,7 @@ function readConfig(payload: Payload, language: LanguageCode) {
   }
 }
 
-/** How viewers are invited to a call with the makers, in the very language that they have chosen. */
+/** Texts of the invitation to a call with the team, in the chosen language. */
 export function useUpdatesUserCallsConfig() {
   const { isEnabled, payload } = useSafeVariant('featureUpdatesUserCalls')
   const language = useAppSelector(selectCurrentLanguage)

@@ -20,11 +20,11 @@ it.each([
     null,
     `${page}?a=x%20y&a-b=1&email=&utm_campaign=tab&utm_source=no_userid`,
   ],
-])('of %s for "%s" the booking link is complete and in order', (address, userId, email, link) => {
+])('adds sorted parameters to the booking link %s for the viewer "%s"', (address, userId, email, link) => {
   expect(createBookingLink(address, { userId, email, campaign: 'tab' })).toBe(link)
 })
 
-it('takes the texts of the chosen language, empty ones too, and English where there is none', () => {
+it('uses the texts of the chosen language, even empty ones, and falls back to English', () => {
   store.dispatch(setLanguage('es-419'))
   mockPayload = {
     headline: { en: 'Talk', es: 'Hablar', 'es-419': 'Platicar' },

@@ -50,9 +50,10 @@ export function EpisodesList({ visible, afterClose, seriesTitle, coverUrl, ...se
   )
 }
 
-/** Says why the player refused to go on to a locked episode. */
+/** Explains why the player didn't open a locked episode. */
 function useSkippedEpisodesReminder() {
   const { t } = useTranslation()
+  useEffect(() => () => Toast.hide(), [])
   const isDue = useAppSelector((state) => state.playlist.attemptedToNavigateToLockedEpisode)
 
   useEffect(() => {

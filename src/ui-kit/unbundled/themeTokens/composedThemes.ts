@@ -36,7 +36,7 @@ const compose = (name: string, set: typeof morvelaDark) => ({
   name,
   ...set,
   colors: { ...set.colors, ...experimentalTheme.colors },
-  /** The widths alone. */
+  /** Widths without names. */
   breakpoints: Object.values(set.breakpoints),
   breakPointsObject: set.breakpoints,
 })
@@ -46,5 +46,5 @@ export type ComposedTheme = ReturnType<typeof compose>
 export const darkTheme = compose('Dark Theme', morvelaDark)
 export const lightTheme = compose('Light Theme', morvelaLight)
 
-/** From which a component takes its theme: the dark one unless a provider above says otherwise. */
+/** The current theme, which is dark by default. */
 export const ThemeContext = createContext<ComposedTheme>(darkTheme)

@@ -1,4 +1,4 @@
-/** The reading product and its sister Tavlen, each on dark and on light ground, as their design files have them. */
+/** Design tokens of the reading product and its sister product Tavlen, each in a dark and a light variant. */
 
 export interface ShadowLayer {
   color: string
@@ -18,7 +18,7 @@ const mapValues = <Name extends string, Value, Result>(
     Result
   >
 
-/** Named by 100, 200 and so on. */
+/** Builds the steps 100, 200 and so on. */
 const scale = (colors: string): Readonly<Record<number, string>> =>
   Object.fromEntries(colors.split(' ').map((color, index) => [(index + 1) * 100, color]))
 
@@ -34,12 +34,12 @@ interface Product<Spacing, Size extends string> {
   spacing: Spacing
   /** Font size and line height. */
   sizes: Record<Size, readonly number[]>
-  /** Where `sm` begins. */
+  /** Breakpoint `sm`. */
   phoneWidth: number
 }
 
-/** Steps of the neutral scale. */
-interface Ground<Text extends string> {
+/** Steps of the neutral scale for one variant. */
+interface Variant<Text extends string> {
   text: Record<Text, number>
   bg: Record<'body' | 'bodyBold' | 'bodyBolder' | 'inverseSubtler' | 'inverseSubtle' | 'inverse', number>
   border: Record<'bold' | 'default' | 'subtle' | 'subtler', number>
@@ -47,7 +47,7 @@ interface Ground<Text extends string> {
 
 function createLook<Spacing, Size extends string, Text extends string>(
   { neutral, primary, spacing, sizes, phoneWidth }: Product<Spacing, Size>,
-  { text, bg, border }: Ground<Text>,
+  { text, bg, border }: Variant<Text>,
 ) {
   const color = (step: number) => neutral[step] ?? ''
   return {

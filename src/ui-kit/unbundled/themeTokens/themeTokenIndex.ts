@@ -1,12 +1,12 @@
 import { looks, type ShadowLayer } from './looks'
 
-/** A token with where it comes from, as the design tool's build writes it. */
+/** A token in the output format of the design tool, with its source. */
 export interface RawToken<Value = unknown> {
   value: Value
   type: string
   filePath: string
   isSource: true
-  /** As in the design file: a shadow is a list of layers there. */
+  /** The value in the design file, where a shadow is a list of layers. */
   original: { value: unknown; type: string }
   name: string
   attributes: Record<string, never>
@@ -15,7 +15,7 @@ export interface RawToken<Value = unknown> {
 
 type Style = Record<'fontWeight' | 'lineHeight' | 'fontSize', number>
 
-/** The plain values. */
+/** The token values without their sources. */
 export type ThemeTokenSet<Look> = Look extends ShadowLayer[]
   ? string
   : Look extends Style | string | number
@@ -60,7 +60,7 @@ function toRawTokens<Look>(look: Look, file: string) {
   const describeToken: Make = (value, original, path) => {
     const [group = ''] = path
     const type = types[group] ?? group
-    // Half and quarter steps, which the design file keeps inside the step 0.
+    // The design file nests the half and quarter steps in step 0.
     const inside = path.at(-1) === '$0' && {
       5: { value: 2, type, ...source },
       25: { value: 1, type, ...source },

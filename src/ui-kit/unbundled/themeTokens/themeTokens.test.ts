@@ -1,7 +1,7 @@
 import { darkTheme, lightTheme } from './composedThemes'
 import * as sets from './themeTokenIndex'
 
-/** Every value of a tree by its path. */
+/** Lists all values of a tree with their paths. */
 function flatten(node: unknown, path = ''): [string, unknown][] {
   if (typeof node !== 'object' || node === null) return [[path, node]]
   return Object.entries(node).flatMap(([name, child]) => flatten(child, path ? `${path}.${name}` : name))
@@ -20,7 +20,7 @@ test.each([
   { name: 'morvelaLight', set: sets.morvelaLight, raw: sets.morvelaLightRaw, tokens: 116, values: 180 },
   { name: 'tavlenDark', set: sets.tavlenDark, raw: sets.tavlenDarkRaw, tokens: 89, values: 137 },
   { name: 'tavlenLight', set: sets.tavlenLight, raw: sets.tavlenLightRaw, tokens: 89, values: 137 },
-])('$name has the same values in both forms', ({ name, set, raw, tokens, values }) => {
+])('has the same values in both formats: $name', ({ name, set, raw, tokens, values }) => {
   const rawTokens = listTokens(raw)
 
   expect(flatten(set)).toHaveLength(values)
@@ -33,7 +33,7 @@ test.each([
 test.each([
   { dark: sets.morvelaDark, light: sets.morvelaLight, count: 16 },
   { dark: sets.tavlenDark, light: sets.tavlenLight, count: 14 },
-])('only colours of text, ground and border differ between dark and light', ({ dark, light, count }) => {
+])('changes only colours of text, background and border between dark and light', ({ dark, light, count }) => {
   const inLight = new Map(flatten(light))
   const different = flatten(dark).filter(([path, value]) => inLight.get(path) !== value)
 
@@ -57,7 +57,7 @@ test('a token of the design file keeps what it was made from', () => {
   expect(sets.morvelaDarkRaw.spacing.$0).toMatchObject({ 5: { value: 2 }, 25: { value: 1 }, value: 0 })
 })
 
-test('the composed themes add the experimental colours to the reading product', () => {
+test('adds the experimental colours to the themes of the reading product', () => {
   expect([darkTheme.name, lightTheme.name]).toEqual(['Dark Theme', 'Light Theme'])
   expect(Object.keys(darkTheme.colors).slice(-2)).toEqual(['experimental', 'gradients'])
   expect(Object.keys(darkTheme.colors)).toHaveLength(9)

@@ -9,8 +9,8 @@ import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
 /**
- * Android tells a player that the loudspeaker is about to take over, and leaves it to that to stop. Likewise when the
- * screen goes off over a small window.
+ * Reports when headphones are disconnected ("onLost") and when the screen is turned off. In both cases Android expects the
+ * player to pause itself: sound would continue on the loudspeaker, and a picture-in-picture window with the screen off.
  */
 class HeadphonesModule : Module() {
   private val receiver = object : BroadcastReceiver() {
@@ -18,11 +18,10 @@ class HeadphonesModule : Module() {
       sendEvent(if (intent.action == Intent.ACTION_SCREEN_OFF) "onScreenOff" else "onLost")
   }
 
-  /** Where the receiver is registered. */
+  /** The context that the receiver is registered with. Null if it isn't registered. */
   private var context: Context? = null
 
-  /** How many of the events have listeners. */
-  private var observedEvents = 0
+  private var observedEventCount = 0
 
   override fun definition() = ModuleDefinition {
     Name("Headphones")
@@ -30,20 +29,20 @@ class HeadphonesModule : Module() {
     Events("onLost", "onScreenOff")
 
     OnStartObserving {
-      if (observedEvents++ == 0) startListening()
+      if (observedEventCount++ == 0) startListening()
     }
 
     OnStopObserving {
-      if (--observedEvents == 0) stopListening()
+      if (--observedEventCount == 0) stopListening()
     }
 
     OnDestroy { stopListening() }
   }
 
   private fun startListening() {
-    val signs = IntentFilter(AudioManager.ACTION_AUDIO_BECOMING_NOISY)
-    signs.addAction(Intent.ACTION_SCREEN_OFF)
-    context = appContext.reactContext?.applicationContext?.also { it.registerReceiver(receiver, signs) }
+    val filter = IntentFilter(AudioManager.ACTION_AUDIO_BECOMING_NOISY)
+    filter.addAction(Intent.ACTION_SCREEN_OFF)
+    context = appContext.reactContext?.applicationContext?.also { it.registerReceiver(receiver, filter) }
   }
 
   private fun stopListening() {

@@ -12,20 +12,24 @@ class IterableDelegateModule : Module() {
 
     Events("onForegroundMessage")
 
-    OnStartObserving { listening = this@IterableDelegateModule }
+    OnStartObserving { observedModule = this@IterableDelegateModule }
 
-    OnStopObserving { listening = null }
+    OnStopObserving { observedModule = null }
 
-    OnDestroy { listening = null }
+    OnDestroy { observedModule = null }
   }
 
   companion object {
+    /** The module while JavaScript listens to its event. */
     @Volatile
-    private var listening: IterableDelegateModule? = null
+    private var observedModule: IterableDelegateModule? = null
 
-    /** While the app is in front and listens, it draws the CRM's pushes itself; false for all others. */
-    fun take(message: RemoteMessage): Boolean {
-      val module = listening ?: return false
+    /**
+     * Sends a push of the CRM to JavaScript if the app is in the foreground, because the app then shows the notification
+     * itself. Returns false for all other pushes.
+     */
+    fun handleInForeground(message: RemoteMessage): Boolean {
+      val module = observedModule ?: return false
       val data = message.data
       val isVisible = data.containsKey("itbl") && !IterableFirebaseMessagingService.isGhostPush(message)
       if (!isVisible || !IterableActivityMonitor.getInstance().isInForeground) return false

@@ -8,10 +8,13 @@ import expo.modules.core.interfaces.Package
 
 class IterableDelegatePackage : Package {
   override fun createApplicationLifecycleListeners(context: Context): List<ApplicationLifecycleListener> =
-    listOf(StartListener())
+    listOf(LaunchListener())
 }
 
-/** The CRM's SDK starts long after the app, and would take it to be in the background: it would register no device. */
-private class StartListener : ApplicationLifecycleListener {
+/**
+ * Workaround for @iterable/react-native-sdk 2.2.1: lets its SDK observe the app from the launch on. JavaScript only starts
+ * the SDK later. It would then assume that the app is in the background, and not register the device for pushes.
+ */
+private class LaunchListener : ApplicationLifecycleListener {
   override fun onCreate(application: Application) = IterableApi.setContext(application)
 }

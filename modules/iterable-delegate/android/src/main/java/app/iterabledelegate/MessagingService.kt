@@ -4,12 +4,12 @@ import com.google.firebase.messaging.RemoteMessage
 import com.iterable.iterableapi.IterableFirebaseMessagingService
 import expo.modules.notifications.service.ExpoFirebaseMessagingService
 
-/** Android gives each push to one service alone: this one passes it on to whom it belongs. */
+/** Receives all pushes, because Android delivers each to only one service, and passes it on to the CRM's SDK or to Expo. */
 class MessagingService : ExpoFirebaseMessagingService() {
   override fun onMessageReceived(remoteMessage: RemoteMessage) {
-    val isTaken = IterableDelegateModule.take(remoteMessage) ||
+    val isHandled = IterableDelegateModule.handleInForeground(remoteMessage) ||
       IterableFirebaseMessagingService.handleMessageReceived(this, remoteMessage)
-    if (!isTaken) super.onMessageReceived(remoteMessage)
+    if (!isHandled) super.onMessageReceived(remoteMessage)
   }
 
   override fun onNewToken(token: String) {

@@ -4,30 +4,32 @@ import { useFontsAndSpacingTest } from './useFontsAndSpacingTest'
 
 jest.mock('@/flags/useSafeABTest', () => ({ useSafeABTest: jest.fn() }))
 
-it('waits three seconds for the flag service, and from then on goes without it', () => {
+it('waits up to three seconds for the flag service, and then ignores its response', () => {
   jest.useFakeTimers()
-  const answerOf = (isReady: boolean) =>
+  const setReady = (isReady: boolean) =>
     jest.mocked(useSafeABTest).mockReturnValue({ isReady, isVariant: isReady } as never)
-  answerOf(false)
+  setReady(false)
   const { result, rerender } = renderHook(useFontsAndSpacingTest, {
-    initialProps: { hasContent: false, isKept: false },
+    initialProps: { hasContent: false, isStored: false },
   })
-  const pass = (time: number) => act(() => void jest.advanceTimersByTime(time))
+  const pass = (ms: number) => act(() => void jest.advanceTimersByTime(ms))
 
   pass(10_000)
   expect(result.current.isSettled).toBe(false)
-  rerender({ hasContent: true, isKept: false })
+  rerender({ hasContent: true, isStored: false })
   pass(2999)
   expect(result.current.isSettled).toBe(false)
   pass(1)
   expect(result.current).toEqual({ isSettled: true, isVariant: false })
-  answerOf(true)
-  rerender({ hasContent: true, isKept: false })
+  setReady(true)
+  rerender({ hasContent: true, isStored: false })
   expect(result.current).toEqual({ isSettled: true, isVariant: false })
 })
 
-it('draws what an earlier run has kept at once, also without flags', () => {
+it('shows stored content immediately, even without flags', () => {
   jest.mocked(useSafeABTest).mockReturnValue({ isReady: false, isVariant: false } as never)
-  const { result } = renderHook(useFontsAndSpacingTest, { initialProps: { hasContent: true, isKept: true } })
+  const { result } = renderHook(useFontsAndSpacingTest, {
+    initialProps: { hasContent: true, isStored: true },
+  })
   expect(result.current).toEqual({ isSettled: true, isVariant: false })
 })

@@ -3,13 +3,13 @@ import { useCallback } from 'react'
 import { prepareClip } from '@/modules/reel'
 import { useAppSelector } from '@/state/hooks'
 import { useMovieTimeline } from './movie/useMovieMode'
-import { toSource } from './Playlist'
 import { getStartingPlaylistItem } from './startingPoint'
-import { usePlaylistAnswer } from './usePlaylistAnswer'
+import { toClipSource } from './toClipSource'
+import { useSeriesPlaylist } from './useSeriesPlaylist'
 
-/** Draws nothing: the episode with which the series would open gets ready. */
-export function PreparedEpisode({ seriesId }: { seriesId: number }) {
-  const { playlist, episodes } = usePlaylistAnswer(seriesId)
+/** Loads the episode that the series will probably open with. Renders nothing. */
+export function EpisodePreloader({ seriesId }: { seriesId: number }) {
+  const { playlist, episodes } = useSeriesPlaylist(seriesId)
   const progress = useAppSelector((state) => state.seriesProgress[seriesId])
   const { isMovieMode } = useMovieTimeline(
     seriesId,
@@ -17,9 +17,9 @@ export function PreparedEpisode({ seriesId }: { seriesId: number }) {
   )
   const start = getStartingPlaylistItem(episodes, progress)
   const episode = episodes[start.indexInPlaylist]
-  const { uri = '', positionMillis = 0 } = episode ? toSource(episode, start, isMovieMode) : {}
+  const { uri = '', positionMillis = 0 } = episode ? toClipSource(episode, start, isMovieMode) : {}
 
-  // Over this screen another clip may play.
+  // Only while focused, because a screen on top may play another clip.
   useFocusEffect(
     useCallback(() => (uri ? prepareClip({ uri, positionMillis }) : undefined), [uri, positionMillis]),
   )

@@ -2,22 +2,22 @@ import { useCallback } from 'react'
 import type { FlatList } from 'react-native'
 
 /**
- * Holds the first shelf in view where it is when others come or go above it, but for a list at its top. Browsers do
- * so alone only while the list is in view, and it changes while a series plays over it.
+ * Keeps the first visible shelf in place when shelves are added or removed above it, unless the list is at its top.
+ * Browsers have scroll anchoring, but not for hidden lists, and this one changes while the player hides it.
  */
-export const useKeptPlace = () => ({
+export const useStableScrollPosition = () => ({
   ref: useCallback((list: FlatList | null) => {
     const area: HTMLElement | undefined = list?.getScrollableNode()
-    if (area) return keepPlace(area)
+    if (area) return anchorScroll(area)
   }, []),
 })
 
-function keepPlace(area: HTMLElement) {
+function anchorScroll(area: HTMLElement) {
   const content = area.firstElementChild as HTMLElement
   let tops = new Map<Element, number>()
   area.style.setProperty('overflow-anchor', 'none')
 
-  // Told before the change is painted, and when the list comes back into view.
+  // Called before a change is painted, and when the list becomes visible again.
   const observer = new ResizeObserver(() => {
     if (area.clientHeight === 0) return
     const [, ...shelves] = [...content.children] as HTMLElement[]

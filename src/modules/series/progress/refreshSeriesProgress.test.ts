@@ -7,9 +7,9 @@ import { expireProgress } from '@/state/slices/sessionSlice'
 import { clearStore, viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import {
-  askForProgress,
-  recheckProgress,
+  expireOldProgress,
   refreshSeriesProgress,
+  requestProgress,
   sendMissedProgress,
 } from './refreshSeriesProgress'
 import { updateSeriesProgress } from './updateSeriesProgress'
@@ -139,7 +139,7 @@ it.each([
   jest.useFakeTimers()
   responses = [undefined, new Response('', { status: 503 }), row.response()]
   shelves = { shelves: [], seriesInProgress: row.seriesInProgress }
-  const stop = askForProgress()
+  const stop = requestProgress()
   watch(2)
   await jest.advanceTimersByTimeAsync(2000)
   expect([storedEpisode(), sentEpisodes()]).toEqual([row.stored, row.sent])
@@ -161,7 +161,7 @@ it('holds reports back when a series is opened long after the last response', as
   jest.useFakeTimers()
   const statusAfter = (ms: number) => {
     jest.advanceTimersByTime(ms)
-    recheckProgress()
+    expireOldProgress()
     return store.getState().session.progressStatus
   }
   await refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: progressAt(1) })

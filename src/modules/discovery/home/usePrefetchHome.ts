@@ -5,20 +5,20 @@ import { useUser } from '@/state/hooks'
 import { shelvesQuery } from '../shelvesQuery'
 import { loadFirstPictures } from './useFirstPictures'
 
-/** For a viewer who will come to shelves that nobody has asked for yet: once, they are there before them. */
-export function usePrepareHome() {
+/** Returns a function that prefetches the home screen's shelves and first images, once. */
+export function usePrefetchHome() {
   const { userId } = useUser()
   const language = useCurrentLanguage()
-  const isPrepared = useRef(false)
+  const isPrefetched = useRef(false)
 
   return async () => {
-    if (isPrepared.current) return
-    isPrepared.current = true
+    if (isPrefetched.current) return
+    isPrefetched.current = true
     try {
       const { body } = await queryClient.fetchQuery(shelvesQuery({ userId, language }))
       await loadFirstPictures(body, body.shelves)
     } catch {
-      // The home screen asks again.
+      // The home screen will request them again.
     }
   }
 }

@@ -2,12 +2,12 @@ import { AppState } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { isTemporaryFailure } from '@/client/retry'
 import { api } from '@/client/serviceClient'
-import type { Place, SeriesProgress } from '@/contract/records/progress'
+import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
 import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import { updateUserProfile } from '@/modules/crm'
-import { updateLocalSeriesProgress, updateSentPlaces } from '@/state/slices/seriesProgressSlice'
+import { updateLocalSeriesProgress, updateSentPoints } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
-import { isSamePlace, listReported, toPlace } from './place'
+import { isSamePoint, listReported, toResumePoint } from './resumePoint'
 
 export interface SeriesProgressReport {
   /** An episode became the current one, or its position changed. */
@@ -28,29 +28,29 @@ export interface SeriesProgressReport {
 
 type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series.progress.position.update
 
-/** Failed reports add to the stored places, as the service may have received them. */
-const MAX_REPORTED_PLACES = 20
+/** Failed reports add to the stored points, because the service may have received them. */
+const MAX_REPORTED_POINTS = 20
 
 const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
 
 /** Reported without a response yet: the service may receive these after it has returned its progress. */
-const inFlight = new Set<Place>()
+const inFlight = new Set<ResumePoint>()
 
 export const listInFlight = (progress: SeriesProgress | undefined) =>
-  listReported(progress).filter((place) => inFlight.has(place))
+  listReported(progress).filter((point) => inFlight.has(point))
 
 async function send(route: ProgressRoute, seriesId: number) {
   const progress = getProgress(seriesId)
-  // An earlier report has waited as well, and included this place.
+  // The previous report was sent after this one was queued, and included this position.
   if (!progress || (route === api.v3.series.progress.position.update && !progress.isUnsent)) return
 
-  const place = toPlace(progress)
+  const point = toResumePoint(progress)
   const earlier = listReported(progress)
-  const known = [...earlier, place].filter((_, i, { length }) => i === 0 || i > length - MAX_REPORTED_PLACES)
-  inFlight.add(place)
-  // Counts as received unless an earlier report has failed: an app that is closed never gets the response.
+  const known = [...earlier, point].filter((_, i, { length }) => i === 0 || i > length - MAX_REPORTED_POINTS)
+  inFlight.add(point)
+  // Counts as received before the response, which an app that is closed never gets. After a failure it doesn't.
   const hasFailedBefore = earlier.slice(1).some((one) => !inFlight.has(one))
-  store.dispatch(updateSentPlaces({ seriesId, known, isUnsent: hasFailedBefore }))
+  store.dispatch(updateSentPoints({ seriesId, known, isUnsent: hasFailedBefore }))
 
   const body: SeriesProgressBody = {
     branchId: progress.branchId,
@@ -69,32 +69,37 @@ async function send(route: ProgressRoute, seriesId: number) {
   } catch (error) {
     sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
   }
-  inFlight.delete(place)
+  inFlight.delete(point)
 
   const latest = getProgress(seriesId)
   if (!latest) return
-  const isReplaced = (one: Place) => isReceived && earlier.includes(one) && !inFlight.has(one)
-  const left = listReported(latest).filter((one) => !isReplaced(one))
-  const isUnsent = isSamePlace(latest, place) ? !isReceived : latest.isUnsent
-  store.dispatch(updateSentPlaces({ seriesId, known: left, isUnsent }))
+  const isOverwritten = (one: ResumePoint) => isReceived && earlier.includes(one) && !inFlight.has(one)
+  store.dispatch(
+    updateSentPoints({
+      seriesId,
+      known: listReported(latest).filter((one) => !isOverwritten(one)),
+      isUnsent: isSamePoint(latest, point) ? !isReceived : latest.isUnsent,
+    }),
+  )
 }
 
-const lastReports = new Map<number, { round: number; isDone: Promise<void> }>()
-const MAX_DELAY_MS = 10_000
+const lastReports = new Map<number, { progressRound: number; isDone: Promise<void> }>()
+const MAX_QUEUED_MS = 10_000
 
-/** Sends the stored progress after the last report of the same series: the service stores what it handles last. */
+/** Waits for the previous report of the series: a service that handles two in the wrong order stores the older one. */
 function sendInOrder(route: ProgressRoute, seriesId: number) {
   const queuedAt = performance.now()
-  const round = store.getState().session.progressRound
-  const last = lastReports.get(seriesId)
-  // An app in the background may be closed before it gets a response.
-  const mustWait = last?.round === round && AppState.currentState !== 'background'
-  const isDone = (mustWait ? last.isDone : Promise.resolve()).then(() => {
-    // If the viewer may have watched on another device by now, the progress stays unsent until the service is asked.
-    const isOutdated = performance.now() - queuedAt > MAX_DELAY_MS
-    if (!isOutdated && round === store.getState().session.progressRound) return send(route, seriesId)
+  const { progressRound } = store.getState().session
+  const previous = lastReports.get(seriesId)
+  // The system may close an app in the background before it gets a response.
+  const mustWait = previous?.progressRound === progressRound && AppState.currentState !== 'background'
+  const isDone = (mustWait ? previous.isDone : Promise.resolve()).then(() => {
+    // The viewer may have watched on another device by now. The progress stays unsent until it is merged.
+    const isOutdated =
+      performance.now() - queuedAt > MAX_QUEUED_MS || store.getState().session.progressRound !== progressRound
+    if (!isOutdated) return send(route, seriesId)
   })
-  lastReports.set(seriesId, { round, isDone })
+  lastReports.set(seriesId, { progressRound, isDone })
   return isDone
 }
 
@@ -105,10 +110,10 @@ export const listUnsent = () =>
 export const sendUnsentProgress = () =>
   Promise.all(listUnsent().map(([seriesId]) => sendInOrder(api.v3.series.progress.update, Number(seriesId))))
 
-/** Stores the progress immediately; resolves when the service has responded or can't be reached. */
+/** Stores the progress immediately. Resolves when the service has responded or can't be reached. */
 export async function saveSeriesProgress(report: SeriesProgressReport) {
   const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
-  // The branch of a placeholder item, which is shown until the playlist has loaded.
+  // The branch isn't known until the playlist has loaded.
   if (body.branchId < 0) return
 
   store.dispatch(
@@ -124,7 +129,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
         branchName: body.branchName,
         seriesSlug: body.seriesSlug,
         isCompleted: body.isCompleted ?? false,
-        // Unlike a localised text it can be parsed in any language.
+        // Not localised, so that it can be parsed.
         updatedAt: new Date().toString(),
         metadataTestVariantId,
         metadataTestVariantName,

@@ -1,11 +1,11 @@
 import { useSyncExternalStore } from 'react'
 import { AccessibilityInfo } from 'react-native'
 
-let isOn = false
+let isActive = false
 
 function subscribe(listener: () => void) {
-  const update = (isNowOn: boolean) => {
-    isOn = isNowOn
+  const update = (isEnabled: boolean) => {
+    isActive = isEnabled
     listener()
   }
   AccessibilityInfo.isScreenReaderEnabled().then(update, () => {})
@@ -13,8 +13,8 @@ function subscribe(listener: () => void) {
   return () => subscription.remove()
 }
 
-/** A screen reader runs: what goes away by itself, or moves, couldn't be found. */
-export const useIsAssisted = () => useSyncExternalStore(subscribe, () => isOn)
+/** While a screen reader is active, nothing may move or disappear by itself: the viewer couldn't find it again. */
+export const useIsScreenReaderActive = () => useSyncExternalStore(subscribe, () => isActive)
 
-/** Says what comes into view unasked. */
+/** Reads a text aloud that has appeared without an action of the viewer. */
 export const announce = (text: string) => AccessibilityInfo.announceForAccessibility(text)

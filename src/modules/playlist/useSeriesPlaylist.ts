@@ -15,7 +15,7 @@ export function listEpisodes({ playlistItems }: SeriesPlaylist) {
 }
 
 /** The series' episodes as the service curates them for this viewer. For one series in a component's life. */
-export function usePlaylistAnswer(seriesId: number) {
+export function useSeriesPlaylist(seriesId: number) {
   const { userId } = useUser()
 
   const query = playlistQuery({ userId, seriesId })

@@ -1,13 +1,14 @@
-import type { Place, SeriesProgress } from '@/contract/records/progress'
-import { followPlace, mergeProgress, toPlace } from './place'
+import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
+import { mergeProgress, reactToProgress, toResumePoint } from './resumePoint'
 
-/** "3 at 20" is episode 3 after 20 s. */
+/** "3 at 20 of 60" is episode 3 after 20 s, with a length of 60 s. */
 function progressAt(text: string, changes: Partial<SeriesProgress> = {}) {
-  const [number = 0, seconds = 0] = [...text.matchAll(/[\d.]+/g)].map(Number)
+  const [number = 0, seconds = 0, duration = 0] = [...text.matchAll(/[\d.]+/g)].map(Number)
   return {
     currentEpisodeId: 100 + number,
     currentEpisodeNumber: number,
     currentPosition: seconds * 1000,
+    currentDuration: duration * 1000,
     isCompleted: text.includes('finished'),
     isAutoUnlock: null,
     countdownExpiresAt: null,
@@ -15,7 +16,7 @@ function progressAt(text: string, changes: Partial<SeriesProgress> = {}) {
   } as SeriesProgress
 }
 
-function describePlace(progress: SeriesProgress | undefined) {
+function describePoint(progress: SeriesProgress | undefined) {
   if (!progress) return 'none'
   const { currentEpisodeNumber, currentPosition, isCompleted } = progress
   return `${currentEpisodeNumber} at ${currentPosition / 1000}${isCompleted ? ', finished' : ''}`
@@ -106,6 +107,20 @@ describe('mergeProgress', () => {
       merged: '2 at 0',
     },
     {
+      title: 'went back elsewhere, while the player opened the next episode here until the service responded',
+      reported: ['5 at 59 of 60'],
+      device: '6 at 3',
+      service: '2 at 0',
+      merged: '2 at 0',
+    },
+    {
+      title: 'restarted the series elsewhere, while the player finished it here until the service responded',
+      reported: ['9 at 59 of 60'],
+      device: '9 at 0, finished',
+      service: '2 at 0',
+      merged: '2 at 0',
+    },
+    {
       title: 'finished the series elsewhere',
       reported: ['5 at 9'],
       device: '5 at 9',
@@ -131,6 +146,13 @@ describe('mergeProgress', () => {
       merged: '5 at 40',
     },
     {
+      title: 'watched several episodes here, and went back elsewhere',
+      reported: ['5 at 59 of 60'],
+      device: '8 at 0',
+      service: '2 at 0',
+      merged: '8 at 0',
+    },
+    {
       title: 'got further here',
       reported: ['1 at 0'],
       device: '6 at 0',
@@ -154,29 +176,32 @@ describe('mergeProgress', () => {
   ])('a viewer who $title resumes at $merged', ({ reported, device, hasFailed, service, merged }) => {
     const own = device
       ? progressAt(device, {
-          known: reported.length > 0 ? reported.map((text) => toPlace(progressAt(text))) : undefined,
+          known: reported.length > 0 ? reported.map((text) => toResumePoint(progressAt(text))) : undefined,
           isUnsent: hasFailed ?? !reported.includes(device),
         })
       : undefined
     const response = service ? progressAt(service) : undefined
     const progress = mergeProgress({ device: own, deviceAtRequest: own, service: response })
-    expect(describePlace(progress)).toBe(merged)
-    expect(progress?.isUnsent ?? false).toBe(merged !== describePlace(response))
+    expect(describePoint(progress)).toBe(merged)
+    expect(progress?.isUnsent ?? false).toBe(merged !== describePoint(response))
   })
 
   test('keeps a restarted series if the service stores the end of a finished one', () => {
-    const device = progressAt('1 at 0', { known: [toPlace(progressAt('9 at 0, finished'))], isUnsent: false })
+    const device = progressAt('1 at 0', {
+      known: [toResumePoint(progressAt('9 at 0, finished'))],
+      isUnsent: false,
+    })
     const service = progressAt('9 at 88, finished')
-    expect(describePlace(mergeProgress({ device, deviceAtRequest: device, service }))).toBe('1 at 0')
+    expect(describePoint(mergeProgress({ device, deviceAtRequest: device, service }))).toBe('1 at 0')
   })
 
   test('recognises a response that is older than the last reports', () => {
     const deviceAtRequest = progressAt('3 at 0', {
-      known: [toPlace(progressAt('2 at 0')), toPlace(progressAt('3 at 0'))],
+      known: [toResumePoint(progressAt('2 at 0')), toResumePoint(progressAt('3 at 0'))],
     })
-    const device = { ...deviceAtRequest, known: [toPlace(progressAt('3 at 0'))] }
+    const device = { ...deviceAtRequest, known: [toResumePoint(progressAt('3 at 0'))] }
     const service = progressAt('2 at 0')
-    expect(describePlace(mergeProgress({ device, deviceAtRequest, service }))).toBe('3 at 0')
+    expect(describePoint(mergeProgress({ device, deviceAtRequest, service }))).toBe('3 at 0')
   })
 
   test.each(['3 at 20', '3 at 21'])('sends nothing to a service that rounds 20.4 s to %s', (service) => {
@@ -192,7 +217,7 @@ describe('mergeProgress', () => {
   ])('reads a record of an earlier version, unsent: $isUnsent, service: $service', (row) => {
     const device = progressAt('5 at 0', { isUnsent: row.isUnsent })
     const versions = { device, deviceAtRequest: device, service: progressAt(row.service) }
-    expect(describePlace(mergeProgress(versions))).toBe(row.merged)
+    expect(describePoint(mergeProgress(versions))).toBe(row.merged)
   })
 
   test.each([
@@ -212,16 +237,16 @@ describe('mergeProgress', () => {
   })
 })
 
-describe('followPlace', () => {
+describe('reactToProgress', () => {
   interface Case {
     title: string
     stored: string
-    step: ReturnType<typeof followPlace>
-    hasChosenPlace?: boolean
+    step: ReturnType<typeof reactToProgress>
+    hasChosen?: boolean
     hasJustOpened?: boolean
   }
   const opened = { hasJustOpened: true }
-  const chosen = { hasChosenPlace: true }
+  const chosen = { hasChosen: true }
   test.each<Case>([
     { title: 'the reported place', stored: '2 at 5', step: 'ignore' },
     { title: 'a later episode', stored: '5 at 0', step: 'reopen' },
@@ -237,7 +262,7 @@ describe('followPlace', () => {
       ...chosen,
       step: 'report',
     },
-    { title: 'a finished series', stored: '9 at 0, finished', step: 'stopReporting' },
+    { title: 'a finished series', stored: '9 at 0, finished', step: 'stop reporting' },
     {
       title: 'a finished series, right after opening',
       stored: '9 at 0, finished',
@@ -250,8 +275,11 @@ describe('followPlace', () => {
       ...chosen,
       step: 'report',
     },
-  ])('$step: $title', ({ stored, step, hasChosenPlace = false, hasJustOpened = false }) => {
-    const [shown, reported] = ['2 at 10', '2 at 5'].map((text) => toPlace(progressAt(text))) as [Place, Place]
-    expect(followPlace(progressAt(stored), { shown, reported, hasChosenPlace, hasJustOpened })).toBe(step)
+  ])('$step: $title', ({ stored, step, hasChosen = false, hasJustOpened = false }) => {
+    const [shown, reported] = ['2 at 10', '2 at 5'].map((text) => toResumePoint(progressAt(text))) as [
+      ResumePoint,
+      ResumePoint,
+    ]
+    expect(reactToProgress(progressAt(stored), { shown, reported, hasChosen, hasJustOpened })).toBe(step)
   })
 })

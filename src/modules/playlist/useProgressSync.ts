@@ -1,30 +1,29 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { AppState } from 'react-native'
+import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
-import type { Place } from '@/contract/records/progress'
+import type { ResumePoint } from '@/contract/records/progress'
 import type { Clip, PlaybackInfo } from '@/modules/reel'
-import { followPlace, isSamePlace, recheckProgress, updateSeriesProgress } from '@/modules/series'
+import { expireOldProgress, isSamePoint, reactToProgress, updateSeriesProgress } from '@/modules/series'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { startAppListening, store } from '@/state/store'
 import { createThrottle } from '@/state/throttle'
-import { describeEpisode } from './playlistFacts'
 
 interface ShownEpisode {
   episode: PlaylistEpisode
   clip: Clip
   positionReports: ReturnType<typeof createThrottle>
   progressTimer: ReturnType<typeof setTimeout>
-  pausedAt: number
 }
 
 type Moment = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; isCompleted?: boolean }
 
 const PROGRESS_DELAY_MS = 250
 const POSITION_INTERVAL_MS = 5000
-/** Long enough to watch on another device. */
+/** After this, the viewer may have watched on another device. */
 const LONG_PAUSE_MS = 15_000
 const JUST_OPENED_MS = 1000
 /**
@@ -33,27 +32,40 @@ const JUST_OPENED_MS = 1000
  */
 const BACKGROUND_TOLERANCE_MS = 1000
 
-interface ViewerPlaceProps {
+interface ProgressSyncProps {
   facts: PlayerSeries
-  /** A link has chosen where the viewer starts. */
+  /** A link has chosen the episode. */
   isLinked: boolean
+  isOpenedPaused: boolean
   /** Between portrait and landscape. */
   isTurning: boolean
   getClip: () => Clip | undefined
-  /** Opens the player again, at the stored place. */
+  /** Opens the player again, at the stored progress. */
   reopen: (isPaused: boolean) => void
 }
 
-/** The player's part of `series/place`: reports where the viewer is, and moves on if they have watched elsewhere. */
-export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: ViewerPlaceProps) {
+/**
+ * Reports the player's progress, and moves the player if the viewer has watched on another device. The rules for that
+ * are in `series/progress/resumePoint`.
+ */
+export function useProgressSync({
+  facts,
+  isLinked,
+  isOpenedPaused,
+  isTurning,
+  getClip,
+  reopen,
+}: ProgressSyncProps) {
   const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
   /** If another account signs in, this progress must not be reported as theirs. */
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
-  const hasChosenPlace = useRef(isLinked)
-  /** The stored place at first, because a locked episode is never reported. */
-  const reported = useRef<Place | undefined>(store.getState().seriesProgress[seriesId])
+  const hasChosen = useRef(isLinked)
+  /** The stored point at first, because a locked episode is never reported. */
+  const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
   const shown = useRef<ShownEpisode>(undefined)
+  /** Undefined while the clip plays. */
+  const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
   const isFinished = useRef(false)
 
   function report(
@@ -66,6 +78,7 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
     reported.current = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
     trackInfo(eventType, {
       ...describeEpisode(facts, episode),
+      cost: episode.cost,
       episodeTitle: episode.title,
       position,
       isCompleted,
@@ -87,13 +100,13 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
     })
   }
 
-  /** Does nothing if the viewer is still at the reported place. */
+  /** Does nothing if the player is still at the reported point. */
   function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
     if (!shown.current || !moment) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current
-    const place = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
-    if (!isSamePlace(place, reported.current, toleranceMs)) report('episode-position', episode, moment)
+    const point = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
+    if (!isSamePoint(point, reported.current, toleranceMs)) report('episode-position', episode, moment)
   }
 
   function stopReporting() {
@@ -102,27 +115,27 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
     shown.current = undefined
   }
 
-  function followStoredPlace() {
+  function followStoredProgress() {
     const stored = store.getState().seriesProgress[seriesId]
     const clip = getClip()
-    if (!stored || !clip) return
+    if (!stored || !clip || isFinished.current) return
     const { positionMillis, isPaused } = clip.get()
-    const step = followPlace(stored, {
+    const reaction = reactToProgress(stored, {
       shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
       reported: reported.current,
-      hasChosenPlace: hasChosenPlace.current,
+      hasChosen: hasChosen.current,
       hasJustOpened: performance.now() - openedAt < JUST_OPENED_MS,
     })
-    if (step === 'report') {
+    if (reaction === 'report') {
       reported.current = undefined
       reportPosition()
     }
-    if (step === 'stopReporting' || step === 'reopen') stopReporting()
-    if (step === 'reopen') reopen(isPaused)
+    if (reaction === 'stop reporting' || reaction === 'reopen') stopReporting()
+    if (reaction === 'reopen') reopen(isPaused)
   }
 
   const latest = useValueAsRef({ report, reportPosition })
-  const handleResponse = useEffectEvent(followStoredPlace)
+  const handleResponse = useEffectEvent(followStoredProgress)
   // A layout effect, because the response may arrive right after the first report.
   useLayoutEffect(
     () =>
@@ -135,16 +148,16 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
     [],
   )
   useReturnToForeground(() => {
-    hasChosenPlace.current = false
-    // Another browser tab may have stored a new place.
-    followStoredPlace()
+    hasChosen.current = false
+    // Another browser tab may have stored new progress.
+    followStoredProgress()
   })
   useEffect(() => {
-    // The app may be closed while it is in the background.
-    const leaving = AppState.addEventListener('change', (appState) => {
+    // The system may close the app while it is in the background.
+    const subscription = AppState.addEventListener('change', (appState) => {
       if (appState === 'background') latest.current.reportPosition()
     })
-    return () => leaving.remove()
+    return () => subscription.remove()
   }, [latest])
 
   // Turning the phone may pause and resume the clip, which isn't reported.
@@ -166,30 +179,32 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
           () => latest.current.report('series-progress', episode, { positionMillis }),
           PROGRESS_DELAY_MS,
         ),
-        pausedAt: Number.POSITIVE_INFINITY,
       }
       shown.current.positionReports.call()
     },
     leave(last: PlaybackInfo) {
       reportPosition(last)
       stopReporting()
+      idleSince.current = undefined
     },
     handlePlaying(isPlaying: boolean) {
       if (!shown.current) return
-      if (isPlaying && performance.now() - shown.current.pausedAt > LONG_PAUSE_MS) {
-        hasChosenPlace.current = false
-        recheckProgress()
+      const now = performance.now()
+      if (isPlaying && now - (idleSince.current ?? now) > LONG_PAUSE_MS) {
+        hasChosen.current = false
+        expireOldProgress()
       }
-      shown.current.pausedAt = isPlaying ? Number.POSITIVE_INFINITY : performance.now()
+      idleSince.current = isPlaying ? undefined : now
       if (!isTurning) shown.current.positionReports.call()
     },
     handleSeek() {
-      hasChosenPlace.current = true
+      hasChosen.current = true
+      if (idleSince.current !== undefined) idleSince.current = performance.now()
       if (!isTurning) shown.current?.positionReports.call()
     },
-    /** The viewer has gone to another episode by themselves. */
-    choosePlace() {
-      hasChosenPlace.current = true
+    /** The viewer has chosen another episode. */
+    handleChoice() {
+      hasChosen.current = true
     },
     /** Sends the last report: a later one would mark the series as unfinished again. */
     finishSeries(episode: PlaylistEpisode) {
@@ -199,4 +214,4 @@ export function useViewerPlace({ facts, isLinked, isTurning, getClip, reopen }: 
   }
 }
 
-export type ViewerPlace = ReturnType<typeof useViewerPlace>
+export type ProgressSync = ReturnType<typeof useProgressSync>

@@ -8,7 +8,7 @@ import { wait } from '@/platform/network/wait'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
-import { mergeProgress } from './place'
+import { mergeProgress } from './resumePoint'
 import { listInFlight, listUnsent, sendUnsentProgress } from './updateSeriesProgress'
 
 interface ProgressResponse {
@@ -18,12 +18,12 @@ interface ProgressResponse {
   seriesIdsThatWereMigrated?: number[]
 }
 
-const playlistOf = (userId: string, seriesId: number) => ({
+const playlistKeyOf = (userId: string, seriesId: number) => ({
   queryKey: queryKeys.series.playlistItems(userId, seriesId, 'v4').queryKey,
   exact: true,
 })
 
-const hasOpen = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
+const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
   playlistItems.some(({ data }) => data.id === episodeId && !isLocked(data))
 
 let lastResponseAt = Number.NEGATIVE_INFINITY
@@ -56,35 +56,35 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
   lastResponseAt = performance.now()
 
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
-    const playlist = playlistOf(user.userId, Number(seriesId))
+    const playlist = playlistKeyOf(user.userId, Number(seriesId))
     const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
     // The episode was unlocked on another device.
-    if (cached && !hasOpen(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
+    if (cached && !canPlay(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
   }
   // Removed rather than marked stale, so that the next opening waits for the new branch's episodes.
   for (const seriesId of seriesIdsThatWereMigrated)
-    queryClient.removeQueries(playlistOf(user.userId, seriesId))
+    queryClient.removeQueries(playlistKeyOf(user.userId, seriesId))
 
   await sendUnsentProgress()
 }
 
-const RECHECK_AFTER_MS = 15_000
+const MAX_AGE_MS = 15_000
 
 /**
- * Call when a viewer opens a series, or resumes it after a pause. While a device's screen stays on, the app never
- * returns to the foreground, but they may have watched on another device.
+ * Call when a viewer opens a series, or resumes it after a pause. They may have watched on another device since, which a
+ * device only notices by itself when its app returns to the foreground.
  */
-export function recheckProgress() {
-  const isOld = performance.now() - lastResponseAt > RECHECK_AFTER_MS
+export function expireOldProgress() {
+  const isOld = performance.now() - lastResponseAt > MAX_AGE_MS
   if (isOld && store.getState().session.progressStatus === 'current') store.dispatch(expireProgress('old'))
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
-const MAX_SEND_MS = 3000
 /** Short, because a player that opens may wait for the response. */
 const FIRST_RETRY_DELAY_MS = 250
+const SEND_TIMEOUT_MS = 3000
 
-/** Undefined if the service doesn't support the request. Rejects if it may succeed later. */
+/** Undefined if the service doesn't support the request. Rejects if a retry may succeed. */
 async function readIfSupported<Body>(request: Promise<ServiceResponse<number, Body>>) {
   try {
     const answer = await request
@@ -97,7 +97,7 @@ async function readIfSupported<Body>(request: Promise<ServiceResponse<number, Bo
   }
 }
 
-/** The first route is deprecated: a service without it returns the progress with the shelves. */
+/** The first route is deprecated. A service without it returns the progress with the shelves. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
   const timeoutMs = REQUEST_TIMEOUT_MS
   const all = api.v1.series.progress.all.query({ query: { userId }, timeoutMs })
@@ -107,7 +107,7 @@ async function fetchProgress({ user: { userId }, persistedLocalData: { language 
   return (await readIfSupported(shelves)) ?? {}
 }
 
-async function requestProgress() {
+async function fetchAndRefresh() {
   const stateAtRequest = store.getState()
   const response = await fetchProgress(stateAtRequest).catch(() => undefined)
   if (!response) return 'unreachable'
@@ -115,16 +115,16 @@ async function requestProgress() {
   return 'refreshed'
 }
 
-/** Repeats the request until the service responds. Returns a function that stops it. */
-export function askForProgress() {
-  let isStopped = false
-  void retryWhileUnreachable(requestProgress, () => isStopped, FIRST_RETRY_DELAY_MS)
+/** Repeats the request until the service responds. Returns a function that cancels it. */
+export function requestProgress() {
+  let isCancelled = false
+  void retryWhileUnreachable(fetchAndRefresh, () => isCancelled, FIRST_RETRY_DELAY_MS)
   return () => {
-    isStopped = true
+    isCancelled = true
   }
 }
 
-/** Call when the connection returns, and before the viewer changes: later it can't be sent as theirs. */
+/** Call when the connection returns, and before the viewer changes: afterwards it can't be sent as theirs. */
 export async function sendMissedProgress() {
-  if (listUnsent().length > 0) await Promise.race([requestProgress(), wait(MAX_SEND_MS)])
+  if (listUnsent().length > 0) await Promise.race([fetchAndRefresh(), wait(SEND_TIMEOUT_MS)])
 }

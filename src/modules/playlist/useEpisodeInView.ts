@@ -1,0 +1,44 @@
+import { useEffect, useEffectEvent } from 'react'
+import { describeEpisode } from '@/analytics/describeEpisode'
+import { trackInfo } from '@/analytics/trackInfo'
+import { isForSale, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
+import type { ReelSlot } from '@/modules/reel'
+import { setCurrentEpisode } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
+
+interface EpisodeInViewProps {
+  facts: PlayerSeries
+  episodes: PlaylistEpisode[]
+  slots: ReelSlot[]
+  isMovieMode: boolean
+}
+
+/** The episode that the viewer sees. Stores it for other screens, and tracks locked ones. */
+export function useEpisodeInView({ facts, episodes, slots, isMovieMode }: EpisodeInViewProps) {
+  const shownId = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id
+  // Found by its id: when the list changes, the pager still has the old page number.
+  const index = episodes.findIndex((one) => one.id === shownId)
+  const episode = episodes[index]
+
+  const { id, number, protectedStreamUrl: streamUrl, horizontalStreamUrl } = episode ?? {}
+  useEffect(() => {
+    if (id !== undefined && number !== undefined)
+      store.dispatch(setCurrentEpisode({ [facts.seriesId]: { id, number } }))
+  }, [facts.seriesId, id, number])
+
+  // In movie mode, this includes episodes without a landscape stream.
+  const shownStreamUrl = (isMovieMode ? horizontalStreamUrl : streamUrl) ?? ''
+  const isBlocked = episode !== undefined && isForSale({ ...episode, protectedStreamUrl: shownStreamUrl })
+  const trackLocked = useEffectEvent(() => {
+    if (!episode) return
+    const payload = { ...describeEpisode(facts, episode), cost: episode.cost }
+    if (streamUrl) trackInfo('locked_episode-with_stream_url-reached', { streamUrl, ...payload })
+    else trackInfo('locked_episode-reached', payload)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each episode
+  useEffect(() => {
+    if (isBlocked) trackLocked()
+  }, [isBlocked, id])
+
+  return { episode, nextEpisode: episodes[index + 1] }
+}

@@ -1,0 +1,102 @@
+import { useLayoutEffect, useMemo, useRef } from 'react'
+import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
+import { useReel } from '@/modules/reel'
+import type { PagerHandle } from '@/platform/pager/pager.types'
+import { findEpisodeIndex, type InitialProgress } from './startingPoint'
+import { toClipSource } from './toClipSource'
+import { useEpisodeEvents } from './useEpisodeEvents'
+import { useProgressSync } from './useProgressSync'
+import { useStoreSignals } from './useStoreSignals'
+
+interface EpisodeReelProps {
+  facts: PlayerSeries
+  episodes: PlaylistEpisode[]
+  start: InitialProgress
+  isOpenedPaused: boolean
+  source: string
+  isMovieMode: boolean
+  isTurning: boolean
+  reopen: (isPaused: boolean) => void
+  onBack: () => void
+}
+
+/** Plays the episodes, reports what the viewer watches, and moves them from one episode to the next. */
+export function useEpisodeReel({
+  facts,
+  episodes,
+  start,
+  isOpenedPaused,
+  source,
+  isMovieMode,
+  isTurning,
+  reopen,
+  onBack,
+}: EpisodeReelProps) {
+  const pager = useRef<PagerHandle>(null)
+  const isJumping = useRef(false)
+  function jumpTo(page: number) {
+    isJumping.current = true
+    pager.current?.jumpTo(page)
+    isJumping.current = false
+  }
+
+  const getClip = () => reel.getClip()
+  const progressSync = useProgressSync({
+    facts,
+    isLinked: start.isLinked === true,
+    isOpenedPaused,
+    isTurning,
+    getClip,
+    reopen,
+  })
+  const { events, setSource } = useEpisodeEvents({
+    facts,
+    episodes,
+    source,
+    jumpTo,
+    pause: () => getClip()?.send({ type: 'pause' }),
+    progressSync,
+    onBack,
+  })
+  const { reel, slots } = useReel({
+    sources: useMemo(
+      () => episodes.map((episode) => toClipSource(episode, start, isMovieMode)),
+      [episodes, start, isMovieMode],
+    ),
+    firstPage: start.indexInPlaylist,
+    events,
+    findPage: useFindPage(episodes),
+    jumpTo,
+  })
+  useStoreSignals(reel)
+  useLayoutEffect(() => {
+    if (isOpenedPaused) reel.getClip()?.send({ type: 'pause' })
+  }, [isOpenedPaused, reel])
+
+  return {
+    pager,
+    reel,
+    slots,
+    /** For the viewer's own choices. Without a source, events keep the previous one. */
+    goTo(page: number, newSource?: 'episode-list') {
+      if (newSource) setSource(newSource)
+      progressSync.handleChoice()
+      jumpTo(page)
+    },
+    handleArrival() {
+      if (isJumping.current) return
+      setSource('user-scroll')
+      progressSync.handleChoice()
+    },
+  }
+}
+
+/** The episode list can be refetched at any time. Finds the page that keeps the same episode in view. */
+function useFindPage(episodes: PlaylistEpisode[]) {
+  const shownEpisodes = useRef(episodes)
+  return (clipId: number) => {
+    const shown = shownEpisodes.current.find(({ id }) => id === clipId)
+    shownEpisodes.current = episodes
+    return Math.max(shown ? findEpisodeIndex(episodes, shown) : 0, 0)
+  }
+}

@@ -31,7 +31,7 @@ const toggle = (name: string, variant = 'default') => ({
 const requests: URL[] = []
 let respond: () => Response
 
-const serve = (...toggles: object[]) => {
+const respondWith = (...toggles: object[]) => {
   respond = () => Response.json({ toggles })
 }
 
@@ -57,7 +57,7 @@ afterAll(() => jest.useRealTimers())
 it('requests the flags when the properties of the viewer are complete, and again when they change', async () => {
   storageInstance.set('repo', JSON.stringify([toggle('featureSpanishFromLatinAmerica')]))
   store.dispatch(setLanguage('es-419'))
-  serve(toggle('testForYouPage', 'with_page'))
+  respondWith(toggle('testForYouPage', 'with_page'))
 
   const { result } = renderHook(
     () => ({ language: useCurrentLanguage(), forYou: useSafeABTest('testForYouPage') }),
@@ -112,7 +112,7 @@ it('requests the flags when the properties of the viewer are complete, and again
 
   // The creation date of another viewer arrives later than their id.
   jest.mocked(trackInfo).mockClear()
-  serve(toggle('testForYouPage', 'with_page'), toggle('universalControl'))
+  respondWith(toggle('testForYouPage', 'with_page'), toggle('universalControl'))
   dispatch(viewerChanged())
   dispatch(setUser({ userId: 'u2' } as UserRecord))
   await pass(2000)
@@ -126,7 +126,7 @@ it('requests the flags when the properties of the viewer are complete, and again
 
 /** Signs in a viewer without stored flags, to whom the new flags are applied immediately. */
 async function signInWithFlags(userId: string, ...toggles: object[]) {
-  serve(...toggles)
+  respondWith(...toggles)
   renderHook(() => {}, { wrapper })
   dispatch(setUser({ userId } as UserRecord))
   await pass(300)

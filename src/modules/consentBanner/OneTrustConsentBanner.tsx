@@ -117,7 +117,7 @@ function Card() {
   const [{ colors, card, text, blur, layers }] = useState(getOneTrustBannerStyles)
   const isAnswered = useRef(false)
 
-  async function answer(saveAnswer: () => Promise<void>) {
+  async function submit(saveAnswer: () => Promise<void>) {
     if (isAnswered.current) return
     isAnswered.current = true
     // If saving fails, the viewer can try again.
@@ -161,9 +161,9 @@ function Card() {
           text={t('onetrust:accept_all')}
           color={colors.buttonBackground}
           borderRadius={100}
-          onPress={() => answer(acceptAll)}
+          onPress={() => submit(acceptAll)}
         />
-        <PressableOpacity hitSlop={8} style={styles.customize} onPress={() => answer(customize)}>
+        <PressableOpacity hitSlop={8} style={styles.customize} onPress={() => submit(customize)}>
           <Text weight="semibold" textAlign="center" color={colors.customizeTextColor} selectable={false}>
             {t('onetrust:customize')}
           </Text>

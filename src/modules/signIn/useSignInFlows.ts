@@ -49,7 +49,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const isRunning = useRef(false)
   const [errorMessage, setErrorMessage] = useState('')
 
-  // A login transfers the progress that the service has stored by then.
+  // Send unsent progress now, because a login only transfers what the service has stored before.
   useEffect(() => void sendMissedProgress(), [])
 
   const storeUser = async (user: SignInUser) =>

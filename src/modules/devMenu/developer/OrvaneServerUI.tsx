@@ -62,7 +62,7 @@ function switchServer(url: string | undefined) {
 export function OrvaneServerUI() {
   const [pullRequest, setPullRequest] = useState('')
   const [url, setUrl] = useState('')
-  const wanted = pullRequest ? previewUrl(pullRequest) : url
+  const newUrl = pullRequest ? previewUrl(pullRequest) : url
 
   return (
     <Box gap={12}>
@@ -85,7 +85,7 @@ export function OrvaneServerUI() {
         onChangeText={setUrl}
       />
       <Box flexDirection="row" gap={12}>
-        <Button text="Update" flex={1} onPress={() => wanted && switchServer(wanted)} />
+        <Button text="Update" flex={1} onPress={() => newUrl && switchServer(newUrl)} />
         <Button
           text="Reset"
           flex={1}

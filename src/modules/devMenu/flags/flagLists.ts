@@ -13,13 +13,13 @@ interface Choice {
 
 /** Returns the A/B tests and features that this release uses, with favorite tests first. */
 export function listFlags({ names, favorites, filter }: Choice) {
-  const wanted = names
+  const matching = names
     .filter((name) => name.toLowerCase().includes(filter.toLowerCase()))
     .sort((a, b) => a.localeCompare(b))
   const isFavorite = (name: string) => favorites.includes(name)
-  const abTests = wanted.filter((name): name is ABTestName => isABTest(name))
+  const abTests = matching.filter((name): name is ABTestName => isABTest(name))
   return {
     abTests: [...abTests.filter(isFavorite), ...abTests.filter((name) => !isFavorite(name))],
-    features: wanted.filter(isFeature),
+    features: matching.filter(isFeature),
   }
 }

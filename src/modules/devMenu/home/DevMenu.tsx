@@ -45,9 +45,9 @@ async function copyUserId(userId: string) {
 function DeveloperShelfSwitch() {
   const [isOn, setIsOn] = useState(() => localStorage.get('showDeveloperShelves') ?? false)
 
-  async function toggle(isWanted: boolean) {
-    setIsOn(isWanted)
-    localStorage.save('showDeveloperShelves', isWanted)
+  async function toggle(isEnabled: boolean) {
+    setIsOn(isEnabled)
+    localStorage.save('showDeveloperShelves', isEnabled)
     await queryClient.invalidateQueries({ queryKey: queryKeys.developerShelves._def })
     await queryClient.invalidateQueries({ queryKey: queryKeys.shelves._def })
   }

@@ -40,7 +40,7 @@ test('auto-unlock buys the next episode in advance, until it is turned off', asy
   await expectStarted(service, 5)
   await expect(unlockButton(page)).toHaveCount(0)
 
-  // Auto-unlock never spends rewards.
+  // Auto-unlock only spends coins, so these rewards need a press.
   await service.grant(userId, { bonus: 60 })
   await openEpisode(page, 6)
   await expect(autoUnlock(page)).toBeChecked()

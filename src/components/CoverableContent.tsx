@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native'
 type CoverableContentProps = { isCovered: boolean; children: ReactNode }
 
 /**
- * The part of a screen that its own sheets or prompts can cover. Meanwhile Android's screen reader must not enter it;
- * on iOS `accessibilityViewIsModal` of the sheet already keeps the screen reader out.
+ * The part of a screen that its own sheets or prompts can cover. While it is covered, it is hidden from Android's screen
+ * reader. On iOS the sheet's `accessibilityViewIsModal` does the same.
  */
 export const CoverableContent = ({ isCovered, children }: CoverableContentProps) => (
   <View

@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
+import { closeScreen } from '@/components/closeScreen'
 import { isLocked, type PlayerSeries } from '@/contract/records/playlist'
 import { adjustService } from '@/modules/attribution'
 import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
@@ -96,10 +97,8 @@ export function SeriesScreen({
   function goBack() {
     if (isOnboardingFlow) {
       router.replace({ pathname: '/(tabs)', params: { source: ONBOARDING_FLOW_SOURCE } })
-    } else if (router.canGoBack()) {
-      router.back()
     } else {
-      router.replace('/(tabs)')
+      closeScreen()
     }
   }
 

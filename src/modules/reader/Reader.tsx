@@ -21,7 +21,7 @@ export function Reader() {
     episodeNumber = '0',
     maxAllowedEpisodesString = '2',
   } = useLocalSearchParams<ReaderParams>()
-  // An id of dots would change the path of the page.
+  // An id such as ".." would lead to another page.
   if (!seriesId || /^\.+$/.test(seriesId)) throw new Error('seriesId is required')
 
   return (

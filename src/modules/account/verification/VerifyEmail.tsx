@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
 import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from '@/modules/coins'
-import { openMailApp } from '@/platform/links/mailApp'
+import { canOpenMailApp, openMailApp } from '@/platform/links/mailApp'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
@@ -39,7 +39,7 @@ export function VerifyEmail() {
           : t('email-verification:unverified_title', { coins })
       }
       description={t('email-verification:unverified_description', { email: email ?? '' })}
-      buttonText={t('email-verification:open_email_app')}
+      buttonText={canOpenMailApp ? t('email-verification:open_email_app') : undefined}
       onPress={openInbox}
       afterClose={close}
     />

@@ -3,7 +3,10 @@ import { Text, type TextProps } from '@/components/Text'
 
 type MarkDownTextProps = Omit<TextProps, 'children'> & { children: string; linkStyles?: TextProps }
 
-/** Matches **bold**, *italic* and [links](https://…). Its six groups and the text between make a cycle of seven pieces. */
+/**
+ * Matches **bold**, *italic* and [links](https://…). `split` returns plain text and these six groups in turn, which are the
+ * `pieceTypes`.
+ */
 const syntax = /\*\*(.+?)\*\*|\b__(.+?)__\b|\*(\S|\S.*?\S)\*|\b_(\S|\S.*?\S)_\b|\[([^[\]]+)\]\(([^()\s]+)\)/
 const pieceTypes = ['plain', 'bold', 'bold', 'italic', 'italic', 'label', 'address'] as const
 

@@ -10,19 +10,19 @@ export const getScreenName = (pathname: string) => (pathname === '/' ? 'home' : 
 
 export function NavigationHistoryTracker() {
   const pathname = usePathname()
-  // A link's screen with a way back keeps this mark of the router's, which a browser would show in the address.
+  // The router adds this parameter to screens that it opens with an anchor. Browsers would show it in the address.
   const { initial, ...searchParams } = useGlobalSearchParams()
   useEffect(() => {
     if (initial !== undefined) router.setParams({ initial: undefined })
   }, [initial])
 
-  // The router gives a new record at every turn; only another content is another screen.
+  // The router returns a new object at each render, so compare the content.
   const paramsText = JSON.stringify(searchParams)
 
   const shownScreen = useRef('')
   useEffect(() => {
     const params = JSON.parse(paramsText)
-    // A link's episode leaves the address once it has been used, which is no other screen either.
+    // The player removes a link's episode from the address once it has opened it. That is not a new screen.
     const screen = JSON.stringify([pathname, { ...params, episodeNumber: undefined }])
     if (!params.episodeNumber && screen === shownScreen.current) return
     shownScreen.current = screen

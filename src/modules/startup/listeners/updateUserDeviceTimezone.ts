@@ -5,7 +5,7 @@ import { refreshTimezoneOffset } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 import { getCurrentTimezoneOffset } from '@/state/timezone'
 
-/** Tells the service a changed offset; one that it refuses is told again next time. */
+/** Sends a changed time zone offset to the service. If that fails, the next call sends it again. */
 export async function updateUserDeviceTimezone() {
   const timezoneOffset = getCurrentTimezoneOffset()
   if (store.getState().persistedLocalData.timezoneOffset === timezoneOffset) return

@@ -22,10 +22,10 @@ function refreshAfterReturn() {
   clearBadge()
   registerNewVisit()
   updateUserDeviceTimezone().catch(() => {
-    // Told again at the next return.
+    // Sent again at the next return to the app.
   })
   void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
-  // The viewer may have watched elsewhere.
+  // The viewer may have watched on another device.
   store.dispatch(expireProgress('unknown'))
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
 }
@@ -39,7 +39,7 @@ function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateSt
   }
 }
 
-/** Follows the app's way to the background and back, and the network. */
+/** Reacts to the app's way to the background and back, and to the network. */
 export function AppListeners() {
   useEffect(() => {
     let current = AppState.currentState

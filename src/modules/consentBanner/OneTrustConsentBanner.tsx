@@ -10,7 +10,7 @@ import { openOutside } from '@/components/openOutside'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
-import { onNextTouch, TouchShield, tapWatch } from '@/components/TouchShield'
+import { onNextTouch, TouchShield, tapTracker } from '@/components/TouchShield'
 import { isConsentKnown } from '@/consent/consentServiceRequirements'
 import { consentCategories } from '@/consent/consentStatus'
 import { doesSplashCoverModals, hideSplash } from '@/platform/launch/splash'
@@ -173,9 +173,9 @@ function Card() {
   )
 
   return (
-    // Browsers render a modal outside the root view, so it needs its own `tapWatch`. With `tabIndex`, this view gets the
+    // Browsers render a modal outside the root view, so it needs its own `tapTracker`. With `tabIndex`, this view gets the
     // focus instead of the first link.
-    <View {...tapWatch} tabIndex={-1} style={[styles.overlay, { backgroundColor: colors.overlay }]}>
+    <View {...tapTracker} tabIndex={-1} style={[styles.overlay, { backgroundColor: colors.overlay }]}>
       {blur ? (
         <BlurView {...blur} style={[card, styles.clipped]}>
           {content}

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { View } from 'react-native'
 import { Provider } from 'react-redux'
-import { tapWatch } from '@/components/TouchShield'
+import { tapTracker } from '@/components/TouchShield'
 import { markAsInitialized, setOneTrustEnabled } from '@/state/slices/oneTrustSlice'
 import { store } from '@/state/store'
 import { OneTrustConsentBanner } from './OneTrustConsentBanner'
@@ -19,7 +19,7 @@ test('counts as answered when the preference center is closed without a change',
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
   render(
     <Provider store={store}>
-      <View testID="app" {...tapWatch}>
+      <View testID="app" {...tapTracker}>
         <OneTrustConsentBanner />
       </View>
     </Provider>,

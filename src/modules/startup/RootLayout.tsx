@@ -10,7 +10,7 @@ import { persistOptions } from '@/client/queryCachePersistence'
 import { queryClient } from '@/client/serviceClient'
 import { DialogHost } from '@/components/DialogHost'
 import { darkTheme } from '@/components/darkTheme'
-import { tapWatch } from '@/components/TouchShield'
+import { tapTracker } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
 import { OneTrustConsentBanner } from '@/modules/consentBanner'
 import { updateOverriddenTimeDeltaMS } from '@/modules/devMenu'
@@ -69,7 +69,7 @@ export function RootLayout() {
           <ThemeProvider value={darkTheme}>
             <GestureHandlerRootView
               style={{ flex: 1, backgroundColor: darkTheme.colors.background }}
-              {...tapWatch}
+              {...tapTracker}
             >
               <StatusBar barStyle="light-content" translucent />
               <PortraitLock />

@@ -2,14 +2,14 @@ import { z } from 'zod'
 
 export { walletSchema } from '../../records/wallet'
 
-/** The ids of a device in attribution. */
+/** The ids of a device for attribution. */
 export const appAttributionSchema = z.object({
   adid: z.string(),
   idfa: z.string().optional(),
   idfv: z.string().optional(),
 })
 
-/** Under which names app and web pages hand values to each other in an address. */
+/** Names of the query parameters in links between the app and web pages. */
 export const QUERY_PARAM = {
   idToken: 'idToken',
   sessionId: 'session_id',

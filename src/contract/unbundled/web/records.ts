@@ -43,7 +43,7 @@ export const QUERY_PARAM = {
   metadataTestVariantName: 'metadata_test_variant_name',
 } as const
 
-/** What the web pages' flags are decided by. */
+/** Properties of a visitor by which the flag service decides the flags of the web pages. */
 export const unleashContextProperties = z.object({
   os: z.string(),
   appVersion: z.string(),

@@ -76,7 +76,7 @@ test('ignores an opening without data', async () => {
 })
 
 test('tries again after a failed start', async () => {
-  service.readLatestLinkFacts.mockRejectedValue(new Error('no facts'))
+  service.readLatestLinkFacts.mockRejectedValue(new Error('no data'))
   service.followLinkOpenings.mockImplementationOnce(() => {
     throw new Error('no service')
   })
@@ -145,10 +145,10 @@ test.each([
   { unleashOverrides: JSON.stringify([one]), report: ['BranchUnleashOverridesParseError'] },
 ])(
   'applies the overrides $unleashOverrides of an opening without a link',
-  async ({ applied, report, ...facts }) => {
+  async ({ applied, report, ...data }) => {
     store.dispatch(setConsentFlowCompleted(false))
     await new BranchInitializer().init()
-    open({ ...facts, seriesId: 7 })
+    open({ ...data, seriesId: 7 })
     expect(overrides()).toEqual(applied)
     expect(reports()).toEqual(report)
     expect(session().queuedDeeplinkPendingConsent).toBeUndefined()

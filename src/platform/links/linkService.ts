@@ -1,6 +1,6 @@
 import branch from 'react-native-branch'
 import { buildSettings } from '../device/manifest'
-import type { LinkFacts, LinkOpening, LinkOpenings } from './linkService.types'
+import type { LinkData, LinkOpening, LinkOpenings } from './linkService.types'
 
 export const hasLinkService = () => buildSettings.branchKey !== ''
 
@@ -21,7 +21,7 @@ export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings
   })
 }
 
-export const readLatestLinkFacts = (): Promise<LinkFacts | null> => branch.getLatestReferringParams()
+export const readLatestLinkData = (): Promise<LinkData | null> => branch.getLatestReferringParams()
 
 export const setLinkServiceIdentity = (userId: string) => branch.setIdentity(userId)
 

@@ -6,7 +6,7 @@ import { canInitializeBranch, isConsentKnown, isConsentResolved } from '@/consen
 import {
   followLinkOpenings,
   hasLinkService,
-  readLatestLinkFacts,
+  readLatestLinkData,
   setLinkServiceIdentity,
   setLinkServiceTracking,
 } from '@/platform/links/linkService'
@@ -84,7 +84,7 @@ export class BranchInitializer {
 
   private handleLatestData(eventName: string, errorName: string) {
     return attempt(errorName, async () => {
-      const data = await readLatestLinkFacts()
+      const data = await readLatestLinkData()
       if (!data) return
       const params = mapBranchParams(data)
       trackInfo(eventName, sanitizeParamsForLogging(params))

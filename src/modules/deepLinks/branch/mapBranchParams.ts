@@ -1,10 +1,10 @@
-import type { LinkFacts } from '@/platform/links/linkService.types'
+import type { LinkData } from '@/platform/links/linkService.types'
 import type { DeeplinkParams } from '@/state/slices/sessionSlice'
 
 const advertisingFeatures: unknown[] = ['marketing', 'paid advertising']
 
 /** Renames the fields of the link service's data to those that the app uses for all links. */
-export function mapBranchParams(linkData?: LinkFacts | null) {
+export function mapBranchParams(linkData?: LinkData | null) {
   const data = linkData ?? {}
   return {
     marketingTitle: data.$marketing_title,

@@ -10,11 +10,11 @@ import { persistOptions } from '@/client/queryCachePersistence'
 import { queryClient } from '@/client/serviceClient'
 import { DialogHost } from '@/components/DialogHost'
 import { darkTheme } from '@/components/darkTheme'
-import { tapWatch } from '@/components/TouchShield'
+import { tapTracker } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
 import { OneTrustConsentBanner } from '@/modules/consentBanner'
 import { updateOverriddenTimeDeltaMS } from '@/modules/devMenu'
-import { takeSystemLanguage } from '@/modules/settings'
+import { applySystemLanguage } from '@/modules/settings'
 import { lockPortrait } from '@/platform/device/orientation'
 import { holdSplash } from '@/platform/launch/splash'
 import { clearBadge } from '@/platform/pushes/badge'
@@ -62,14 +62,14 @@ export function RootLayout() {
       client={queryClient}
       persistOptions={persistOptions}
       // Runs once the cache is restored: its responses are in the previous language.
-      onSuccess={takeSystemLanguage}
+      onSuccess={applySystemLanguage}
     >
       <Provider store={store}>
         <UnleashProvider>
           <ThemeProvider value={darkTheme}>
             <GestureHandlerRootView
               style={{ flex: 1, backgroundColor: darkTheme.colors.background }}
-              {...tapWatch}
+              {...tapTracker}
             >
               <StatusBar barStyle="light-content" translucent />
               <PortraitLock />

@@ -19,6 +19,9 @@ test('opens a series of the chosen genre, and is not shown again', async ({ page
     .poll(async () => (await service.requestsTo('v4.discovery.shelves')).map(({ path }) => path).join())
     .toContain('genreSelected=fakeDating')
 
+  await page.goBack()
+  await expect(tabBar(page)).toBeVisible()
+  await page.goForward()
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(tabBar(page)).toBeVisible()
   await page.reload()
@@ -67,4 +70,6 @@ test('opens the advertised series for a viewer who came from an ad', async ({ pa
   await choose(page, 'Get Started')
   await page.waitForURL(/\/playlist\?.*slug=moonbound_qnv/)
   await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
+  await page.goBack()
+  await expect(tabBar(page)).toBeVisible()
 })

@@ -1,2 +1,2 @@
-/** A link starts the app at its index, and moves nobody who is in it: the deep-link features lead on from there. */
+/** Keeps the router from opening links itself: a launch starts at "/", and later links are ignored. `deepLinks` opens them. */
 export const redirectSystemPath = ({ initial }: { initial: boolean }) => (initial ? '/' : null)

@@ -1,4 +1,4 @@
 import { Redirect } from 'expo-router'
 
-/** An unknown path starts like the app itself. */
+/** Unknown paths open the app's start. */
 export default () => <Redirect href="/" />

@@ -4,7 +4,7 @@ import { DialogHost } from './DialogHost'
 
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }))
 function pressEscape() {
-  // A browser tells when the dialog has faded in, jsdom doesn't.
+  // The dialog handles keys only after it has faded in, and jsdom has no animations.
   for (let node: Element | null = screen.getByRole('heading'); node; node = node.parentElement) {
     fireEvent.animationEnd(node)
   }
@@ -13,7 +13,7 @@ function pressEscape() {
 
 beforeEach(() => void render(<DialogHost />))
 
-test('runs the pressed button alone, and once', () => {
+test('runs the handler of the pressed button once', () => {
   const yes = jest.fn()
   const no = jest.fn()
   act(() =>
@@ -28,7 +28,7 @@ test('runs the pressed button alone, and once', () => {
   expect(no).not.toHaveBeenCalled()
 })
 
-test('shows dialogs one after the other', () => {
+test('shows dialogs one after another', () => {
   act(() => {
     alert('First')
     alert('Second')
@@ -40,47 +40,47 @@ test('shows dialogs one after the other', () => {
 })
 
 test.each([
-  { name: 'the button made for it', buttons: ['Keep', 'Cancel'], cancels: 'Cancel', answered: ['Cancel'] },
-  { name: 'the only button', buttons: ['OK'], cancels: undefined, answered: ['OK'] },
-  { name: 'none of two equal ones', buttons: ['Yes', 'No'], cancels: undefined, answered: [] },
-])('Escape stands for $name', ({ buttons, cancels, answered }) => {
-  const answers: string[] = []
+  { name: 'the cancel button', buttons: ['Keep', 'Cancel'], cancelButton: 'Cancel', pressed: ['Cancel'] },
+  { name: 'the only button', buttons: ['OK'], cancelButton: undefined, pressed: ['OK'] },
+  { name: 'neither of two equal buttons', buttons: ['Yes', 'No'], cancelButton: undefined, pressed: [] },
+])('Escape presses $name', ({ buttons, cancelButton, pressed }) => {
+  const pressedButtons: string[] = []
   act(() =>
     alert(
       'Really?',
       '',
       buttons.map((text) => ({
         text,
-        style: text === cancels ? ('cancel' as const) : undefined,
-        onPress: () => void answers.push(text),
+        style: text === cancelButton ? ('cancel' as const) : undefined,
+        onPress: () => void pressedButtons.push(text),
       })),
     ),
   )
   pressEscape()
-  expect(answers).toEqual(answered)
-  if (answered.length === 0) press('No')
+  expect(pressedButtons).toEqual(pressed)
+  if (pressed.length === 0) press('No')
 })
 
 test.each([true, false])(
-  'a press beside it closes what is cancelable (%s), and answers nothing',
+  'a press on the backdrop closes a dialog without an answer if isCancelable is %s',
   (isCancelable) => {
     const onPress = jest.fn()
     act(() => alert('Balance', '', [{ text: 'OK', onPress }], { isCancelable }))
     const backdrop = document.querySelector('[aria-hidden][tabindex="-1"]')
     if (backdrop) {
-      // A click alone is the end of the long press that has opened it.
+      // A click without a press is the end of the long press that has opened the dialog.
       fireEvent.click(backdrop)
       fireEvent.mouseDown(backdrop)
       fireEvent.mouseUp(backdrop)
       fireEvent.click(backdrop)
     }
-    // What has closed answers nothing as it fades out.
+    // The buttons of a closed dialog do nothing while it fades out.
     press('OK')
     expect(onPress).toHaveBeenCalledTimes(isCancelable ? 0 : 1)
   },
 )
 
-test('the long press that has opened it never closes it, whatever was closed before', () => {
+test('stays open at the end of the long press that has opened it, also after an earlier dialog', () => {
   for (const title of ['First', 'Second']) {
     act(() => alert(title, '', [{ text: 'OK' }], { isCancelable: true }))
     const backdrop = document.querySelector('[aria-hidden][tabindex="-1"]') as Element
@@ -92,7 +92,7 @@ test('the long press that has opened it never closes it, whatever was closed bef
   }
 })
 
-test('hands the typed text over, and starts the next prompt empty', () => {
+test('passes the text to the handler, and opens the next prompt empty', () => {
   const submit = jest.fn()
   const ask = () =>
     act(() => prompt('New id', '', [{ text: 'Submit', onPress: submit }], { placeholder: 'id' }))

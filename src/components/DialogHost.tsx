@@ -8,13 +8,13 @@ import { useModalTurn } from './modals'
 import { Text } from './Text'
 import { TextInput } from './TextInput'
 
-/** Draws the alerts and prompts that the system can't; mounted once, around or beside all screens. */
+/** Shows the alerts and prompts that the system doesn't offer. Mounted once, next to the screens. */
 export function DialogHost() {
   const dialog = useDialog()
   const [shown, setShown] = useState(dialog)
-  const pressedBeside = useRef<Dialog>(undefined)
+  const pressedBackdropOf = useRef<Dialog>(undefined)
   const isOpen = useModalTurn(Boolean(dialog))
-  // The last one stays in the frame while it fades out.
+  // The previous dialog stays visible while it fades out.
   if (dialog && dialog !== shown) setShown(dialog)
 
   const cancel = dialog && findCancel(dialog.buttons)
@@ -31,11 +31,11 @@ export function DialogHost() {
         {dialog?.isCancelable && (
           <Pressable
             style={StyleSheet.absoluteFill}
-            // The finger that has opened it by a long press only leaves.
+            // Ignores the end of a long press that has opened the dialog.
             onPressIn={() => {
-              pressedBeside.current = dialog
+              pressedBackdropOf.current = dialog
             }}
-            onPress={() => pressedBeside.current === dialog && answerDialog(dialog)}
+            onPress={() => pressedBackdropOf.current === dialog && answerDialog(dialog)}
             tabIndex={-1}
             aria-hidden
           />
@@ -46,14 +46,14 @@ export function DialogHost() {
   )
 }
 
-/** What Escape and the back button stand for: with several buttons, only one that says so. */
+/** The button that Escape and Android's back button press. */
 const findCancel = (buttons: DialogButton[]) =>
   buttons.length === 1 ? buttons[0] : buttons.find((button) => button.style === 'cancel')
 
 function Card({ dialog }: { dialog: Dialog }) {
   const [text, setText] = useState('')
   const { title, message, buttons, input } = dialog
-  const proposals = buttons.filter((button) => button.style !== 'cancel')
+  const actions = buttons.filter((button) => button.style !== 'cancel')
   const answer = (button: DialogButton) => answerDialog(dialog, button, input && text)
 
   return (
@@ -82,7 +82,7 @@ function Card({ dialog }: { dialog: Dialog }) {
           aria-label={title}
           value={text}
           onChangeText={setText}
-          onSubmitEditing={() => proposals[0] && answer(proposals[0])}
+          onSubmitEditing={() => actions[0] && answer(actions[0])}
           style={styles.input}
         />
       )}
@@ -92,7 +92,7 @@ function Card({ dialog }: { dialog: Dialog }) {
             key={button.text}
             text={button.text}
             flex={buttons.length === 2 ? 1 : undefined}
-            color={colorOf(button, proposals.length === 1)}
+            color={colorOf(button, actions.length === 1)}
             onPress={() => answer(button)}
           />
         ))}
@@ -101,9 +101,9 @@ function Card({ dialog }: { dialog: Dialog }) {
   )
 }
 
-function colorOf({ style }: DialogButton, isOnlyProposal: boolean) {
+function colorOf({ style }: DialogButton, isOnlyAction: boolean) {
   if (style === 'destructive') return colors.dark.legible.raspberry
-  return style !== 'cancel' && isOnlyProposal ? colors.dark.accent.primary : colors.dark.grey.normal
+  return style !== 'cancel' && isOnlyAction ? colors.dark.accent.primary : colors.dark.grey.normal
 }
 
 const styles = StyleSheet.create({

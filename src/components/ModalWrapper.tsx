@@ -14,11 +14,11 @@ type ModalWrapperProps = {
   paddingHorizontal?: number
   onClose: () => void
   backgroundColor?: ColorValue
-  /** A card in the middle, which closes on a press beside it. */
+  /** Shows a card in the middle of the screen. A press next to it closes it. */
   centered?: boolean
 }
 
-/** The frame of full-screen modal routes. */
+/** The frame of routes that open as full-screen modals. */
 export function ModalWrapper({
   children,
   title,
@@ -58,7 +58,7 @@ export function ModalWrapper({
 }
 
 export function ModalWrapperCloseIcon({ onClose, title }: Pick<ModalWrapperProps, 'onClose' | 'title'>) {
-  const place = useIsLandscape() ? { right: 30, top: 15 } : { right: 16, top: -3 }
+  const position = useIsLandscape() ? { right: 30, top: 15 } : { right: 16, top: -3 }
   return (
     <Box alignItems="center" justifyContent="center" paddingBottom={SCREEN_PADDING} zIndex={5}>
       {title ? (
@@ -66,7 +66,7 @@ export function ModalWrapperCloseIcon({ onClose, title }: Pick<ModalWrapperProps
           {title}
         </Text>
       ) : null}
-      <CloseIcon {...place} onPress={onClose} />
+      <CloseIcon {...position} onPress={onClose} />
     </Box>
   )
 }

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { View } from 'react-native'
-import { TouchShield, tapWatch } from './TouchShield'
+import { TouchShield, tapTracker } from './TouchShield'
 
 const pass = (ms: number) => act(() => void jest.advanceTimersByTime(ms))
 const isShielded = () => screen.queryByTestId('touch-shield') !== null
@@ -14,7 +14,7 @@ function touch({ moves }: { moves: number }) {
 }
 
 const app = (screenName?: string) => (
-  <View testID="root" {...tapWatch}>
+  <View testID="root" {...tapTracker}>
     {screenName && <TouchShield key={screenName} />}
   </View>
 )
@@ -25,15 +25,18 @@ beforeEach(() => {
 })
 
 test.each([
-  { title: 'a tap just before', moves: 2, after: 100, isRaised: true },
-  { title: 'a tap that took its time', moves: 2, after: 600, isRaised: false },
-  { title: 'a swipe', moves: 80, after: 100, isRaised: false },
-])('what comes after $title is shielded: $isRaised', ({ moves, after, isRaised }) => {
-  const { rerender } = render(app())
-  touch({ moves })
-  pass(after)
-  rerender(app('new'))
-  expect(isShielded()).toBe(isRaised)
-  pass(500)
-  expect(isShielded()).toBe(false)
-})
+  { title: 'right after a tap', moves: 2, after: 100, isShieldExpected: true },
+  { title: 'some time after a tap', moves: 2, after: 600, isShieldExpected: false },
+  { title: 'right after a swipe', moves: 80, after: 100, isShieldExpected: false },
+])(
+  'blocks touches of a screen that opens $title: $isShieldExpected',
+  ({ moves, after, isShieldExpected }) => {
+    const { rerender } = render(app())
+    touch({ moves })
+    pass(after)
+    rerender(app('new'))
+    expect(isShielded()).toBe(isShieldExpected)
+    pass(500)
+    expect(isShielded()).toBe(false)
+  },
+)

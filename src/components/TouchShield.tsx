@@ -2,21 +2,21 @@ import { useFocusEffect } from 'expo-router'
 import { type ReactElement, useCallback, useEffect, useState } from 'react'
 import { type GestureResponderEvent, StyleSheet, View, type ViewStyle } from 'react-native'
 
-/** A second tap that comes this soon after the first was meant for what had been there. */
-const HASTE = 500
-/** A finger that moves further swipes. */
-const TAP_SIZE = 10
+/** A second tap this soon after the first was meant for the content that was visible before. */
+const DOUBLE_TAP_MS = 500
+/** A touch that moves further is a swipe. */
+const MAX_TAP_MOVEMENT = 10
 
 let lastTap = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 }
 let handleNextTouch = () => {}
 
-/** Called once, when the app is touched again: nothing lies over it by then. */
+/** Calls back once, at the next touch of the app. Touches of native screens on top of it don't count. */
 export function onNextTouch(callback: () => void) {
   handleNextTouch = callback
 }
 
-/** For the root of the app, which is asked about every touch: takes none, but remembers the last tap. */
-export const tapWatch = {
+/** Props for the app's root view. They remember the last tap, and leave all touches to the views below. */
+export const tapTracker = {
   onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
     lastTap = { at: performance.now(), x: nativeEvent.pageX, y: nativeEvent.pageY }
     const handle = handleNextTouch
@@ -25,28 +25,28 @@ export const tapWatch = {
     return false
   },
   onMoveShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
-    const way = Math.hypot(nativeEvent.pageX - lastTap.x, nativeEvent.pageY - lastTap.y)
-    if (way > TAP_SIZE) lastTap.at = Number.NEGATIVE_INFINITY
+    const distance = Math.hypot(nativeEvent.pageX - lastTap.x, nativeEvent.pageY - lastTap.y)
+    if (distance > MAX_TAP_MOVEMENT) lastTap.at = Number.NEGATIVE_INFINITY
     return false
   },
 }
 
-const getTimeLeft = () => lastTap.at + HASTE - performance.now()
+const getTimeLeft = () => lastTap.at + DOUBLE_TAP_MS - performance.now()
 
-/** Covers its parent, which a tap may just have brought or bared, until a second one can only be meant for it. */
+/** Blocks touches of its parent if a tap has just opened or uncovered it, so that a double tap has no second effect. */
 export function TouchShield() {
-  const [isUp, setIsUp] = useState(() => getTimeLeft() > 0)
+  const [isActive, setIsActive] = useState(() => getTimeLeft() > 0)
 
   useEffect(() => {
-    if (!isUp) return
-    const timer = setTimeout(() => setIsUp(false), getTimeLeft())
+    if (!isActive) return
+    const timer = setTimeout(() => setIsActive(false), getTimeLeft())
     return () => clearTimeout(timer)
-  }, [isUp])
+  }, [isActive])
 
-  return isUp && <View testID="touch-shield" style={styles.shield} />
+  return isActive && <View testID="touch-shield" style={styles.shield} />
 }
 
-/** The layout of a stack's screens, which are shielded each time that they come into view. */
+/** A `screenLayout` for stacks. It shields a screen each time it gains focus. */
 export const shieldedScreen = ({ children }: { children: ReactElement }) => (
   <>
     {children}
@@ -55,17 +55,17 @@ export const shieldedScreen = ({ children }: { children: ReactElement }) => (
 )
 
 function ScreenShield() {
-  const [visit, setVisit] = useState(0)
-  useFocusEffect(useCallback(() => setVisit((last) => last + 1), []))
-  return <TouchShield key={visit} />
+  const [focusCount, setFocusCount] = useState(0)
+  useFocusEffect(useCallback(() => setFocusCount((count) => count + 1), []))
+  return <TouchShield key={focusCount} />
 }
 
 const styles = StyleSheet.create({
   shield: {
     ...StyleSheet.absoluteFill,
-    // A browser would take a drag for the way back.
+    // Otherwise browsers could navigate back when the viewer drags sideways.
     ...({ touchAction: 'none' } as ViewStyle),
-    // Unseen; without any colour Android would let gestures through.
+    // Invisible, but Android passes gestures through views without a color.
     backgroundColor: 'rgba(0, 0, 0, 0.004)',
   },
 })

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 
-/** A screen that was opened by a link has nothing under it: home takes its place. */
+/** Goes back. A screen without a previous one, such as one that a link has opened, is replaced by the home screen. */
 export function closeScreen() {
   if (router.canGoBack()) router.back()
   else router.replace('/(tabs)')

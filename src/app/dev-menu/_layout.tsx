@@ -1,4 +1,4 @@
 export { DevMenuStack as default } from '@/modules/devMenu'
 
-/** Lies beneath a screen that is opened by its address. */
+/** Puts the menu beneath a screen that is opened by its address. */
 export const unstable_settings = { anchor: 'index' }

@@ -33,24 +33,24 @@ const SAVE_DELAY_MS = 300
 const { userRegistered, viewContent } = appConfigVariables.adjust.eventTokens
 const eventTokens = { user_registered: userRegistered, view_content: viewContent }
 
-/** By the number that the phone's system gives them. */
+/** The index is the status number that iOS returns. */
 const attStatuses = ['NotDetermined', 'Restricted', 'Denied', 'Authorized']
 
 /**
- * Measures which campaigns bring viewers. Who doesn't consent stays a stranger to the service: it starts with its
- * measurement off, for the links that it knows, and hears of nobody and nothing. In a build without the service it never
- * starts, and what waits for the start does nothing.
+ * Measures which advertising campaigns lead to installations. Without the viewer's consent the service still starts,
+ * because it resolves links, but with measurement off and without any data about the viewer. In builds without the service,
+ * `initialize` does nothing and everything that waits for it never happens.
  */
 export class AdjustService {
   private initComplete = false
-  private release = () => {}
+  private resolveInit = () => {}
   private readonly initPromise = new Promise<void>((resolve) => {
-    this.release = resolve
+    this.resolveInit = resolve
   })
-  private setUp?: Promise<void>
+  private starting?: Promise<void>
   private user?: AttributedUser
-  /** Whether the service was last told who the viewer is. */
-  private isIntroduced = false
+  /** Whether the service has received data about the viewer. */
+  private isViewerShared = false
 
   readonly setGlobalPartnerParams = setGlobalPartnerParams
 
@@ -58,7 +58,7 @@ export class AdjustService {
     return this.initPromise
   }
 
-  /** Starts the service once; a later user only has their device recorded. */
+  /** Starts the service once. For later users it only saves the device's advertising ids. */
   async initialize(user: AttributedUser) {
     if (!hasAttribution()) return
     if (this.initComplete) {
@@ -66,18 +66,18 @@ export class AdjustService {
       void this.getAdvertiserData({ saveAfterExtraction: true })
       return
     }
-    this.setUp ??= this.start(user)
-    await this.setUp
+    this.starting ??= this.start(user)
+    await this.starting
   }
 
   private async start(user: AttributedUser) {
     await Promise.all([firstScreen, untilConsentIsKnown()])
     this.user = user
-    await this.introduceViewer()
+    await this.shareViewer()
     try {
-      if (!this.isIntroduced) setMeasurementConsent(false)
+      if (!this.isViewerShared) setMeasurementConsent(false)
       startAttribution({
-        userId: this.isIntroduced ? user.userId : undefined,
+        userId: this.isViewerShared ? user.userId : undefined,
         onAttribution: (attribution) => void this.handleAttribution(attribution),
         onSession: (sessionSuccess) => trackInfo('adjust-session_tracking-succeeded', { sessionSuccess }),
         onDeferredDeeplink: openDeferredDeeplink,
@@ -86,30 +86,30 @@ export class AdjustService {
       })
     } catch (error) {
       sendErrorToSentry({ name: 'AdjustService-FailedToStart', error })
-      this.setUp = undefined
+      this.starting = undefined
       return
     }
     this.markInitComplete()
-    await this.recordDevice()
+    await this.saveDevice()
   }
 
-  /** The service's partners learn who the viewer is, or forget it. */
-  private async introduceViewer() {
+  /** Sets the partner parameters that describe the viewer, or clears them without consent. */
+  private async shareViewer() {
     try {
       const { email } = store.getState().user
       if (this.user && mayMeasure()) {
-        this.isIntroduced = true
+        this.isViewerShared = true
         await fetchAndSetInitialPartnerParams({ ...this.user, userEmail: email || this.user.userEmail })
       }
-      // They may have refused meanwhile.
-      this.isIntroduced = mayMeasure()
-      if (!this.isIntroduced) forgetPartnerParameters()
+      // The viewer may have withdrawn their consent during the requests.
+      this.isViewerShared = mayMeasure()
+      if (!this.isViewerShared) forgetPartnerParameters()
     } catch (error) {
       sendErrorToSentry({ name: 'AdjustService-FailedToSetInitialPartnerParams', error })
     }
   }
 
-  private async recordDevice() {
+  private async saveDevice() {
     try {
       const data = await this.getAdvertiserData({ saveAfterExtraction: true })
       if (data.adId) {
@@ -128,7 +128,7 @@ export class AdjustService {
 
   private markInitComplete() {
     this.initComplete = true
-    this.release()
+    this.resolveInit()
     trackInfo('adjust-init-complete')
     const state = store.getState()
     const { isOneTrustEnabled, consentFlowCompleted } = state.oneTrust
@@ -143,7 +143,7 @@ export class AdjustService {
     } catch (error) {
       sendErrorToSentry({ name: 'AdjustTrackingToggleError', error, level: 'warning' })
     }
-    if (enabled !== this.isIntroduced) void this.introduceViewer().then(() => this.recordDevice())
+    if (enabled !== this.isViewerShared) void this.shareViewer().then(() => this.saveDevice())
   }
 
   async getAdvertiserData({ saveAfterExtraction = false } = {}) {
@@ -160,7 +160,7 @@ export class AdjustService {
     if (trackAttributionEvent(token)) trackInfo('adjust-event-tracked', { event, token })
   }
 
-  /** Shows the system's own question, once for each installation. */
+  /** Shows the system's dialog. iOS shows it once for each installation. */
   async requestAppTrackingAuthorization() {
     await this.initPromise
     const status = await requestTrackingAuthorization()
@@ -186,6 +186,5 @@ export class AdjustService {
   }
 }
 
-/** The app's only one. */
 export const adjustService = new AdjustService()
 consentBasedServiceRegistry.registerAdjustService(adjustService)

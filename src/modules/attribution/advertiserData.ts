@@ -9,11 +9,11 @@ import { store } from '@/state/store'
 import { mayMeasure } from './mayMeasure'
 
 export interface AdvertiserData extends AdvertisingIds {
-  /** The phone system's own id for advertisers, or "unknown". */
+  /** The advertising id of iOS or Android, or "unknown". */
   platformAdId: string
 }
 
-/** Without consent there are none, which also takes the place of those that were saved. */
+/** Returns no ids without the viewer's consent. Saving this result clears the ids that were stored before. */
 export async function readAdvertiserData(): Promise<AdvertiserData> {
   const ids = mayMeasure() ? await readAdvertisingIds() : {}
   return { ...ids, platformAdId: ids.idfa ?? ids.googleAdId ?? 'unknown' }

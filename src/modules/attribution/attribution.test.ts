@@ -30,20 +30,20 @@ jest.mock('@/platform/device/digest', () => ({
 }))
 
 const anna = { userId: 'anna', userEmail: ' Anna@Example.com ' }
-/** Of "anna@example.com". */
-const annasDigest = 'f7d54c22dda5b1780276601cd005909b70543fc4a6ba72d735b4cb9bbb611f01'
+/** SHA-256 of "anna@example.com". */
+const emailHash = 'f7d54c22dda5b1780276601cd005909b70543fc4a6ba72d735b4cb9bbb611f01'
 const service = jest.mocked(platform)
 const { GIVEN, DENIED } = OneTrustConsentStatus
 
-/** Answers by the end of the path; a route without one is cut off. */
-let answers: Record<string, object | undefined>
+/** Response bodies by the last part of the path. Other requests fail. */
+let responses: Record<string, object | undefined>
 const requests: { path: string; body?: unknown }[] = []
 
 beforeEach(() => {
   jest.useFakeTimers()
   jest.clearAllMocks()
   requests.length = 0
-  answers = {
+  responses = {
     geolocation: { geo: { ip: '1.2.3.4', countryCode: 'US', city: 'New York' } },
     'facebook-ids': { fbIds: { fbclid: 'click', fbpid: null } },
     'save-device-device': {},
@@ -51,19 +51,19 @@ beforeEach(() => {
   window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
     const path = new URL(url).pathname.split('/').at(-1) ?? ''
     requests.push({ path, body: body && JSON.parse(String(body)) })
-    if (!answers[path]) throw new Error(`nothing from ${path}`)
-    return Response.json(answers[path])
+    if (!responses[path]) throw new Error(`No response for ${path}`)
+    return Response.json(responses[path])
   }) as unknown as typeof fetch
   service.hasAttribution.mockReturnValue(true)
   service.trackAttributionEvent.mockReturnValue(true)
   service.readAdvertisingIds.mockResolvedValue({ adId: 'ad', googleAdId: 'google' })
   expectFirstScreen()
   jest.runAllTimers()
-  forgetViewer()
+  resetStore()
 })
 
-/** As somebody who needs no consent. */
-function forgetViewer() {
+/** The new viewer doesn't need to consent. */
+function resetStore() {
   store.dispatch(clearStore())
   const { preferences } = store.getState().oneTrust
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
@@ -80,17 +80,17 @@ function watchMoonbound() {
 const reports = () => jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)
 
 test.each<[string, Attribution, string | undefined]>([
-  ['the creative comes first', { creative: 'a [one] b', adgroup: '[two]', campaign: '[three]' }, 'one'],
-  ['empty brackets name nothing', { creative: '[]', adgroup: 'x[two]', campaign: '[three]' }, 'two'],
-  ['brackets may be encoded', { creative: null, campaign: 'DeepLink %5Bthree%5D' }, 'three'],
-  ['plain brackets win over encoded ones', { campaign: '%5Bencoded%5D [plain]' }, 'plain'],
-  ['lower-case codes are no brackets', { campaign: '%5bthree%5d' }, undefined],
-  ['half a pair is none', { creative: ']one[', campaign: 'three' }, undefined],
-])('in the names of a campaign %s', (_, attribution, slug) => {
+  ['the slug of the creative first', { creative: 'a [one] b', adgroup: '[two]', campaign: '[three]' }, 'one'],
+  ['no slug from empty brackets', { creative: '[]', adgroup: 'x[two]', campaign: '[three]' }, 'two'],
+  ['a slug in encoded brackets', { creative: null, campaign: 'DeepLink %5Bthree%5D' }, 'three'],
+  ['a slug in plain brackets rather than in encoded ones', { campaign: '%5Bencoded%5D [plain]' }, 'plain'],
+  ['no slug from brackets with lower-case encoding', { campaign: '%5bthree%5d' }, undefined],
+  ['no slug from incomplete brackets', { creative: ']one[', campaign: 'three' }, undefined],
+])('reads %s', (_, attribution, slug) => {
   expect(getSlugFromAttribution(attribution)).toBe(slug)
 })
 
-test('the service starts once, knowing the viewer, and sends what has waited', async () => {
+test('starts the service once, with the data of the viewer, and sends the events from before', async () => {
   const adjust = new AdjustService()
   void adjust.trackEvent('view_content')
   await Promise.all([adjust.initialize(anna), adjust.initialize({ ...anna, userId: 'ben' })])
@@ -102,7 +102,7 @@ test('the service starts once, knowing the viewer, and sends what has waited', a
   const params = Object.fromEntries(service.addPartnerParameter.mock.calls)
   expect(params).toEqual({
     external_id: 'anna',
-    em: annasDigest,
+    em: emailHash,
     country: expect.stringMatching(/^[0-9a-f]{64}$/),
     ct: '350c754ba4d38897693aa077ef43072a859d23f613443133fecbbd90a3512ca5',
     ip: '1.2.3.4',
@@ -118,7 +118,7 @@ test('the service starts once, knowing the viewer, and sends what has waited', a
   expect(store.getState().persistedLocalData.adData.adId).toBe('ad')
 })
 
-test('without the service nothing is asked or sent', async () => {
+test('sends no requests in a build without the service', async () => {
   service.hasAttribution.mockReturnValue(false)
   const adjust = new AdjustService()
   await adjust.initialize(anna)
@@ -130,8 +130,8 @@ test('without the service nothing is asked or sent', async () => {
   ])
 })
 
-test('a main service that is down keeps the attribution service from nothing', async () => {
-  answers = {}
+test('starts and sends events even if the main service is down', async () => {
+  responses = {}
   service.readAdvertisingIds.mockRejectedValueOnce(new Error('no ids'))
   const adjust = new AdjustService()
   await adjust.initialize(anna)
@@ -148,7 +148,7 @@ test('a main service that is down keeps the attribution service from nothing', a
 
 const choose = (socialMedia: OneTrustConsentStatus) => store.dispatch(updatePreferences({ socialMedia }))
 
-test('nobody is told of a viewer before they allow it, nor after they have refused', async () => {
+test('shares data about the viewer only while they consent', async () => {
   registerConsentServiceListeners()
   const adjust = new AdjustService()
   consentBasedServiceRegistry.registerAdjustService(adjust)
@@ -164,7 +164,7 @@ test('nobody is told of a viewer before they allow it, nor after they have refus
   choose(DENIED)
   store.dispatch(setConsentFlowCompleted(true))
   await pass()
-  // An earlier run may have told it more.
+  // A previous launch may have set some.
   expect(service.forgetPartnerParameters).toHaveBeenCalled()
   expect(service.startAttribution.mock.calls[0]?.[0].userId).toBeUndefined()
   expect(service.setMeasurementConsent.mock.calls[0]).toEqual([false])
@@ -183,7 +183,7 @@ test('nobody is told of a viewer before they allow it, nor after they have refus
   expect(service.setMeasurementConsent).toHaveBeenLastCalledWith(true)
   expect(Object.fromEntries(service.addPartnerParameter.mock.calls)).toMatchObject({
     external_id: 'anna',
-    em: annasDigest,
+    em: emailHash,
     ip: '1.2.3.4',
     fb_clid: expect.any(String),
   })
@@ -199,7 +199,7 @@ test('nobody is told of a viewer before they allow it, nor after they have refus
   expect(store.getState().persistedLocalData.adData).toMatchObject({ adId: '', platformAdId: 'unknown' })
 })
 
-test('a start that failed can be tried again', async () => {
+test('tries again after a failed start', async () => {
   service.startAttribution.mockImplementationOnce(() => {
     throw new Error('no service')
   })
@@ -210,7 +210,7 @@ test('a start that failed can be tried again', async () => {
   expect(reports()).toEqual(['AdjustService-FailedToStart'])
 })
 
-test('an event without a token is not said to be sent', async () => {
+test('does not track events without a token as sent', async () => {
   service.trackAttributionEvent.mockReturnValue(false)
   const adjust = new AdjustService()
   await adjust.initialize(anna)
@@ -221,49 +221,85 @@ test('an event without a token is not said to be sent', async () => {
 test.each([
   [0, 'NotDetermined', undefined],
   [2, 'Denied', true],
-])('the answer %d to the question about tracking', async (status, response, isAnswered) => {
-  localStorage.remove('didRequestATT')
-  service.requestTrackingAuthorization.mockResolvedValue(status)
-  const adjust = new AdjustService()
-  await adjust.initialize(anna)
-  await adjust.requestAppTrackingAuthorization()
-  expect(tracked('att_status-response')).toEqual([expect.objectContaining({ response, adId: 'ad' })])
-  expect(localStorage.get('didRequestATT')).toBe(isAnswered)
-})
+])(
+  'after the tracking status %d (%s), remembers that the viewer has decided: %s',
+  async (status, response, isAnswered) => {
+    localStorage.remove('didRequestATT')
+    service.requestTrackingAuthorization.mockResolvedValue(status)
+    const adjust = new AdjustService()
+    await adjust.initialize(anna)
+    await adjust.requestAppTrackingAuthorization()
+    expect(tracked('att_status-response')).toEqual([expect.objectContaining({ response, adId: 'ad' })])
+    expect(localStorage.get('didRequestATT')).toBe(isAnswered)
+  },
+)
 
 const deferred = { screenName: '/playlist', params: { seriesId: '7', source: 'adjust-deferred-deeplink' } }
 
 test.each([
-  { who: 'in the first run', didComplete: false, isWatched: false, hop: deferred, asked: false },
-  { who: 'at home', didComplete: true, isWatched: false, hop: undefined, asked: true },
-  { who: 'watching it', didComplete: true, isWatched: true, hop: deferred, asked: false },
-])('a link from before the installation finds the viewer $who', async (viewer) => {
+  { who: 'is in onboarding', didComplete: false, isWatched: false, destination: deferred, isAdded: false },
+  {
+    who: 'has finished onboarding',
+    didComplete: true,
+    isWatched: false,
+    destination: undefined,
+    isAdded: true,
+  },
+  {
+    who: 'has started the series',
+    didComplete: true,
+    isWatched: true,
+    destination: deferred,
+    isAdded: false,
+  },
+])('follows a link from before the installation for a viewer who $who', async (viewer) => {
   if (viewer.didComplete) store.dispatch(setOnboardingFinished())
   if (viewer.isWatched) watchMoonbound()
   await new AdjustService().initialize(anna)
   requests.length = 0
   service.startAttribution.mock.calls[0]?.[0].onDeferredDeeplink('morvelatv://playlist?seriesId=7')
-  expect(store.getState().session.deeplinkNavigation).toEqual(viewer.hop)
+  expect(store.getState().session.deeplinkNavigation).toEqual(viewer.destination)
   await pass()
-  expect(paths().includes('7')).toBe(viewer.asked)
+  expect(paths().includes('7')).toBe(viewer.isAdded)
 })
 
 test.each([
-  { network: 'Applovin', campaign: 'DeepLink [moonbound]', isWatched: false, kept: 'moonbound', asked: true },
-  { network: 'Applovin', campaign: 'DeepLink [moonbound]', isWatched: true, kept: 'moonbound', asked: false },
-  { network: 'Applovin', campaign: '[moonbound]', isWatched: false, kept: undefined, asked: false },
-  { network: 'applovin', campaign: 'deeplink [moonbound]', isWatched: false, kept: undefined, asked: false },
-])('a campaign of $network named $campaign, watched: $isWatched', async (campaign) => {
-  const { network, isWatched, kept, asked } = campaign
-  localStorage.remove('adjustAttributionSeriesSlug')
-  store.dispatch({ type: 'seriesProgress/clear' })
-  answers.metadata = { id: 7, title: 'Moonbound', coverUrl: '', slug: 'moonbound' }
-  if (isWatched) watchMoonbound()
-  await new AdjustService().initialize(anna)
-  service.startAttribution.mock.calls[0]?.[0].onAttribution({ network, campaign: campaign.campaign })
-  await pass(400)
-  expect(tracked('adjust-attribution-received')).toHaveLength(1)
-  expect(localStorage.get('adjustAttributionSeriesSlug')).toBe(kept)
-  // The details of the series, with which it is put among those the viewer watches.
-  expect(paths().includes('7')).toBe(asked)
-})
+  {
+    network: 'Applovin',
+    campaign: 'DeepLink [moonbound]',
+    isWatched: false,
+    slug: 'moonbound',
+    isAdded: true,
+  },
+  {
+    network: 'Applovin',
+    campaign: 'DeepLink [moonbound]',
+    isWatched: true,
+    slug: 'moonbound',
+    isAdded: false,
+  },
+  { network: 'Applovin', campaign: '[moonbound]', isWatched: false, slug: undefined, isAdded: false },
+  {
+    network: 'applovin',
+    campaign: 'deeplink [moonbound]',
+    isWatched: false,
+    slug: undefined,
+    isAdded: false,
+  },
+])(
+  'stores the series of the campaign $campaign by $network, if it was watched: $isWatched',
+  async (campaign) => {
+    const { network, isWatched, slug, isAdded } = campaign
+    localStorage.remove('adjustAttributionSeriesSlug')
+    store.dispatch({ type: 'seriesProgress/clear' })
+    responses.metadata = { id: 7, title: 'Moonbound', coverUrl: '', slug: 'moonbound' }
+    if (isWatched) watchMoonbound()
+    await new AdjustService().initialize(anna)
+    service.startAttribution.mock.calls[0]?.[0].onAttribution({ network, campaign: campaign.campaign })
+    await pass(400)
+    expect(tracked('adjust-attribution-received')).toHaveLength(1)
+    expect(localStorage.get('adjustAttributionSeriesSlug')).toBe(slug)
+    // The app requests the details of a series when it adds it to "Continue Watching".
+    expect(paths().includes('7')).toBe(isAdded)
+  },
+)

@@ -6,7 +6,7 @@ import { getStoryData } from './getStoryData'
 export const isAttributionHasDeeplinkKeyword = (attribution?: Attribution) =>
   /deeplink/i.test(attribution?.campaign ?? '')
 
-/** Campaigns name their series in brackets, which some networks encode. */
+/** Campaign names contain the slug of their series in brackets. Some networks encode the brackets. */
 const readBrackets = (text?: string | null) =>
   (/\[([^\]]*)\]/.exec(text ?? '') ?? /%5B(.*?)%5D/.exec(text ?? ''))?.[1]
 
@@ -18,7 +18,7 @@ export function getSlugFromAttribution(attribution?: Attribution) {
   return slug
 }
 
-/** The series of a campaign counts as started. One that the viewer watches already stays where it is. */
+/** Adds the series of a campaign to "Continue Watching", unless the viewer has started it already. */
 export async function saveStoryData(slug: string) {
   const series = await getStoryData(slug).catch(() => undefined)
   if (series && !hasUserStartedSeries(series.id)) await addSeriesToContinueWatching(series.id)

@@ -4,14 +4,14 @@ import { handleDeeplinkUrl, readQuery } from '@/modules/deepLinks'
 import { addSeriesToContinueWatching, hasUserStartedSeries, toSeriesId } from '@/modules/series'
 import { store } from '@/state/store'
 
-/** Whoever is at home in the app finds the series there instead of being led away. */
+/** Viewers who know the app already find the series under "Continue Watching" instead of in the player. */
 function handleDeferredDeeplink(seriesId: number) {
   if (!store.getState().onboarding.didCompleteOnboarding || hasUserStartedSeries(seriesId)) return false
   void addSeriesToContinueWatching(seriesId)
   return true
 }
 
-/** For a link that the viewer had followed before the app was installed. */
+/** Follows a link that the viewer opened before they installed the app. */
 export function openDeferredDeeplink(deeplink: string) {
   const { currentScreen } = store.getState().session
   trackInfo('adjust-deferred_deeplink-received', {

@@ -1,7 +1,7 @@
 import { canInitializeAdjust, isConsentKnown } from '@/consent/consentServiceRequirements'
 import { store } from '@/state/store'
 
-/** Whether the viewer lets the attribution service know who they are and what they do. */
+/** Whether the viewer has consented to the attribution service, which may then receive their id and events. */
 export function mayMeasure() {
   const state = store.getState()
   return isConsentKnown(state) && canInitializeAdjust(state)

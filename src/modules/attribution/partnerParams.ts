@@ -23,7 +23,7 @@ async function hashParams(params: PartnerParams, options?: HashOptions) {
 }
 
 function setAdjustGlobalPartnerParams(params: PartnerParams) {
-  // The viewer may have changed their mind while the facts were on their way.
+  // The viewer may have withdrawn their consent during the request.
   if (!mayMeasure()) return
   for (const [key, value] of Object.entries(params)) {
     if (typeof value === 'string') addPartnerParameter(key, value)
@@ -31,7 +31,7 @@ function setAdjustGlobalPartnerParams(params: PartnerParams) {
   trackInfo('adjust-global_partner_params-set', { params })
 }
 
-/** Tells the advertising partners of the viewer: in digests, unless the options are null. */
+/** Sets parameters for the advertising partners. Their values are hashed unless `options` is null. */
 export async function setGlobalPartnerParams(params: PartnerParams, options: HashOptions | null = {}) {
   if (!hasAttribution()) return
   setAdjustGlobalPartnerParams(options ? await hashParams(params, options) : params)
@@ -39,17 +39,17 @@ export async function setGlobalPartnerParams(params: PartnerParams, options: Has
 
 const withoutSpaces = (text: unknown) => (typeof text === 'string' ? text.replace(/\s/g, '') : undefined)
 
-async function setPlace() {
-  const answer = await api.v3.user.getGeolocation.query()
-  if (answer.status !== 200) return
-  const { ip, countryCode, city, postalCode, regionCode } = answer.body.geo
-  const place = await hashParams({
+async function setLocationParams() {
+  const response = await api.v3.user.getGeolocation.query()
+  if (response.status !== 200) return
+  const { ip, countryCode, city, postalCode, regionCode } = response.body.geo
+  const location = await hashParams({
     country: countryCode,
     ct: withoutSpaces(city),
     zp: postalCode,
     st: withoutSpaces(regionCode),
   })
-  setAdjustGlobalPartnerParams({ ...place, ip })
+  setAdjustGlobalPartnerParams({ ...location, ip })
 }
 
 export interface AttributedUser {
@@ -66,15 +66,15 @@ export async function fetchAndSetInitialPartnerParams({ userId, userEmail }: Att
     })
   setAdjustGlobalPartnerParams({ external_id: userId })
   if (userEmail) setGlobalPartnerParams({ em: userEmail }).catch(report)
-  await setPlace().catch(report)
+  await setLocationParams().catch(report)
 }
 
 export const constructFBCLID = (clickId: string, time: number, index = 1) => `fb.${index}.${time}.${clickId}`
 
 export async function fetchAndSetFacebookPartnerParams(adId: string) {
-  const answer = await api.v3.user.getFacebookIds.query({ query: { adId } })
-  if (answer.status !== 200 || !answer.body.fbIds) return
-  const { fbclid, fbpid } = answer.body.fbIds
+  const response = await api.v3.user.getFacebookIds.query({ query: { adId } })
+  if (response.status !== 200 || !response.body.fbIds) return
+  const { fbclid, fbpid } = response.body.fbIds
   setAdjustGlobalPartnerParams({
     fb_clid: typeof fbclid === 'string' ? constructFBCLID(fbclid, Date.now()) : undefined,
     fb_pid: fbpid,

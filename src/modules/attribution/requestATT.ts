@@ -1,7 +1,7 @@
 import { localStorage } from '@/state/storage/localStorage'
 import { adjustService } from './adjustService'
 
-/** Whether the viewer may be followed across apps: asked until there is an answer. */
+/** Asks for permission to track the viewer across apps (App Tracking Transparency), until they have answered once. */
 export async function requestATT() {
   if (!localStorage.get('didRequestATT')) await adjustService.requestAppTrackingAuthorization()
 }

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { View } from 'react-native'
 import { Provider } from 'react-redux'
-import { tapWatch } from '@/components/TouchShield'
+import { tapTracker } from '@/components/TouchShield'
 import { markAsInitialized, setOneTrustEnabled } from '@/state/slices/oneTrustSlice'
 import { store } from '@/state/store'
 import { OneTrustConsentBanner } from './OneTrustConsentBanner'
@@ -9,17 +9,17 @@ import { OneTrustConsentBanner } from './OneTrustConsentBanner'
 jest.mock('@/platform/services/consentSdk', () => ({
   declineAllConsent: async () => {},
   showPreferenceCenterUI: jest.fn(),
-  // As the phones' SDK does when nothing was changed there.
+  // The SDK reports nothing if the viewer has changed nothing.
   subscribePreferenceCenterActions: () => () => {},
 }))
 
-test('who leaves the preference centre without a word has answered all the same', async () => {
+test('counts as answered when the preference center is closed without a change', async () => {
   const { preferences } = store.getState().oneTrust
   store.dispatch(setOneTrustEnabled(true))
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
   render(
     <Provider store={store}>
-      <View testID="app" {...tapWatch}>
+      <View testID="app" {...tapTracker}>
         <OneTrustConsentBanner />
       </View>
     </Provider>,

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
-import { isIterableDecided } from '@/consent/consentServiceRequirements'
+import { isIterableConsentDecided } from '@/consent/consentServiceRequirements'
 import type { IterableProfile } from '@/contract/records/iterable'
 import type { ClientUserMetadata } from '@/contract/records/user'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
@@ -13,17 +13,17 @@ import { localStorage } from '@/state/storage/localStorage'
 import { isCrmBackendControlGroup } from './isCrmBackendControlGroup'
 import { sendEvent, updateUserProfile } from './messages'
 
-/** Keeps the CRM informed of the viewer, from when it is known who they are and whether they allow it. */
+/** Sends launches and each change of the profile to the CRM, once the viewer and their consent are known. */
 export function IterableActivityUpdater() {
-  const isDecided = useAppSelector(isIterableDecided)
+  const isDecided = useAppSelector(isIterableConsentDecided)
   const isViewerKnown = useAppSelector((state) => state.user.email !== '')
   return isDecided && isViewerKnown && <ActivityUpdater />
 }
 
 function ActivityUpdater() {
   const { userId, email, dbMetadata } = useAppSelector((state) => state.user)
-  // The user record takes it over a moment later.
-  const keptMetadata = queryClient.getQueryData<{ body: ClientUserMetadata }>(
+  // The user record receives the cached metadata only a moment later.
+  const cachedMetadata = queryClient.getQueryData<{ body: ClientUserMetadata }>(
     queryKeys.user.dbUserMetadata(userId).queryKey,
   )
   const profile: Partial<IterableProfile> = {
@@ -37,11 +37,11 @@ function ActivityUpdater() {
     timeZone: getTimeZone(),
     storeCountryCode: useAppSelector(selectStoreCountryCode),
     regionCode: useAppSelector(selectRegionCode),
-    emailVerified: Boolean((dbMetadata ?? keptMetadata?.body)?.emailVerifiedAt),
+    emailVerified: Boolean((dbMetadata ?? cachedMetadata?.body)?.emailVerifiedAt),
   }
   const profileText = JSON.stringify(profile)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: of the viewer who is there at the start
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once per launch, for the first viewer
   useEffect(() => {
     if (userId) void sendEvent({ eventName: 'appLaunch' })
     if (localStorage.get('firstInstallEventSent')) return

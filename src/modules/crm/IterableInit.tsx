@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { useAppSelector } from '@/state/hooks'
 import { iterableInitializer } from './iterableInitializer'
 
-/** Tells the CRM's SDK who the viewer is. */
+/** Passes the viewer's id to the CRM's SDK. */
 export function IterableInit() {
   const userId = useAppSelector((state) => state.user.userId)
   useEffect(() => {

@@ -20,7 +20,7 @@ jest.mock('@/platform/services/crmSdk')
 
 const phone = jest.mocked(sdk)
 const requests: { path: string; body?: Record<string, unknown> }[] = []
-let answer: () => Response
+let respond: () => Response
 
 beforeEach(() => {
   jest.clearAllMocks()
@@ -28,11 +28,11 @@ beforeEach(() => {
   phone.startCrmSdk.mockResolvedValue()
   expectFirstScreen()
   requests.length = 0
-  answer = () => Response.json({ success: true })
+  respond = () => Response.json({ success: true })
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
     const body = init?.body && JSON.parse(String(init.body))
     requests.push({ path: String(url).replace(/^.*\/api/, ''), body })
-    return answer()
+    return respond()
   })
   store.dispatch(setNetworkState({ isConnected: true, isInternetReachable: true }))
   iterableInitializer.setTrackingEnabled(true)
@@ -44,11 +44,11 @@ const reports = () =>
 test.each([
   ['u17', true],
   ['u1', false],
-])('viewer %s in the control group: %s', (userId, isIn) =>
+])('puts viewer %s into the control group: %s', (userId, isIn) =>
   expect(isCrmBackendControlGroup(userId)).toBe(isIn),
 )
 
-test('overlapping starts are one, after which the SDK knows the latest viewer', async () => {
+test('starts the SDK once for overlapping calls, and then passes it the latest viewer', async () => {
   const crm = new IterableInitializer()
   crm.applyUserDataForTracking('anna')
   const starts = [crm.init(), crm.init()]
@@ -60,7 +60,7 @@ test('overlapping starts are one, after which the SDK knows the latest viewer', 
   expect(phone.setCrmUser.mock.calls).toEqual([['ben'], [null]])
 })
 
-test('a failed start is reported and can be tried again', async () => {
+test('reports a failed start, and tries again at the next call', async () => {
   phone.startCrmSdk.mockRejectedValueOnce(new Error('no'))
   const crm = new IterableInitializer()
   await crm.init()
@@ -69,7 +69,7 @@ test('a failed start is reported and can be tried again', async () => {
   expect(phone.startCrmSdk).toHaveBeenCalledTimes(2)
 })
 
-test('the SDK runs without consent, but nothing is told', async () => {
+test('starts the SDK without consent, but sends nothing', async () => {
   const crm = new IterableInitializer()
   await crm.init()
   expect(phone.startCrmSdk).toHaveBeenCalled()
@@ -84,7 +84,7 @@ test('the SDK runs without consent, but nothing is told', async () => {
   expect(requests).toEqual([])
 })
 
-test('the CRM hears of the launch, once of the install, and of each screen', async () => {
+test('sends each launch and screen, but the installation only once', async () => {
   store.dispatch(setUser({ userId: 'u17', email: null } as UserRecord))
   const start = () =>
     render(
@@ -94,7 +94,7 @@ test('the CRM hears of the launch, once of the install, and of each screen', asy
     )
   const { unmount } = start()
   expect(requests).toEqual([])
-  // Only now it is known what the viewer allows.
+  // The viewer's consent is only known now.
   await act(async () => {
     store.dispatch(
       markAsInitialized({ preferences: store.getState().oneTrust.preferences, shouldShowBanner: false }),
@@ -118,24 +118,24 @@ test('the CRM hears of the launch, once of the install, and of each screen', asy
   ])
 })
 
-const text = (body: string | null, status: number) => () => new Response(body, { status })
+const response = (body: string | null, status: number) => () => new Response(body, { status })
 
 test.each<[string, () => Response, unknown, string | null]>([
-  ['a record', text('{"a":1}', 200), { a: 1 }, null],
-  ['a text', text('fine', 200), 'fine', null],
-  ['nothing', text(null, 204), {}, null],
-  ['an unknown viewer', text('{"msg":"No user exists with id 1"}', 400), null, null],
-  ['a refusal with a reason', text('{"msg":"Bad key"}', 401), null, '[401]: Bad key'],
-  ['a refusal without one', text('{}', 500), null, '[500]: An unknown error occurred.'],
-  ['a broken page', text('<html>', 502), null, '[502]: Parsing JSON failed'],
-])('the CRM answers %s', async (_, respond, expected, failure) => {
-  answer = respond
+  ['a JSON object', response('{"a":1}', 200), { a: 1 }, null],
+  ['a plain string', response('fine', 200), 'fine', null],
+  ['an empty response', response(null, 204), {}, null],
+  ['null for an unknown viewer', response('{"msg":"No user exists with id 1"}', 400), null, null],
+  ['null for an error with a message', response('{"msg":"Bad key"}', 401), null, '[401]: Bad key'],
+  ['null for an error without a message', response('{}', 500), null, '[500]: An unknown error occurred.'],
+  ['null for an error page', response('<html>', 502), null, '[502]: Parsing JSON failed'],
+])('returns %s', async (_, respondWith, expected, failure) => {
+  respond = respondWith
   expect(await makeIterableRequest('/x', 'GET')).toEqual(expected)
   expect(reports()).toEqual(failure ? [['IterableAPIError', failure]] : [])
 })
 
-test('messages of a wrong shape are none, and offline nobody is asked', async () => {
-  answer = () =>
+test('ignores malformed messages, and sends no request while offline', async () => {
+  respond = () =>
     Response.json({ inAppMessages: [{ messageId: 'a' }, { messageId: 'b', content: { html: '' } }] })
   expect(await fetchInAppMessages('anna')).toEqual([{ messageId: 'b', content: { html: '' } }])
   expect(requests).toEqual([{ path: '/inApp/getMessages?userId=anna&count=1' }])

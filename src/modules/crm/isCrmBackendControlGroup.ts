@@ -1,6 +1,6 @@
 const GROUP_PERCENTAGE = 5
 
-/** The checksum of zlib and PNG, as a signed number. */
+/** The CRC-32 of zlib and PNG, as a signed number. */
 function crc32(text: string) {
   let checksum = -1
   for (const byte of new TextEncoder().encode(text)) {
@@ -10,6 +10,6 @@ function crc32(text: string) {
   return ~checksum
 }
 
-/** The service finds its control group in the same way, so the text keeps its misspelling. */
+/** The service computes its control group in the same way, so the misspelling must stay. */
 export const isCrmBackendControlGroup = (userId: string) =>
   Math.abs(crc32(`${userId}:BACKEND_CRM_CONTORL_GROUP_5`)) % 100 < GROUP_PERCENTAGE

@@ -7,12 +7,12 @@ import { appConfigVariables, forThisEnvironment } from '@/state/configuration'
 import { store } from '@/state/store'
 import { iterableInitializer } from './iterableInitializer'
 
-const TIME_LIMIT = 10_000
+const TIMEOUT_MS = 10_000
 
 const { server, apiKey } = appConfigVariables.iterable
 const headers = { 'Api-Key': forThisEnvironment(apiKey), 'Content-Type': 'application/json' }
 
-/** Undefined when it is none. */
+/** Returns undefined for invalid JSON. */
 function parse(body: string): unknown {
   try {
     return JSON.parse(body)
@@ -21,13 +21,13 @@ function parse(body: string): unknown {
   }
 }
 
-function describeFailure(status: number, answer: unknown) {
-  if (answer === undefined) return `[${status}]: Parsing JSON failed`
-  const { msg, message } = isRecord(answer) ? answer : {}
+function describeFailure(status: number, body: unknown) {
+  if (body === undefined) return `[${status}]: Parsing JSON failed`
+  const { msg, message } = isRecord(body) ? body : {}
   return `[${status}]: ${msg || message || 'An unknown error occurred.'}`
 }
 
-/** Null when there is no answer, or the CRM may not be asked. Never rejects. */
+/** Returns null if the request fails, or if the app is offline or lacks the viewer's consent. Never rejects. */
 export async function makeIterableRequest(
   endpoint: string,
   method: 'GET' | 'POST',
@@ -39,19 +39,19 @@ export async function makeIterableRequest(
   if (isOffline || !iterableInitializer.getIsTrackingActive()) return null
 
   const address = `${server}/api${endpoint}${params ? `?${new URLSearchParams(params)}` : ''}`
-  const body = data && JSON.stringify(data)
+  const init = { method, headers, body: data && JSON.stringify(data) }
   let responseText = ''
   try {
-    const response = await withTimeout(TIME_LIMIT, async (signal) => {
-      const answer = await fetch(address, { method, headers, body, signal })
-      responseText = await readResponseText(answer)
-      return answer
+    const response = await withTimeout(TIMEOUT_MS, async (signal) => {
+      const received = await fetch(address, { ...init, signal })
+      responseText = await readResponseText(received)
+      return received
     })
-    const answer = parse(responseText)
-    if (!response.ok) throw new Error(describeFailure(response.status, answer))
-    return response.status === 204 ? {} : (answer ?? responseText)
+    const body = parse(responseText)
+    if (!response.ok) throw new Error(describeFailure(response.status, body))
+    return response.status === 204 ? {} : (body ?? responseText)
   } catch (error) {
-    // The CRM hears of a viewer only some time after the service.
+    // The service creates new viewers in the CRM with a delay.
     if (responseText.includes('No user exists')) return null
     const extra = { endpoint, method, data, params, responseText }
     sendErrorToSentry({ name: 'IterableAPIError', error, context: { extra } })
@@ -59,7 +59,7 @@ export async function makeIterableRequest(
   }
 }
 
-/** A small page for one viewer. */
+/** A small HTML page that the CRM has for one viewer. */
 export interface InAppMessage {
   messageId: string
   campaignId?: number
@@ -80,8 +80,8 @@ const readMessages: Reader<{ inAppMessages: InAppMessage[] }> = object({
 
 export async function fetchInAppMessages(userId: string, count = 1) {
   const params = { userId, count: String(count) }
-  const answer = readMessages(await makeIterableRequest('/inApp/getMessages', 'GET', undefined, params))
-  return answer === INVALID ? [] : answer.inAppMessages
+  const response = readMessages(await makeIterableRequest('/inApp/getMessages', 'GET', undefined, params))
+  return response === INVALID ? [] : response.inAppMessages
 }
 
 interface Subject {
@@ -90,14 +90,14 @@ interface Subject {
   campaignId?: number
 }
 
-const tell = (endpoint: string, facts: object) => makeIterableRequest(endpoint, 'POST', facts)
+const post = (endpoint: string, data: object) => makeIterableRequest(endpoint, 'POST', data)
 
-export const trackInAppOpen = (subject: Subject) => tell('/events/trackInAppOpen', subject)
+export const trackInAppOpen = (subject: Subject) => post('/events/trackInAppOpen', subject)
 
 export const trackInAppClick = (subject: Subject, clickedUrl: string) =>
-  tell('/events/trackInAppClick', { ...subject, clickedUrl })
+  post('/events/trackInAppClick', { ...subject, clickedUrl })
 
-const describeEnd = (subject: Subject, saveToInbox: boolean) => ({
+const describeClosing = (subject: Subject, saveToInbox: boolean) => ({
   ...subject,
   messageContext: { location: 'inApp', saveToInbox, silentInbox: false },
   deviceInfo: {
@@ -108,7 +108,7 @@ const describeEnd = (subject: Subject, saveToInbox: boolean) => ({
 })
 
 export const trackInAppClose = (subject: Subject, saveToInbox: boolean) =>
-  tell('/events/trackInAppClose', describeEnd(subject, saveToInbox))
+  post('/events/trackInAppClose', describeClosing(subject, saveToInbox))
 
 export const inAppConsume = (subject: Subject, saveToInbox: boolean) =>
-  tell('/events/inAppConsume', describeEnd(subject, saveToInbox))
+  post('/events/inAppConsume', describeClosing(subject, saveToInbox))

@@ -8,23 +8,26 @@ import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/s
 import { setIsIterableInitialized } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
-/** An iPhone's SDK then opens the push's link as well, which must come while the first time is remembered. */
-const isOpenedByOwnPush = () => Boolean(getLaunchTap()?.notification.request.trigger?.payload?.itbl)
+/**
+ * Whether a push of the CRM has launched the app. On iOS the SDK then opens the push's link a second time, which the app
+ * only recognizes within two seconds.
+ */
+const isLaunchedByCrmPush = () => Boolean(getLaunchTap()?.notification.request.trigger?.payload?.itbl)
 
 /**
- * Two gates lead to the CRM: its SDK runs and knows the viewer whatever they allow, but the app tells it of them only
- * while consent lets it, which the listeners of consent say.
+ * The connection to the CRM. Its SDK always runs and has the viewer's id, because pushes need both. Events, profile
+ * updates and messages also need the viewer's consent, which the consent listeners pass to `setTrackingEnabled`.
  */
 export class IterableInitializer {
   private starting?: Promise<void>
   private initialized = false
-  /** As the app last said; until it runs, the SDK doesn't know. */
+  /** Passed to the SDK as soon as that has started. */
   private userId: string | null = null
   private isActive = false
-  /** Asked about each link of the CRM's messages; answers true when the app opens it itself. */
+  /** Called for each link of the CRM's messages. Returns true if the app has opened the link itself. */
   onLink: (url: string) => boolean = () => false
 
-  /** Starts the SDK once; after a failure the next call tries again. Never rejects. */
+  /** Starts the SDK once. After a failure, the next call tries again. Never rejects. */
   init() {
     this.starting ??= this.start()
     return this.starting
@@ -34,7 +37,7 @@ export class IterableInitializer {
     const apiKey = forThisEnvironment(appConfigVariables.iterable.apiKey)
     if (!appConfigVariables.isIterableEnabled || !hasCrmSdk(apiKey)) return
     try {
-      if (!isOpenedByOwnPush()) await firstScreen
+      if (!isLaunchedByCrmPush()) await firstScreen
       await startCrmSdk({ apiKey, scheme: runtimeEnvVariables.appName, onLink: this.onLink })
       store.dispatch(setIsIterableInitialized(true))
       this.initialized = true
@@ -49,7 +52,7 @@ export class IterableInitializer {
     this.setUser(userId, 'IterableUserInitializationError')
   }
 
-  /** Whoever comes next doesn't get the last viewer's pushes. */
+  /** Stops the pushes for a viewer who signs out. */
   disableDevice() {
     this.setUser(null, 'IterableAPIError')
   }
@@ -74,6 +77,5 @@ export class IterableInitializer {
   }
 }
 
-/** The app's only one. */
 export const iterableInitializer = new IterableInitializer()
 consentBasedServiceRegistry.registerIterableInitializer(iterableInitializer)

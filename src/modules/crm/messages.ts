@@ -3,7 +3,7 @@ import { api } from '@/client/serviceClient'
 import type { IterableProfile } from '@/contract/records/iterable'
 import { iterableInitializer } from './iterableInitializer'
 
-/** Changes fields of the viewer's CRM profile. Never fails towards its caller. */
+/** Updates fields of the viewer's CRM profile. Reports errors instead of rejecting. */
 export async function updateUserProfile(dataFields: Partial<IterableProfile>) {
   if (!iterableInitializer.getIsTrackingActive()) return
   try {
@@ -13,7 +13,7 @@ export async function updateUserProfile(dataFields: Partial<IterableProfile>) {
   }
 }
 
-/** Tells the CRM what the viewer did. Never fails towards its caller. */
+/** Sends an event to the CRM. Reports errors instead of rejecting. */
 export async function sendEvent(event: { eventName: string; dataFields?: Record<string, unknown> }) {
   if (!iterableInitializer.getIsTrackingActive()) return
   try {

@@ -8,22 +8,25 @@ import { DeepLinkNavigation } from './DeepLinkNavigation'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 
-const moves: string[] = []
-const asked: string[] = []
+const navigations: string[] = []
+const lookups: string[] = []
 let status: number
+let lookupMs: number
 
 beforeEach(() => {
   jest.useFakeTimers()
-  moves.length = 0
-  asked.length = 0
+  navigations.length = 0
+  lookups.length = 0
   status = 200
+  lookupMs = 0
   for (const name of ['push', 'replace', 'navigate'] as const) {
     jest.spyOn(router, name).mockImplementation((...[to]) => {
-      moves.push(`${name} ${typeof to === 'string' ? to : to.pathname}`)
+      navigations.push(`${name} ${typeof to === 'string' ? to : to.pathname}`)
     })
   }
   window.fetch = jest.fn(async (url: string) => {
-    asked.push(new URL(url).search)
+    lookups.push(new URL(url).search)
+    await new Promise((resolve) => setTimeout(resolve, lookupMs))
     return Response.json({ id: 7, slug: 'moonbound', title: 'Moonbound', coverUrl: '' }, { status })
   }) as unknown as typeof fetch
   store.dispatch(clearStore())
@@ -35,44 +38,67 @@ beforeEach(() => {
 })
 afterEach(() => jest.useRealTimers())
 
-const goTo = (pathname: string) => store.dispatch(addToNavigationHistory({ pathname, params: {}, at: 0 }))
-const hopTo = (screenName: string, params?: Record<string, string>) =>
+const showScreen = (pathname: string) =>
+  store.dispatch(addToNavigationHistory({ pathname, params: {}, at: 0 }))
+const follow = (screenName: string, params?: Record<string, string>) =>
   act(() => void store.dispatch(setDeeplinkNavigation({ screenName, params })))
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
 test.each([
-  { from: '/', hop: ['/playlist', { slug: 'moonbound', seriesId: '7' }], move: 'push /playlist' },
-  { from: '/playlist', hop: ['/playlist', { seriesId: '7' }], move: 'replace /playlist' },
-  { from: '/', hop: ['/playlist', { seriesId: '7', source: 'notification' }], move: 'replace /playlist' },
-  { from: '/', hop: ['/more/wallet'], move: 'navigate /more/wallet' },
-  { from: '/playlist', hop: ['/more/wallet'], move: 'replace /more/wallet' },
-  { from: '/more', hop: ['/(tabs)/'], move: 'replace /(tabs)' },
-] as const)('from $from $hop leads on with "$move"', async ({ from, hop: [screenName, params], move }) => {
-  hopTo(screenName, params)
-  await pass(499)
-  expect(moves).toEqual([])
-  // Only now does it matter where the viewer is.
-  goTo(from)
-  await pass(10)
-  expect(moves).toEqual([move])
-  expect(store.getState().session.deeplinkNavigation).toBeUndefined()
+  { from: '/', to: ['/playlist', { slug: 'moonbound', seriesId: '7' }], navigation: 'push /playlist' },
+  { from: '/playlist', to: ['/playlist', { seriesId: '7' }], navigation: 'replace /playlist' },
+  {
+    from: '/',
+    to: ['/playlist', { seriesId: '7', source: 'notification' }],
+    navigation: 'replace /playlist',
+  },
+  { from: '/', to: ['/more/wallet'], navigation: 'navigate /more/wallet' },
+  { from: '/playlist', to: ['/more/wallet'], navigation: 'replace /more/wallet' },
+  { from: '/more', to: ['/(tabs)/'], navigation: 'replace /(tabs)' },
+] as const)(
+  'on $from, opens $to with "$navigation"',
+  async ({ from, to: [screenName, params], navigation }) => {
+    follow(screenName, params)
+    await pass(499)
+    expect(navigations).toEqual([])
+    // The screen that counts is the one that is shown now.
+    showScreen(from)
+    await pass(10)
+    expect(navigations).toEqual([navigation])
+    expect(store.getState().session.deeplinkNavigation).toBeUndefined()
+  },
+)
+
+test('looks a series up by its slug if the link also has an id', async () => {
+  follow('/playlist', { slug: 'moonbound', seriesId: '7' })
+  await pass(510)
+  expect(lookups).toEqual(['?slug=moonbound'])
 })
 
-test('a series is asked for by one name, and a link that comes meanwhile is followed, too', async () => {
-  hopTo('/playlist', { slug: 'moonbound', seriesId: '7' })
-  await pass(500)
-  hopTo('/more')
-  await pass(500)
-  expect(asked).toEqual(['?slug=moonbound'])
-  expect(moves).toEqual(['push /playlist', 'navigate /more'])
+test('replaces a player that the viewer has opened during the lookup', async () => {
+  lookupMs = 2000
+  follow('/playlist', { slug: 'moonbound' })
+  await pass(1000)
+  showScreen('/playlist')
+  await pass(2000)
+  expect(navigations).toEqual(['replace /playlist'])
 })
 
-test('an unknown series opens nothing', async () => {
+test('drops a series that is still being looked up when a newer link is followed', async () => {
+  lookupMs = 2000
+  follow('/playlist', { slug: 'moonbound' })
+  await pass(1000)
+  follow('/more')
+  await pass(3000)
+  expect(navigations).toEqual(['navigate /more'])
+})
+
+test('opens nothing for an unknown series', async () => {
   status = 404
-  hopTo('/playlist', { seriesId: '7' })
+  follow('/playlist', { seriesId: '7' })
   await pass(600)
-  hopTo('/playlist', { seriesId: 'x' })
+  follow('/playlist', { seriesId: 'x' })
   await pass(600)
-  expect(asked).toEqual(['?seriesId=7'])
-  expect(moves).toEqual([])
+  expect(lookups).toEqual(['?seriesId=7'])
+  expect(navigations).toEqual([])
 })

@@ -1,32 +1,28 @@
-import { router } from 'expo-router'
 import { useEffect } from 'react'
 import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
-import { SCREENS_THAT_SHOULD_BE_REPLACED_WHEN_INACTIVE } from '@/state/appConstants'
 import { useAppSelector } from '@/state/hooks'
 import { type DeeplinkNavigation, setDeeplinkNavigation } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { deepLinkIntoPlaylist } from './deepLinkIntoPlaylist'
-import { isHome } from './links'
+import { openDestination } from './openDestination'
+import { isPlayerShown, wasLeftInPlayer } from './player'
+import { replaceOnboardingWithHome } from './prepareStack'
 
-/** One link may come in several ways; only the last hop of a burst is performed. */
+/** Several services may report the same link. Only the last destination within this time is opened. */
 const BURST_MS = 500
 
-function handleDeepLinkNavigation({ screenName, params = {} }: DeeplinkNavigation) {
+function handleDeepLinkNavigation(destination: DeeplinkNavigation) {
   store.dispatch(setDeeplinkNavigation())
+  const { screenName, params = {} } = destination
   const { persistedLocalData, session } = store.getState()
-  const { screenBeforeBackgroundAppState = '' } = persistedLocalData
-  const { currentScreen = '' } = session
-  const shouldReplace =
-    currentScreen.includes('/playlist') ||
-    SCREENS_THAT_SHOULD_BE_REPLACED_WHEN_INACTIVE.includes(screenBeforeBackgroundAppState) ||
-    params.source === 'notification'
+  const shouldReplace = isPlayerShown() || wasLeftInPlayer() || params.source === 'notification'
 
-  // The first run is over for who comes by a link: the way back leads home.
-  if (currentScreen.includes('onboarding')) router.replace('/(tabs)')
+  if (session.currentScreen?.includes('onboarding')) replaceOnboardingWithHome()
 
   const { seriesId, slug, episodeNumber } = params
   if (screenName.includes('playlist') && (seriesId || slug)) {
+    const { screenBeforeBackgroundAppState = '' } = persistedLocalData
     trackInfo('deeplink-series--deeplinked-into-series', {
       screenName,
       params,
@@ -42,20 +38,19 @@ function handleDeepLinkNavigation({ screenName, params = {} }: DeeplinkNavigatio
     return
   }
   trackInfo('deeplink-series--deeplinked-into-path', sanitizeParamsForLogging({ screenName, params }))
-  if (isHome(screenName)) router.replace({ pathname: '/(tabs)', params })
-  else if (shouldReplace) router.replace({ pathname: screenName as '/', params }, { withAnchor: true })
-  else router.navigate({ pathname: screenName as '/', params }, { withAnchor: true })
+  openDestination(destination, shouldReplace ? 'replace' : 'navigate')
 }
 
+/** Opens the destinations that links and notifications leave in the store. */
 export function DeepLinkNavigation() {
-  const hop = useAppSelector((state) => state.session.deeplinkNavigation)
+  const destination = useAppSelector((state) => state.session.deeplinkNavigation)
 
   useEffect(() => {
-    if (!hop) return
-    trackInfo('deeplink-series--deeplinked', hop.params)
-    const timer = setTimeout(() => handleDeepLinkNavigation(hop), BURST_MS)
+    if (!destination) return
+    trackInfo('deeplink-series--deeplinked', destination.params)
+    const timer = setTimeout(() => handleDeepLinkNavigation(destination), BURST_MS)
     return () => clearTimeout(timer)
-  }, [hop])
+  }, [destination])
 
   return null
 }

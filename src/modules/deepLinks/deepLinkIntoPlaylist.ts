@@ -1,16 +1,24 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { api } from '@/client/serviceClient'
 import { navigateToPlaylist } from '@/modules/series'
+import { isPlayerShown } from './player'
 
 interface SeriesLink {
   seriesId?: number
-  /** Counts more than the id. */
+  /** Takes precedence over the id. */
   slug?: string
   episodeNumber?: number
   shouldReplace: boolean
 }
 
-/** Opens the player with the series' title and cover. A series that the service doesn't find opens nothing. */
+let lastLookup = 0
+
+/** A newer link has been followed: the series that is still being looked up must not open on top of it. */
+export function cancelLookup() {
+  lastLookup += 1
+}
+
+/** Looks up a link's series and opens its player. Opens nothing if the service doesn't find the series. */
 export async function deepLinkIntoPlaylist({ seriesId, slug, episodeNumber, shouldReplace }: SeriesLink) {
   if (!seriesId && !slug) {
     trackInfo('deeplink-series-navigate-to-playlist-missing-params', { seriesId, slug })
@@ -18,22 +26,26 @@ export async function deepLinkIntoPlaylist({ seriesId, slug, episodeNumber, shou
   }
   trackInfo('deeplink-series-navigate-to-playlist--start', { seriesId })
   const query = slug ? { slug } : { seriesId: seriesId ?? 0 }
-  const answer = await api.v2.series.details.query({ query }).catch(() => undefined)
-  if (answer?.status !== 200 || !answer.body) {
-    trackInfo('deeplink-series-details-failed', { seriesId, body: answer?.body, slug })
+  cancelLookup()
+  const lookup = lastLookup
+  const response = await api.v2.series.details.query({ query }).catch(() => undefined)
+  if (lookup !== lastLookup) return
+  if (response?.status !== 200 || !response.body) {
+    trackInfo('deeplink-series-details-failed', { seriesId, body: response?.body, slug })
     return
   }
-  const { id, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = answer.body
+  const { id, title, coverUrl, metadataTestVariantId, metadataTestVariantName } = response.body
   const entry = {
     seriesId: id,
     source: 'deeplink',
-    slug: answer.body.slug,
+    slug: response.body.slug,
     title,
     coverUrl,
     metadataTestVariantId,
     metadataTestVariantName,
     episodeNumber,
-    shouldReplace,
+    // The viewer may have opened a series during the lookup.
+    shouldReplace: shouldReplace || isPlayerShown(),
   }
   trackInfo('deeplink-series-navigate-to-playlist--success', entry)
   navigateToPlaylist(entry)

@@ -12,42 +12,27 @@ import {
   setQueuedDeeplinkPendingConsent,
 } from '@/state/slices/sessionSlice'
 import { startAppListening, store } from '@/state/store'
+import { getDestination } from './destination'
 import { rememberClick } from './followedClick'
-import { readQuery, toRoute } from './links'
+import { readQuery } from './links'
 import { prepareStack } from './prepareStack'
 
 interface Origin {
-  /** Where the viewer was when the link came; left out, it is where they are. */
+  /** The screen on which the link arrived. Defaults to the current one. */
   currentScreen?: string
-  /** Who brought the link. */
+  /** The service or listener that received the link, for events. */
   source?: string
 }
 
 type ReceivedParams = Origin & { params: DeeplinkParams }
 type ReceivedUrl = Origin & { url: string }
 
-/** Links are written by many hands: whatever stands in a field is read as text. */
-const toText = (value: unknown) => String(value ?? '') || undefined
-
-function toHop({ params, source }: ReceivedParams) {
-  const seriesId = toText(params.seriesId)
-  const slug = toText(params.slug)
-  if (seriesId || slug) {
-    const episodeNumber = toText(params.episodeNumber)
-    return { screenName: '/playlist', params: { seriesId, slug, episodeNumber, source } }
-  }
-  const shelfSlug = toText(params.shelfSlug)
-  if (shelfSlug) return { screenName: '/shelves', params: { slug: shelfSlug, source } }
-  const route = toRoute(toText(params.path) ?? '')
-  return { screenName: route === '/' ? '/(tabs)' : route }
-}
-
-/** The hop waits in the store for the navigation to stand. */
-function processDeeplinkParams(received: ReceivedParams) {
-  rememberClick(received.params)
-  prepareStack(received.currentScreen || store.getState().session.currentScreen)
-  store.dispatch(setDeeplinkNavigation(toHop(received)))
-  store.dispatch(addToSessionDeeplinks(received.params))
+/** `DeepLinkNavigation` opens the destination, as soon as it is mounted. */
+function processDeeplinkParams({ params, currentScreen, source }: ReceivedParams) {
+  rememberClick(params)
+  prepareStack(currentScreen || store.getState().session.currentScreen)
+  store.dispatch(setDeeplinkNavigation(getDestination(params, source)))
+  store.dispatch(addToSessionDeeplinks(params))
 }
 
 const toPayload = ({ params, ...origin }: ReceivedParams) => ({
@@ -55,7 +40,7 @@ const toPayload = ({ params, ...origin }: ReceivedParams) => ({
   ...origin,
 })
 
-/** Only the newest link waits for the viewer's answer on consent. */
+/** Keeps a link until the viewer has decided on consent. A newer link replaces it. */
 export function queueDeeplink(received: ReceivedParams) {
   trackInfo('deeplink-queued-pending-consent', toPayload(received))
   store.dispatch(setQueuedDeeplinkPendingConsent(received))
@@ -79,13 +64,13 @@ export function handleDeeplinkParams(received: ReceivedParams) {
   else if (Object.keys(received.params).length > 0) queueDeeplink(received)
 }
 
-/** Leads where the link's query says; what is no address leads nowhere. */
+/** Follows the query of a link. Does nothing if the URL is invalid. */
 export function handleDeeplinkUrl({ url, ...origin }: ReceivedUrl) {
   const params = readQuery(url)
   if (params) handleDeeplinkParams({ params, ...origin })
 }
 
-/** The attribution service knows what its short links stand for. */
+/** Follows a short link of the attribution service, which resolves it first. */
 export async function handleAdjustDeeplink({ url, ...origin }: ReceivedUrl) {
   handleDeeplinkUrl({ url: await resolveAttributionLink(url), ...origin })
 }

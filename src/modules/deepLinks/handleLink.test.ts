@@ -10,19 +10,23 @@ import { handleLink } from './handleLink'
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 
 const site = 'https://www.morvelatv.example'
-const moves: unknown[] = []
+const navigations: unknown[] = []
 const session = () => store.getState().session
-const hop = () => session().deeplinkNavigation
-const goTo = (pathname: string) => store.dispatch(addToNavigationHistory({ pathname, params: {}, at: 0 }))
+const destination = () => session().deeplinkNavigation
+const showScreen = (pathname: string) =>
+  store.dispatch(addToNavigationHistory({ pathname, params: {}, at: 0 }))
 const tracked = () => jest.mocked(trackInfo).mock.calls
 
+let now = 0
+
 beforeEach(() => {
-  jest.useFakeTimers()
+  now += 60_000
+  jest.useFakeTimers({ now })
   jest.clearAllMocks()
-  moves.length = 0
+  navigations.length = 0
   for (const name of ['push', 'replace', 'back', 'dismissAll'] as const) {
     jest.spyOn(router, name).mockImplementation((...[to]: unknown[]) => {
-      moves.push(to ? [name, to] : name)
+      navigations.push(to ? [name, to] : name)
     })
   }
   jest.spyOn(router, 'canDismiss').mockReturnValue(true)
@@ -32,88 +36,94 @@ beforeEach(() => {
 })
 afterEach(() => jest.useRealTimers())
 
-test.each([
-  [
-    'seriesId=7&shelfSlug=new&episodeNumber=3',
-    '/playlist',
-    { seriesId: '7', episodeNumber: '3', source: 'deeplink-listener' },
-  ],
-  ['slug=moonbound', '/playlist', { slug: 'moonbound', source: 'deeplink-listener' }],
-  ['seriesId=&shelfSlug=new', '/shelves', { slug: 'new', source: 'deeplink-listener' }],
-  ['path=more/wallet', '/more/wallet', undefined],
-  ['path=%2Fsummary%3FseriesId%3D5', '/summary?seriesId=5', undefined],
-  ['path=/', '/(tabs)', undefined],
-  ['', '/(tabs)', undefined],
-])('a link with %j leads on', (query, screenName, params) => {
-  void handleLink(`${site}/?${query}`, 'background')
-  expect(hop()).toEqual({ screenName, params })
-  expect(moves).toEqual(['dismissAll'])
+test('dismisses all screens and stores the destination of a web link', () => {
+  void handleLink(`${site}/?seriesId=7&episodeNumber=3`, 'background')
+  expect(destination()).toEqual({
+    screenName: '/playlist',
+    params: { seriesId: '7', episodeNumber: '3', source: 'deeplink-listener' },
+  })
+  expect(navigations).toEqual(['dismissAll'])
 })
 
-test('a screen with a stack of its own is left first', () => {
-  goTo('/sign-in')
+test('goes back from a screen with its own stack before dismissing the others', () => {
+  showScreen('/sign-in')
   void handleLink(`${site}/?slug=moonbound`, 'background')
-  expect(moves).toEqual(['back', 'dismissAll'])
+  expect(navigations).toEqual(['back', 'dismissAll'])
 })
 
-test('before the navigation stands nothing is dismissed, and the link is kept', () => {
+test('stores the destination even if the navigation is not mounted yet', () => {
   jest.mocked(router.canDismiss).mockReturnValue(false)
   void handleLink(`${site}/?slug=moonbound`, 'inactive')
-  expect(moves).toEqual([])
-  expect(hop()?.params?.slug).toBe('moonbound')
+  expect(navigations).toEqual([])
+  expect(destination()?.params?.slug).toBe('moonbound')
 })
 
-test.each(['due', 'on screen'])('with the first run %s only the launch link counts', (state) => {
+test.each(['due', 'on screen'])('follows only the launch link while onboarding is %s', (state) => {
   if (state === 'due') store.dispatch(finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: true }))
-  else goTo('/onboarding/intro')
+  else showScreen('/onboarding/intro')
   void handleLink(`${site}/?slug=moonbound&token=abc`, 'background')
   expect(tracked().map(([name]) => name)).toEqual(['standard-deeplink-received'])
   expect(JSON.stringify(tracked())).not.toContain('abc')
-  expect(hop()).toBeUndefined()
+  expect(destination()).toBeUndefined()
   void handleLink(`${site}/?slug=moonbound`, 'inactive')
-  expect(hop()).toBeDefined()
+  expect(destination()).toBeDefined()
 })
 
-test('a link counts as soon as the first player has come', () => {
+test('follows links again as soon as onboarding has led to the first player', () => {
   store.dispatch(finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: true }))
   store.dispatch(setOnboardingFinished())
-  goTo('/playlist')
+  showScreen('/playlist')
   void handleLink(`${site}/?slug=moonbound`, 'background')
-  expect(hop()).toBeDefined()
+  expect(destination()).toBeDefined()
 })
 
-test("the app's own links open half a second later, each by itself, whatever consent says", async () => {
+test("opens the app's own links after half a second, even without consent", async () => {
   store.dispatch(setConsentFlowCompleted(false))
   void handleLink('morvelatv://more/wallet?from=mail', 'background')
   void handleLink('morvelatv://(tabs)/', 'background')
   await jest.advanceTimersByTimeAsync(499)
-  expect(moves).toEqual(['dismissAll', 'dismissAll'])
+  expect(navigations).toEqual(['dismissAll', 'dismissAll'])
   await jest.advanceTimersByTimeAsync(1)
-  expect(moves.slice(2)).toEqual([
+  expect(navigations.slice(2)).toEqual([
     ['push', { pathname: '/more/wallet', params: { from: 'mail' } }],
-    ['replace', '/(tabs)'],
+    ['replace', { pathname: '/(tabs)', params: {} }],
   ])
   expect(tracked()).toEqual([])
 })
 
-test("Google's answer to a sign-in is nobody else's", () => {
+test.each(['morvelatv://playlist?slug=moonbound', `${site}/?slug=moonbound`])(
+  'follows %s once if it is opened twice within a second',
+  async (link) => {
+    void handleLink(link, 'background')
+    await jest.advanceTimersByTimeAsync(900)
+    const { length } = navigations
+    void handleLink(link, 'background')
+    await jest.advanceTimersByTimeAsync(2000)
+    expect(navigations).toHaveLength(length)
+    void handleLink(link, 'background')
+    await jest.advanceTimersByTimeAsync(500)
+    expect(navigations).toHaveLength(2 * length)
+  },
+)
+
+test('ignores the redirect of a Google sign-in, which contains a secret', () => {
   void handleLink('com.googleusercontent.apps.1-a:/oauth2callback?code=secret', 'background')
-  expect(moves).toEqual([])
+  expect(navigations).toEqual([])
   expect(tracked()).toEqual([])
 })
 
-test('until consent is settled the newest link waits, with where it came from', () => {
+test('keeps the newest link until the viewer has decided on consent', () => {
   store.dispatch(setConsentFlowCompleted(false))
-  goTo('/more')
+  showScreen('/more')
   void handleLink(`${site}/`, 'background')
   expect(session().queuedDeeplinkPendingConsent).toBeUndefined()
   for (const slug of ['the_wrong_groom', 'moonbound']) void handleLink(`${site}/?slug=${slug}`, 'background')
   const { preferences } = store.getState().oneTrust
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
-  expect(hop()).toBeUndefined()
-  expect(moves).toEqual([])
+  expect(destination()).toBeUndefined()
+  expect(navigations).toEqual([])
   store.dispatch(setConsentFlowCompleted(true))
-  expect(hop()?.params).toEqual({ slug: 'moonbound', source: 'deeplink-listener' })
+  expect(destination()?.params).toEqual({ slug: 'moonbound', source: 'deeplink-listener' })
   expect(session().sessionDeeplinks).toEqual([{ slug: 'moonbound' }])
   expect(session().queuedDeeplinkPendingConsent).toBeUndefined()
 })

@@ -1,42 +1,20 @@
-import { router } from 'expo-router'
 import { sanitizeUrlForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
-import { wait } from '@/platform/network/wait'
 import { openCrmLink } from '@/platform/services/crmSdk'
 import { markDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { branchInitializer } from './branch/branchInitializer'
+import { getDestination } from './destination'
 import { handleDeeplinkUrl } from './handleDeeplink'
-import {
-  extractPathAndParams,
-  isAppSchemeLink,
-  isBranchLink,
-  isHome,
-  isIterableLink,
-  isSignInAnswer,
-  LINK_PREFIX,
-  toRoute,
-} from './links'
+import { isAppSchemeLink, isBranchLink, isIterableLink, isSignInRedirect } from './links'
 import { shouldSkipLinkingForNotificationUrl } from './notificationUrl'
+import { openDestinationOnTabs } from './openDestination'
 import { dismissAllScreens } from './prepareStack'
-
-/** As long as the dismissed screens need to leave. */
-const DISMISS_DELAY_MS = 500
-
-/** The app's own links name a screen, which opens whatever the viewer says on consent. */
-async function openAppSchemeLink(url: string) {
-  if (shouldSkipLinkingForNotificationUrl(url)) return
-  dismissAllScreens()
-  const { pathname, params } = extractPathAndParams(url, LINK_PREFIX)
-  const route = toRoute(pathname)
-  await wait(DISMISS_DELAY_MS)
-  if (isHome(route)) router.replace('/(tabs)')
-  else router.push({ pathname: route as '/', params }, { withAnchor: true })
-}
+import { isRepeatedLink } from './repeatedLink'
 
 async function openBranchLink(isLaunchLink: boolean) {
   if (!isLaunchLink) {
-    // Its facts come by themselves.
+    // `branchInitializer` receives the link's data separately.
     dismissAllScreens()
     return
   }
@@ -44,17 +22,21 @@ async function openBranchLink(isLaunchLink: boolean) {
   await branchInitializer.handleColdStartBranchLink()
 }
 
-/** The launch link is "inactive"; those that come while the app runs are "background". */
+/** Follows a link from outside. `appState` is "inactive" if the link launched the app, and "background" otherwise. */
 export function handleLink(url: string, appState: 'inactive' | 'background') {
-  if (isSignInAnswer(url)) return
+  if (isSignInRedirect(url)) return
   const isLaunchLink = appState === 'inactive'
   if (!isLaunchLink) store.dispatch(markDidOpenAppFromDeeplinkInSession())
-  if (isAppSchemeLink(url)) return openAppSchemeLink(url)
+  if (isAppSchemeLink(url)) {
+    // Only names a screen of the app, so it opens without consent.
+    if (shouldSkipLinkingForNotificationUrl(url) || isRepeatedLink(url)) return
+    return openDestinationOnTabs(getDestination(url))
+  }
 
   const { currentScreen, shouldShowOnboarding } = store.getState().session
   trackInfo('standard-deeplink-received', { url: sanitizeUrlForLogging(url), currentScreen, appState })
   const isInFirstRun = shouldShowOnboarding || currentScreen?.includes('onboarding')
-  if (isInFirstRun && !isLaunchLink) return
+  if ((isInFirstRun && !isLaunchLink) || isRepeatedLink(url)) return
   if (isIterableLink(url)) return openCrmLink(url)
   if (isBranchLink(url)) return openBranchLink(isLaunchLink)
   handleDeeplinkUrl({ url, currentScreen, source: 'deeplink-listener' })

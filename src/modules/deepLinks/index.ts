@@ -1,6 +1,7 @@
 export { branchInitializer } from './branch/branchInitializer'
 export { DeepLinkListener } from './DeepLinkListener'
 export { DeepLinkNavigation } from './DeepLinkNavigation'
+export { getDestination } from './destination'
 export { handleAdjustDeeplink, handleDeeplinkUrl } from './handleDeeplink'
 export {
   extractPathAndParams,
@@ -8,8 +9,10 @@ export {
   isAdjustDeeplink,
   isInternalDeepLink,
   isIterableLink,
+  LINK_PREFIX,
   readQuery,
-  toRoute,
 } from './links'
 export { setNotificationNavigatedToUrl } from './notificationUrl'
-export { dismissAllScreens } from './prepareStack'
+export { openDestination, openDestinationOnTabs } from './openDestination'
+export { wasLeftInPlayer } from './player'
+export { replaceOnboardingWithHome } from './prepareStack'

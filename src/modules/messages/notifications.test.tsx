@@ -14,7 +14,7 @@ import { isShownInForeground } from './receivedNotification'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 
-const happen = (name: 'push' | 'tap', detail: object) =>
+const emit = (name: 'push' | 'tap', detail: object) =>
   window.dispatchEvent(new CustomEvent(`device-${name}`, { detail }))
 const eventNames = () => jest.mocked(trackInfo).mock.calls.map(([name]) => name)
 const showOnboarding = (shouldShowOnboarding: boolean) =>
@@ -37,13 +37,13 @@ beforeEach(() => {
 })
 afterEach(() => jest.useRealTimers())
 
-const pushed = () => {
-  jest.runAllTimers()
+const openedRoutes = async () => {
+  await jest.runAllTimersAsync()
   return jest.mocked(router.push).mock.calls.map(([href]) => href)
 }
-const hop = () => store.getState().session.deeplinkNavigation
+const destination = () => store.getState().session.deeplinkNavigation
 
-test('a push whose text is in the message alone is posted anew, and drawn', () => {
+test('shows a push that only has a text in its message by posting it as a notification', () => {
   const shown: NotificationRequest[] = []
   const watch = (event: Event) => {
     const notification = (event as CustomEvent<NotificationRequest>).detail
@@ -52,7 +52,7 @@ test('a push whose text is in the message alone is posted anew, and drawn', () =
   window.addEventListener('device-push', watch)
   render(<NotificationsHandlers />)
   const remoteMessage = { notification: { title: 'New episode', body: 'Now' }, data: { uri: 'morvelatv://' } }
-  happen('push', { identifier: 'p1', content: {}, trigger: { type: 'push', remoteMessage } })
+  emit('push', { identifier: 'p1', content: {}, trigger: { type: 'push', remoteMessage } })
   expect(shown).toEqual([
     {
       identifier: 'p1',
@@ -63,8 +63,12 @@ test('a push whose text is in the message alone is posted anew, and drawn', () =
   expect(eventNames()).toEqual(['push_notification-received'])
   expect(localStorage.get('locallyScheduledNotificationIdentifier')).toBeUndefined()
 
-  const textless = { notification: { title: 'New episode' } }
-  happen('push', { identifier: 'p2', content: {}, trigger: { type: 'push', remoteMessage: textless } })
+  const messageWithoutBody = { notification: { title: 'New episode' } }
+  emit('push', {
+    identifier: 'p2',
+    content: {},
+    trigger: { type: 'push', remoteMessage: messageWithoutBody },
+  })
   expect(shown).toHaveLength(1)
   expect(eventNames().at(-1)).toBe('push_notification-missing_data')
   window.removeEventListener('device-push', watch)
@@ -77,60 +81,65 @@ const series = (params: object) => ({
 
 test.each([
   [
-    'to a series and episode',
+    'the series and episode',
     { uri: 'morvelatv://playlist?seriesId=12&episodeNumber=3' },
     series({ seriesId: '12', episodeNumber: '3' }),
     [],
   ],
   [
-    'on by escaped parameters',
+    'a series with escaped parameters',
     { uri: 'morvelatv://playlist?slug=a\\u0026episodeNumber=3' },
     series({ slug: 'a', episodeNumber: '3' }),
     [],
   ],
   [
-    'to the route rather than the link',
+    'the route if there are a route and a link',
     { route: 'morvelatv://sign-in', uri: 'morvelatv://more' },
     undefined,
-    ['/sign-in'],
+    [{ pathname: '/sign-in', params: {} }],
   ],
-  ['to a page with its query', { uri: 'morvelatv://more/wallet?tab=1' }, undefined, ['/more/wallet?tab=1']],
-  ['to no page of the web', { uri: 'https://example.com' }, undefined, []],
-  ['nowhere from the screen that it names', { uri: 'morvelatv://' }, undefined, []],
-])('a tap leads %s', (_, data, expectedHop, expectedRoutes) => {
+  [
+    'a screen with its parameters',
+    { uri: 'morvelatv://more/wallet?tab=1' },
+    undefined,
+    [{ pathname: '/more/wallet', params: { tab: '1' } }],
+  ],
+  ['nothing for a web page', { uri: 'https://example.com' }, undefined, []],
+  ['nothing if its screen is shown already', { uri: 'morvelatv://' }, undefined, []],
+])('after a tap, opens %s', async (_, data, expectedDestination, expectedRoutes) => {
   render(<NotificationsHandlers />)
-  happen('tap', tapOn(data))
-  expect(hop()).toEqual(expectedHop)
-  expect(pushed()).toEqual(expectedRoutes)
+  emit('tap', tapOn(data))
+  expect(destination()).toEqual(expectedDestination)
+  expect(await openedRoutes()).toEqual(expectedRoutes)
 })
 
-test('an iPhone tells the link beside the content', () => {
+test('reads the link from the payload, where iOS has it', async () => {
   render(<NotificationsHandlers />)
-  happen('tap', tapOn({}, { type: 'push', payload: { url: 'morvelatv://more' } }))
-  expect(pushed()).toEqual(['/more'])
+  emit('tap', tapOn({}, { type: 'push', payload: { url: 'morvelatv://more' } }))
+  expect(await openedRoutes()).toEqual([{ pathname: '/more', params: {} }])
 })
 
-test('taps lead nowhere during the first run, nor away from the player to another series', () => {
+test('ignores taps during onboarding, and taps for a series while a player is open', async () => {
   render(<NotificationsHandlers />)
   showOnboarding(true)
-  happen('tap', tapOn({ uri: 'morvelatv://more' }))
+  emit('tap', tapOn({ uri: 'morvelatv://more' }))
   showOnboarding(false)
   store.dispatch(addToNavigationHistory({ pathname: '/playlist', params: {}, at: 0 }))
-  happen('tap', tapOn({ uri: 'morvelatv://playlist?slug=another' }))
-  expect(pushed()).toEqual([])
-  expect(hop()).toBeUndefined()
+  emit('tap', tapOn({ uri: 'morvelatv://playlist?slug=another' }))
+  expect(await openedRoutes()).toEqual([])
+  expect(destination()).toBeUndefined()
   expect(eventNames().at(-1)).toBe('push_notification-ignored_same_screen')
 })
 
-test('the tap that launched the app counts once, also when the app starts anew inside', () => {
+test('handles the tap that launched the app once, even if the handlers are mounted again', async () => {
   const launchTap = tapOn({ uri: 'morvelatv://more' })
   window.testDevice = { launchTap } as never
   render(<NotificationsHandlers />).unmount()
-  happen('tap', launchTap)
+  emit('tap', launchTap)
   render(<NotificationsHandlers />)
-  happen('tap', launchTap)
-  expect(pushed()).toEqual(['/more'])
+  emit('tap', launchTap)
+  expect(await openedRoutes()).toEqual([{ pathname: '/more', params: {} }])
   expect(eventNames()).toEqual(['push_notification-clicked'])
-  happen('tap', { notification: { ...launchTap.notification, date: 2 } })
+  emit('tap', { notification: { ...launchTap.notification, date: 2 } })
   expect(eventNames()).toHaveLength(2)
 })

@@ -5,47 +5,47 @@ import { postNotification } from '@/platform/pushes/notifications'
 import type { NotificationRequest } from '@/platform/pushes/notifications.types'
 import { localStorage } from '@/state/storage/localStorage'
 
-/** Notifications carry links, and those may carry credentials. */
+/** Sanitizes the payload: links in notifications can contain credentials. */
 export const track = (name: string, payload: Record<string, unknown>) =>
   trackInfo(name, sanitizeParamsForLogging(payload))
 
-const isOwnPost = ({ identifier }: NotificationRequest) =>
+const isRepost = ({ identifier }: NotificationRequest) =>
   identifier === localStorage.get('locallyScheduledNotificationIdentifier')
 
-/** A push without a title is none for the viewer, unless it is posted anew with one. */
+/** Pushes without a title are hidden. `handleNotification` posts some of them again with a title. */
 export const isShownInForeground = (notification: NotificationRequest) =>
-  Boolean(notification.content.title) || isOwnPost(notification)
+  Boolean(notification.content.title) || isRepost(notification)
 
-type Post = Pick<NotificationRequest, 'identifier'> & NotificationRequest['content']
+type LocalPost = Pick<NotificationRequest, 'identifier'> & NotificationRequest['content']
 
-function postOrMiss({ identifier, title, body, data }: Post, source: Record<string, unknown>) {
-  if (!title || !body) return track('push_notification-missing_data', source)
+function postLocally({ identifier, title, body, data }: LocalPost, details: Record<string, unknown>) {
+  if (!title || !body) return track('push_notification-missing_data', details)
   localStorage.save('locallyScheduledNotificationIdentifier', identifier)
   postNotification({ identifier, title, body, data }).catch(() => {
-    // The viewer misses one notification.
+    // There is no other way to show the notification.
   })
 }
 
-/** Lets the system draw what it would not: a push whose text is in the message alone. */
+/** Android doesn't show a push in the foreground if only its message has a text. Posts that text as a notification. */
 export function handleNotification(notification: NotificationRequest) {
-  if (isOwnPost(notification)) return localStorage.remove('locallyScheduledNotificationIdentifier')
+  if (isRepost(notification)) return localStorage.remove('locallyScheduledNotificationIdentifier')
   const { identifier, content, trigger } = notification
-  const source = { handler: 'foreground', trigger, content }
-  track('push_notification-received', { appState: AppState.currentState, ...source })
+  const details = { handler: 'foreground', trigger, content }
+  track('push_notification-received', { appState: AppState.currentState, ...details })
   const message = trigger?.type === 'push' ? trigger.remoteMessage : undefined
   if (content.title || !message) return
   const { title, body } = message.notification ?? {}
-  postOrMiss({ identifier, title, body: content.body || body, data: content.data ?? message.data }, source)
+  postLocally({ identifier, title, body: content.body || body, data: content.data ?? message.data }, details)
 }
 
-/** The CRM's own pushes go past the system while the app is in front. */
+/** While the app is in the foreground, the CRM's SDK receives its pushes instead of the system. */
 export function handleCrmPush(push: NotificationRequest['content']) {
   const handler = 'foreground_iterable_delegate'
   const { title, body, data } = push
   if (title && body) {
     track('push_notification-received', { appState: AppState.currentState, handler, title, body, data })
   }
-  postOrMiss({ identifier: `iterable-fg-${Date.now()}`, ...push }, { handler, payload: push })
+  postLocally({ identifier: `iterable-fg-${Date.now()}`, ...push }, { handler, payload: push })
 }
 
 export function handleBackgroundPush(push: { error?: unknown }) {

@@ -1,8 +1,8 @@
-import { type Href, router } from 'expo-router'
 import {
-  dismissAllScreens,
   extractPathAndParams,
+  getDestination,
   getRouteFromSchemeUrl,
+  openDestinationOnTabs,
   setNotificationNavigatedToUrl,
 } from '@/modules/deepLinks'
 import type { NotificationResponse } from '@/platform/pushes/notifications.types'
@@ -11,43 +11,37 @@ import { setDeeplinkNavigation } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { track } from './receivedNotification'
 
-/** As long as modals take to go. */
-const PUSH_DELAY = 500
-
 const { appName } = runtimeEnvVariables
 
-function follow(destination: string) {
+function follow(link: string) {
   const { shouldShowOnboarding, currentScreen } = store.getState().session
-  if (!destination.startsWith(appName) || shouldShowOnboarding) return
-  // Some senders escape the sign, and nobody reads it back.
-  const url = destination.replaceAll('\\u0026', '&')
+  if (!link.startsWith(appName) || shouldShowOnboarding) return
+  // Some senders escape "&", and the system doesn't decode it.
+  const url = link.replaceAll('\\u0026', '&')
   const { params } = extractPathAndParams(url, appName)
-  const { slug, seriesId, episodeNumber } = params
-  const isSeries = url.includes('playlist') && Boolean(slug || seriesId)
+  const isSeries = url.includes('playlist') && Boolean(params.slug || params.seriesId)
   const targetScreen = isSeries ? '/playlist' : getRouteFromSchemeUrl(url, appName)
   if (targetScreen === currentScreen) {
-    const facts = { destinationRoute: destination, decodedUrl: url, targetScreen, currentScreen }
-    return track('push_notification-ignored_same_screen', facts)
+    const details = { destinationRoute: link, decodedUrl: url, targetScreen, currentScreen }
+    return track('push_notification-ignored_same_screen', details)
   }
 
   setNotificationNavigatedToUrl(url)
   if (isSeries) {
-    track('push_notification--deeplinked-into-series', { ...params, destinationRoute: destination, url })
-    const hop = { slug, seriesId, episodeNumber, source: 'notification' }
-    store.dispatch(setDeeplinkNavigation({ screenName: targetScreen, params: hop }))
+    track('push_notification--deeplinked-into-series', { ...params, destinationRoute: link, url })
+    store.dispatch(setDeeplinkNavigation(getDestination(params, 'notification')))
   } else {
-    dismissAllScreens()
-    setTimeout(() => router.push(targetScreen as Href, { withAnchor: true }), PUSH_DELAY)
+    void openDestinationOnTabs(getDestination(url))
   }
 }
 
-/** The tap that opened the app is told twice, and again to whoever mounts later. */
 let lastTapped: string | undefined
 
+/** The tap that launched the app is reported more than once: by a listener, and to each component that asks for it. */
 export function handleTap(response: NotificationResponse) {
   const { request, date } = response.notification
   const { identifier, content, trigger } = request
-  // Some senders give several the same identifier.
+  // Some senders use one identifier for several notifications.
   const tapped = `${identifier} ${date}`
   if (tapped === lastTapped) return
   lastTapped = tapped
@@ -55,6 +49,6 @@ export function handleTap(response: NotificationResponse) {
   const dataUrl = trigger?.type === 'push' && trigger.payload?.url
   const links = { dataRoute, dataUri, dataUrl }
   track('push_notification-clicked', { response, handler: 'response', trigger, content, ...links })
-  const destination = dataRoute || dataUri || dataUrl
-  if (typeof destination === 'string') follow(destination)
+  const link = dataRoute || dataUri || dataUrl
+  if (typeof link === 'string') follow(link)
 }

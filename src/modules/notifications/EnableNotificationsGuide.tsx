@@ -11,7 +11,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { GuidePicture } from './GuidePicture'
 import { readPushPermission, usePushPermission } from './usePushPermission'
 
-/** Leads the viewer through the system settings, and goes when they come back with notifications allowed. */
+/** Explains how to allow notifications in the system settings. Closes itself when they are allowed. */
 export function EnableNotificationsGuide() {
   const { t } = useTranslation()
   const isPushAllowed = usePushPermission()

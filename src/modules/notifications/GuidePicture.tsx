@@ -21,25 +21,25 @@ const lightUp: CSSAnimationKeyframes = {
 }
 const again = { animationDuration: 2500, animationIterationCount: 'infinite' } as const
 
-const Line = ({ width }: { width: number }) => (
+const TextLine = ({ width }: { width: number }) => (
   <Box width={width} height={8} borderRadius={4} backgroundColor={grey.normal} />
 )
 
-/** A page of the system settings, on which a finger we don't see turns notifications on. */
+/** An animated sketch of the system settings, in which the switch for notifications turns on. */
 export function GuidePicture() {
   const isStill = useReducedMotion()
   return (
     <View style={styles.picture} aria-hidden>
-      <Line width={90} />
+      <TextLine width={90} />
       <View style={styles.row}>
         <Icon name="notifications" size={26} color={accent.pink} />
-        <Line width={84} />
+        <TextLine width={84} />
         <Animated.View style={[styles.track, !isStill && { animationName: lightUp, ...again }]}>
           <Animated.View style={[styles.knob, !isStill && { animationName: slide, ...again }]} />
         </Animated.View>
       </View>
-      <Line width={150} />
-      <Line width={120} />
+      <TextLine width={150} />
+      <TextLine width={120} />
     </View>
   )
 }

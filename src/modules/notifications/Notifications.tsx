@@ -33,7 +33,7 @@ export function Notifications() {
   const isSubscribed = useAppSelector((state) => state.persistedLocalData.subscribedToMarketingEmails)
   const subscribe = useSubscribeToMarketingEmailsMutation()
 
-  // Only the system can change it.
+  // Apps can't change this permission, only open the settings.
   const changePush = () =>
     isPushAllowed ? void openNotificationSettings() : router.push('/enable-notifications-guide')
 

@@ -4,7 +4,7 @@ import { api } from '@/client/serviceClient'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
-/** Changes the choice at once, and takes it back when the service refuses. */
+/** Updates the setting immediately, and reverts it if the request fails. */
 export function useSubscribeToMarketingEmailsMutation() {
   const { mutate } = api.v1.profile.subscribeToMarketingEmails.useMutation({
     onMutate: ({ body }) => void store.dispatch(setSubscribedToMarketingEmails(body)),
@@ -17,7 +17,7 @@ export function useSubscribeToMarketingEmailsMutation() {
   return mutate
 }
 
-/** "yes": the viewer receives them; "empty": they have made no choice. */
+/** "yes" if the viewer receives marketing mails, "empty" if they have never chosen. */
 export async function marketingChannelSubscribeStatus() {
   const { status, body } = await api.v1.profile.marketingChannelSubscribeStatus.query()
   if (status !== 200) throw new Error('Failed to get Iterable user')

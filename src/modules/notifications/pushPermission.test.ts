@@ -25,7 +25,7 @@ jest.mock('@/platform/pushes/pushTokens', () => ({
 
 const granted = { status: 'granted', granted: true, canAskAgain: true, expires: 'never' } as const
 const denied = { status: 'denied', granted: false, canAskAgain: false, expires: 'never' } as const
-const open = { status: 'undetermined', granted: false, canAskAgain: true, expires: 'never' } as const
+const undecided = { status: 'undetermined', granted: false, canAskAgain: true, expires: 'never' } as const
 
 const screen = 'root-stack'
 const system = jest.mocked(permission)
@@ -56,10 +56,10 @@ async function refresh() {
   return outcome
 }
 
-test('who was never asked is asked once, and the device is registered with its tokens', async () => {
-  system.readNotificationPermission.mockResolvedValue(open)
+test('asks a viewer who was never asked, and registers the push tokens', async () => {
+  system.readNotificationPermission.mockResolvedValue(undecided)
   system.askForNotifications.mockResolvedValue(granted)
-  expect(await refresh()).toEqual({ existingStatusResult: open, finalStatusResult: granted })
+  expect(await refresh()).toEqual({ existingStatusResult: undecided, finalStatusResult: granted })
   expect(isGranted()).toBe(true)
   expect(registrations).toMatchObject([{ pushRevoked: false, expoPushToken: 'new', fcmPushToken: 'phone' }])
   expect(eventNames()).toEqual([
@@ -71,16 +71,16 @@ test('who was never asked is asked once, and the device is registered with its t
   expect(JSON.stringify(jest.mocked(trackInfo).mock.calls)).not.toMatch(/"new"|"phone"/)
 })
 
-test("the return from the system's own dialog brings no question", async () => {
-  let answer = (_: typeof open) => {}
-  system.readNotificationPermission.mockResolvedValue(open)
+test("does not ask again after the return from the system's dialog", async () => {
+  let answer = (_: typeof undecided) => {}
+  system.readNotificationPermission.mockResolvedValue(undecided)
   system.askForNotifications.mockImplementation(() => new Promise((resolve) => (answer = resolve)))
   const asking = refresh()
   await waitFor(() => expect(system.askForNotifications).toHaveBeenCalled())
-  // Some phones are back before the answer, others after it.
+  // Some phones return to the app before the request resolves, others afterwards.
   refreshPermissionAfterReturn()
   jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
-  answer(open)
+  answer(undecided)
   await asking
   refreshPermissionAfterReturn()
   expect(system.readNotificationPermission).toHaveBeenCalledTimes(1)
@@ -89,28 +89,28 @@ test("the return from the system's own dialog brings no question", async () => {
   expect(system.readNotificationPermission).toHaveBeenCalledTimes(2)
 })
 
-test('in the first run the return from the dialog is the only one that is passed over', async () => {
-  system.readNotificationPermission.mockResolvedValue(open)
+test('during onboarding, ignores only the return from the dialog', async () => {
+  system.readNotificationPermission.mockResolvedValue(undecided)
   system.askForNotifications.mockResolvedValue(denied)
   jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('inactive')
   store.dispatch(addToNavigationHistory({ pathname: '/onboarding/notifications', params: {}, at: 0 }))
   await refresh()
   refreshPermissionAfterReturn()
   store.dispatch(addToNavigationHistory({ pathname: '/', params: {}, at: 0 }))
-  // They have been to the settings.
+  // The viewer has allowed notifications in the settings.
   system.readNotificationPermission.mockResolvedValue(granted)
   refreshPermissionAfterReturn()
   await jest.advanceTimersByTimeAsync(20)
   expect(registrations).toMatchObject([{ pushRevoked: false, expoPushToken: 'new' }])
 })
 
-test('the device is registered for the viewer who comes next, and nobody is asked', async () => {
+test('registers the device for a new viewer without asking them', async () => {
   system.readNotificationPermission.mockResolvedValue(granted)
   store.dispatch(setUser({ userId: 'ben' } as UserRecord))
   await jest.advanceTimersByTimeAsync(20)
   expect(registrations).toMatchObject([{ pushRevoked: false, expoPushToken: 'new' }])
 
-  system.readNotificationPermission.mockResolvedValue(open)
+  system.readNotificationPermission.mockResolvedValue(undecided)
   store.dispatch(setUser({ userId: 'ben' } as UserRecord))
   store.dispatch(setUser({ userId: 'anna' } as UserRecord))
   await jest.advanceTimersByTimeAsync(20)
@@ -118,7 +118,7 @@ test('the device is registered for the viewer who comes next, and nobody is aske
   expect(system.askForNotifications).not.toHaveBeenCalled()
 })
 
-test('a permission that was taken back is registered without tokens', async () => {
+test('revokes the tokens if the permission was withdrawn', async () => {
   await secureStorage.save('pushToken', 'old')
   localStorage.save('notificationsGranted', true)
   system.readNotificationPermission.mockResolvedValue(denied)
@@ -131,14 +131,14 @@ test('a permission that was taken back is registered without tokens', async () =
   expect(trackInfo).toHaveBeenLastCalledWith('push_token-registered', expect.objectContaining(change))
 })
 
-test('a device that never had a token tells the service nothing', async () => {
+test('sends nothing for a device that never had a token', async () => {
   system.readNotificationPermission.mockResolvedValue(denied)
   await refresh()
   expect(registrations).toEqual([])
   expect(await secureStorage.get('pushToken')).toBe('')
 })
 
-test('only 201 counts as registered', async () => {
+test('reports an error for any status other than 201', async () => {
   status = 200
   system.readNotificationPermission.mockResolvedValue(granted)
   await refresh()
@@ -146,7 +146,7 @@ test('only 201 counts as registered', async () => {
   expect(localStorage.get('notificationsGranted')).toBeUndefined()
 })
 
-test('nobody waits for a slow push service, and its failure is reported', async () => {
+test('does not wait for a slow push service, and reports its failure', async () => {
   let fail = (_error: Error) => {}
   jest.mocked(push.getPushTokens).mockReturnValue(new Promise((_, reject) => (fail = reject)))
   system.readNotificationPermission.mockResolvedValue(granted)
@@ -157,7 +157,7 @@ test('nobody waits for a slow push service, and its failure is reported', async 
   expect(isGranted()).toBe(true)
 })
 
-test('a system that tells nothing is taken as undetermined', async () => {
+test('returns "undetermined" if the permission cannot be read', async () => {
   system.readNotificationPermission.mockRejectedValue(new Error('broken'))
   expect(await refresh()).toMatchObject({ existingStatusResult: { status: 'undetermined', granted: false } })
   expect(reports()).toEqual(['NotificationsPermissionError'])

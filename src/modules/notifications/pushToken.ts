@@ -17,7 +17,7 @@ interface Registration {
 
 async function registerPushToken({ tokens, screen, isRevoked }: Registration) {
   if (!store.getState().user.userId) return trackInfo('push_token-registration_skipped', { screen })
-  // Whoever has a token can push to the device: reports only say which there are.
+  // Tokens allow anybody to send pushes to the device, so reports only contain their names.
   const tokenNames = Object.keys(tokens ?? {})
   try {
     const { deviceId } = cachedDeviceInfo
@@ -42,13 +42,11 @@ async function registerPushToken({ tokens, screen, isRevoked }: Registration) {
   }
 }
 
-/**
- * Tells the service where to push to, or that it may no longer. A device that has never had a token tells it nothing.
- */
+/** Registers the device's push tokens, or revokes them. Sends nothing for a device that never had a token. */
 export async function refreshPushToken({ screen, granted }: { screen: string; granted: boolean }) {
-  const kept = await secureStorage.get('pushToken')
+  const previousToken = await secureStorage.get('pushToken')
   const tokens = granted ? await getPushTokens() : undefined
-  const token = tokens?.expo || kept || ''
+  const token = tokens?.expo || previousToken || ''
   void secureStorage.save('pushToken', token)
   if (!token) return
   store.dispatch(setExpoPushToken(token))

@@ -11,17 +11,17 @@ import { refreshPushToken } from './pushToken'
 
 interface Outcome {
   existingStatusResult: NotificationPermission
-  /** Only where the viewer was asked. */
+  /** Only set if the viewer was asked. */
   finalStatusResult?: NotificationPermission
 }
 
-const onEmulator: NotificationPermission = {
+const emulatorPermission: NotificationPermission = {
   status: 'granted',
   expires: 'never',
   granted: true,
   canAskAgain: false,
 }
-const unknown: NotificationPermission = {
+const unknownPermission: NotificationPermission = {
   status: 'undetermined',
   expires: 0,
   granted: false,
@@ -29,24 +29,24 @@ const unknown: NotificationPermission = {
 }
 
 let isAsking = false
-/** The viewer has answered the system's dialog, and the app isn't back in front yet. */
-let isReturnDue = false
+/** The viewer has answered the system's dialog, but the app isn't in the foreground again yet. */
+let isReturningFromDialog = false
 
 async function ask(screen: string, permissionStatus: string) {
   trackInfo('native_notification_permission_popup-requested', { screen, permissionStatus })
   isAsking = true
-  const answer = await askForNotifications().finally(() => {
+  const permission = await askForNotifications().finally(() => {
     isAsking = false
-    isReturnDue = AppState.currentState !== 'active'
+    isReturningFromDialog = AppState.currentState !== 'active'
   })
-  const { granted } = answer
-  trackInfo('native_notification_permission_popup-result', { screen, granted, permissionStatus: answer })
-  return answer
+  const { granted } = permission
+  trackInfo('native_notification_permission_popup-result', { screen, granted, permissionStatus: permission })
+  return permission
 }
 
 /**
- * Asks the viewer where the system still lets the app, and keeps the device's record at the service in step with the
- * permission. Never rejects. `screen` names the caller.
+ * Asks for the permission if the system still allows that, and registers the device's push tokens accordingly. Never
+ * rejects. `screen` names the caller in events.
  */
 export async function requestOrRefreshNotificationsPermission({
   screen,
@@ -59,36 +59,36 @@ export async function requestOrRefreshNotificationsPermission({
     sendErrorToSentry({ name: 'NotificationsPermissionError', error, context: { extra: { screen } } })
 
   prepareNotificationChannel(colors.dark.accent.primary).catch(report)
-  if (isEmulator) return { existingStatusResult: onEmulator }
+  if (isEmulator) return { existingStatusResult: emulatorPermission }
   try {
     const existingStatusResult = await readNotificationPermission()
     const { granted: wasGranted, canAskAgain, status } = existingStatusResult
-    const isToAsk = mayAsk && !wasGranted && canAskAgain
-    const finalStatusResult = isToAsk ? await ask(screen, status) : undefined
+    const shouldAsk = mayAsk && !wasGranted && canAskAgain
+    const finalStatusResult = shouldAsk ? await ask(screen, status) : undefined
     const { granted } = finalStatusResult ?? existingStatusResult
     store.dispatch(setNotificationsPermissionGranted({ granted }))
-    // The first run goes on meanwhile: a slow network would hold it up.
+    // Not awaited: a slow network would delay onboarding.
     refreshPushToken({ screen, granted }).catch(report)
     return { existingStatusResult, finalStatusResult }
   } catch (error) {
     report(error)
-    return { existingStatusResult: unknown }
+    return { existingStatusResult: unknownPermission }
   }
 }
 
-/** The service pushes to whom the device is registered for. */
+/** The service sends pushes to the user that the device is registered for. */
 startAppListening({
   predicate: (_, { user }, { user: before }) => user.status === 'signedIn' && user.userId !== before.userId,
   effect: () => void requestOrRefreshNotificationsPermission({ screen: 'viewer-change', mayAsk: false }),
 })
 
 /**
- * For every return to the app. The system's dialog takes the app out of the front: the return from it would bring the
- * question again at once.
+ * Call this after every return to the app. The system's permission dialog counts as leaving the app, so the return from it
+ * is ignored: the viewer would be asked again immediately.
  */
 export function refreshPermissionAfterReturn() {
-  const isFromDialog = isAsking || isReturnDue
-  isReturnDue = false
+  const isFromDialog = isAsking || isReturningFromDialog
+  isReturningFromDialog = false
   const isInFirstRun = store.getState().session.currentScreen?.includes('onboarding')
   if (!isFromDialog && !isInFirstRun)
     void requestOrRefreshNotificationsPermission({ screen: 'app-state-change' })

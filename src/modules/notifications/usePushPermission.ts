@@ -22,7 +22,7 @@ export async function readPushPermission() {
   }
 }
 
-/** Whether the system lets the app notify the viewer, who may change that outside the app. */
+/** Whether the app may send notifications. Read again after each return, because the viewer can change it in the settings. */
 export function usePushPermission() {
   useEffect(() => void readPushPermission(), [])
   useReturnToForeground(readPushPermission)

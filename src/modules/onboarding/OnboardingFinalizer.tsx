@@ -4,7 +4,7 @@ import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from './finalizeOnboarding'
 
-/** Who follows a signed-out user on this device has seen the first run already. */
+/** After a sign-out the next anonymous viewer skips onboarding: this device has already shown it. */
 export function OnboardingFinalizer() {
   useEffect(() => {
     if (store.getState().onboarding.didCompleteOnboarding) return

@@ -6,7 +6,7 @@ import { isAndroid } from '@/state/platformFacts'
 
 const screenOptions = { headerShown: false, contentStyle: { width: '100%' } } as const
 
-/** The first run, which leads onwards only: every step replaces the one before. */
+/** The steps of onboarding. Each one replaces the previous one, and back navigation is blocked. */
 export function OnboardingStack() {
   const navigation = useNavigation()
 
@@ -19,7 +19,7 @@ export function OnboardingStack() {
 
   useFocusEffect(
     useCallback(() => {
-      // With nothing beneath there is no removal to cancel: Android would close the app.
+      // `beforeRemove` isn't emitted for the only screen: Android would close the app.
       if (!isAndroid) return
       const subscription = BackHandler.addEventListener('hardwareBackPress', () => true)
       return () => subscription.remove()

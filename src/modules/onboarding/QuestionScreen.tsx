@@ -9,9 +9,9 @@ interface QuestionScreenProps {
   children: ReactNode
 }
 
-/** The ground and the margins of the screens that ask the viewer something. */
+/** Background and margins of the onboarding screens with a question. */
 export const QuestionScreen = ({ extraTopInset, children }: QuestionScreenProps) => (
-  <View style={styles.ground}>
+  <View style={styles.screen}>
     <SafeAreaView edges={['top', 'bottom']} extraTopInset={extraTopInset} style={styles.content}>
       {children}
     </SafeAreaView>
@@ -19,6 +19,6 @@ export const QuestionScreen = ({ extraTopInset, children }: QuestionScreenProps)
 )
 
 const styles = StyleSheet.create({
-  ground: { flex: 1, alignItems: 'center', backgroundColor: colors.dark.backgroundAlt.primary },
+  screen: { flex: 1, alignItems: 'center', backgroundColor: colors.dark.backgroundAlt.primary },
   content: { flex: 1, width: CONTENT_WIDTH, paddingHorizontal: 24, justifyContent: 'space-between' },
 })

@@ -3,8 +3,8 @@ import { windowDimensions } from '@/components/window'
 
 export const isTablet = cachedDeviceInfo.isTablet === 'true'
 
-/** Wider than high is only a browser's window here. */
+/** Only happens in browsers, because phones and tablets are locked to portrait here. */
 export const isWide = windowDimensions.width > windowDimensions.height
 
-/** Texts and buttons don't grow with a wide window. */
+/** Limits the width of texts and buttons in wide browser windows. */
 export const CONTENT_WIDTH = !isTablet && windowDimensions.width > 600 ? 480 : '100%'

@@ -15,8 +15,8 @@ import { useOnboardingInit } from './useOnboardingInit'
 jest.mock('@/analytics/trackInfo')
 jest.mock('@/platform/links/links')
 
-let serviceAnswer: () => Promise<Response>
-const answers = (status: number) => async () => new Response('"Success"', { status })
+let respond: () => Promise<Response>
+const respondWith = (status: number) => async () => new Response('"Success"', { status })
 const requests = () =>
   jest.mocked(fetch).mock.calls.filter(([url]) => String(url).includes('finalize-onboarding'))
 const payloadsOf = (event: string) =>
@@ -26,21 +26,25 @@ const isFlagSet = () => store.getState().onboarding.didCompleteOnboarding
 beforeEach(async () => {
   jest.mocked(trackInfo).mockReset()
   jest.mocked(getLaunchLink).mockReset().mockResolvedValue(null)
-  serviceAnswer = answers(201)
-  jest.spyOn(globalThis, 'fetch').mockImplementation(() => serviceAnswer())
+  respond = respondWith(201)
+  jest.spyOn(globalThis, 'fetch').mockImplementation(() => respond())
   store.dispatch(clearStore())
   localStorage.remove('didCompleteOnboarding')
   localStorage.remove('shouldFinalizeOnboardingForNewUser')
   await secureStorage.remove('didCompleteOnboarding')
 })
 
-describe('finalising', () => {
+describe('finalizeOnboarding', () => {
   test.each([
-    { case: 'accepted', answer: answers(201), isDone: true },
-    { case: 'refused', answer: answers(500), isDone: false },
-    { case: 'not answered', answer: () => Promise.reject(new TypeError('Failed to fetch')), isDone: false },
-  ])('$case by the service', async ({ answer, isDone }) => {
-    serviceAnswer = answer
+    { case: 'accepts it', response: respondWith(201), isDone: true },
+    { case: 'returns an error', response: respondWith(500), isDone: false },
+    {
+      case: 'cannot be reached',
+      response: () => Promise.reject(new TypeError('Failed to fetch')),
+      isDone: false,
+    },
+  ])('is stored on the device if the service $case', async ({ response, isDone }) => {
+    respond = response
     const ending = store.dispatch(finalizeOnboarding())
     expect(isFlagSet()).toBe(true)
     expect((await ending).payload).toMatchObject({ status: isDone ? 'success' : 'error' })
@@ -50,19 +54,22 @@ describe('finalising', () => {
   })
 
   test.each([
-    { case: 'the user after a sign-out', isWanted: true, isCompleted: false, count: 1 },
-    { case: 'a first user', isWanted: undefined, isCompleted: false, count: 0 },
-    { case: 'who has completed it', isWanted: true, isCompleted: true, count: 0 },
-  ])('for $case: $count requests', async ({ isWanted, isCompleted, count }) => {
-    if (isWanted) localStorage.save('shouldFinalizeOnboardingForNewUser', true)
-    if (isCompleted) store.dispatch(setOnboardingFinished())
-    await act(async () => void render(<OnboardingFinalizer />))
-    expect(requests()).toHaveLength(count)
-    expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBe(count ? false : isWanted)
-  })
+    { case: 'the next user after a sign-out', isWanted: true, isCompleted: false, count: 1 },
+    { case: 'the first user', isWanted: undefined, isCompleted: false, count: 0 },
+    { case: 'a user who has completed onboarding', isWanted: true, isCompleted: true, count: 0 },
+  ])(
+    'is called by `OnboardingFinalizer` for $case: $count times',
+    async ({ isWanted, isCompleted, count }) => {
+      if (isWanted) localStorage.save('shouldFinalizeOnboardingForNewUser', true)
+      if (isCompleted) store.dispatch(setOnboardingFinished())
+      await act(async () => void render(<OnboardingFinalizer />))
+      expect(requests()).toHaveLength(count)
+      expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBe(count ? false : isWanted)
+    },
+  )
 })
 
-describe('the decision at the start', () => {
+describe('useOnboardingInit', () => {
   const decide = async () => {
     const { result } = renderHook(() => useOnboardingInit(), {
       wrapper: ({ children }) => <Provider store={store}>{children}</Provider>,
@@ -73,24 +80,24 @@ describe('the decision at the start', () => {
   }
 
   test.each([
-    { case: 'a first start', isShown: true },
+    { case: 'at the first launch', isShown: true },
     {
-      case: 'completed, says the store',
+      case: 'if the store says that it was completed',
       prepare: () => store.dispatch(setOnboardingFinished()),
       isShown: false,
     },
     {
-      case: 'completed, says the secure store',
+      case: 'if the secure storage says that it was completed',
       prepare: () => secureStorage.save('didCompleteOnboarding', true),
       isShown: false,
     },
-  ])('$case', async ({ prepare, isShown }) => {
+  ])('$case, shows onboarding: $isShown', async ({ prepare, isShown }) => {
     await prepare?.()
     expect((await decide()).current).toEqual({ onboardingIsLoading: false, shouldShowOnboarding: isShown })
     expect(requests()).toHaveLength(0)
   })
 
-  test('a launch link skips the first run, and its secrets stay out of the event', async () => {
+  test('skips onboarding after a launch link, and tracks the link without its secrets', async () => {
     jest.mocked(getLaunchLink).mockResolvedValue('morvelatv://playlist?slug=a&token=secret')
     expect((await decide()).current.shouldShowOnboarding).toBe(false)
     expect(requests().length).toBeGreaterThan(0)
@@ -99,14 +106,14 @@ describe('the decision at the start', () => {
     })
   })
 
-  test('a link that arrives meanwhile wins over the run that it overtakes', async () => {
+  test('skips onboarding if a link arrives before the launch link is known', async () => {
     jest.spyOn(secureStorage, 'get').mockResolvedValue(null as never)
-    let tellLaunchLink = (_: null) => {}
-    jest.mocked(getLaunchLink).mockReturnValue(new Promise((resolve) => (tellLaunchLink = resolve)))
+    let resolveLaunchLink = (_: null) => {}
+    jest.mocked(getLaunchLink).mockReturnValue(new Promise((resolve) => (resolveLaunchLink = resolve)))
     const result = await decide()
     await act(async () => void store.dispatch(setDeeplinkNavigation({ screenName: '/playlist' })))
     expect(result.current.shouldShowOnboarding).toBe(false)
-    await act(async () => tellLaunchLink(null))
+    await act(async () => resolveLaunchLink(null))
     expect(result.current.shouldShowOnboarding).toBe(false)
   })
 })

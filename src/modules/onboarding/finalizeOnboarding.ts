@@ -6,21 +6,21 @@ import { setOnboardingFinished } from '@/state/slices/onboardingSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { secureStorage } from '@/state/storage/secureStorage'
 
-async function tellService(deviceId: string) {
+async function saveToService(deviceId: string) {
   const { status } = await api.v3.user.finalizeOnboarding.mutate({
     body: { deviceId, didCompleteOnboarding: true },
   })
-  if (status !== 201) throw new Error(`Finalising onboarding was answered with ${status}`)
+  if (status !== 201) throw new Error(`Finalising onboarding failed with status ${status}`)
 }
 
-/** Marks onboarding as completed here, in what survives a reinstall, and at the service. */
+/** Marks onboarding as completed in the store, in the secure storage, which survives a reinstall, and in the service. */
 export const finalizeOnboarding = createAsyncThunk(
   'onboarding/finalizeOnboarding',
   async (_: undefined, { dispatch, rejectWithValue }) => {
     const { deviceId } = cachedDeviceInfo
     dispatch(setOnboardingFinished())
     try {
-      await Promise.all([secureStorage.save('didCompleteOnboarding', true), tellService(deviceId)])
+      await Promise.all([secureStorage.save('didCompleteOnboarding', true), saveToService(deviceId)])
       localStorage.save('didCompleteOnboarding', true)
       return { status: 'success' as const }
     } catch (error) {

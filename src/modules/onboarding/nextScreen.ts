@@ -8,7 +8,7 @@ interface Viewer {
   isNotificationsScreenDue: boolean
 }
 
-/** Notifications, survey, genres: each step that isn't due is left out. */
+/** The steps are notifications, survey and genres. Steps that aren't due are skipped. */
 export function getNextScreen({ surveyVariant, hasSeenSurvey, isNotificationsScreenDue }: Viewer) {
   if (isNotificationsScreenDue) return '/onboarding/notifications'
   if (surveyVariant === 'survey' && !hasSeenSurvey) return '/onboarding/acquisition-survey'

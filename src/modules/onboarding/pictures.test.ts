@@ -3,17 +3,17 @@ import { onboardingGenreOptions } from './genres/genreOptions'
 import { ImageCategoriesPerLocale } from './intro/covers'
 import { getCover, images } from './pictures'
 
-test.each(morvelaTVSupportedLanguageCodes)('every cover of the wall is there in %s', (language) => {
+test.each(morvelaTVSupportedLanguageCodes)('has all covers of the wall in %s', (language) => {
   const names = ImageCategoriesPerLocale[language].flatMap((column) => column.images)
   expect(names).toHaveLength(20)
   expect(names.filter((name) => getCover(language, name) === undefined)).toEqual([])
 })
 
-test('every genre has its picture', () => {
+test('has a picture for each genre', () => {
   expect(onboardingGenreOptions.filter(({ img }) => images.genres?.[img] === undefined)).toEqual([])
 })
 
-test('the cover wall names twenty covers in each language', () => {
+test('shows twenty different covers in each language', () => {
   const columns = (language: keyof typeof ImageCategoriesPerLocale) =>
     ImageCategoriesPerLocale[language].map(({ images }) => images)
   for (const language of ['en', 'de', 'ru'] as const) expect(new Set(columns(language).flat()).size).toBe(20)

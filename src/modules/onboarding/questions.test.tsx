@@ -19,12 +19,12 @@ jest.mock('@/modules/notifications', () => ({ requestOrRefreshNotificationsPermi
 jest.mock('./notifications/PromptArrow', () => ({ PromptArrow: () => null }))
 jest.mock('expo-router', () => ({ ...jest.requireActual('expo-router'), useLocalSearchParams: jest.fn() }))
 
-const moves: unknown[] = []
+const navigations: unknown[] = []
 let tests: Partial<Record<string, { variantName?: string; payload: unknown }>>
-let answerPermission: () => void
+let resolvePermission: () => void
 
 beforeEach(() => {
-  moves.length = 0
+  navigations.length = 0
   tests = {}
   jest.mocked(trackInfo).mockReset()
   jest.mocked(useLocalSearchParams).mockReset().mockReturnValue({})
@@ -35,11 +35,11 @@ beforeEach(() => {
   jest
     .mocked(requestOrRefreshNotificationsPermission)
     .mockReset()
-    .mockReturnValue(new Promise((resolve) => (answerPermission = () => resolve({} as never))))
+    .mockReturnValue(new Promise((resolve) => (resolvePermission = () => resolve({} as never))))
   jest.spyOn(router, 'replace').mockImplementation((href) => {
-    moves.push(typeof href === 'string' ? href : href.pathname)
+    navigations.push(typeof href === 'string' ? href : href.pathname)
   })
-  // jsdom tells no appearance.
+  // jsdom has no color scheme.
   jest.spyOn(Appearance, 'addChangeListener').mockReturnValue({ remove() {} })
   store.dispatch(clearStore())
 })
@@ -53,19 +53,19 @@ const show = (element: ReactElement) => render(screenWith(element))
 const press = (name: string) => act(async () => void fireEvent.click(screen.getByText(name)))
 const events = () => jest.mocked(trackInfo).mock.calls.map(([name]) => name)
 
-describe('the genres', () => {
-  test('wait for the permission, and a second tap changes nothing', async () => {
+describe('the genre selection', () => {
+  test('waits for the notification permission, and ignores a second tap', async () => {
     show(<OnboardingGenreSelection />)
     await press('Forbidden Love')
     await press('Dark Romance')
-    expect(moves).toEqual([])
-    await act(async () => answerPermission())
-    expect(moves).toEqual(['/onboarding/loading-series'])
+    expect(navigations).toEqual([])
+    await act(async () => resolvePermission())
+    expect(navigations).toEqual(['/onboarding/loading-series'])
     expect(store.getState().onboarding.genreSelected).toBe('forbiddenLove')
     expect(requestOrRefreshNotificationsPermission).toHaveBeenCalledTimes(1)
   })
 
-  test('stay as they were when the experiment comes late', () => {
+  test('keeps its genres if the experiment loads later', () => {
     const { rerender } = show(<OnboardingGenreSelection />)
     tests.testOnboardingV2 = { payload: { genres: [{ id: 'youngAdult', seriesSlug: [] }] } }
     rerender(screenWith(<OnboardingGenreSelection />))
@@ -73,31 +73,34 @@ describe('the genres', () => {
     expect(screen.queryByText('Young Adult')).toBeNull()
   })
 
-  test('ask for no permission after the notifications screen', async () => {
+  test('does not ask for the permission if there is a notifications screen', async () => {
     tests.testOnboardingNotificationsPrompt = { payload: { showNotificationsScreen: true } }
     show(<OnboardingGenreSelection />)
     await press('Forbidden Love')
-    expect(moves).toEqual(['/onboarding/loading-series'])
+    expect(navigations).toEqual(['/onboarding/loading-series'])
     expect(requestOrRefreshNotificationsPermission).not.toHaveBeenCalled()
   })
 })
 
 describe('the notifications screen', () => {
-  test.each(['Allow', 'Get notified'])('"%s" asks the system and waits for its answer', async (button) => {
-    show(<OnboardingNotificationsScreen />)
-    await press(button)
-    expect(screen.queryByText('Allow')).toBeNull()
-    await press('Get notified')
-    expect(moves).toEqual([])
-    await act(async () => answerPermission())
-    expect(moves).toEqual(['/onboarding/genre-selection'])
-    expect(requestOrRefreshNotificationsPermission).toHaveBeenCalledTimes(1)
-  })
+  test.each(['Allow', 'Get notified'])(
+    'asks for the permission after a tap on "%s", and continues afterwards',
+    async (button) => {
+      show(<OnboardingNotificationsScreen />)
+      await press(button)
+      expect(screen.queryByText('Allow')).toBeNull()
+      await press('Get notified')
+      expect(navigations).toEqual([])
+      await act(async () => resolvePermission())
+      expect(navigations).toEqual(['/onboarding/genre-selection'])
+      expect(requestOrRefreshNotificationsPermission).toHaveBeenCalledTimes(1)
+    },
+  )
 
-  test('"Don\'t Allow" goes on at once', async () => {
+  test('continues without asking after a tap on "Don\'t Allow"', async () => {
     show(<OnboardingNotificationsScreen />)
     await press("Don't Allow")
-    expect(moves).toEqual(['/onboarding/genre-selection'])
+    expect(navigations).toEqual(['/onboarding/genre-selection'])
     expect(requestOrRefreshNotificationsPermission).not.toHaveBeenCalled()
   })
 })
@@ -112,20 +115,20 @@ describe('the survey', () => {
     show(<OnboardingAcquisitionSurveyScreen />)
   }
   const hasSeen = () => store.getState().persistedLocalData.hasSeenAcquisitionSurvey ?? false
-  const answers = (answer: () => Promise<Response>) =>
-    jest.spyOn(globalThis, 'fetch').mockImplementation(answer)
+  const respondWith = (respond: () => Promise<Response>) =>
+    jest.spyOn(globalThis, 'fetch').mockImplementation(respond)
   const found = async () => Response.json({ id: 7, slug: 'moonbound_qnv', title: 'Moonbound' })
-  const noAnswer = () => Promise.reject(new TypeError('Failed to fetch'))
+  const noResponse = () => Promise.reject(new TypeError('Failed to fetch'))
 
-  test('counts as seen once it shows, and tells what was chosen', async () => {
+  test('is marked as seen when it is shown, and tracks the chosen option', async () => {
     ask(options)
     expect(hasSeen()).toBe(true)
     await press('Continue')
-    expect(moves).toEqual([])
+    expect(navigations).toEqual([])
     await press('Television')
     await press('Other')
     await press('Continue')
-    expect(moves).toEqual(['/onboarding/genre-selection'])
+    expect(navigations).toEqual(['/onboarding/genre-selection'])
     expect(events()).toEqual(['user-acquisition_survey-view-shown', 'user-acquisition_survey-submitted'])
     expect(trackInfo).toHaveBeenLastCalledWith('user-acquisition_survey-submitted', {
       selectedOption: 'Other',
@@ -134,47 +137,52 @@ describe('the survey', () => {
     })
   })
 
-  test('without options the genres follow, and it may still be asked later', async () => {
+  test('opens the genres if it has no options, and can still be shown later', async () => {
     ask([])
-    expect(moves).toEqual(['/onboarding/genre-selection'])
+    expect(navigations).toEqual(['/onboarding/genre-selection'])
     expect(events()).toEqual([])
     expect(hasSeen()).toBe(false)
   })
 
   test.each([
-    { case: 'leads to the player', answer: found, given: options, move: '/playlist' },
+    { case: 'opens the player', response: found, given: options, move: '/playlist' },
     {
-      case: 'leads to the tabs for an unknown series',
-      answer: async () => Response.json('', { status: 404 }),
+      case: 'opens the tabs for an unknown series',
+      response: async () => Response.json('', { status: 404 }),
       given: options,
       move: '/(tabs)',
     },
     {
-      case: 'without options leads to the player, which asks no more',
-      answer: found,
+      case: 'opens the player if it has no options, and is marked as seen',
+      response: found,
       given: [],
       move: '/playlist',
     },
-    { case: 'without options and answer leads to the tabs', answer: noAnswer, given: [], move: '/(tabs)' },
-  ])('on the way to a series: $case', async ({ answer, given, move }) => {
+    {
+      case: 'opens the tabs if it has no options and there is no connection',
+      response: noResponse,
+      given: [],
+      move: '/(tabs)',
+    },
+  ])('before a series, $case', async ({ response, given, move }) => {
     jest.mocked(useLocalSearchParams).mockReturnValue({ seriesId: '7' })
-    answers(answer)
+    respondWith(response)
     ask(given)
     if (given.length > 0) await press('Skip')
     await act(async () => {})
     expect(hasSeen()).toBe(true)
-    expect(moves).toEqual([move])
+    expect(navigations).toEqual([move])
   })
 
-  test('stays until the service answers', async () => {
+  test('stays open until the service responds', async () => {
     jest.mocked(useLocalSearchParams).mockReturnValue({ seriesId: '7' })
-    answers(noAnswer)
+    respondWith(noResponse)
     ask(options)
     await press('Skip')
-    expect(moves).toEqual([])
-    answers(found)
+    expect(navigations).toEqual([])
+    respondWith(found)
     await press('Skip')
     await act(async () => {})
-    expect(moves).toEqual(['/playlist'])
+    expect(navigations).toEqual(['/playlist'])
   })
 })

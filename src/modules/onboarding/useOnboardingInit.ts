@@ -9,7 +9,7 @@ import { finalizeOnboarding } from './finalizeOnboarding'
 
 type Decision = { onboardingIsLoading: boolean; shouldShowOnboarding?: boolean }
 
-/** Whether this start shows the first-run flow: not to somebody who came by a link or has completed it. */
+/** Decides whether this launch shows onboarding: not if a link opened the app, or if onboarding was completed before. */
 export function useOnboardingInit(): Decision {
   const didOpenFromLink = useAppSelector((state) => state.session.didOpenAppFromDeeplink)
   const didComplete = useAppSelector((state) => state.onboarding.didCompleteOnboarding)
@@ -19,32 +19,32 @@ export function useOnboardingInit(): Decision {
   useEffect(() => trackInfo('onboarding_flow-started-hook-calculations'), [])
 
   useEffect(() => {
-    let isOvertaken = false
+    let isOutdated = false
     const decide = (shouldShowOnboarding: boolean) =>
       setDecision({ onboardingIsLoading: false, shouldShowOnboarding })
-    const skip = (event: string, facts?: object) => {
+    const skip = (event: string, payload?: object) => {
       decide(false)
-      // To finalise changes what the decision depends on, which brings it here again.
+      // Finalising changes `didComplete`, which runs this effect again.
       if (didComplete && isFinalized.current) return
       isFinalized.current = true
       void store.dispatch(finalizeOnboarding())
-      trackInfo(event, facts)
+      trackInfo(event, payload)
     }
 
     const run = async () => {
       if (didOpenFromLink) return skip('onboarding_flow-finalizing-because-deeplink')
       const launchLink = await getLaunchLink()
-      if (isOvertaken) return
+      if (isOutdated) return
       if (launchLink) {
         const initialUrl = sanitizeUrlForLogging(launchLink)
         return skip('onboarding_flow-finalizing-because-cold-start-deeplink', { initialUrl })
       }
       const didCompleteBefore = await secureStorage.get('didCompleteOnboarding')
-      if (!isOvertaken) decide(!didComplete && !didCompleteBefore)
+      if (!isOutdated) decide(!didComplete && !didCompleteBefore)
     }
     void run()
     return () => {
-      isOvertaken = true
+      isOutdated = true
     }
   }, [didOpenFromLink, didComplete])
 

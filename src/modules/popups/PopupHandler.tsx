@@ -5,13 +5,13 @@ import { popupHandlerSelector, popupScheduleActions } from '@/state/slices/popup
 import { startAppListening, store } from '@/state/store'
 import { popupService } from './popupService'
 
-const EVALUATION_DELAY = 1000
-/** An app that ended while the queue was locked has left it so. */
-const LOCK_LIMIT = 3000
+const EVALUATION_DELAY_MS = 1000
+/** The lock is persisted: if the app is killed while it is set, the next launch has to release it. */
+const LOCK_TIMEOUT_MS = 3000
 
 const { addItemViewHistory, removePopupsByIds, schedulePopup, setIsEvaluating } = popupScheduleActions
 
-/** Removes the popups that have been shown often enough, and shows the first of those whose time has come. */
+/** Removes popups that have been shown often enough, and shows the first one that is due. */
 function evaluate() {
   const { popupItems, lastPopupShownAtMs, isEvaluating } = store.getState().popupSchedule
   if (isEvaluating) return
@@ -33,22 +33,22 @@ function evaluate() {
   popupService.navigateToPopup(next.navigationData)
 }
 
-/** Looks at the queue of popups a moment after something has changed that may let one show. */
+/** Evaluates the queue of popups whenever something has changed that can make one due. */
 export function PopupHandler() {
   const { popupItems, currentScreen, isIterableInAppMessageVisible, isEvaluating } =
     useAppSelector(popupHandlerSelector)
   const isWaiting = !isIterableInAppMessageVisible && Object.keys(popupItems).length > 0
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change asks for another look
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change needs another evaluation
   useEffect(() => {
     if (!isWaiting) return
-    const timer = setTimeout(evaluate, EVALUATION_DELAY)
+    const timer = setTimeout(evaluate, EVALUATION_DELAY_MS)
     return () => clearTimeout(timer)
   }, [isWaiting, popupItems, currentScreen, isEvaluating])
 
   useEffect(() => {
     if (!isEvaluating) return
-    const timer = setTimeout(() => store.dispatch(setIsEvaluating(false)), LOCK_LIMIT)
+    const timer = setTimeout(() => store.dispatch(setIsEvaluating(false)), LOCK_TIMEOUT_MS)
     return () => clearTimeout(timer)
   }, [isEvaluating])
 

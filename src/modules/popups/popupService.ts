@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router'
 import type { PopupItem, popupTypeLiterals } from '@/state/slices/popupScheduleSlice'
 
-/** The lower number wins. */
+/** Popups with a lower number are shown first. */
 export const popupTypePriority: Record<(typeof popupTypeLiterals)[number], number> = {
   informationUrgent: 2,
   marketing: 3,

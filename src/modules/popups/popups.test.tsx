@@ -50,7 +50,7 @@ const start = () =>
     </Provider>,
   )
 
-it('shows one popup at a time, the most urgent and then the oldest first, and forgets what was shown', async () => {
+it('shows one popup at a time, by urgency and age, and removes it from the queue', async () => {
   start()
   await act(async () => {
     schedule('later')
@@ -76,8 +76,8 @@ it('shows one popup at a time, the most urgent and then the oldest first, and fo
 })
 
 it.each<[string, Partial<PopupItem>, number]>([
-  ['its time has come', { showAfterTimestampMs: now + 60_000 }, 60_000],
-  ['the last popup is long enough ago', { minTimeSinceLastPopupMs: 60_000 }, 61_000],
+  ['the popup is due', { showAfterTimestampMs: now + 60_000 }, 60_000],
+  ['enough time has passed since the previous popup', { minTimeSinceLastPopupMs: 60_000 }, 61_000],
 ])('waits until %s', async (_, fields, time) => {
   start()
   await act(async () => void schedule('first'))
@@ -93,7 +93,7 @@ it.each<[string, Partial<PopupItem>, number]>([
   expect(shown()).toEqual(['/first', '/second'])
 })
 
-it('leaves time between two shows of one popup', async () => {
+it('waits before it shows the same popup again', async () => {
   start()
   await act(async () => void schedule('twice', { timesToShow: 2, minTimeBetweenShowsMs: 5000 }))
   await pass(4000)
@@ -104,7 +104,7 @@ it('leaves time between two shows of one popup', async () => {
   expect(shown()).toEqual(['/twice', '/twice'])
 })
 
-it('waits behind a message of the CRM', async () => {
+it('waits until an in-app message is closed', async () => {
   store.dispatch(setIsIterableInAppMessageVisible(true))
   schedule('popup')
   start()
@@ -115,7 +115,7 @@ it('waits behind a message of the CRM', async () => {
   expect(shown()).toEqual(['/popup'])
 })
 
-it('frees a queue that an earlier run has left locked', async () => {
+it('releases a lock that was persisted by a previous launch', async () => {
   schedule('popup')
   store.dispatch(setIsEvaluating(true))
   start()

@@ -4,7 +4,7 @@ import Animated, { FadeIn, FadeOut } from 'react-native-reanimated'
 
 type FadeProps = { isVisible: boolean; style?: StyleProp<ViewStyle>; children: ReactNode }
 
-/** Comes and goes softly, and isn't there while hidden. */
+/** Fades its children in and out, and unmounts them while they are hidden. */
 export function Fade({ isVisible, style, children }: FadeProps) {
   if (!isVisible) return null
   return (

@@ -4,17 +4,17 @@ import { Fade } from './Fade'
 
 interface LateProps {
   children: ReactNode
-  delay?: number
+  delayMs?: number
   style?: StyleProp<ViewStyle>
 }
 
-/** For marks of waiting: most waits are over before one would be of use. */
-export function Late({ children, delay = 400, style }: LateProps) {
+/** Delays a loading indicator, so that it doesn't flash when loading is quick. */
+export function Late({ children, delayMs = 400, style }: LateProps) {
   const [isDue, setIsDue] = useState(false)
   useEffect(() => {
-    const timer = setTimeout(() => setIsDue(true), delay)
+    const timer = setTimeout(() => setIsDue(true), delayMs)
     return () => clearTimeout(timer)
-  }, [delay])
+  }, [delayMs])
   return (
     <Fade isVisible={isDue} style={style}>
       {children}

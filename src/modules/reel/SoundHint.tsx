@@ -1,14 +1,16 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
+import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
 import { Text } from '@/components/Text'
 import { useTranslation } from '@/texts/useTranslation'
 import type { Clip } from './createClip'
 import { usePlayback } from './usePlayback'
 
-/** Below the title. The tap that it asks for goes through it. */
+/** Leaves room for the title of the screen. */
 const TOP = 56
 
+/** Asks for the tap that unmutes the clip. Taps on the hint itself reach the clip, too. */
 export function SoundHint({ clip }: { clip: Clip }) {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()
@@ -23,7 +25,8 @@ export function SoundHint({ clip }: { clip: Clip }) {
         paddingVertical={8}
         paddingHorizontal={14}
         borderRadius={20}
-        backgroundColor="rgba(60, 60, 60, 0.8)"
+        // Opaque, because it lies half on the black bar and half on the clip.
+        backgroundColor={colors.dark.grey.normal}
       >
         <Icon family="Feather" name="volume-x" size={18} />
         <Text size="sm" weight="semibold" selectable={false}>

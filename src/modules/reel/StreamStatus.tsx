@@ -8,7 +8,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import type { ClipStatus } from './clip.types'
 import { Late } from './Late'
 
-/** Why nothing moves, where that isn't the viewer's own wish. */
+/** Shows that a clip is loading, or that it can't be loaded. */
 export function StreamStatus({ status }: { status: ClipStatus }) {
   const { t } = useTranslation()
   switch (status) {
@@ -20,7 +20,7 @@ export function StreamStatus({ status }: { status: ClipStatus }) {
       )
     case 'stalled':
       return (
-        <Late key="stalled" delay={1000} style={StyleSheet.absoluteFill}>
+        <Late key="stalled" delayMs={1000} style={StyleSheet.absoluteFill}>
           <Box position="absolute" inset={0} justifyContent="center" alignItems="center">
             <Box padding={12} borderRadius={22} backgroundColor="rgba(0, 0, 0, 0.35)">
               <LoadingSpinner size="small" color="white" />
@@ -38,7 +38,7 @@ export function StreamStatus({ status }: { status: ClipStatus }) {
           padding={32}
           backgroundColor="rgba(0, 0, 0, 0.6)"
         >
-          {/* A tap anywhere tries again. */}
+          {/* Only a picture: a tap anywhere on the page retries. */}
           <Icon name="refresh" size={40} />
           <Text size="lg" weight="semibold" textAlign="center" marginTop={12}>
             {t('errors:something_went_wrong')}

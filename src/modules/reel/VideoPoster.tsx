@@ -4,12 +4,12 @@ import { Picture } from '@/components/Picture'
 
 interface VideoPosterProps {
   posterUrl: string
-  /** Lower than a clip, with its title at the bottom. */
+  /** Series covers are less high than clips, and have the title at their lower end. */
   isCover: boolean
   isVisible: boolean
 }
 
-/** Covers the clip until it has a picture of its own, and gives way to it softly. */
+/** Covers the clip until its first frame is visible, and then fades out. */
 export function VideoPoster({ posterUrl, isCover, isVisible }: VideoPosterProps) {
   return (
     <Animated.View
@@ -24,7 +24,7 @@ export function VideoPoster({ posterUrl, isCover, isVisible }: VideoPosterProps)
         },
       ]}
     >
-      {/* Until its own picture has come it shows none: the page had another clip before. */}
+      {/* `recyclingKey` removes the poster of the page's previous clip while the new one loads. */}
       <Picture
         source={posterUrl}
         recyclingKey={posterUrl}
@@ -39,6 +39,6 @@ export function VideoPoster({ posterUrl, isCover, isVisible }: VideoPosterProps)
 const styles = StyleSheet.create({
   poster: { position: 'absolute', inset: 0, backgroundColor: 'black' },
   image: { flex: 1 },
-  // As wide as the clip, and clear of the words over its lower end.
+  // As wide as the clip. The text at the lower end of the page doesn't cover the title.
   cover: { height: '100%', maxWidth: '100%', aspectRatio: 9 / 16, alignSelf: 'center' },
 })

@@ -3,7 +3,7 @@ import type { LayoutChangeEvent } from 'react-native'
 import { localStorage } from '@/state/storage/localStorage'
 import { usePageHeight } from './usePageHeight'
 
-test('the height is kept while the screen is upright only', () => {
+test('stores the height only in portrait', () => {
   const { result } = renderHook(() => usePageHeight('actualScreenHeight'))
   const measure = (width: number, height: number) =>
     act(() => result.current.measurePage({ nativeEvent: { layout: { width, height } } } as LayoutChangeEvent))

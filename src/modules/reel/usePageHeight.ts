@@ -4,20 +4,20 @@ import { windowDimensions } from '@/components/window'
 import { localStorage } from '@/state/storage/localStorage'
 
 /**
- * Height of a page as it is measured: Android pages by real pixels, and a rounded height would add up over many
- * episodes. The last one is kept, so that the first page doesn't jump next time.
+ * Returns the measured height of a page. It isn't rounded, because Android scrolls by physical pixels and the difference
+ * would add up over many pages. The height is stored, so that the first page doesn't jump at the next launch.
  */
-export function usePageHeight(keptAs: 'actualScreenHeight' | 'forYouPageHeight') {
+export function usePageHeight(storageKey: 'actualScreenHeight' | 'forYouPageHeight') {
   const [pageHeight, setPageHeight] = useState(
-    () => localStorage.get(keptAs) ?? PixelRatio.roundToNearestPixel(windowDimensions.height),
+    () => localStorage.get(storageKey) ?? PixelRatio.roundToNearestPixel(windowDimensions.height),
   )
 
   function measurePage({ nativeEvent }: LayoutChangeEvent) {
     const { width, height } = nativeEvent.layout
     if (height <= 0) return
     setPageHeight(height)
-    // Measured on its side, the screen would place the first upright page wrongly.
-    if (height >= width) localStorage.save(keptAs, height)
+    // The next launch starts in portrait.
+    if (height >= width) localStorage.save(storageKey, height)
   }
 
   return { pageHeight, measurePage }

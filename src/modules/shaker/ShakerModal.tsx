@@ -4,16 +4,16 @@ import { wait } from '@/platform/network/wait'
 import { store } from '@/state/store'
 import { showShakerModal } from './showShakerModal'
 
-const DELAY = 100
+const DELAY_MS = 100
 
-/** A shake of the phone brings up what the support needs to know. */
+/** Opens a dialog with data for the support team when the phone is shaken. */
 export function ShakerModal() {
   useEffect(() => {
     let isOpen = false
     return onShake(async () => {
       if (isOpen) return
       isOpen = true
-      await wait(DELAY)
+      await wait(DELAY_MS)
       await showShakerModal(store.getState().user.userId)
       isOpen = false
     })

@@ -4,7 +4,7 @@ import { alert } from '@/platform/ui/dialogs'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
-/** Ends when the viewer has closed it. */
+/** Shows the data that the support team needs. Resolves when the viewer has closed the dialog. */
 export function showShakerModal(userId: string) {
   const { appVersionFull: version, deviceId } = cachedDeviceInfo
   const { adId = '' } = store.getState().persistedLocalData.adData
@@ -16,7 +16,7 @@ export function showShakerModal(userId: string) {
         text: i18n.t('shaker:copy_data'),
         onPress() {
           copyText(JSON.stringify({ userId, deviceId, version })).catch(() => {
-            // A browser may refuse; the next shake brings the data back.
+            // Browsers may refuse to copy. Another shake shows the data again.
           })
           resolve()
         },

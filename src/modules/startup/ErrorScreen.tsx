@@ -4,7 +4,7 @@ import { Button, StyleSheet, Text, View } from 'react-native'
 import { hideSplash } from '@/platform/launch/splash'
 import { captureError } from '@/platform/services/errorService'
 
-/** Stands in for the whole app, so it is drawn with the platform's own parts alone. */
+/** Replaces the whole app after an error, so it only uses components of React Native itself. */
 export function ErrorScreen({ error, retry }: ErrorBoundaryProps) {
   useEffect(() => {
     captureError(error, { tags: { errorBoundary: true } })

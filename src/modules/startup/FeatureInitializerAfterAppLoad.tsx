@@ -12,11 +12,11 @@ import { PopupHandler } from '@/modules/popups'
 import { ShakerModal } from '@/modules/shaker'
 import { firstScreen } from '@/platform/launch/firstScreen'
 import { useAppSelector } from '@/state/hooks'
-import { AppListeners } from './AppListeners'
-import { ColorSchemeTracker } from './ColorSchemeTracker'
-import { NavigationHistoryTracker } from './NavigationHistoryTracker'
+import { AppListeners } from './listeners/AppListeners'
+import { ColorSchemeTracker } from './listeners/ColorSchemeTracker'
+import { NavigationHistoryTracker } from './listeners/NavigationHistoryTracker'
 
-/** The features that work in the background. Their first effects run in this order. */
+/** Starts the features that run all the time, in this order. */
 export function FeatureInitializerAfterAppLoad() {
   const [isFirstScreenDrawn, setIsFirstScreenDrawn] = useState(false)
   useEffect(() => void firstScreen.then(() => setIsFirstScreenDrawn(true)), [])
@@ -37,7 +37,7 @@ export function FeatureInitializerAfterAppLoad() {
   )
 }
 
-/** What nobody misses as long as the first screen comes. */
+/** Features that can wait until the first screen is drawn. */
 function LaterFeatures() {
   return (
     <>

@@ -10,11 +10,11 @@ import { persistOptions } from '@/client/queryCachePersistence'
 import { queryClient } from '@/client/serviceClient'
 import { DialogHost } from '@/components/DialogHost'
 import { darkTheme } from '@/components/darkTheme'
-import { tapWatch } from '@/components/TouchShield'
+import { tapTracker } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
 import { OneTrustConsentBanner } from '@/modules/consentBanner'
 import { updateOverriddenTimeDeltaMS } from '@/modules/devMenu'
-import { takeSystemLanguage } from '@/modules/settings'
+import { applySystemLanguage } from '@/modules/settings'
 import { lockPortrait } from '@/platform/device/orientation'
 import { holdSplash } from '@/platform/launch/splash'
 import { clearBadge } from '@/platform/pushes/badge'
@@ -28,7 +28,7 @@ import { UpdatePopup } from './UpdatePopup'
 
 holdSplash()
 
-/** Screens that turn the phone themselves, or are opened from one that does. */
+/** Screens that set the orientation themselves, or can be opened from one that does. */
 const PORTRAIT_LOCK_EXEMPT_PATHS = [
   '/playlist',
   '/sign-in',
@@ -38,7 +38,7 @@ const PORTRAIT_LOCK_EXEMPT_PATHS = [
   '/web-view-with-header',
 ]
 
-/** A component of its own, so that a change of the path doesn't draw the whole app anew. */
+/** A separate component, so that a new path doesn't render the whole app again. */
 function PortraitLock() {
   const pathname = usePathname()
   useEffect(() => {
@@ -48,7 +48,7 @@ function PortraitLock() {
 }
 
 export function RootLayout() {
-  // Before the effects of all below, which start the services.
+  // A layout effect, so that it runs before the children's effects, which start the services.
   useLayoutEffect(() => {
     trackInfo('app_root-layout_mounted')
     clearBadge()
@@ -61,15 +61,15 @@ export function RootLayout() {
     <PersistQueryClientProvider
       client={queryClient}
       persistOptions={persistOptions}
-      // Only then are there answers in the old one.
-      onSuccess={takeSystemLanguage}
+      // Runs once the cache is restored: its responses are in the previous language.
+      onSuccess={applySystemLanguage}
     >
       <Provider store={store}>
         <UnleashProvider>
           <ThemeProvider value={darkTheme}>
             <GestureHandlerRootView
               style={{ flex: 1, backgroundColor: darkTheme.colors.background }}
-              {...tapWatch}
+              {...tapTracker}
             >
               <StatusBar barStyle="light-content" translucent />
               <PortraitLock />
@@ -77,7 +77,7 @@ export function RootLayout() {
                 <RootStack />
                 <FeatureInitializerAfterAppLoad />
                 <OneTrustConsentBanner />
-                {/* While there is none, the host's own kinds of toast would hold an unseen stop for the keyboard. */}
+                {/* The default types leave an invisible element in the tab order while no toast is shown. */}
                 <Toast type="info" config={toastConfig} topOffset={0} />
               </UpdatePopup>
               <DialogHost />

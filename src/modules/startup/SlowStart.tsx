@@ -2,7 +2,7 @@ import { EmptyState } from '@/components/EmptyState'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** Nobody has told yet who the viewer is. The app goes on asking by itself. */
+/** Shown if the app can't load its viewer for a while, as without a connection. The app keeps retrying. */
 export function SlowStart() {
   const { t } = useTranslation()
   return (

@@ -1,7 +1,7 @@
 import { Redirect } from 'expo-router'
 import { useSession } from '@/state/hooks'
 
-/** Waits for the start and leads on; never to "/", which is this screen. */
+/** Opens onboarding or the tabs once the app is ready. The tabs' own path is "/(tabs)", because "/" is this screen. */
 export function TopLevelAppIndex() {
   const { isAppReady, shouldShowOnboarding } = useSession()
   if (!isAppReady) return null

@@ -22,10 +22,10 @@ const storeUrl = isIos ? APP_STORE_URL : GOOGLE_PLAY_URL
 
 const openStore = () =>
   Linking.openURL(storeUrl).catch(() => {
-    // A device without a store stays where it is.
+    // The device has no store.
   })
 
-/** Asks the viewer to update, over the whole app. A skipped prompt comes back with the next return to the app. */
+/** Asks the viewer to update, on top of the whole app. A skipped prompt is shown again after a return to the app. */
 export function UpdatePopup({ children }: PropsWithChildren) {
   const { isVariant, payload } = useSafeABTest('testUpdatePopup')
   const [isSkipped, setIsSkipped] = useState(false)
@@ -71,7 +71,7 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
           maxWidth={480}
           padding={spacing.lg}
         >
-          {/* The keyboard scrolls what has the focus. */}
+          {/* Focusable, so that the keyboard can scroll it. */}
           <ScrollView style={styles.text} tabIndex={0}>
             <BoxStack space="md" alignItems="center">
               <LogoSvg scale={3.5} source="update-popup" />
@@ -100,6 +100,6 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
 const styles = StyleSheet.create({
   screen: { position: 'absolute', inset: 0, backgroundColor: '#171717F7' },
   safeArea: { flex: 1 },
-  // As high as it is, and less where the buttons would leave the screen.
+  // As high as its content, but shrinks if the buttons would otherwise leave the screen.
   text: { flexGrow: 0 },
 })

@@ -28,11 +28,11 @@ interface Viewer {
   language: LanguageCode
 }
 
-/** Runs for each user and language. Only the visitor is waited for; the rest fills the cache meanwhile. */
+/** Called for each user and language. Only waits for the visitor info, and prefetches everything else. */
 export async function initializeUserDependentServices({ userId, adId, language }: Viewer) {
   trackInfo('init_services-started_user_dependent')
 
-  // What a returning viewer's home screen asks for has only waited for the viewer to be known.
+  // A returning viewer's home screen has requested its shelves already. Don't cancel that request.
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def }, { cancelRefetch: false })
   void queryClient.prefetchQuery(shelvesQuery({ userId, language }))
 
@@ -49,7 +49,7 @@ export async function initializeUserDependentServices({ userId, adId, language }
   sendVisitEvent()
   void adjustService.initialize({ userId, userEmail: store.getState().user.email })
   storeStoreCountry().catch(() => {
-    // The country of an earlier start stays.
+    // Keep the country of the previous launch.
   })
   void queryClient.prefetchQuery({
     queryKey: queryKeys.wallet.get(userId).queryKey,

@@ -2,9 +2,9 @@ import type { ToastConfig } from 'react-native-toast-message'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
 
-const line = { color: 'white', textAlign: 'center', fontSize: 14 } as const
+const textStyle = { color: 'white', textAlign: 'center', fontSize: 14 } as const
 
-/** "info" is a band at the top of the screen; other types look as the toast host draws them. */
+/** "info" is a bar at the top of the screen. Other types have the default look. */
 export const toastConfig: ToastConfig = {
   info: ({ text1, text2 }) => (
     <Box
@@ -16,11 +16,11 @@ export const toastConfig: ToastConfig = {
       backgroundColor="black"
     >
       {text1 ? (
-        <Text {...line} weight="bold">
+        <Text {...textStyle} weight="bold">
           {text1}
         </Text>
       ) : null}
-      {text2 ? <Text {...line}>{text2}</Text> : null}
+      {text2 ? <Text {...textStyle}>{text2}</Text> : null}
     </Box>
   ),
 }

@@ -18,16 +18,16 @@ jest.mock('./initializeServices', () => ({
   initializeUserDependentServices: async () => {},
 }))
 
-test('a sign-out that brings the same viewer back, as a tester may have chosen, makes the app ready again', async () => {
+test('makes the app ready again after a sign-out, even for the same viewer', async () => {
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>
   const isReady = () => store.getState().session.isAppReady
-  const comeIn = () => act(async () => void store.dispatch(setUser({ userId: 'chosen' } as UserRecord)))
+  const signIn = () => act(async () => void store.dispatch(setUser({ userId: 'chosen' } as UserRecord)))
   renderHook(useAppInitialization, { wrapper })
   expect(isReady()).toBe(false)
-  await comeIn()
+  await signIn()
   expect(isReady()).toBe(true)
   await act(async () => void store.dispatch(clearStore()))
   expect(isReady()).toBe(false)
-  await comeIn()
+  await signIn()
   expect(isReady()).toBe(true)
 })

@@ -11,8 +11,8 @@ import { initializeGenericServices, initializeUserDependentServices } from './in
 import { useLanguageUpdater } from './useLanguageUpdater'
 
 /**
- * What the viewer waits for before the first screen: their user, the fonts and the onboarding decision. A returning
- * one doesn't wait for the identity provider; what the screens ask the service for does.
+ * Loads what the first screen needs: the viewer, the fonts and the onboarding decision. A returning viewer doesn't wait
+ * for the sign-in provider; only their requests do.
  */
 export function useAppInitialization() {
   const { userId } = useAuthStateChangedHandler()
@@ -22,7 +22,7 @@ export function useAppInitialization() {
   const isSignedIn = useAppSelector(({ user }) => user.status === 'signedIn')
   const { onboardingIsLoading, shouldShowOnboarding } = useOnboardingInit()
   const [areFontsLoaded, fontError] = useTextFonts()
-  // The id of this start: a later one doesn't start the services anew.
+  // Captured at the start, because a new id must not initialize the services again.
   const adId = useRef(useAppSelector((state) => state.persistedLocalData.adData.adId)).current
 
   const [areGenericServicesReady, setGenericServicesReady] = useState(false)

@@ -1,2 +1,2 @@
-/** Phones have no history of pages. */
+/** Only browsers have a history of pages. */
 export const useBrowserHistory = (_isAppLoaded: boolean) => {}

@@ -1,30 +1,30 @@
 import { useNavigationContainerRef } from 'expo-router'
 import { useEffect } from 'react'
 
-/** Lets a browser's "back" find the pages as the viewer left them, and those from before a reload at all. */
+/** Makes the browser's back button restore pages as the viewer left them, also those from before a reload. */
 export function useBrowserHistory(isAppLoaded: boolean) {
   const navigation = useNavigationContainerRef()
 
-  // Of a page from before a reload the router knows the address alone, and would build all anew from it: the app would
-  // start over. What has the key of the app's frame leaves that standing.
+  // For a page from before a reload, the router only has the address. It would build a new navigation state, and so mount
+  // the whole app again. Reusing the key of the root route prevents that.
   useEffect(() => {
     const container = navigation.current
     if (!container) return
     const { resetRoot } = container
     container.resetRoot = (state) => {
-      const frame = container.getRootState().routes[0]
-      const withFrame = state?.routes.map((route) =>
-        route.name === frame?.name ? { ...route, key: frame.key } : route,
+      const root = container.getRootState().routes[0]
+      const routes = state?.routes.map((route) =>
+        route.name === root?.name ? { ...route, key: root.key } : route,
       )
-      resetRoot(state && ({ ...state, routes: withFrame } as typeof state))
+      resetRoot(state && ({ ...state, routes } as typeof state))
     }
     return () => {
       container.resetRoot = resetRoot
     }
   }, [navigation])
 
-  // The router has put the first page into the browser's history before the screens were there, so it does so again.
-  // The page "/" leads on to another one, which the router notes in time.
+  // The router has stored the first page in the browser's history before its screens were mounted. Resetting the state
+  // makes it store the page again. The page "/" doesn't need this, because it redirects.
   useEffect(() => {
     if (isAppLoaded && window.location.pathname !== '/')
       navigation.resetRoot({ ...navigation.getRootState() })

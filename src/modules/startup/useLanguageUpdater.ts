@@ -9,7 +9,7 @@ import { setRegionCode } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
-/** Brings texts, events and the service to the app's current language. */
+/** Passes the app's current language to the texts, the events and the service. */
 export function useLanguageUpdater({ userId }: { userId: string }) {
   const language = useCurrentLanguage()
 

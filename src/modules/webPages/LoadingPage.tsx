@@ -5,7 +5,7 @@ import { FullScreenLoader } from '@/components/FullScreenLoader'
 import { WebPage } from '@/platform/webPages/webPage'
 import type { WebPageProps } from '@/platform/webPages/webPage.types'
 
-/** A web page under a spinner until it has come. */
+/** A web page that is covered by a spinner until it has loaded. */
 export function LoadingPage(props: Omit<WebPageProps, 'onLoad'>) {
   const [isLoading, setIsLoading] = useState(true)
   return (

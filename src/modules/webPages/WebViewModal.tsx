@@ -8,7 +8,7 @@ import { LoadingPage } from './LoadingPage'
 import { usePageOfRoute } from './usePageOfRoute'
 import { PageWithHeader } from './WebViewWithHeader'
 
-/** A web page over the whole screen; a stranger's could pass for the app there, and has a bar that names it. */
+/** A full-screen web page. Pages of others get a header with their host, because they could pass for the app. */
 export function WebViewModal() {
   const page = usePageOfRoute()
   const insets = useSafeAreaInsets()

@@ -15,7 +15,7 @@ import { type PageOfRoute, usePageOfRoute } from './usePageOfRoute'
 
 const { neutral900, neutral100 } = morvelaTokens.color
 
-/** A web page under a bar with its title. It may close itself. */
+/** A web page below a header with its title. The page can close itself by a message. */
 export function WebViewWithHeader() {
   const page = usePageOfRoute()
   return page && <PageWithHeader page={page} />
@@ -32,7 +32,7 @@ export function PageWithHeader({ page }: { page: PageOfRoute }) {
   const isDark = params.darkHeader === 'true'
   const isInset = params.useSafeArea === 'true'
   const color = isDark ? neutral100 : colors.dark.text
-  // Android draws its status bar over the page, and would cover the title's bar.
+  // Android draws its status bar on top of the screen, where it would cover the header.
   const barEdges = isAndroid ? (['top'] as const) : []
   return (
     <SafeAreaView edges={isInset ? undefined : barEdges} style={styles.screen}>

@@ -2,7 +2,10 @@ import { toASCII } from 'punycode'
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { appConfigVariables, appSpecificData } from '@/state/configuration'
 
-/** Nothing for what is no address. Letters that look like others are encoded, which phones don't do by themselves. */
+/**
+ * Returns undefined for an invalid address. Encodes foreign letters that look like Latin ones, which phones' `URL` doesn't
+ * do.
+ */
 function readHost(address: string) {
   try {
     return toASCII(new URL(address).host)
@@ -20,14 +23,15 @@ const ownAddresses = [
 ]
 const ownHosts = ownAddresses.map(readHost)
 
-/** As much as a small phone's bar has room for. The end of a host says whose it is. */
-const ROOM = 28
-const shorten = (host = '') => (host.length > ROOM ? `…${host.slice(1 - ROOM)}` : host)
+/** Fits into the header of a small phone. */
+const MAX_HOST_LENGTH = 28
+/** Keeps the end of the host, which says who owns it. */
+const shorten = (host = '') => (host.length > MAX_HOST_LENGTH ? `…${host.slice(1 - MAX_HOST_LENGTH)}` : host)
 
-/** Any link can open any page, with any title: a stranger's page goes by its host. */
+/** A link can open any page with any title. So only our own pages show their title, and all others their host. */
 export function nameOfPage(address: string, title?: string) {
   const host = readHost(address)
-  // The service may have moved the puzzle.
+  // The flag can move the daily puzzle to another host.
   const { payload } = getSafeABTestStatus('testDailyPuzzle')
   const isOwn = host !== undefined && [...ownHosts, readHost(payload?.url ?? '')].includes(host)
   return { isOwn, title: isOwn ? title : shorten(host) }

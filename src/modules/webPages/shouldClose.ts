@@ -6,7 +6,7 @@ function readAction(message: string): unknown {
   }
 }
 
-/** Whether a page's message names an action that closes it: one of a list, or one that a single text contains. */
+/** Whether a page's message contains an action that closes the page. `actionNameToCloseOn` is a list or a string of names. */
 export function shouldClose(message: string, actionNameToCloseOn: string | string[] = []) {
   const action = readAction(message)
   return typeof action === 'string' && action !== '' && actionNameToCloseOn.includes(action)

@@ -16,7 +16,7 @@ test.each([
   ['morvelatv://more', false],
   ['//puzzle.example', false],
   ['https://', false],
-])('%j may be opened: %s', (address, isAllowed) => {
+])('accepts %j as a web address: %s', (address, isAllowed) => {
   expect(isWebAddress(address)).toBe(isAllowed)
 })
 
@@ -33,7 +33,7 @@ test.each([
   ['{}', 'undefined', false],
   ['null', 'close', false],
   ['close', 'close', false],
-])('the message %s closes a page that waits for %j: %s', (message, names, isClosing) => {
+])('for message %s and close action %j, closes the page: %s', (message, names, isClosing) => {
   expect(shouldClose(message, names)).toBe(isClosing)
 })
 
@@ -43,9 +43,9 @@ test.each([
   ['https://puzzle.morvelatv.example.evil.example/', false, '…velatv.example.evil.example'],
   ['https://puzzle.morvelatv.example@evil.example/', false, 'evil.example'],
   ['http://localhost:8080/', false, 'localhost:8080'],
-  // With a Cyrillic "е".
+  // Contains a Cyrillic "е".
   ['https://morvelatv.еxample/', false, 'morvelatv.xn--xample-2of'],
-])('%s goes by its title: %s', (address, isOwn, title) => {
+])('shows the title of %s instead of its host: %s', (address, isOwn, title) => {
   expect(nameOfPage(address, 'Sign in')).toEqual({ isOwn, title })
   jest.spyOn(globalThis, 'URL').mockImplementation((text) => new PhoneURL(String(text)) as URL)
   expect(nameOfPage(address, 'Sign in')).toEqual({ isOwn, title })

@@ -1,27 +1,27 @@
 import { AppState, Platform } from 'react-native'
 
-const LONGEST_WAIT = 3000
+const IDLE_TIMEOUT_MS = 3000
 
-// Some browsers can't tell when they have time.
-const whenIdle = globalThis.requestIdleCallback ?? ((begin: () => void) => setTimeout(begin, 200))
+// Safari has no `requestIdleCallback`.
+const whenIdle = globalThis.requestIdleCallback ?? ((callback: () => void) => setTimeout(callback, 200))
 
-let begin = () => {}
+let resolveFirstScreen = () => {}
 
-/** What a returning viewer's first screen can do without waits for this, so as not to delay it. */
+/** Resolves when the first screen is drawn. Await this before work that the first screen doesn't need. */
 export const firstScreen = new Promise<void>((resolve) => {
-  begin = resolve
+  resolveFirstScreen = resolve
 })
 
-/** The first screen is being drawn; once it is, the thread has time for more. */
+/** Call this when the first screen starts to render. `firstScreen` resolves as soon as the thread is idle. */
 export function expectFirstScreen() {
-  const expect = () => void whenIdle(() => begin(), { timeout: LONGEST_WAIT })
-  if (!isUnseen()) return expect()
+  const resolveWhenIdle = () => void whenIdle(() => resolveFirstScreen(), { timeout: IDLE_TIMEOUT_MS })
+  if (!isInBackground()) return resolveWhenIdle()
   const subscription = AppState.addEventListener('change', () => {
-    if (isUnseen()) return
+    if (isInBackground()) return
     subscription.remove()
-    expect()
+    resolveWhenIdle()
   })
 }
 
-/** A silent push starts an iPhone's app with all its screens, maybe hours before anybody opens it. */
-const isUnseen = () => Platform.OS === 'ios' && AppState.currentState === 'background'
+/** On iOS a silent push launches the app with all its screens, maybe hours before the viewer opens it. */
+const isInBackground = () => Platform.OS === 'ios' && AppState.currentState === 'background'

@@ -1,21 +1,21 @@
 import * as SplashScreen from 'expo-splash-screen'
 import { Platform } from 'react-native'
 
-let isHeld = false
+let isVisible = false
 
-/** Keeps the launch picture until `hideSplash`. */
+/** Keeps the splash screen until `hideSplash` is called. */
 export function holdSplash() {
-  isHeld = true
+  isVisible = true
   SplashScreen.preventAutoHideAsync().catch(() => {
-    // Without it the start merely shows an empty screen for a moment.
+    // Then the app shows an empty screen for a moment.
   })
   SplashScreen.setOptions({ fade: true, duration: 200 })
 }
 
 export async function hideSplash() {
-  isHeld = false
+  isVisible = false
   SplashScreen.hide()
 }
 
-/** Android draws the launch picture over modals, too. */
-export const doesSplashCoverModals = () => isHeld && Platform.OS === 'android'
+/** Android draws the splash screen on top of modals, too. */
+export const doesSplashCoverModals = () => isVisible && Platform.OS === 'android'

@@ -1,6 +1,6 @@
 const FADE_MS = 200
 
-/** The page shows its own launch picture until the app is ready. */
+/** The HTML page contains the splash screen, so there is nothing to do. */
 export function holdSplash() {}
 
 export async function hideSplash() {

@@ -1,3 +1,4 @@
-/** The bundle's first module reads them, before anything else runs: on the engine's own clock, and in ms since the epoch. */
+// Imported first by the bundle's entry, so that these are the times at which the JavaScript started.
+
 export const JS_ENGINE_STARTUP_TIME = performance.now()
 export const STARTED_AT = Date.now()

@@ -1,8 +1,8 @@
 import { getItem } from 'expo-secure-store'
 import { AppRegistry, AppState, Platform } from 'react-native'
 
-/** From an iPhone's start to its first unlock nothing can be read, neither from the keychain nor from files. */
-function isStorageClosed() {
+/** After an iPhone has started, neither its keychain nor its files can be read until it is unlocked once. */
+function isStorageLocked() {
   try {
     getItem('deviceId')
     return false
@@ -12,18 +12,18 @@ function isStorageClosed() {
 }
 
 /**
- * A push may start the app on a phone that is still locked. It would take its stores for empty, and the viewer for a
- * new one: so it begins once they open.
+ * Starts the app once its storage can be read. A push can launch it on an iPhone that wasn't unlocked yet: all stores would
+ * seem empty, and the app would create a new viewer.
  */
 export function startWhenUnlocked(start: () => void) {
-  if (Platform.OS !== 'ios' || AppState.currentState !== 'background' || !isStorageClosed()) return start()
+  if (Platform.OS !== 'ios' || AppState.currentState !== 'background' || !isStorageLocked()) return start()
 
   let show = () => {}
   AppRegistry.registerRunnable('main', (parameters) => {
     show = () => AppRegistry.runApplication('main', parameters)
   })
   const subscription = AppState.addEventListener('change', (state) => {
-    if (state !== 'active' && isStorageClosed()) return
+    if (state !== 'active' && isStorageLocked()) return
     subscription.remove()
     start()
     show()

@@ -1,2 +1,2 @@
-/** Browsers have no such lock. */
+/** Browsers can always read their storage. */
 export const startWhenUnlocked = (start: () => void) => start()

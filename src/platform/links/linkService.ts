@@ -5,8 +5,8 @@ import type { LinkFacts, LinkOpening, LinkOpenings } from './linkService.types'
 export const hasLinkService = () => buildSettings.branchKey !== ''
 
 /**
- * On Android the service begins with each return to the app, as from a system dialog, and finds that it has begun. Of a
- * viewer who has refused it tells nothing else at all.
+ * These errors are normal. On Android the SDK starts a session at each return to the app, even from a system dialog, and
+ * reports that there is one already. Without the viewer's consent it reports that tracking is disabled.
  */
 const isExpected = ({ error }: LinkOpening) => /already happened|tracking is disabled/i.test(error ?? '')
 

@@ -1,8 +1,8 @@
-/** What the link service tells of the link that led to the app: its own facts, and those of the link's maker. */
+/** The link service's data about a link: its own fields, and those that the link was created with. */
 export type LinkFacts = Record<string, unknown>
 
 export interface LinkOpening {
-  /** Null beside an error. */
+  /** Null if there is an error. */
   params?: LinkFacts | null
   error?: string | null
   uri?: string

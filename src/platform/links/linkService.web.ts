@@ -1,7 +1,7 @@
 import { onTestDeviceEvent, testDevice } from '../device/testDevice'
 import type { LinkFacts, LinkOpenings } from './linkService.types'
 
-/** Browsers have no such service, unless a test says otherwise. */
+/** There is no link service in browsers, except in tests. */
 export const hasLinkService = () => testDevice().linkFacts !== undefined
 
 export function followLinkOpenings({ onOpenComplete }: LinkOpenings) {

@@ -1,10 +1,12 @@
 import { startActivityAsync } from 'expo-intent-launcher'
 import { Linking, Platform } from 'react-native'
 
-/** The mail app stays an app of its own, not a screen of this one. */
+/** Android: opens the mail app as an app of its own instead of as a screen of this one. */
 const FLAG_ACTIVITY_NEW_TASK = 0x10000000
 
-/** Opens the inbox of the viewer's mail app. */
+export const canOpenMailApp: boolean = true
+
+/** Opens the inbox. Rejects if the phone has no mail app. */
 export async function openMailApp() {
   if (Platform.OS === 'ios') return Linking.openURL('message:')
   return startActivityAsync('android.intent.action.MAIN', {

@@ -1,4 +1,4 @@
 import type { ShareAction } from 'react-native'
 
-/** A browser without a sheet for it has the text in the clipboard instead. */
+/** Browsers without a share sheet copy the text to the clipboard. */
 export type ShareResult = ShareAction | { action: 'copied'; activityType?: undefined }

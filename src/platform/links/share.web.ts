@@ -1,10 +1,10 @@
 import { copyText } from '../device/clipboard'
 import type { ShareResult } from './share.types'
 
-/** A browser tells nothing of a success, and calls it an error when the viewer thinks better of it. */
+/** `navigator.share` returns nothing on success, and rejects with an "AbortError" if the viewer cancels. */
 export async function share(message: string): Promise<ShareResult> {
   if (!navigator.share) {
-    if (!(await copyText(message))) throw new Error('The browser neither shares nor copies')
+    if (!(await copyText(message))) throw new Error('The browser can neither share nor copy')
     return { action: 'copied' }
   }
   try {

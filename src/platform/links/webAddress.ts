@@ -1,3 +1,3 @@
-/** Anything else that stands in a link, such as a script, must not be opened as a page. */
+/** Check addresses from links with this before opening them as a page: "javascript:" would run a script. */
 export const isWebAddress = (text: unknown): text is string =>
   typeof text === 'string' && /^https?:\/\/[^/]/i.test(text)

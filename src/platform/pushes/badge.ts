@@ -1,7 +1,7 @@
 import { setBadgeCountAsync } from 'expo-notifications'
 import { Platform } from 'react-native'
 
-/** The number on the app's icon. Android counts the notifications there, and the package would take them all away. */
+/** Removes the number on the app's icon. Not on Android, where `setBadgeCountAsync(0)` also removes all notifications. */
 export function clearBadge() {
   if (Platform.OS === 'ios') void setBadgeCountAsync(0).catch(() => {})
 }

@@ -1,5 +1,5 @@
 export const clearBadge = () => {
   navigator.clearAppBadge?.().catch(() => {
-    // Only an installed page has a badge.
+    // Only installed web apps have a badge.
   })
 }

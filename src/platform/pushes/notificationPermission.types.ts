@@ -1,8 +1,8 @@
 export interface NotificationPermission {
   status: 'granted' | 'denied' | 'undetermined'
-  /** "never", or in ms since the epoch. */
+  /** "never", or a timestamp in ms. */
   expires: string | number
   granted: boolean
-  /** The system still shows its dialog when asked. */
+  /** Whether the system would still show its dialog. */
   canAskAgain: boolean
 }

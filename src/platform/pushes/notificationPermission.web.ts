@@ -2,13 +2,13 @@ import type { NotificationPermission } from './notificationPermission.types'
 
 export async function readNotificationPermission(): Promise<NotificationPermission> {
   const permission = typeof Notification === 'undefined' ? 'denied' : Notification.permission
-  const isOpen = permission === 'default'
+  const isUndecided = permission === 'default'
   return {
-    status: isOpen ? 'undetermined' : permission,
+    status: isUndecided ? 'undetermined' : permission,
     expires: 'never',
     granted: permission === 'granted',
-    // A page that asks without a tap is turned down, by some browsers for good.
-    canAskAgain: isOpen && (navigator.userActivation?.isActive ?? false),
+    // Browsers reject a request without a preceding tap, some of them permanently.
+    canAskAgain: isUndecided && (navigator.userActivation?.isActive ?? false),
   }
 }
 
@@ -17,11 +17,11 @@ export async function askForNotifications() {
   return readNotificationPermission()
 }
 
-/** Who has answered the browser's question can change their mind in its own settings alone. */
+/** Once the viewer has decided, only the browser's own settings can change the permission. */
 export const hasNotificationSettings = () =>
   typeof Notification !== 'undefined' && Notification.permission === 'default'
 
-/** A page can't open the browser's settings, but the browser asks. */
+/** Pages can't open the browser's settings, but the browser's dialog does the same. */
 export async function openNotificationSettings() {
   if (typeof Notification !== 'undefined') await Notification.requestPermission()
 }

@@ -12,7 +12,7 @@ import { Platform } from 'react-native'
 import type { LocalNotification, NotificationRequest, NotificationResponse } from './notifications.types'
 import { pushDelegate } from './pushDelegate'
 
-/** Says which of the notifications that come while the app is in front are drawn. */
+/** Decides which notifications are shown while the app is in the foreground. */
 export const setForegroundRule = (isShown: (notification: NotificationRequest) => boolean) =>
   setNotificationHandler({
     async handleNotification({ request }) {
@@ -27,8 +27,9 @@ export const setForegroundRule = (isShown: (notification: NotificationRequest) =
   })
 
 /**
- * Android may start the app for it without a screen: only what the bundle's entry has set up is there then. An iPhone
- * runs no script without one, and would wait for a task.
+ * Handles pushes in the background. Android may start the app for them without a screen, so call this from the bundle's
+ * entry. iOS may wake a closed app without running its JavaScript, and would then wait for a task in vain. So there the
+ * native module reports the pushes.
  */
 export function onBackgroundPush(task: string, handle: (push: { data?: unknown; error?: unknown }) => void) {
   if (Platform.OS === 'ios') {
@@ -37,11 +38,11 @@ export function onBackgroundPush(task: string, handle: (push: { data?: unknown; 
   }
   defineTask(task, async (push) => handle(push))
   registerTaskAsync(task).catch(() => {
-    // The system has none on this device.
+    // This device doesn't support background tasks.
   })
 }
 
-/** Called for those that come while the app is in front. Gives a function that ends it. */
+/** Calls back for notifications that arrive in the foreground. Returns a function that unsubscribes. */
 export function onNotification(callback: (notification: NotificationRequest) => void) {
   const subscription = addNotificationReceivedListener(({ request }) =>
     callback(request as NotificationRequest),
@@ -49,7 +50,7 @@ export function onNotification(callback: (notification: NotificationRequest) => 
   return () => subscription.remove()
 }
 
-/** Gives a function that ends it. */
+/** Returns a function that unsubscribes. */
 export function onNotificationTap(callback: (response: NotificationResponse) => void) {
   const subscription = addNotificationResponseReceivedListener((response) =>
     callback(response as NotificationResponse),
@@ -57,17 +58,17 @@ export function onNotificationTap(callback: (response: NotificationResponse) => 
   return () => subscription.remove()
 }
 
-/** The tap that opened the app, which is told to whoever asks, again and again, until it is forgotten. */
+/** Returns the tap that launched the app, until `forgetLaunchTap` is called. */
 export const getLaunchTap = () => getLastNotificationResponse() as NotificationResponse | null
 
 export const forgetLaunchTap = () => clearLastNotificationResponse()
 
-/** It comes in like any other. */
+/** The posted notification arrives in `onNotification`, too. */
 export async function postNotification({ identifier, ...content }: LocalNotification) {
   await scheduleNotificationAsync({
     identifier,
     content: { ...content, data: content.data ?? {} },
-    // At once, and on Android in the channel that the viewer knows from the settings.
+    // Without a time it is posted immediately. Android needs the channel.
     trigger: { channelId: 'default' },
   })
 }

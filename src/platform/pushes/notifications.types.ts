@@ -3,11 +3,10 @@ interface NotificationText {
   body?: string | null
 }
 
-/** As the system hands it over. */
 export interface NotificationRequest {
   identifier: string
   content: NotificationText & { data?: Record<string, unknown> | null }
-  /** Of a push it holds what the push service delivered: Android's message, the iPhone's payload. */
+  /** A push contains the message of Android's push service, or the payload of Apple's. */
   trigger?: {
     type?: string
     remoteMessage?: { notification?: NotificationText | null; data?: Record<string, unknown> }
@@ -20,7 +19,6 @@ export interface NotificationResponse {
   notification: { request: NotificationRequest; date?: number }
 }
 
-/** What the app posts by itself. */
 export interface LocalNotification {
   identifier: string
   title: string

@@ -1,7 +1,7 @@
 import { onTestDeviceEvent, testDevice } from '../device/testDevice'
 import type { LocalNotification, NotificationRequest, NotificationResponse } from './notifications.types'
 
-// Nothing comes to a browser but what a test lets come.
+// Browsers receive no notifications. Tests send them as events.
 
 export const setForegroundRule = (_isShown: (notification: NotificationRequest) => boolean) => {}
 
@@ -19,7 +19,6 @@ export function forgetLaunchTap() {
   delete testDevice().launchTap
 }
 
-/** It comes in like any other. */
 export async function postNotification({ identifier, ...content }: LocalNotification) {
   const detail: NotificationRequest = { identifier, content, trigger: null }
   window.dispatchEvent(new CustomEvent('device-push', { detail }))

@@ -6,5 +6,5 @@ declare class PushDelegate extends NativeModule<{
   onBackgroundMessage: (push: Record<string, unknown>) => void
 }> {}
 
-/** The app's own, in `modules`: of the CRM's pushes while the app is in front, and of an iPhone's background ones. */
+/** The native module in `modules/iterable-delegate`. Emits the CRM's pushes in the foreground, and all background pushes on iOS. */
 export const pushDelegate = requireOptionalNativeModule<PushDelegate>('IterableDelegate')

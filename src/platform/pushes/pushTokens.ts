@@ -11,10 +11,10 @@ import type { PushTokens } from './pushTokens.types'
 
 const { projectId } = buildSettings.eas
 
-/** No pushes come here. */
+/** Emulators receive no pushes. */
 export const isEmulator = !isDevice
 
-/** Android draws notifications as their channel says. */
+/** On Android the channel defines how notifications look and sound. */
 export async function prepareNotificationChannel(lightColor: string) {
   if (Platform.OS !== 'android') return
   await setNotificationChannelAsync('default', {
@@ -25,14 +25,11 @@ export async function prepareNotificationChannel(lightColor: string) {
   })
 }
 
-/** What Android tells where Google's services are missing, or away for now. */
+/** Android's errors if Google's services are not installed or temporarily unavailable. */
 const isWithoutPushService = (error: unknown) =>
   /MISSING_INSTANCEID_SERVICE|SERVICE_NOT_AVAILABLE/.test(String(error))
 
-/**
- * Rejects when one of them can't be had. A build that the push relay doesn't know has none, nor has a phone without a
- * push service.
- */
+/** Returns no tokens for builds without a project id and for phones without a push service. Rejects after other errors. */
 export async function getPushTokens(): Promise<PushTokens> {
   if (!projectId) return {}
   const devicePushToken = await getDevicePushTokenAsync().catch((error) => {

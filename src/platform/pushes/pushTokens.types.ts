@@ -1,4 +1,4 @@
-/** The addresses of a device: the push relay's, and that of the platform's own push service. */
+/** The device's tokens for Expo's push service and for the platform's own one. */
 export interface PushTokens {
   expo?: string
   fcm?: string

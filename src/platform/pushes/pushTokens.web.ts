@@ -5,5 +5,5 @@ export const isEmulator = false
 
 export async function prepareNotificationChannel(_lightColor: string) {}
 
-/** Nobody can push to a browser, but the service gets to know it like any other device. */
+/** Browsers receive no pushes. The token only registers them with the service like other devices. */
 export const getPushTokens = async (): Promise<PushTokens> => ({ expo: `browser-${device.id}` })

@@ -3,24 +3,24 @@ import { Linking } from 'react-native'
 import type { HtmlPageProps } from './htmlPage.types'
 
 let view: Record<string, (event: object) => unknown>
-const mockCome = jest.fn()
+const mockMount = jest.fn()
 jest.mock('react-native-webview', () => {
   const { useEffect } = jest.requireActual('react')
   return {
     WebView(props: typeof view) {
       view = props
-      useEffect(() => mockCome(), [])
+      useEffect(() => mockMount(), [])
       return null
     },
   }
 })
 
-/** As phones have it. */
+/** The version for phones. */
 const { HtmlPage } = jest.requireActual<{ HtmlPage: (props: HtmlPageProps) => React.JSX.Element }>(
   './htmlPage.tsx',
 )
 
-test('a page keeps the view to itself: its links open outside, and no other page is listened to', () => {
+test('opens links outside of the view, and ignores messages of other pages', () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
   const onMessage = jest.fn()
   const onLeave = jest.fn()
@@ -38,12 +38,12 @@ test('a page keeps the view to itself: its links open outside, and no other page
   expect(onMessage.mock.calls).toEqual([['from about:blank']])
 })
 
-test('a page whose process the system ends comes anew; one that dies again may never say how it closes', () => {
+test('reloads a page whose process was killed, and calls `onLeave` if that happens again', () => {
   const onLeave = jest.fn()
   render(<HtmlPage html="" title="" script="" onLoad={jest.fn()} onLeave={onLeave} onMessage={jest.fn()} />)
-  mockCome.mockClear()
+  mockMount.mockClear()
   act(() => void view.onContentProcessDidTerminate?.({}))
-  expect([mockCome.mock.calls.length, onLeave.mock.calls.length]).toEqual([1, 0])
+  expect([mockMount.mock.calls.length, onLeave.mock.calls.length]).toEqual([1, 0])
   act(() => void view.onRenderProcessGone?.({}))
-  expect([mockCome.mock.calls.length, onLeave.mock.calls.length]).toEqual([2, 1])
+  expect([mockMount.mock.calls.length, onLeave.mock.calls.length]).toEqual([2, 1])
 })

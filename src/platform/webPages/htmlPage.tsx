@@ -6,18 +6,18 @@ import { PageView } from './pageView'
 
 interface Request {
   url: string
-  /** Androids ask for the whole page alone, and don't say so. */
+  /** Undefined on Android, which only reports navigations of the whole page. */
   isTopFrame?: boolean
 }
 
-/** The page itself and frames in it may load; all else is a link. */
+/** Allows the page itself and its frames. Everything else is a link, which opens outside of the app. */
 function mayLoad({ url, isTopFrame = true }: Request) {
   if (!isTopFrame || url.startsWith('about:')) return true
   Linking.openURL(url).catch(() => {})
   return false
 }
 
-/** A page that the app has the text of, as large as its parent. */
+/** A page from an HTML string that fills its parent. */
 export const HtmlPage = ({ html, script, onLoad, onLeave, onMessage }: HtmlPageProps) => (
   <PageView
     source={{
@@ -27,12 +27,12 @@ export const HtmlPage = ({ html, script, onLoad, onLeave, onMessage }: HtmlPageP
       ),
     }}
     originWhitelist={['*']}
-    // Otherwise an Android opens links for a new window without asking.
+    // Otherwise Android opens links with a new window without calling `onShouldStartLoadWithRequest`.
     setSupportMultipleWindows={false}
     onShouldStartLoadWithRequest={mayLoad}
     onLoadStart={({ nativeEvent }) => isWebAddress(nativeEvent.url) && onLeave()}
     onLoadEnd={onLoad}
     onMessage={({ nativeEvent }) => isWebAddress(nativeEvent.url) || onMessage(nativeEvent.data)}
-    onDoubt={onLeave}
+    onRepeatedCrash={onLeave}
   />
 )

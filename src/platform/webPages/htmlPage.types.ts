@@ -1,13 +1,11 @@
 export interface HtmlPageProps {
   html: string
   title: string
-  /** Runs in the page as soon as its text is there, pictures or not. Its `post` takes a text for the app. */
+  /** Runs in the page once it is parsed. Sends strings to `onMessage` by calling `post`. */
   script: string
   onLoad: () => void
-  /**
-   * Another page has come in its place, or none may come any more. Links open outside, but a page may lead on by itself.
-   */
+  /** Called if the page has navigated to another one by a script, or may never load. Links open outside of the app. */
   onLeave: () => void
-  /** Called with what the page posts; another one in its place isn't listened to. */
+  /** Called with the messages of this page, but not with those of a page that has replaced it. */
   onMessage: (text: string) => void
 }

@@ -4,7 +4,7 @@ import type { HtmlPageProps } from './htmlPage.types'
 import { htmlWithScript } from './htmlWithScript'
 import { useFrameMessages } from './useFrameMessages'
 
-/** Without an address of its own the page takes the app's for "#". */
+/** The page has no address, so a link to "#" would open the app's address in the frame. */
 const openLinksOutside = `
   document.addEventListener('click', function (event) {
     var link = event.target.closest('a[href]')
@@ -14,11 +14,11 @@ const openLinksOutside = `
   }, true);
 `
 
-/** A page that the app has the text of, as large as its parent. */
+/** A page from an HTML string that fills its parent. */
 export function HtmlPage({ html, title, script, onLoad, onLeave, onMessage }: HtmlPageProps) {
   const frame = useRef<HTMLIFrameElement>(null)
   const hasLoaded = useRef(false)
-  /** No other page in the frame knows it. */
+  /** Marks the messages of this page. Other pages that the frame may navigate to don't know it. */
   const [key] = useState(randomUUID)
   useFrameMessages(frame, (text) => text.startsWith(key) && onMessage(text.slice(key.length)))
 
@@ -28,7 +28,7 @@ export function HtmlPage({ html, title, script, onLoad, onLeave, onMessage }: Ht
     onLoad()
   }
 
-  // Its scripts would else run as the app's own, with all that the app stores.
+  // Sandboxed, because its scripts could otherwise read everything that the app stores.
   return (
     <iframe
       ref={frame}
@@ -44,5 +44,5 @@ export function HtmlPage({ html, title, script, onLoad, onLeave, onMessage }: Ht
   )
 }
 
-/** In the scheme that pages have by themselves; beside another one a browser lays white under them. */
+/** Pages have the light scheme by default. For a frame with another one, browsers add a white background. */
 const style = { display: 'block', width: '100%', height: '100%', border: 0, colorScheme: 'light' }

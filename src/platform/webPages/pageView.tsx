@@ -3,21 +3,21 @@ import { StyleSheet } from 'react-native'
 import { WebView, type WebViewProps } from 'react-native-webview'
 
 /**
- * A phone's view of a page. The system ends a page's own process when it needs the room, as while the app is away, and
- * leaves nothing on screen: the page comes anew. One that dies again may never come, which `onDoubt` is told.
+ * A web view that reloads a page whose process was killed. Phones do that to free memory, mostly in the background, and
+ * leave an empty view. If the process is killed again, the page may never load: then `onRepeatedCrash` is called.
  */
-export function PageView({ onDoubt, ...props }: WebViewProps & { onDoubt?: () => void }) {
-  const [deaths, setDeaths] = useState(0)
-  function revive() {
-    setDeaths(deaths + 1)
-    if (deaths > 0) onDoubt?.()
+export function PageView({ onRepeatedCrash, ...props }: WebViewProps & { onRepeatedCrash?: () => void }) {
+  const [crashes, setCrashes] = useState(0)
+  function reload() {
+    setCrashes(crashes + 1)
+    if (crashes > 0) onRepeatedCrash?.()
   }
   return (
     <WebView
-      key={deaths}
+      key={crashes}
       {...props}
-      onContentProcessDidTerminate={revive}
-      onRenderProcessGone={revive}
+      onContentProcessDidTerminate={reload}
+      onRenderProcessGone={reload}
       style={styles.page}
     />
   )

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 
-/** For browsers: what the page in a frame posts to the app. */
+/** Receives the strings that the page in a frame posts to the app. */
 export function useFrameMessages(
   frame: RefObject<HTMLIFrameElement | null>,
   onMessage?: (text: string, origin: string) => void,

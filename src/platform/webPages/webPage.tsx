@@ -3,7 +3,7 @@ import type { WebPageProps } from './webPage.types'
 
 const originOf = (url?: string) => /^https?:\/\/[^/?#]+/.exec(url ?? '')?.[0] ?? ''
 
-/** A page of the web, as large as its parent. It shows its own failures. */
+/** A web page that fills its parent. It shows its own errors. */
 export const WebPage = ({ url, onLoad, onMessage, onFailure, onErrorStatus }: WebPageProps) => (
   <PageView
     source={{ uri: url }}
@@ -11,6 +11,6 @@ export const WebPage = ({ url, onLoad, onMessage, onFailure, onErrorStatus }: We
     onError={onFailure}
     onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data, originOf(nativeEvent.url))}
     onHttpError={({ nativeEvent }) => onErrorStatus?.(nativeEvent.statusCode)}
-    onDoubt={onFailure}
+    onRepeatedCrash={onFailure}
   />
 )

@@ -1,13 +1,13 @@
 export interface WebPageProps {
-  /** With http or https. */
+  /** Must start with http or https. */
   url: string
   title?: string
-  /** The page has come, or says why it hasn't. */
+  /** Called when the page has loaded, or shows its own error. */
   onLoad: () => void
-  /** Called with each text that the page posts to the app, and the origin of the page: it may have led elsewhere. */
+  /** Called with each message of the page. Check the origin: the page may have navigated to another site. */
   onMessage?: (text: string, origin: string) => void
-  /** Nothing has come at all, as without a network. A browser doesn't tell. */
+  /** Called if nothing was loaded, as without a connection. Never called in browsers. */
   onFailure?: () => void
-  /** The page's server has answered with this error status. A browser doesn't tell. */
+  /** Called if the server has returned an error status. Never called in browsers. */
   onErrorStatus?: (status: number) => void
 }

@@ -2,8 +2,8 @@ import { useRef } from 'react'
 import { useFrameMessages } from './useFrameMessages'
 import type { WebPageProps } from './webPage.types'
 
-/** All that a page may do at home, but not to lead the whole window elsewhere: it could pass for the app there. */
-const rights = [
+/** Allows everything except navigating the whole window, where the page could pass for the app. */
+const sandboxPermissions = [
   'allow-scripts',
   'allow-same-origin',
   'allow-forms',
@@ -13,18 +13,18 @@ const rights = [
   'allow-popups-to-escape-sandbox',
 ]
 
-/** A page of the web, as large as its parent. It shows its own failures. */
+/** A web page that fills its parent. It shows its own errors. */
 export function WebPage({ url, title, onLoad, onMessage }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null)
   useFrameMessages(frame, onMessage)
 
-  // Another page in the same frame would be one more step for the browser's way back.
+  // A new frame for each page, because navigating a frame adds an entry to the browser's history.
   return (
     <iframe
       key={url}
       ref={frame}
       src={url}
-      sandbox={rights.join(' ')}
+      sandbox={sandboxPermissions.join(' ')}
       title={title ?? url}
       onLoad={onLoad}
       style={style}
@@ -32,5 +32,5 @@ export function WebPage({ url, title, onLoad, onMessage }: WebPageProps) {
   )
 }
 
-/** Beside the dark scheme a browser lays white under pages that have no ground of their own. */
+/** The app's scheme is dark. For a frame with another one, browsers add a white background to transparent pages. */
 const style = { display: 'block', width: '100%', height: '100%', border: 0, colorScheme: 'dark' }

@@ -44,7 +44,7 @@ export const signedByTheBillionaire: Scene = {
   },
   shade: '#0b0609',
   details: [
-    { x: -0.27, y: -0.29, half: 0.23 },
+    { x: -0.16, y: -0.12, half: 0.56 },
     { x: 0.12, y: 0.62, half: 0.44 },
   ],
   lettering: {

@@ -9,7 +9,8 @@ interface VerificationSheetProps {
   mark: 'check' | 'lines'
   title: string
   description: string
-  buttonText: string
+  /** Without a text there is no button. */
+  buttonText?: string
   hidden?: boolean
   onPress: () => void
   afterClose: () => void
@@ -32,7 +33,7 @@ export const VerificationSheet = ({
       <Text textAlign="center" color={colors.dark.textAlt.secondary}>
         {description}
       </Text>
-      <Button text={buttonText} width="100%" onPress={onPress} />
+      {buttonText && <Button text={buttonText} width="100%" onPress={onPress} />}
     </Box>
   </BottomSheet>
 )

@@ -3,13 +3,13 @@ import { useEffect } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
 import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from '@/modules/coins'
-import { openMailApp } from '@/platform/links/mailApp'
+import { canOpenMailApp, openMailApp } from '@/platform/links/mailApp'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { VerificationSheet } from './VerificationSheet'
 
-/** Asks the viewer to click the link in the mail that has been sent to them. */
+/** Asks the viewer to open the link in the verification email. */
 export function VerifyEmail() {
   const { t } = useTranslation()
   const { source } = useLocalSearchParams<{ source?: string }>()
@@ -20,7 +20,7 @@ export function VerifyEmail() {
   function openInbox() {
     trackInfo('verify_email-open_email_app-clicked', { source })
     openMailApp().catch(() => {
-      // Without a mail app the sheet stays.
+      // There is no email app: keep the sheet open.
     })
   }
 
@@ -39,7 +39,7 @@ export function VerifyEmail() {
           : t('email-verification:unverified_title', { coins })
       }
       description={t('email-verification:unverified_description', { email: email ?? '' })}
-      buttonText={t('email-verification:open_email_app')}
+      buttonText={canOpenMailApp ? t('email-verification:open_email_app') : undefined}
       onPress={openInbox}
       afterClose={close}
     />

@@ -24,8 +24,8 @@ const session = () => store.getState().session
 const open = (params: Record<string, unknown> | null, error: string | null = null) =>
   service.followLinkOpenings.mock.calls[0]?.[0].onOpenComplete({ params, error })
 
-/** Consent has started, and nobody needs to ask. */
-function settle() {
+/** The consent service has started, and no banner is due. */
+function resolveConsent() {
   const { preferences } = store.getState().oneTrust
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
 }
@@ -33,12 +33,12 @@ function settle() {
 beforeEach(() => {
   jest.clearAllMocks()
   store.dispatch(clearStore())
-  settle()
+  resolveConsent()
   service.hasLinkService.mockReturnValue(true)
   service.readLatestLinkFacts.mockResolvedValue(null)
 })
 
-test('it starts once, and knows the viewer who came meanwhile', async () => {
+test('starts once, and identifies a viewer who was set during the start', async () => {
   const branch = new BranchInitializer()
   branch.setTrackingEnabled(false)
   branch.applyUserDataForTracking('anna')
@@ -53,7 +53,7 @@ test('it starts once, and knows the viewer who came meanwhile', async () => {
   expect(service.setLinkServiceIdentity).toHaveBeenLastCalledWith('ben')
 })
 
-test('it learns who the viewer is once they allow it', async () => {
+test('identifies the viewer once they have consented', async () => {
   const { GIVEN, DENIED } = OneTrustConsentStatus
   store.dispatch(setOneTrustEnabled(true))
   store.dispatch(updatePreferences({ socialMedia: DENIED }))
@@ -67,15 +67,15 @@ test('it learns who the viewer is once they allow it', async () => {
   expect(service.setLinkServiceIdentity.mock.calls).toEqual([['anna']])
 })
 
-test('an opening that brings nothing leads nowhere', async () => {
+test('ignores an opening without data', async () => {
   await new BranchInitializer().init()
-  open(null, 'no line')
+  open(null, 'offline')
   open({ unleashOverrides: null, seriesId: null })
   expect(reports()).toEqual(['BranchDeeplinkError'])
   expect(session().deeplinkNavigation).toBeUndefined()
 })
 
-test('a start that failed can be tried again', async () => {
+test('tries again after a failed start', async () => {
   service.readLatestLinkFacts.mockRejectedValue(new Error('no facts'))
   service.followLinkOpenings.mockImplementationOnce(() => {
     throw new Error('no service')
@@ -87,7 +87,7 @@ test('a start that failed can be tried again', async () => {
   expect(service.followLinkOpenings).toHaveBeenCalledTimes(2)
 })
 
-test('an opening leads to its series, also when the service speaks of an error', async () => {
+test('follows an opening to its series, even if it also contains an error', async () => {
   const branch = new BranchInitializer()
   await branch.init()
   expect(branch.isFirstOpenCompleted()).toBe(false)
@@ -100,23 +100,25 @@ test('an opening leads to its series, also when the service speaks of an error',
   })
 })
 
-test('the link of an earlier run leads nowhere again, and a second click on it does', async () => {
-  const click = { '+clicked_branch_link': true, '+click_timestamp': 1, '~id': 'a', seriesId: 7 }
+test('follows a link again after another click, but not after a new launch or a double tap', async () => {
+  const click = { '+clicked_branch_link': true, '+click_timestamp': 100, '~id': 'a', seriesId: 7 }
   await new BranchInitializer().init()
   open(click)
   expect(session().deeplinkNavigation).toBeDefined()
 
   store.dispatch(clearStore())
-  settle()
+  resolveConsent()
   await handleClearUserCachedData()
   service.readLatestLinkFacts.mockResolvedValue(click)
   await new BranchInitializer().init()
   expect(session().deeplinkNavigation).toBeUndefined()
-  open({ ...click, '+click_timestamp': 2 })
+  open({ ...click, '+click_timestamp': 101 })
+  expect(session().deeplinkNavigation).toBeUndefined()
+  open({ ...click, '+click_timestamp': 110 })
   expect(session().deeplinkNavigation).toBeDefined()
 })
 
-test('before consent the newest link waits', async () => {
+test('queues the newest link until the viewer has decided on consent', async () => {
   store.dispatch(setConsentFlowCompleted(false))
   service.readLatestLinkFacts.mockResolvedValue({ '+clicked_branch_link': true, seriesId: 7 })
   await new BranchInitializer().init()
@@ -141,12 +143,15 @@ test.each([
   { unleashOverrides: [], report: ['BranchUnleashOverridesEmptyError'] },
   { unleashOverrides: [one, { testKey: 'testTwo' }], report: ['BranchUnleashOverridesParseError'] },
   { unleashOverrides: JSON.stringify([one]), report: ['BranchUnleashOverridesParseError'] },
-])('an opening without a link still brings $unleashOverrides', async ({ applied, report, ...facts }) => {
-  store.dispatch(setConsentFlowCompleted(false))
-  await new BranchInitializer().init()
-  open({ ...facts, seriesId: 7 })
-  expect(overrides()).toEqual(applied)
-  expect(reports()).toEqual(report)
-  expect(session().queuedDeeplinkPendingConsent).toBeUndefined()
-  expect(jest.mocked(trackInfo).mock.calls.map(([name]) => name)).toContain('deeplink_branch_open-complete')
-})
+])(
+  'applies the overrides $unleashOverrides of an opening without a link',
+  async ({ applied, report, ...facts }) => {
+    store.dispatch(setConsentFlowCompleted(false))
+    await new BranchInitializer().init()
+    open({ ...facts, seriesId: 7 })
+    expect(overrides()).toEqual(applied)
+    expect(reports()).toEqual(report)
+    expect(session().queuedDeeplinkPendingConsent).toBeUndefined()
+    expect(jest.mocked(trackInfo).mock.calls.map(([name]) => name)).toContain('deeplink_branch_open-complete')
+  },
+)

@@ -1,7 +1,8 @@
-import { router, useLocalSearchParams } from 'expo-router'
+import { useLocalSearchParams } from 'expo-router'
 import { queryKeys } from '@/client/queryKeys'
 import { api, fifteenMinutes, refetchAfterFailure } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
+import { closeScreen } from '@/components/closeScreen'
 import { ErrorState } from '@/components/ErrorState'
 import { Icon } from '@/components/Icon'
 import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
@@ -43,8 +44,6 @@ export function Shelves() {
   )
 }
 
-const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'))
-
 /** The whole row is a button. The title is on top of it and not inside, so that it remains a heading. */
 function BackRow({ title }: { title: string }) {
   const { t } = useTranslation()
@@ -53,7 +52,7 @@ function BackRow({ title }: { title: string }) {
       <PressableOpacity
         testID="shelf-back"
         hitSlop={25}
-        onPress={goBack}
+        onPress={closeScreen}
         aria-label={t('back')}
         style={{ alignItems: 'flex-start' }}
       >

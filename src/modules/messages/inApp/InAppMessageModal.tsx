@@ -3,7 +3,7 @@ import { Modal, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { RoundCloseIcon } from '@/components/RoundCloseIcon'
-import { isIterableDecided } from '@/consent/consentServiceRequirements'
+import { isIterableConsentDecided } from '@/consent/consentServiceRequirements'
 import { HtmlPage } from '@/platform/webPages/htmlPage'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { runtimeEnvVariables } from '@/state/configuration'
@@ -15,12 +15,12 @@ import { useInAppMessage } from './useInAppMessage'
 
 const title = runtimeEnvVariables.appDisplayName
 
-/** A page that hasn't said how it closes by then may never do. */
-const PATIENCE = 2000
+/** A page that hasn't rendered by then gets the app's close button. */
+const RENDER_TIMEOUT_MS = 2000
 
-/** Shows what the CRM has for the viewer, once it is known whether it may be asked. */
+/** Shows the CRM's messages for the viewer. Waits until it is known whether they have consented. */
 export function InAppMessageModal() {
-  const isDecided = useAppSelector(isIterableDecided)
+  const isDecided = useAppSelector(isIterableConsentDecided)
   const userId = useAppSelector((state) => state.user.userId)
   return isDecided && userId ? <ViewersMessage key={userId} userId={userId} /> : null
 }
@@ -28,7 +28,7 @@ export function InAppMessageModal() {
 function ViewersMessage({ userId }: { userId: string }) {
   const { message, markShown, close } = useInAppMessage(userId)
   const [shown, setShown] = useState(message)
-  // The last one stays in its frame while it slides out.
+  // Keep the closed message rendered while the modal slides out.
   if (message && message !== shown) setShown(message)
 
   if (!shown) return null
@@ -56,7 +56,7 @@ function MessagePage({ message, close }: { message: OpenMessage; close: () => vo
   const addCloseButton = () => setLacksCloseButton(true)
 
   useEffect(() => {
-    const timer = setTimeout(() => setIsLate(true), PATIENCE)
+    const timer = setTimeout(() => setIsLate(true), RENDER_TIMEOUT_MS)
     return () => clearTimeout(timer)
   }, [])
 

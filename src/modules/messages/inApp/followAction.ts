@@ -1,33 +1,28 @@
-import { type Href, router } from 'expo-router'
 import { Linking } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { getRouteFromSchemeUrl, isInternalDeepLink, toRoute } from '@/modules/deepLinks'
+import { getDestination, isInternalDeepLink, LINK_PREFIX, openDestination } from '@/modules/deepLinks'
 import { runtimeEnvVariables } from '@/state/configuration'
 
-/** As long as the message takes to slide out. */
-const CLOSE_TIME = 320
+/** Duration of the animation with which a message closes. */
+const CLOSE_MS = 320
 
-const { appName } = runtimeEnvVariables
-
-const open = (screen: string | object) => router.navigate(screen as Href, { withAnchor: true })
-
-/** Asked before, phones say no of every kind of link that the app hasn't announced, such as addresses for mail. */
+/** Doesn't call `canOpenURL` first: phones return false for each scheme that the app hasn't declared, such as "mailto". */
 const tryToOpen = (url: string) =>
   Linking.openURL(url).then(
     () => true,
     () => false,
   )
 
-/** Leads where a message's button points. What can't be opened leaves the message to the page, which asks to close it. */
+/** Follows the link of a message's button. If it can't be opened, the message's page closes the message itself. */
 export async function followAction(clickedUrl: string, close: () => void) {
   try {
     const { view, ...params } = Object.fromEntries(new URL(clickedUrl).searchParams)
     if (view) {
-      open({ pathname: toRoute(view), params })
+      openDestination(getDestination(`${LINK_PREFIX}${view}?${new URLSearchParams(params)}`))
       close()
-    } else if (isInternalDeepLink(clickedUrl, appName)) {
+    } else if (isInternalDeepLink(clickedUrl, runtimeEnvVariables.appName)) {
       close()
-      setTimeout(() => open(getRouteFromSchemeUrl(clickedUrl, appName)), CLOSE_TIME)
+      setTimeout(() => openDestination(getDestination(clickedUrl)), CLOSE_MS)
     } else if (await tryToOpen(clickedUrl)) {
       close()
     } else {

@@ -20,7 +20,7 @@ jest.mock('@/modules/crm', () => ({
   inAppConsume: jest.fn(),
 }))
 
-/** What the message's page tells the app. */
+/** Sends a message from the page to the app. */
 let post: (text: string) => void
 jest.mock('@/platform/webPages/htmlPage', () => ({
   HtmlPage: ({ html, onMessage }: HtmlPageProps) => {
@@ -44,7 +44,7 @@ beforeEach(() => {
   for (const name of ['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume'] as const) {
     service[name].mockImplementation(async ({ messageId }: { messageId: string }) => {
       calls.push(`${name} ${messageId}`)
-      // The first call takes longest.
+      // The first call is the slowest, so calls that don't wait for each other would finish in another order.
       await new Promise((resolve) => setTimeout(resolve, calls.length === 1 ? 20 : 0))
     })
   }
@@ -56,7 +56,7 @@ beforeEach(() => {
 
 const pass = (ms = 60) => act(() => jest.advanceTimersByTimeAsync(ms))
 const isMarkedVisible = () => store.getState().session.isIterableInAppMessageVisible
-async function tell(...texts: string[]) {
+async function postAll(...texts: string[]) {
   act(() => texts.forEach((text) => void post(text)))
   await pass()
 }
@@ -72,7 +72,7 @@ async function showMessage() {
     </Provider>,
   )
   await pass(400)
-  // Only once the system has let it slide in.
+  // Only marked as visible after the modal's animation.
   expect(isMarkedVisible()).toBe(false)
   let element: Element | null = screen.getByText('page m1')
   for (; element; element = element.parentElement) fireEvent.animationEnd(element)
@@ -80,7 +80,7 @@ async function showMessage() {
   return view
 }
 
-async function comeBack() {
+async function returnToApp() {
   for (const state of ['hidden', 'visible']) {
     Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
     document.dispatchEvent(new Event('visibilitychange'))
@@ -88,7 +88,7 @@ async function comeBack() {
   await pass()
 }
 
-const whole = ['trackInAppOpen m1', 'trackInAppClick m1', 'trackInAppClose m1', 'inAppConsume m1']
+const allCalls = ['trackInAppOpen m1', 'trackInAppClick m1', 'trackInAppClose m1', 'inAppConsume m1']
 
 test.each([
   [
@@ -96,48 +96,55 @@ test.each([
     'https://example.com/?view=playlist&seriesId=12',
     { pathname: '/playlist', params: { seriesId: '12' } },
   ],
-  ['a view elsewhere', 'https://example.com/?view=//evil.example', { pathname: '/evil.example', params: {} }],
-  ['a link of the app', 'morvelatv://more/wallet', '/more/wallet'],
-])('a button with %s leads there, and the CRM hears all in order', async (_, url, route) => {
-  await showMessage()
-  await tell('message-rendered', ...click(url))
-  expect(calls).toEqual(whole)
-  expect(isMarkedVisible()).toBe(false)
-  await pass(320)
-  expect(jest.mocked(router.navigate).mock.calls.map(([href]) => href)).toEqual([route])
-})
+  [
+    'a view on another site',
+    'https://example.com/?view=//evil.example',
+    { pathname: '/evil.example', params: {} },
+  ],
+  ['an app link', 'morvelatv://more/wallet', { pathname: '/more/wallet', params: {} }],
+])(
+  'opens the screen of a button with %s, and reports everything to the CRM in order',
+  async (_, url, route) => {
+    await showMessage()
+    await postAll('message-rendered', ...click(url))
+    expect(calls).toEqual(allCalls)
+    expect(isMarkedVisible()).toBe(false)
+    await pass(320)
+    expect(jest.mocked(router.navigate).mock.calls.map(([href]) => href)).toEqual([route])
+  },
+)
 
-test('a link that the system cannot open is reported, and closes the message once', async () => {
-  jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('nobody opens it'))
+test('reports a link that the system cannot open, and closes the message once', async () => {
+  jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no app for this scheme'))
   await showMessage()
-  await tell('message-rendered', ...click('odd:thing'))
-  expect(calls).toEqual(whole)
+  await postAll('message-rendered', ...click('odd:thing'))
+  expect(calls).toEqual(allCalls)
   expect(jest.mocked(sendErrorToSentry).mock.calls.map(([{ name }]) => name)).toEqual([
     'UnsupportedLinkError',
   ])
 })
 
-test('a message that is closed does not come back, though the CRM still has it', async () => {
+test('does not show a closed message again, even if the CRM still returns it', async () => {
   await showMessage()
-  await tell('close-btn-clicked')
-  await comeBack()
+  await postAll('close-btn-clicked')
+  await returnToApp()
   expect(isMarkedVisible()).toBe(false)
 
   service.fetchInAppMessages.mockResolvedValue([message('m2')])
-  await comeBack()
+  await returnToApp()
   expect(screen.getByText('page m2')).toBeTruthy()
   expect(calls).toEqual(['trackInAppClose m1', 'inAppConsume m1'])
 })
 
 test.each([
-  ['has no way out gets a button', ['no-close-btn', 'message-rendered'], 0, true],
-  ['says nothing gets a button soon', [], 2000, true],
-  ['has its own way out gets none', ['message-rendered'], 10_000, false],
-])('a page that %s, and popups may come once it is gone', async (_, texts, ms, hasButton) => {
+  ['adds a close button if the page says that it has none', ['no-close-btn', 'message-rendered'], 0, true],
+  ['adds a close button if the page does not render within two seconds', [], 2000, true],
+  ['adds no close button if the page has its own', ['message-rendered'], 10_000, false],
+])('%s', async (_, texts, ms, hasButton) => {
   const { unmount } = await showMessage()
   const button = () => screen.queryByRole('button', { name: 'Dismiss' })
   expect(button()).toBeNull()
-  await tell(...texts)
+  await postAll(...texts)
   await pass(ms)
   expect(Boolean(button())).toBe(hasButton)
   unmount()

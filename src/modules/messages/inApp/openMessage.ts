@@ -6,15 +6,15 @@ import {
   trackInAppOpen,
 } from '@/modules/crm'
 
-/** A message on screen, which tells the CRM what becomes of it: all in order, and only until it is closed. */
+/** A message on the screen. Reports to the CRM, in this order, when it is opened, clicked, closed and consumed. */
 export function openMessage(
   userId: string,
   { messageId, campaignId, saveToInbox = false, content }: InAppMessage,
 ) {
   const subject = { userId, messageId, campaignId: campaignId || undefined }
-  let lastCall: Promise<unknown> = Promise.resolve()
-  const tell = (call: () => Promise<unknown>) => {
-    lastCall = lastCall.then(call)
+  let lastReport: Promise<unknown> = Promise.resolve()
+  const report = (send: () => Promise<unknown>) => {
+    lastReport = lastReport.then(send)
   }
   let isRendered = false
   let isClosed = false
@@ -26,13 +26,13 @@ export function openMessage(
     markRendered() {
       if (isRendered || isClosed) return
       isRendered = true
-      tell(() => trackInAppOpen(subject))
+      report(() => trackInAppOpen(subject))
     },
-    markClicked: (url: string) => tell(() => trackInAppClick(subject, url)),
+    markClicked: (url: string) => report(() => trackInAppClick(subject, url)),
     markClosed() {
       isClosed = true
-      tell(() => trackInAppClose(subject, saveToInbox))
-      tell(() => inAppConsume(subject, saveToInbox))
+      report(() => trackInAppClose(subject, saveToInbox))
+      report(() => inAppConsume(subject, saveToInbox))
     },
   }
 }

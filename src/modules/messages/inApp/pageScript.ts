@@ -1,10 +1,10 @@
-/** Runs in a message's page: its links of these two classes are for the app. */
+/** Runs in a message's page. Passes taps on links with the classes "close-btn" and "action-btn" to the app. */
 export const pageScript = `
-  function onTap(links, tell) {
+  function onTap(links, callback) {
     links.forEach(function (link) {
       link.addEventListener('click', function (event) {
         event.preventDefault()
-        tell(link)
+        callback(link)
       })
     })
   }
@@ -18,7 +18,7 @@ export const pageScript = `
   post('message-rendered')
 `
 
-/** The address behind a tapped button, if that is what the page tells. */
+/** Returns the address of a tapped button, or undefined for all other messages. */
 export function readAction(text: string): string | undefined {
   try {
     const { type, url } = JSON.parse(text)

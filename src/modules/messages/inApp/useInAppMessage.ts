@@ -6,18 +6,18 @@ import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { type OpenMessage, openMessage } from './openMessage'
 
-/** The viewer's first unread message. It is asked for at the start and at each return to the app. */
+/** The viewer's first unread message. Fetched at the launch and at each return to the app. */
 export function useInAppMessage(userId: string) {
   const [message, setMessage] = useState<OpenMessage>()
-  const isAsking = useRef(false)
-  /** The CRM may not have heard of the close yet. */
+  const isFetching = useRef(false)
+  /** The CRM still returns a message as unread until it has processed the closing. */
   const closedIds = useRef(new Set<string>()).current
 
-  async function ask() {
-    if (isAsking.current) return
-    isAsking.current = true
+  async function fetchMessage() {
+    if (isFetching.current) return
+    isFetching.current = true
     const messages = await fetchInAppMessages(userId)
-    isAsking.current = false
+    isFetching.current = false
     const next = messages.find(({ read, messageId }) => !read && !closedIds.has(messageId))
     setMessage((current) => {
       if (current && current.messageId === next?.messageId) return current
@@ -25,9 +25,9 @@ export function useInAppMessage(userId: string) {
     })
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => void ask(), [])
-  useReturnToForeground(ask)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only at mount
+  useEffect(() => void fetchMessage(), [])
+  useReturnToForeground(fetchMessage)
 
   const isOpen = useModalTurn(message !== undefined)
   useAppCover(isOpen)

@@ -8,7 +8,6 @@ import { useTranslation } from '@/texts/useTranslation'
 
 interface PillProps {
   img?: number
-  /** Key of the label. */
   name: TextKey
 }
 

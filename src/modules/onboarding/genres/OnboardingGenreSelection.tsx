@@ -20,7 +20,7 @@ const Pill = isTablet ? TabletPill : PhonePill
 
 export function OnboardingGenreSelection() {
   const { t } = useTranslation()
-  // Flags that come while the viewer chooses move nothing under the finger.
+  // Captured at mount: flags that arrive later must not move the genres while the viewer taps.
   const [genres] = useState(useSafeABTest('testOnboardingV2').payload?.genres)
   const [notifications] = useState(useSafeABTest('testOnboardingNotificationsPrompt').payload)
   const hasChosen = useRef(false)

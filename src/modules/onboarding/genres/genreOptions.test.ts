@@ -7,24 +7,24 @@ const defaultGenres = ['enemiesToLovers', 'forbiddenLove', 'billionaireRomance',
 test.each([
   ['no experiment', undefined, defaultGenres],
   ['an empty list', [], defaultGenres],
-  ['unknown genres alone', ['cooking'], defaultGenres],
+  ['only unknown genres', ['cooking'], defaultGenres],
   [
-    'any order, one genre twice and an unknown one',
+    'genres in another order, a duplicate and an unknown one',
     ['paranormalFantasy', 'youngAdultAlt', 'cooking', 'enemiesToLovers', 'youngAdultAlt'],
     ['enemiesToLovers', 'youngAdultAlt', 'paranormalFantasy'],
   ],
-])('shows the fitting genres for %s', (_, wanted, shown) => {
+])('returns the right genres for %s', (_, wanted, shown) => {
   expect(getShownGenres(wanted?.map((id) => ({ id }))).map(({ id }) => id)).toEqual(shown)
 })
 
-test('every genre leads to a series', () => {
+test('has a series for each genre', () => {
   const genres = onboardingGenreOptions.map(({ id }) => id)
   expect(Object.keys(mapSelectedOnboardingGenreToSeries).sort()).toEqual(genres.sort())
 })
 
-test('each genre opens a series that stands on a shelf', () => {
-  const onShelves = seedShelves.flatMap((shelf) => shelf.series)
-  for (const stems of Object.values(mapSelectedOnboardingGenreToSeries)) {
-    for (const stem of stems) expect(onShelves).toContain(stem)
+test('opens series that are on the shelves', () => {
+  const shelvedSeries = seedShelves.flatMap((shelf) => shelf.series)
+  for (const slugParts of Object.values(mapSelectedOnboardingGenreToSeries)) {
+    for (const slugPart of slugParts) expect(shelvedSeries).toContain(slugPart)
   }
 })

@@ -4,7 +4,7 @@ const genre = <Text extends string>(id: string, text: Text, img: string) => ({
   img,
 })
 
-/** Several genres look alike; each leads to series of its own. */
+/** Some genres share a text and a picture, but each opens other series. */
 export const onboardingGenreOptions = [
   genre('enemiesToLovers', 'genre_1', 'EnemiestoLovers'),
   genre('forbiddenLove', 'genre_2', 'ForbiddenLove'),
@@ -25,7 +25,7 @@ export const onboardingGenreOptions = [
 
 const defaultGenres = onboardingGenreOptions.slice(0, 5)
 
-/** What the experiment names, in the table's order; the default where it names nothing that there is. */
+/** Returns the experiment's genres in the order of `onboardingGenreOptions`, or the default if it has no known genre. */
 export function getShownGenres(wanted: readonly { id: string }[] = []) {
   const shown = onboardingGenreOptions.filter(({ id }) => wanted.some((genre) => genre.id === id))
   return shown.length > 0 ? shown : defaultGenres

@@ -1,4 +1,4 @@
-/** Stems of series slugs: a genre opens the first series of the shelves whose slug holds one of them. */
+/** Parts of series slugs. Each genre opens the first series on the shelves whose slug contains one of its parts. */
 export const mapSelectedOnboardingGenreToSeries: Readonly<Record<string, readonly string[]>> = {
   enemiesToLovers: ['vows_for_my_enemy_qnv'],
   forbiddenLove: ['the_wrong_groom_qnv'],

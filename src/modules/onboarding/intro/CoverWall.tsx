@@ -16,45 +16,45 @@ const ImageItem = memo(function ImageItem({ language, name }: CoverProps) {
 
 type ColumnProps = { language: LanguageCode; names: readonly string[]; offset: number; count: number }
 
-/** The same covers again and again, so that the wall can start anew unseen. */
+/** Repeats the covers, so that the wall's animation can restart without a visible jump. */
 const ColumnItem = memo(function ColumnItem({ language, names, offset, count }: ColumnProps) {
-  const shown = Array.from({ length: count }, (_, place) => names[place % names.length] ?? '')
+  const shown = Array.from({ length: count }, (_, index) => names[index % names.length] ?? '')
   return (
     <View style={{ marginTop: offset }}>
-      {shown.map((name, place) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a cover shows in several places, which never change
-        <ImageItem key={place} language={language} name={name} />
+      {shown.map((name, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a cover is repeated, and the order never changes
+        <ImageItem key={index} language={language} name={name} />
       ))}
     </View>
   )
 })
 
-/** Phones have no room for the tablets' column; a wide browser window shows all of them more than once. */
+/** Phones leave out the column for tablets. Wide browser windows repeat the columns. */
 function getColumns(language: LanguageCode) {
   const all = ImageCategoriesPerLocale[language]
   const fitting = all.filter(({ isTabletOnly }) => COLUMN_COUNT > 3 || !isTabletOnly)
-  const rounds = Math.ceil(COLUMN_COUNT / fitting.length)
-  return Array.from({ length: rounds }, () => fitting)
+  const repetitions = Math.ceil(COLUMN_COUNT / fitting.length)
+  return Array.from({ length: repetitions }, () => fitting)
     .flat()
     .slice(0, COLUMN_COUNT)
 }
 
-/** The covers in the viewer's language, drifting upwards without an end. */
+/** The covers in the viewer's language, which drift upwards in a loop. */
 export const MarqueeContent = memo(function MarqueeContent() {
   const language = useCurrentLanguage()
   const isStill = useReducedMotion()
   const columns = useMemo(() => getColumns(language), [language])
 
   const coversPerColumn = Math.max(...columns.map(({ images }) => images.length))
-  const round = coversPerColumn * (COVER_HEIGHT + COVER_GAP)
+  const loopHeight = coversPerColumn * (COVER_HEIGHT + COVER_GAP)
   const lowestStart = Math.max(...columns.map(({ mt }) => -mt))
-  const rounds = 1 + Math.ceil((WALL_HEIGHT + lowestStart) / round)
-  const inView = Math.ceil((WALL_HEIGHT + lowestStart) / (COVER_HEIGHT + COVER_GAP))
-  // The covers beneath the wall's edge follow once the others are drawn.
-  const count = useDeferredValue(rounds * coversPerColumn, inView)
+  const repetitions = 1 + Math.ceil((WALL_HEIGHT + lowestStart) / loopHeight)
+  const visibleCount = Math.ceil((WALL_HEIGHT + lowestStart) / (COVER_HEIGHT + COVER_GAP))
+  // First renders only the visible covers, then those below the wall's edge.
+  const count = useDeferredValue(repetitions * coversPerColumn, visibleCount)
   const drift: CSSAnimationKeyframes = {
     from: { transform: [{ translateY: 0 }] },
-    to: { transform: [{ translateY: -round }] },
+    to: { transform: [{ translateY: -loopHeight }] },
   }
 
   return (
@@ -64,15 +64,15 @@ export const MarqueeContent = memo(function MarqueeContent() {
         styles.row,
         !isStill && {
           animationName: drift,
-          animationDuration: (round / WALL_SPEED) * 1000,
+          animationDuration: (loopHeight / WALL_SPEED) * 1000,
           animationIterationCount: 'infinite',
           animationTimingFunction: 'linear',
         },
       ]}
     >
-      {columns.map(({ mt, images }, place) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a column may show twice and never moves
-        <ColumnItem key={place} language={language} names={images} offset={mt} count={count} />
+      {columns.map(({ mt, images }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a column may be repeated, and the order never changes
+        <ColumnItem key={index} language={language} names={images} offset={mt} count={count} />
       ))}
     </Animated.View>
   )

@@ -14,7 +14,7 @@ import { SkipArea } from './SkipArea'
 import { useOnboardingNavigation } from './useOnboardingNavigation'
 
 const { background, white } = colors.dark
-/** On small screens long titles stand over the covers. */
+/** Keeps long titles readable, which overlap the covers on small screens. */
 const shade = [`${background}00`, `${background}B3`, background] as const
 
 function useOnboardingTracking() {
@@ -24,7 +24,7 @@ function useOnboardingTracking() {
   }, [])
 }
 
-/** The covers come out of the dark while the texts appear. */
+/** Fades in the covers and the texts. */
 function useAnimationOpacity() {
   const progress = useSharedValue(0)
   useEffect(() => {
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   veil: { ...StyleSheet.absoluteFill, backgroundColor: background },
   gradient: { position: 'absolute', left: 0, right: 0, bottom: 0, height: GRADIENT_HEIGHT },
   texts: { flex: 1 },
-  // Large letters need more than the screen.
+  // With a large font scale the texts don't fit on the screen.
   scrolled: { flexGrow: 1, justifyContent: 'flex-end' },
   shade: { position: 'absolute', top: -64, right: 0, bottom: 0, left: 0 },
   loading: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.5)' },

@@ -14,7 +14,7 @@ async function skipOnboarding_devOnly() {
   router.replace('/(tabs)')
 }
 
-/** An invisible corner with which testers get past the first run: a long press. */
+/** An invisible corner of the screen. Testers skip onboarding with a long press on it. */
 export const SkipArea = () => (
   <Pressable
     aria-hidden

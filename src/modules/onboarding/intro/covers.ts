@@ -14,7 +14,7 @@ const coverSuffixes: Record<LanguageCode, string> = {
   tr: '_turkish',
 }
 
-/** The intro's cover wall: each column's offset, and its series from top to bottom. */
+/** Columns of the cover wall. `mt` is the column's top margin, `series` its covers from top to bottom. */
 const coverColumns = [
   {
     mt: -10,
@@ -62,7 +62,7 @@ const coverColumns = [
   },
 ]
 
-/** In Russian two series of the middle columns trade places, and two others make room. */
+/** The Russian wall swaps two series, and replaces two others. */
 const russianCovers: Record<string, string> = {
   collateral_heart: 'objection_my_love',
   objection_my_love: 'collateral_heart',

@@ -9,13 +9,13 @@ import { useOnboardingNavigation } from './useOnboardingNavigation'
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 
 const series = { id: 9, slug: 'moonbound_qnv', title: 'Moonbound', coverUrl: '/cover.webp' }
-const moves: unknown[] = []
+const navigations: unknown[] = []
 
 beforeEach(() => {
-  moves.length = 0
-  jest.spyOn(router, 'replace').mockImplementation((href) => void moves.push(['replace', href]))
+  navigations.length = 0
+  jest.spyOn(router, 'replace').mockImplementation((href) => void navigations.push(['replace', href]))
   jest.spyOn(router, 'push').mockImplementation((href) => {
-    moves.push(['push', typeof href === 'string' ? href : href.params])
+    navigations.push(['push', typeof href === 'string' ? href : href.params])
   })
   store.dispatch(clearStore())
   localStorage.save('adjustAttributionSeriesSlug', series.slug)
@@ -23,36 +23,36 @@ beforeEach(() => {
 
 test.each([
   {
-    case: 'a known series opens above the tabs',
-    answer: async () => Response.json(series),
-    moves: [
+    case: 'opens it on top of the tabs',
+    response: async () => Response.json(series),
+    expected: [
       ['replace', '/(tabs)'],
       ['push', { seriesId: '9', slug: series.slug, source: 'adjust-callback' }],
     ],
-    isOver: true,
+    isFinished: true,
   },
   {
-    case: 'an unknown one leaves the tabs',
-    answer: async () => Response.json('Not found', { status: 404 }),
-    moves: [['replace', '/(tabs)']],
-    isOver: true,
+    case: 'opens the tabs if the series is unknown',
+    response: async () => Response.json('Not found', { status: 404 }),
+    expected: [['replace', '/(tabs)']],
+    isFinished: true,
   },
   {
-    case: 'without an answer the first run goes on, and the series may be had later',
-    answer: () => Promise.reject(new TypeError('Failed to fetch')),
-    moves: [['replace', '/onboarding/genre-selection']],
-    isOver: false,
+    case: 'continues onboarding without a connection, and keeps the series for later',
+    response: () => Promise.reject(new TypeError('Failed to fetch')),
+    expected: [['replace', '/onboarding/genre-selection']],
+    isFinished: false,
   },
-])('advertised: $case', async ({ answer, moves: expected, isOver }) => {
+])('for an advertised series: $case', async ({ response, expected, isFinished }) => {
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url) => {
-    return String(url).includes('/metadata') ? answer() : Response.json('Success', { status: 201 })
+    return String(url).includes('/metadata') ? response() : Response.json('Success', { status: 201 })
   })
   const { result } = renderHook(() => useOnboardingNavigation(), {
     wrapper: ({ children }) => <Provider store={store}>{children}</Provider>,
   })
   await act(() => result.current.handleContinue())
-  expect(moves).toEqual(expected)
-  expect(store.getState().onboarding.didCompleteOnboarding).toBe(isOver)
-  expect(localStorage.get('adjustAttributionSeriesSlug')).toBe(isOver ? undefined : series.slug)
+  expect(navigations).toEqual(expected)
+  expect(store.getState().onboarding.didCompleteOnboarding).toBe(isFinished)
+  expect(localStorage.get('adjustAttributionSeriesSlug')).toBe(isFinished ? undefined : series.slug)
   expect(result.current.isLoading).toBe(false)
 })

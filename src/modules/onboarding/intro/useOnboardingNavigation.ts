@@ -3,18 +3,19 @@ import { useCallback, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { getStoryData } from '@/modules/attribution'
+import { replaceOnboardingWithHome } from '@/modules/deepLinks'
 import { openPlayer } from '@/modules/series'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
 import { useNextScreen } from '../nextScreen'
 
-/** The viewer came for this series, through an advertisement: it takes the place of the whole first run. */
+/** A viewer who installed the app for an advertised series skips the rest of the first run. */
 async function openAdvertisedSeries(slug: string) {
   const series = await getStoryData(slug)
   localStorage.remove('adjustAttributionSeriesSlug')
   void store.dispatch(finalizeOnboarding())
-  router.replace('/(tabs)')
+  replaceOnboardingWithHome()
   if (series) openPlayer(series, 'adjust-callback')
 }
 

@@ -13,10 +13,10 @@ import { OnboardingLoadingSeriesScreen } from './OnboardingLoadingSeriesScreen'
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/flags/useSafeABTest')
 jest.mock('@/modules/playlist', () => ({ EpisodePreloader: () => null }))
-let mockIsInView: boolean
+let mockIsFocused: boolean
 jest.mock('expo-router', () => ({
   ...jest.requireActual('expo-router'),
-  useIsFocused: () => mockIsInView,
+  useIsFocused: () => mockIsFocused,
 }))
 
 const shelves = {
@@ -37,22 +37,22 @@ const shelves = {
     { data: [{ id: 3, slug: 'mrs_hale_for_thirty_days_qnv' }] },
   ],
 }
-const moves: unknown[] = []
+const navigations: unknown[] = []
 let payload: unknown
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time))
 
 beforeEach(() => {
   jest.useFakeTimers()
-  moves.length = 0
+  navigations.length = 0
   payload = null
-  mockIsInView = true
+  mockIsFocused = true
   queryClient.clear()
   jest.mocked(trackInfo).mockReset()
   jest
     .mocked(useSafeABTest)
     .mockReset()
     .mockImplementation(() => ({ payload }) as never)
-  jest.spyOn(router, 'replace').mockImplementation((href) => void moves.push(href))
+  jest.spyOn(router, 'replace').mockImplementation((href) => void navigations.push(href))
   store.dispatch(clearStore())
   store.dispatch(setGenreSelection('fakeDating'))
 })
@@ -74,13 +74,13 @@ const show = (status = 200, delay = 0) => {
   return () => rerender(screenInApp())
 }
 
-test('opens the first fitting series 6 seconds after the shelves have come', async () => {
+test('opens the first matching series 6 seconds after the shelves have loaded', async () => {
   show(200, 2000)
   await pass(7900)
   expect(screen.getAllByText(/.+ing/).length).toBeGreaterThan(0)
-  expect(moves).toEqual([])
+  expect(navigations).toEqual([])
   await pass(200)
-  expect(moves).toEqual([
+  expect(navigations).toEqual([
     {
       pathname: '/playlist',
       params: { seriesId: '2', slug: 'boyfriend_by_contract_qnv', source: 'onboarding-loading_screen' },
@@ -89,37 +89,37 @@ test('opens the first fitting series 6 seconds after the shelves have come', asy
   expect(store.getState().onboarding.didCompleteOnboarding).toBe(true)
 })
 
-test('takes nothing away that a link has opened over it, and goes on afterwards', async () => {
-  const drawAnew = show()
+test('waits while a screen that a link has opened is on top', async () => {
+  const rerender = show()
   await pass(3000)
-  mockIsInView = false
-  drawAnew()
+  mockIsFocused = false
+  rerender()
   await pass(60_000)
-  expect(moves).toEqual([])
-  mockIsInView = true
-  drawAnew()
+  expect(navigations).toEqual([])
+  mockIsFocused = true
+  rerender()
   await pass(6100)
-  expect(moves).toHaveLength(1)
+  expect(navigations).toHaveLength(1)
 })
 
-test('shows the summary on the home screen where the experiment says so', async () => {
+test('opens the series summary on the home screen if the experiment asks for it', async () => {
   payload = { shouldShowSummary: true, genres: [] }
   show()
   await pass(6100)
-  expect(moves).toEqual([{ pathname: '/(tabs)', params: { redirectAfterRenderToSeriesId: 2 } }])
+  expect(navigations).toEqual([{ pathname: '/(tabs)', params: { redirectAfterRenderToSeriesId: 2 } }])
   expect(Object.keys(store.getState().summary)).toEqual(['2'])
   expect(store.getState().onboarding.didCompleteOnboarding).toBe(true)
 })
 
 test.each([
-  { case: 'the experiment names no series', genres: [{ id: 'fakeDating', seriesSlug: [] }] },
-  { case: 'the shelves are refused', status: 500 },
-  { case: 'the shelves never come', delay: 600_000, after: 20_100 },
-])('ends on the tabs when $case', async ({ genres, status, delay, after = 6100 }) => {
+  { case: 'the experiment has no series for the genre', genres: [{ id: 'fakeDating', seriesSlug: [] }] },
+  { case: 'the request for the shelves fails', status: 500 },
+  { case: 'the shelves do not load in time', delay: 600_000, after: 20_100 },
+])('opens the tabs if $case', async ({ genres, status, delay, after = 6100 }) => {
   payload = { genres }
   show(status, delay)
   await pass(after)
-  expect(moves).toEqual(['/(tabs)'])
+  expect(navigations).toEqual(['/(tabs)'])
   expect(trackInfo).toHaveBeenCalledWith('onboading_loading_screen-loaded_slug-404', {
     slug: null,
     genreSelected: 'fakeDating',

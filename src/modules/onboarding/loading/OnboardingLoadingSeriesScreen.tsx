@@ -16,10 +16,10 @@ import { findFirstSeries, getSlugParts } from './firstSeries'
 import { handOff } from './handOff'
 import { prepareSeries } from './prepareSeries'
 
-/** As long as the loader's three steps take. */
-const WAIT_MS = 6000
-/** Then the viewer goes on to the tabs, which ask again by themselves. */
-const LONGEST_WAIT_MS = 20_000
+/** Duration of the loader's three steps. */
+const LOADER_MS = 6000
+/** Then the tabs open without a series. They request the shelves again. */
+const SHELVES_TIMEOUT_MS = 20_000
 
 export function OnboardingLoadingSeriesScreen() {
   const { t } = useTranslation()
@@ -40,13 +40,13 @@ export function OnboardingLoadingSeriesScreen() {
     return () => handOff({ series, genreSelected, language, shouldShowSummary })
   })
 
-  // What a link has opened over this screen would be replaced in its place.
-  const isInView = useIsFocused()
+  // While a link's screen is open on top, `router.replace` would replace that screen instead of this one.
+  const isFocused = useIsFocused()
   useEffect(() => {
-    if (!isInView) return
-    const timer = setTimeout(prepareHandOff(), isPending ? LONGEST_WAIT_MS : WAIT_MS)
+    if (!isFocused) return
+    const timer = setTimeout(prepareHandOff(), isPending ? SHELVES_TIMEOUT_MS : LOADER_MS)
     return () => clearTimeout(timer)
-  }, [isPending, isInView])
+  }, [isPending, isFocused])
 
   return (
     <Box flex={1} backgroundColor={colors.dark.backgroundAlt.primary}>

@@ -7,18 +7,18 @@ const shelf = (...slugs: (string | undefined)[]) => ({
 
 test.each([
   [
-    'the earliest shelf wins, not the first part',
+    'the series on the first shelf, regardless of the order of the parts',
     [shelf('one'), shelf('b_qnv'), shelf('a_qnv')],
     ['a_', 'b_'],
     'b_qnv',
   ],
-  ['a part counts anywhere in the slug', [shelf('my_lost_duke')], ['lost'], 'my_lost_duke'],
-  ['capital letters count', [shelf('Duke', 'duke')], ['duke'], 'duke'],
-  ['a series without a slug never fits', [shelf(undefined, 'duke')], ['duke'], 'duke'],
-  ['nothing fits', [shelf('duke')], ['king'], undefined],
-  ['no parts', [shelf('duke')], [], undefined],
-  ['no shelves', [], ['duke'], undefined],
-])('%s', (_, shelves, parts, slug) => {
+  ['a series with the part anywhere in its slug', [shelf('my_lost_duke')], ['lost'], 'my_lost_duke'],
+  ['only a slug with the same case', [shelf('Duke', 'duke')], ['duke'], 'duke'],
+  ['no series without a slug', [shelf(undefined, 'duke')], ['duke'], 'duke'],
+  ['nothing if no slug matches', [shelf('duke')], ['king'], undefined],
+  ['nothing without parts', [shelf('duke')], [], undefined],
+  ['nothing without shelves', [], ['duke'], undefined],
+])('finds %s', (_, shelves, parts, slug) => {
   expect(findFirstSeries(shelves, parts)?.slug).toBe(slug)
 })
 

@@ -6,14 +6,17 @@ interface GenreSeries {
   seriesSlug: readonly string[]
 }
 
-/** Parts of the slugs that fit a genre: the experiment's where it has the genre, even if it names none. */
+/**
+ * Returns parts of the slugs of series that match a genre. If the experiment contains the genre, only its list counts, even
+ * an empty one.
+ */
 export function getSlugParts(genre: string | undefined, fromExperiment: readonly GenreSeries[] = []) {
   if (!genre) return []
   const entry = fromExperiment.find(({ id }) => id === genre)
   return entry?.seriesSlug ?? mapSelectedOnboardingGenreToSeries[genre] ?? []
 }
 
-/** The earliest on the shelves wins, whichever part its slug holds. */
+/** Returns the first series on the shelves whose slug contains one of the parts. */
 export const findFirstSeries = (
   shelves: readonly Pick<DiscoveryShelf, 'data'>[],
   slugParts: readonly string[],

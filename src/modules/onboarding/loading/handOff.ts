@@ -3,20 +3,21 @@ import { trackInfo } from '@/analytics/trackInfo'
 import type { LanguageCode } from '@/contract/languages'
 import type { DiscoverySeries } from '@/contract/records/series'
 import { openPlayer } from '@/modules/series'
+import { insertHomeEntry } from '@/platform/links/browserHistory'
 import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import { setSummaryData } from '@/state/slices/summarySlice'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
 
-interface Findings {
+interface Result {
   series?: DiscoverySeries
   genreSelected?: string
   language: LanguageCode
   shouldShowSummary: boolean
 }
 
-/** Ends the first run: in the series' player, at its summary, or, without a series, on the tabs. */
-export function handOff({ series, genreSelected, language, shouldShowSummary }: Findings) {
+/** Finishes onboarding, and opens the series' player or its summary. Without a series it opens the tabs. */
+export function handOff({ series, genreSelected, language, shouldShowSummary }: Result) {
   void store.dispatch(finalizeOnboarding())
   if (!series) {
     trackInfo('onboading_loading_screen-loaded_slug-404', { slug: null, genreSelected, language })
@@ -25,6 +26,7 @@ export function handOff({ series, genreSelected, language, shouldShowSummary }: 
   }
   const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
   if (!shouldShowSummary) {
+    insertHomeEntry()
     openPlayer(series, ONBOARDING_SERIES_SOURCE, { shouldReplace: true })
     return
   }

@@ -3,13 +3,13 @@ import { playlistQuery } from '@/client/playlistQuery'
 import { queryClient } from '@/client/serviceClient'
 import { findFirstEpisodeInPlaylist } from '@/modules/series'
 
-/** So that the player, which opens soon, has something to show at once. */
+/** Prefetches the episodes and the first poster, so that the player can show them as soon as it opens. */
 export async function prepareSeries(series: { userId: string; seriesId: number }) {
   try {
     const { body } = await queryClient.fetchQuery(playlistQuery(series))
     const { posterUrl } = findFirstEpisodeInPlaylist(body.playlistItems)?.data ?? {}
     if (posterUrl) await Image.prefetch(posterUrl)
   } catch {
-    // The player asks again.
+    // The player sends its own requests.
   }
 }

@@ -3,7 +3,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { PromptArrow } from './PromptArrow'
 import { PromptButton, type PromptProps, PromptText, useIsDark } from './prompt'
 
-// What lies behind the cards has one colour, so their glass needs no blur.
+// These copies of the system's glass dialogs need no blur, because the screen behind them has a single colour.
 
 const glassLooks = {
   dark: {
@@ -55,17 +55,17 @@ export function IOSLiquidGlassPrompt({ onAllow, onDontAllow, showArrow = true }:
 const standardLooks = {
   dark: {
     card: '#262728',
-    line: 'rgba(255, 255, 255, 0.2)',
+    border: 'rgba(255, 255, 255, 0.2)',
     text: '#fff',
     muted: 'rgba(255, 255, 255, 0.8)',
   },
-  light: { card: '#C5C5C5CC', line: 'rgba(0, 0, 0, 0.2)', text: '#000', muted: 'rgba(0, 0, 0, 0.8)' },
+  light: { card: '#C5C5C5CC', border: 'rgba(0, 0, 0, 0.2)', text: '#000', muted: 'rgba(0, 0, 0, 0.8)' },
 }
 
 export function IOSStandardPrompt({ onAllow, onDontAllow, showArrow = true }: PromptProps) {
   const { t } = useTranslation()
   const look = standardLooks[useIsDark() ? 'dark' : 'light']
-  const line = { borderColor: look.line }
+  const border = { borderColor: look.border }
   const button = { fontSize: 17, lineHeight: 20, color: '#007AFF' }
 
   return (
@@ -78,14 +78,14 @@ export function IOSStandardPrompt({ onAllow, onDontAllow, showArrow = true }: Pr
           {t('notification_prompt_description')}
         </PromptText>
       </View>
-      <View style={[standard.buttons, line]}>
+      <View style={[standard.buttons, border]}>
         <PromptButton {...button} style={standard.button} onPress={onDontAllow}>
           {t('notification_prompt_dont_allow')}
         </PromptButton>
         <PromptButton
           {...button}
           weight="semibold"
-          style={[standard.button, standard.right, line]}
+          style={[standard.button, standard.right, border]}
           onPress={onAllow}
         >
           {t('notification_prompt_allow')}

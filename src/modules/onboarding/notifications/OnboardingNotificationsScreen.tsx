@@ -19,7 +19,7 @@ const prompts = {
   standard: IOSStandardPrompt,
 }
 
-/** Says what the system's dialog is good for, before it asks for a permission that it asks for only once. */
+/** Explains why to allow notifications before the system's dialog opens, because the system only asks once. */
 export function OnboardingNotificationsScreen() {
   const { t } = useTranslation()
   const promptStyle = usePlatformDetection()

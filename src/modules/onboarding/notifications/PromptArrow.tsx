@@ -12,8 +12,8 @@ const pen = { fill: 'none', stroke: 'rgb(130, 82, 237)', strokeWidth: 4, strokeL
 
 const tail = 'M12 56 C36 70 76 68 84 48 C90 32 70 28 68 43 C66 60 112 56 116 12'
 const TAIL_LENGTH = 190
-/** So much of the tail stays behind the head. */
-const REST = 120
+/** Length of the tail that stays visible at the end of the animation. */
+const VISIBLE_TAIL_LENGTH = 120
 const head = 'M101 26 L116 10 L128 29'
 const HEAD_LENGTH = 45
 
@@ -21,15 +21,15 @@ const cycle = { animationDuration: CYCLE_MS, animationIterationCount: 'infinite'
 const hidden = { opacity: 0 }
 const shown = { opacity: 1 }
 
-// The stroke is one dash that is pushed along the path.
+// The stroke is a single dash that moves along the path.
 const sweep = {
   ...cycle,
   animationName: {
-    from: { ...hidden, strokeDashoffset: REST, strokeWidth: 2 },
-    [frame(17)]: { ...hidden, strokeDashoffset: REST, strokeWidth: 2 },
+    from: { ...hidden, strokeDashoffset: VISIBLE_TAIL_LENGTH, strokeWidth: 2 },
+    [frame(17)]: { ...hidden, strokeDashoffset: VISIBLE_TAIL_LENGTH, strokeWidth: 2 },
     [frame(18)]: shown,
-    [frame(40)]: { strokeDashoffset: REST - TAIL_LENGTH, strokeWidth: 4 },
-    to: { ...shown, strokeDashoffset: REST - TAIL_LENGTH, strokeWidth: 4 },
+    [frame(40)]: { strokeDashoffset: VISIBLE_TAIL_LENGTH - TAIL_LENGTH, strokeWidth: 4 },
+    to: { ...shown, strokeDashoffset: VISIBLE_TAIL_LENGTH - TAIL_LENGTH, strokeWidth: 4 },
   },
 }
 const point = {
@@ -43,7 +43,7 @@ const point = {
   },
 }
 
-/** A hand-drawn arrow that points up at the right end of its box, drawn again and again. */
+/** An animated, hand-drawn arrow that points up at the right end of its box. */
 export function PromptArrow({ style }: { style: ViewStyle }) {
   const isStill = useReducedMotion()
   return (
@@ -52,8 +52,8 @@ export function PromptArrow({ style }: { style: ViewStyle }) {
         <AnimatedPath
           {...pen}
           d={tail}
-          strokeDasharray={[REST, 1000]}
-          strokeDashoffset={REST - TAIL_LENGTH}
+          strokeDasharray={[VISIBLE_TAIL_LENGTH, 1000]}
+          strokeDashoffset={VISIBLE_TAIL_LENGTH - TAIL_LENGTH}
           animatedProps={isStill ? undefined : sweep}
         />
         <AnimatedPath

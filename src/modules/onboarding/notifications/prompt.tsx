@@ -5,13 +5,13 @@ import { Text, type TextProps } from '@/components/Text'
 export interface PromptProps {
   onAllow: () => void
   onDontAllow: () => void
-  /** An arrow shows which answer is meant. */
+  /** Shows an arrow that points at "Allow". */
   showArrow?: boolean
 }
 
 export const useIsDark = () => useColorScheme() !== 'light'
 
-/** The dialogs are the system's, and so is their font. */
+/** In the font of the system's dialogs, which these prompts imitate. */
 export const PromptText = (props: TextProps) => <Text fontFamily="Roboto" selectable={false} {...props} />
 
 type PromptButtonProps = Pick<PressableOpacityProps, 'onPress' | 'style'> & Omit<TextProps, 'onPress' | 'ref'>

@@ -4,11 +4,11 @@ import { isIos } from '@/state/platformFacts'
 
 export type PromptStyle = 'android' | 'liquid-glass' | 'standard'
 
-/** Since version 26 the dialogs of iOS look like glass. */
+/** iOS 26 introduced dialogs that look like glass. */
 function detect(): PromptStyle {
   if (!isIos) return 'android'
   return Number.parseInt(cachedDeviceInfo.osVersion, 10) >= 26 ? 'liquid-glass' : 'standard'
 }
 
-/** Which dialog the system will show when it asks for the permission. */
+/** Returns which style the system's permission dialog has. */
 export const usePlatformDetection = () => useState(detect)[0]

@@ -23,14 +23,14 @@ interface AcquisitionSurveyProps {
   onContinue: (survey: { wasShown: boolean }) => void
 }
 
-const ground = colors.dark.backgroundAlt.primary
+const background = colors.dark.backgroundAlt.primary
 const titleSize = isTablet ? { fontSize: 32, lineHeight: 38.4 } : { fontSize: 24, lineHeight: 28.8 }
 
-/** Asks once how the viewer heard of the app; without a question to ask it goes on at once. */
+/** Asks once how the viewer heard of the app. Without options it calls `onContinue` immediately. */
 export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProps) {
   const { t } = useTranslation()
   const language = useCurrentLanguage()
-  // Answers that change under the finger would be chosen by mistake.
+  // Captured at mount: options that change while the viewer taps would be chosen by mistake.
   const [payload] = useState(useSafeABTest('testUserAcquisitionSurvey').payload)
   const entries = useMemo(() => (payload ? buildSurveyEntries(payload, language) : []), [payload, language])
   const [selected, setSelected] = useState<{ key: string; label: string }>()
@@ -40,7 +40,7 @@ export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProp
   useEffect(() => {
     if (isReported.current) return
     isReported.current = true
-    // The player asks for the survey until it counts as seen.
+    // The player opens the survey again and again until it is marked as seen.
     if (hasOptions || context === 'modal') store.dispatch(setHasSeenAcquisitionSurvey())
     if (hasOptions) trackInfo('user-acquisition_survey-view-shown', { context })
     else onContinue({ wasShown: false })
@@ -81,7 +81,7 @@ export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProp
         ))}
       </ScrollView>
       <View style={styles.footer}>
-        <LinearGradient colors={[`${ground}00`, ground]} style={styles.listEnd} />
+        <LinearGradient colors={[`${background}00`, background]} style={styles.listEnd} />
         <Button
           text={t(context === 'modal' ? 'submit' : 'onboarding:continue')}
           textSize="lg"

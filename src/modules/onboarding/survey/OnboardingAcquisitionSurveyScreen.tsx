@@ -4,12 +4,12 @@ import { toSeriesId } from '@/modules/series'
 import { AcquisitionSurvey } from './AcquisitionSurvey'
 import { openSeries } from './openSeries'
 
-/** A part of the first run, or, with a series in the route, a question on the way into its player. */
+/** A step of onboarding. With a `seriesId` in the route, it is shown before that series' player instead. */
 export function OnboardingAcquisitionSurveyScreen() {
   const { seriesId } = useLocalSearchParams<{ seriesId?: string }>()
   const isOpening = useRef(false)
 
-  const goOn = useCallback(
+  const handleContinue = useCallback(
     async ({ wasShown }: { wasShown: boolean }) => {
       if (!seriesId) return router.replace('/onboarding/genre-selection')
       if (isOpening.current) return
@@ -17,7 +17,7 @@ export function OnboardingAcquisitionSurveyScreen() {
       try {
         await openSeries(toSeriesId(seriesId))
       } catch {
-        // No answer: the survey stays, and its buttons try again. Where none is shown there is nothing to stay for.
+        // Without a connection the survey stays open, and its buttons try again. An empty survey has no buttons.
         if (!wasShown) router.replace('/(tabs)')
       } finally {
         isOpening.current = false
@@ -26,5 +26,5 @@ export function OnboardingAcquisitionSurveyScreen() {
     [seriesId],
   )
 
-  return <AcquisitionSurvey context={seriesId ? 'modal' : 'onboarding'} onContinue={goOn} />
+  return <AcquisitionSurvey context={seriesId ? 'modal' : 'onboarding'} onContinue={handleContinue} />
 }

@@ -7,13 +7,13 @@ const options: AcquisitionSurveyPayload['options'] = [
   { key: 'ads', label: { fr: 'Publicité' } },
 ]
 
-test('labels fall back to English and then to the key, and "other" comes last', () => {
+test('falls back to the English label or the key, and puts "other" last', () => {
   const entries = buildSurveyEntries({ options, includeOther: true }, 'de')
   expect(entries.at(-1)).toEqual({ key: 'other', label: undefined })
   expect(entries.map(({ label }) => label)).toEqual(expect.arrayContaining(['Fernsehen', 'A friend', 'ads']))
 })
 
-test('every option gets every place', () => {
+test('shuffles the options', () => {
   const firsts = Array.from(
     { length: 200 },
     () => buildSurveyEntries({ options, includeOther: false }, 'en')[0]?.key,
@@ -21,7 +21,7 @@ test('every option gets every place', () => {
   expect(new Set(firsts)).toEqual(new Set(['tv', 'friend', 'ads']))
 })
 
-test('of options with the same key the last counts, "other" included', () => {
+test('uses the last one of several options with the same key, even for "other"', () => {
   const twice = [...options, { key: 'tv', label: { en: 'TV' } }, { key: 'other', label: { en: 'Else' } }]
   const entries = buildSurveyEntries({ options: twice, includeOther: true }, 'en')
   expect(entries).toHaveLength(4)

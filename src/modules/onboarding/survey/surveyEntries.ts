@@ -3,7 +3,7 @@ import type { AcquisitionSurveyPayload } from '@/contract/records/acquisitionSur
 
 export interface SurveyEntry {
   key: string
-  /** Without one the answer's text is the catalog's. */
+  /** Defaults to the text in the catalog. */
   label?: string
 }
 
@@ -18,7 +18,7 @@ function shuffle<T>(list: readonly T[]) {
   return shuffled
 }
 
-/** The answers in a random order, so that none profits from its place; "other" always comes last. */
+/** Shuffles the options, so that their order doesn't influence the result. "other" is always the last one. */
 export function buildSurveyEntries(
   { options, includeOther }: AcquisitionSurveyPayload,
   language: LanguageCode,

@@ -1,7 +1,7 @@
 import { BottomTabBar, type BottomTabBarProps } from 'expo-router/js-tabs'
 import { useState } from 'react'
 
-/** Lights up the tab that is pressed before its screen is drawn, which takes a cheap phone most of a second. */
+/** Highlights a pressed tab before its screen is rendered, which takes almost a second on slow phones. */
 export function QuickTabBar({ state, navigation, ...props }: BottomTabBarProps) {
   const [pressed, setPressed] = useState<string>()
   const index = state.routes.findIndex(({ name }) => name === pressed)

@@ -20,10 +20,10 @@ interface TabIconProps {
 }
 
 const { tabIcon, background, grey } = colors.dark
-/** With room for the tails of g, j, p and y. */
+/** Includes the descenders of g, j, p and y. */
 const LABEL_HEIGHT = 14
 
-/** The tab's name up to its first hyphen: "for-you" reports as "for". */
+/** Events contain a tab's name up to its first hyphen: "for" for "for-you". */
 const trackPress = ({ target }: { target?: string }) =>
   trackInfo('tab-clicked', { screen: target?.split('-')[0] })
 
@@ -35,28 +35,28 @@ export function TabLayout() {
 
   return (
     <Tabs
-      // As a browser's own way back: through the tabs in the order of the visits.
+      // Like the browser's back button: through the tabs in the order in which they were visited.
       backBehavior={isWeb ? 'fullHistory' : undefined}
       tabBar={(props) => <QuickTabBar {...props} />}
       screenListeners={{ tabPress: trackPress }}
       screenOptions={{
         headerShown: false,
-        // Beside each other, as wide windows have them, the two would touch.
+        // By default wide windows show the label beside the icon, where the two would touch.
         tabBarLabelPosition: 'below-icon',
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,
         tabBarLabelStyle: {
           fontFamily: withFallback(FONT_FAMILY.SemiBold),
           lineHeight: LABEL_HEIGHT,
-          // Beside four others the longest names need the button's own padding, and a little of the next one's.
+          // With five tabs, the longest labels need the button's padding and a little of the next one's.
           marginHorizontal: -8,
           maxWidth: '127%',
         },
         tabBarStyle: {
-          // A browser doesn't tell how large its letters are.
+          // Browsers don't report their font scale.
           ...(isWeb && { height: 'auto' }),
           minHeight: (isIos ? 76 : 54 + bottom) + labelGrowth,
-          // They don't touch the window's edge either.
+          // Keeps the outer labels away from the window's edge.
           paddingHorizontal: Math.max(8, left, right),
           backgroundColor: background,
           borderTopWidth: 1,
@@ -78,7 +78,7 @@ export function TabLayout() {
         name="for-you"
         options={{
           title: t('for-you'),
-          // Without a link there is no button, but the route stays.
+          // `null` hides the button but keeps the route.
           href: hasForYou ? undefined : null,
           tabBarIcon: ({ color }: TabIconProps) => <TelevisionGlyph color={color} />,
         }}

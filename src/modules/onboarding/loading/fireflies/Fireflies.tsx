@@ -6,22 +6,22 @@ import { windowDimensions } from '@/components/window'
 const COUNT = 16
 const DRIFT_MS = 20_000
 
-const between = (least: number, most: number) => least + Math.random() * (most - least)
-const somewhere = () => ({
+const randomBetween = (min: number, max: number) => min + Math.random() * (max - min)
+const randomPosition = () => ({
   transform: [
-    { translateX: between(0, windowDimensions.width) },
-    { translateY: between(0, windowDimensions.height) },
+    { translateX: randomBetween(0, windowDimensions.width) },
+    { translateY: randomBetween(0, windowDimensions.height) },
   ],
 })
 
-/** A glowing dot on its way from one place to another and back. */
+/** A glowing dot that drifts between two random positions. */
 const Firefly = memo(function Firefly({ color }: { color: string }) {
   const isStill = useReducedMotion()
   const [{ size, opacity, start, target }] = useState(() => ({
-    size: between(5, 15),
-    opacity: between(0, 1),
-    start: somewhere(),
-    target: somewhere(),
+    size: randomBetween(5, 15),
+    opacity: randomBetween(0, 1),
+    start: randomPosition(),
+    target: randomPosition(),
   }))
   const drift = !isStill && {
     animationName: { from: start, to: target },
@@ -43,7 +43,7 @@ const Firefly = memo(function Firefly({ color }: { color: string }) {
 
 export const Fireflies = memo(function Fireflies({ color }: { color: string }) {
   return Array.from({ length: COUNT }, (_, number) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: the dots have no other name and never change places
+    // biome-ignore lint/suspicious/noArrayIndexKey: the dots have no ids, and their order never changes
     <Firefly key={number} color={color} />
   ))
 })

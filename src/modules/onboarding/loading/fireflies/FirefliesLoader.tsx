@@ -12,7 +12,7 @@ const fadeIn = {
   animationTimingFunction: 'ease-in-out',
 } as const
 
-/** Fills its screen with drifting lights and a list that is checked off step by step. */
+/** Full-screen loader with drifting lights and a list of steps that are checked off one by one. */
 export const FirefliesLoader = ({
   fireflyColor,
   titleFontSize = 20,

@@ -17,7 +17,6 @@ export interface StepLook {
 
 const turn = { to: { transform: [{ rotate: '360deg' }] } }
 
-/** Three quarters of a ring, turning. */
 const Spinner = ({ color }: { color: string }) => (
   <Animated.View
     style={{
@@ -53,12 +52,12 @@ const CheckMark = ({ color }: { color: string }) => (
 interface StepProps {
   text: string
   look: StepLook
-  /** Before that it only keeps its place, so that nothing moves when it appears. */
+  /** Until then the step is invisible, but takes up its space. */
   isStarted: boolean
   onDone: () => void
 }
 
-/** Works for a moment, is checked off, and then calls for the next one. */
+/** Shows a spinner, then a check mark, and then calls `onDone`. */
 export function Step({ text, look, isStarted, onDone }: StepProps) {
   const [isChecked, setIsChecked] = useState(false)
   const finish = useEffectEvent(onDone)

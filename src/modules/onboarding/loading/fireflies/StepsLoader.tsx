@@ -8,13 +8,13 @@ function StepsList({ steps, look, width }: { steps: readonly string[]; look: Ste
   const [current, setCurrent] = useState(0)
   return (
     <View style={{ minHeight: 135, gap: 20, width }}>
-      {steps.map((text, place) => (
+      {steps.map((text, index) => (
         <Step
           key={text}
           text={text}
           look={look}
-          isStarted={place <= current}
-          onDone={() => setCurrent(place + 1)}
+          isStarted={index <= current}
+          onDone={() => setCurrent(index + 1)}
         />
       ))}
     </View>
@@ -23,10 +23,9 @@ function StepsList({ steps, look, width }: { steps: readonly string[]; look: Ste
 
 export interface StepsLoaderProps extends StepLook {
   titleTranslation: string
-  /** The steps' texts in order. */
   loaderBulletpointsTranslations: readonly string[]
   titleFontSize: number
-  /** Makes title and steps as wide as the title's widest line, where the platform tells it. */
+  /** Makes the title and the steps as wide as the title's longest line, if the platform measures lines. */
   autoWidth: boolean
 }
 
@@ -38,9 +37,9 @@ export function StepsLoader({
   ...look
 }: StepsLoaderProps) {
   const [width, setWidth] = useState<number>()
-  // Once: in a tight fit the lines may break anew, and the width would shrink with each layout.
+  // Only set once: a tight width can break the lines differently, and would then shrink with each layout.
   const fitTo = (lines: readonly { width: number }[]) =>
-    setWidth((known) => known ?? Math.ceil(Math.max(...lines.map((line) => line.width))))
+    setWidth((previous) => previous ?? Math.ceil(Math.max(...lines.map((line) => line.width))))
 
   return (
     <View style={{ gap: 16, alignItems: autoWidth ? 'center' : undefined }}>

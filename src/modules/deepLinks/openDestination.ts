@@ -1,0 +1,26 @@
+import { router } from 'expo-router'
+import { wait } from '@/platform/network/wait'
+import type { DeeplinkNavigation } from '@/state/slices/sessionSlice'
+import { cancelLookup } from './deepLinkIntoPlaylist'
+import { isHome } from './destination'
+import { dismissAllScreens } from './prepareStack'
+
+/** Duration of the animation with which dismissed screens leave. */
+const DISMISS_MS = 500
+
+/** Opens a link's screen. "Back" leads from it to the tab or section that it belongs to. */
+export function openDestination(
+  { screenName, params = {} }: DeeplinkNavigation,
+  action: 'navigate' | 'push' | 'replace' = 'navigate',
+) {
+  cancelLookup()
+  if (isHome(screenName)) router.replace({ pathname: '/(tabs)', params })
+  else router[action]({ pathname: screenName as '/', params }, { withAnchor: true })
+}
+
+/** Dismisses all screens on top of the tabs first. */
+export async function openDestinationOnTabs(destination: DeeplinkNavigation) {
+  dismissAllScreens()
+  await wait(DISMISS_MS)
+  openDestination(destination, 'push')
+}

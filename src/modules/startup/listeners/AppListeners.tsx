@@ -1,0 +1,66 @@
+import { useEffect } from 'react'
+import { AppState, type AppStateStatus } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { trackingService } from '@/analytics/trackingService'
+import { registerNewVisit } from '@/analytics/visits'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
+import { refreshPermissionAfterReturn } from '@/modules/notifications'
+import { sendMissedProgress } from '@/modules/series'
+import { onNetworkChange } from '@/platform/network/network'
+import { clearBadge } from '@/platform/pushes/badge'
+import { setNetworkState } from '@/state/slices/networkSlice'
+import { setScreenBeforeBackgroundAppState } from '@/state/slices/persistedLocalDataSlice'
+import { expireProgress } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
+import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
+
+function refreshAfterReturn() {
+  refreshPermissionAfterReturn()
+  if (store.getState().session.currentScreen?.includes('onboarding')) return
+  clearBadge()
+  registerNewVisit()
+  updateUserDeviceTimezone().catch(() => {
+    // Sent again at the next return to the app.
+  })
+  void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
+  // The viewer may have watched on another device.
+  store.dispatch(expireProgress('unknown'))
+  void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
+}
+
+function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateStatus) {
+  const { currentScreen } = store.getState().session
+  trackInfo('app_state-change', { currentAppState, nextAppState, currentScreen })
+  if (nextAppState === 'background') {
+    trackInfo('background-inactive-change_current-screen', { currentScreen })
+    if (currentScreen) store.dispatch(setScreenBeforeBackgroundAppState(currentScreen))
+  }
+}
+
+/** Reacts to the app's way to the background and back, and to the network. */
+export function AppListeners() {
+  useEffect(() => {
+    let current = AppState.currentState
+    const appState = AppState.addEventListener('change', (next) => {
+      trackAppState(current, next)
+      current = next
+    })
+    const stopNetwork = onNetworkChange(({ isConnected, isInternetReachable, details }) => {
+      trackInfo('network_info-change', { isConnected, isInternetReachable, details })
+      trackingService.handleConnectionStatusChange({
+        isConnected: isConnected === true && isInternetReachable === true,
+      })
+      store.dispatch(setNetworkState({ isConnected, isInternetReachable, details }))
+      if (isInternetReachable) void sendMissedProgress()
+    })
+    return () => {
+      appState.remove()
+      stopNetwork()
+    }
+  }, [])
+  useReturnToForeground(refreshAfterReturn)
+
+  return null
+}

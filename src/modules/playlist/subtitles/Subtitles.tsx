@@ -15,12 +15,12 @@ interface SubtitlesProps extends SubtitlesSource {
   isOverlayVisible: boolean
 }
 
-/** What the buttons at the right edge take. */
+/** Width of the buttons at the right edge. */
 const CONTROLS_WIDTH = 70
-/** Between the text and the slider, whose thumb stands out. */
-const SLIDER_ROOM = 12
+/** Distance between the text and the slider. */
+const SLIDER_MARGIN = 12
 
-/** The line of the moment, over the lower part of the picture: beside the controls, or in a movie above them. */
+/** Shows the current subtitle in the lower part of the clip, beside the controls or, in movie mode, above them. */
 export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }: SubtitlesProps) {
   const [hasControls, setHasControls] = useState(isOverlayVisible)
   useEffect(() => {
@@ -29,11 +29,11 @@ export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }
   }, [isOverlayVisible])
   const parser = useSubtitles(source)
   const { bottom } = useSafeAreaInsets()
-  const line = usePlayback(
+  const text = usePlayback(
     playback,
     ({ positionMillis }) => parser?.findTextFromPosition({ positionMs: positionMillis }) ?? '',
   )
-  if (line === '') return null
+  if (text === '') return null
   return (
     <Box
       position="absolute"
@@ -43,7 +43,7 @@ export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }
       bottom={0}
       pointerEvents="none"
     >
-      {/* Gives way where the text would reach the slider: a long one, or one in a low window. */}
+      {/* Shrinks if a long text or a small window would otherwise push the text onto the slider. */}
       <Box height={isOverlayVisible && isMovieMode ? '65%' : '75%'} flexShrink={1} />
       <Text
         testID="subtitles"
@@ -56,9 +56,9 @@ export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }
         textShadowRadius={1}
         selectable={false}
       >
-        {line}
+        {text}
       </Text>
-      {isOverlayVisible && <Box height={bottom + BOTTOM_TOOLBAR_HEIGHT + SLIDER_ROOM} />}
+      {isOverlayVisible && <Box height={bottom + BOTTOM_TOOLBAR_HEIGHT + SLIDER_MARGIN} />}
     </Box>
   )
 }

@@ -6,18 +6,18 @@ import { useAppSelector } from '@/state/hooks'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
 import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 
-interface UnlockAheadProps {
+interface AutoUnlockNextProps {
   facts: PlayerSeries
-  /** The one in view. */
+  /** The episode that the viewer sees. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
-  /** 0 while it isn't known. */
+  /** 0 until it is known. */
   coinsBalance: number
 }
 
-/** Unlocks the next episode while the one before is watched; should that fail, the viewer meets the gate there. */
-export function useUnlockAhead({ facts, episode, nextEpisode, coinsBalance }: UnlockAheadProps) {
-  // The viewer may have turned it off on another device.
+/** Unlocks the next episode while the current one plays. If that fails, the gate opens at the next episode. */
+export function useAutoUnlockNext({ facts, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
+  // Wait for current progress, because the viewer may have turned auto-unlock off on another device.
   const isAutoUnlockOn = useAppSelector(
     ({ session, seriesProgress }) =>
       session.progressStatus === 'current' && seriesProgress[facts.seriesId]?.isAutoUnlock === true,
@@ -26,13 +26,13 @@ export function useUnlockAhead({ facts, episode, nextEpisode, coinsBalance }: Un
   const isNextOpen = useAppSelector(
     ({ playlist }) => !nextEpisode || nextEpisode.id in playlist.episodesUnlockedInCurrentSession,
   )
-  // The service opens episodes in their order only.
+  // The service only unlocks episodes in their order.
   const isNextLocked = !isLocked(episode) && nextEpisode && isLocked(nextEpisode)
-  const isCovered = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
-  const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && isCovered && !isUnlockRunning
+  const isAffordable = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
+  const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && isAffordable && !isUnlockRunning
 
   const wasTried = useRef(false)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each arrival at an episode gives one try
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one attempt each time an episode is opened
   useEffect(() => {
     wasTried.current = false
   }, [episode.id])
@@ -53,7 +53,7 @@ export function useUnlockAhead({ facts, episode, nextEpisode, coinsBalance }: Un
       isCountdownUnlocked: false,
     })
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the next of another episode may be due as well
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has another next one
   useEffect(() => {
     if (isDue) unlockNext()
   }, [isDue, episode.id])

@@ -10,30 +10,30 @@ import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlic
 import { store } from '@/state/store'
 import { describeMovie } from './describeMovie'
 
-/** In ms, after the system has agreed. */
-const TURN_TIME = 300
+/** Duration of the system's rotation, after the orientation lock has resolved. */
+const ROTATION_MS = 300
 
-export interface TurnProps {
+export interface ScreenRotationProps {
   facts: PlayerSeries
   isMovieMode: boolean
-  /** Of this series. */
+  /** This series can be watched in landscape. */
   isMovieModeAvailable: boolean
-  /** Of any series: one that comes next may have to turn the picture back. */
+  /** The app supports movie mode. Then other series must rotate the screen back to portrait. */
   isMovieModeSupported: boolean
   togglePlayerMode: () => void
 }
 
-/** Turns the picture to the player's mode, however the phone is held. True while it turns. */
-export function useTurn({ facts, isMovieMode, isMovieModeSupported }: TurnProps) {
-  const [isTurning, setIsTurning] = useState(false)
+/** Rotates the screen to match the player's mode, however the phone is held. Returns true during the rotation. */
+export function useScreenRotation({ facts, isMovieMode, isMovieModeSupported }: ScreenRotationProps) {
+  const [isRotating, setIsTurning] = useState(false)
 
   const navigation = useNavigation()
   useEffect(() => {
-    // Sideways it would start where the slider does.
+    // In landscape, the back swipe would start on the seek slider.
     if (isMovieModeSupported) navigation.setOptions({ gestureEnabled: !isMovieMode })
   }, [navigation, isMovieModeSupported, isMovieMode])
 
-  const trackRefusal = useValueAsRef((newOrientation: string, error: unknown) => {
+  const trackLockError = useValueAsRef((newOrientation: string, error: unknown) => {
     trackInfo('playlist-orientation-lock-failed', { newOrientation, ...describeMovie(facts), error })
   })
 
@@ -41,38 +41,38 @@ export function useTurn({ facts, isMovieMode, isMovieModeSupported }: TurnProps)
     useCallback(() => {
       if (!isMovieModeSupported) return
       let timer: ReturnType<typeof setTimeout> | undefined
-      let isInFront = true
-      let wasAway = false
+      let isFocused = true
+      let wasInBackground = false
 
-      const isTurned = () => (getOrientation() === 'horizontal') === isMovieMode
+      const isRotated = () => (getOrientation() === 'horizontal') === isMovieMode
 
-      async function turn() {
-        setIsTurning(!isTurned())
+      async function rotate() {
+        setIsTurning(!isRotated())
         const [lock, name] = isMovieMode
           ? ([lockLandscape, 'landscapeRight'] as const)
           : ([lockPortrait, 'portrait'] as const)
-        await lock().catch((error: unknown) => trackRefusal.current(name, error))
+        await lock().catch((error: unknown) => trackLockError.current(name, error))
         clearTimeout(timer)
-        if (isInFront) timer = setTimeout(() => setIsTurning(false), TURN_TIME)
+        if (isFocused) timer = setTimeout(() => setIsTurning(false), ROTATION_MS)
       }
 
-      if (!isTurned()) void turn()
-      // The system may have turned it back meanwhile.
+      if (!isRotated()) void rotate()
+      // The system may have rotated the screen while the app was in the background.
       const listener = AppState.addEventListener('change', (appState) => {
-        const isBack = wasAway
-        wasAway = appState === 'background'
-        if (!isBack) return
+        const isReturn = wasInBackground
+        wasInBackground = appState === 'background'
+        if (!isReturn) return
         if (store.getState().session.didOpenAppFromDeeplinkInSession) {
           store.dispatch(clearDidOpenAppFromDeeplinkInSession())
-        } else void turn()
+        } else void rotate()
       })
       return () => {
-        isInFront = false
+        isFocused = false
         clearTimeout(timer)
         listener.remove()
         setIsTurning(false)
       }
-    }, [isMovieMode, isMovieModeSupported, trackRefusal]),
+    }, [isMovieMode, isMovieModeSupported, trackLockError]),
   )
-  return isTurning
+  return isRotating
 }

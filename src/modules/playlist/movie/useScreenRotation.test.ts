@@ -4,7 +4,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { lockLandscape, lockPortrait } from '@/platform/device/orientation'
 import { markDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
-import type { TurnProps } from './useTurn'
+import type { ScreenRotationProps } from './useScreenRotation'
 
 jest.mock('@/analytics/trackInfo')
 jest.mock('@/platform/device/orientation', () => ({ lockLandscape: jest.fn(), lockPortrait: jest.fn() }))
@@ -15,13 +15,14 @@ jest.mock('expo-router', () => ({
 }))
 const mockNavigation = { setOptions: jest.fn() }
 
-// The phones' twin; without its ending the tests would get the browser's.
-const { useTurn }: typeof import('./useTurn') = jest.requireActual('./useTurn.ts')
+// Requires the phones' version explicitly, because tests resolve the `.web` file by default.
+const { useScreenRotation }: typeof import('./useScreenRotation') =
+  jest.requireActual('./useScreenRotation.ts')
 
 const facts = { seriesId: 7, seriesSlug: '', seriesTitle: '', branchId: 3, branchName: 'original' }
 const open = () =>
-  renderHook((props: Partial<TurnProps>) =>
-    useTurn({
+  renderHook((props: Partial<ScreenRotationProps>) =>
+    useScreenRotation({
       facts,
       isMovieMode: false,
       isMovieModeAvailable: true,
@@ -34,19 +35,19 @@ const setWindow = (width: number, height: number) =>
   jest.spyOn(Dimensions, 'get').mockReturnValue({ width, height, scale: 1, fontScale: 1 })
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
-let tellAppState: (state: AppStateStatus) => void
+let emitAppState: (state: AppStateStatus) => void
 beforeEach(() => {
   jest.useFakeTimers()
   setWindow(390, 844)
   jest.mocked(lockLandscape).mockReset().mockResolvedValue()
   jest.mocked(lockPortrait).mockReset().mockResolvedValue()
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    tellAppState = listener
+    emitAppState = listener
     return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>
   })
 })
 
-test('the picture turns with the mode; a system that refuses changes nothing else', async () => {
+test('rotates the screen with the player mode, and tracks an orientation lock that fails', async () => {
   const { result, rerender } = open()
   expect(lockPortrait).not.toHaveBeenCalled()
   jest.mocked(lockLandscape).mockRejectedValue(new Error('no'))
@@ -62,21 +63,21 @@ test('the picture turns with the mode; a system that refuses changes nothing els
   )
 })
 
-test('whoever comes back finds the picture turned as before, unless a link brought them', async () => {
+test('rotates the screen again when the app returns to the foreground, except through a deep link', async () => {
   setWindow(844, 390)
   const { result } = open()
   expect(lockPortrait).toHaveBeenCalledTimes(1)
   setWindow(390, 844)
   await pass(300)
 
-  act(() => tellAppState('background'))
-  act(() => tellAppState('active'))
+  act(() => emitAppState('background'))
+  act(() => emitAppState('active'))
   expect(lockPortrait).toHaveBeenCalledTimes(2)
   expect(result.current).toBe(false)
 
   store.dispatch(markDidOpenAppFromDeeplinkInSession())
-  act(() => tellAppState('background'))
-  act(() => tellAppState('active'))
+  act(() => emitAppState('background'))
+  act(() => emitAppState('active'))
   expect(lockPortrait).toHaveBeenCalledTimes(2)
   expect(store.getState().session.didOpenAppFromDeeplinkInSession).toBe(false)
 })

@@ -3,21 +3,21 @@ import { getPreferredLocale } from '@/platform/device/locale'
 import { handleClearUserCachedData } from '@/state/clearUserCachedData'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
-import { takeSystemLanguage } from './takeSystemLanguage'
+import { applySystemLanguage } from './applySystemLanguage'
 
 jest.mock('@/platform/device/locale', () => ({ getPreferredLocale: jest.fn() }))
 
-test("a language that is new in an iPhone's settings wins over the one chosen here, until that is chosen anew", async () => {
+test('applies a changed language from the iOS settings, until the viewer selects another in the app', async () => {
   jest.replaceProperty(Platform, 'OS', 'ios' as 'web')
   const start = (languageTag: string) => {
     jest.mocked(getPreferredLocale).mockReturnValue({ languageTag } as ReturnType<typeof getPreferredLocale>)
-    takeSystemLanguage()
+    applySystemLanguage()
     return store.getState().persistedLocalData.language
   }
   store.dispatch(setLanguage('fr'))
   expect(start('en-US')).toBe('fr')
   expect(start('en-GB')).toBe('fr')
-  // As a new viewer does.
+  // Simulates another viewer.
   await handleClearUserCachedData()
   expect(start('de-US')).toBe('de')
   store.dispatch(setLanguage('it'))

@@ -4,18 +4,21 @@ import { api, queryClient } from '@/client/serviceClient'
 import type { PlayerSeries } from '@/contract/records/playlist'
 import { store } from '@/state/store'
 
-/** Whoever waits for the answer has pressed a button: one request each will do. */
-const now = { staleTime: 0, retry: false }
+/** No retries, because the viewer has pressed a button and waits for the result. */
+const refetchOptions = { staleTime: 0, retry: false }
 
-/** Asks the service anew whether the episode is open, and for all coins; without an answer nobody knows them. */
-export async function askWhatIsOwned({ seriesId }: PlayerSeries, episodeId: number) {
+/**
+ * Refetches whether the episode is unlocked, and the balance including the bonus. `total` is undefined if that request
+ * fails.
+ */
+export async function checkPurchases({ seriesId }: PlayerSeries, episodeId: number) {
   const { userId } = store.getState().user
   const [playlist, wallet] = await Promise.allSettled([
-    queryClient.fetchQuery({ ...playlistQuery({ userId, seriesId }), ...now }),
+    queryClient.fetchQuery({ ...playlistQuery({ userId, seriesId }), ...refetchOptions }),
     queryClient.fetchQuery({
       ...queryKeys.wallet.get(userId),
       queryFn: () => api.v2.profile.wallet.queryOrFail(),
-      ...now,
+      ...refetchOptions,
     }),
   ])
   const items = playlist.status === 'fulfilled' ? playlist.value.body.playlistItems : []

@@ -11,10 +11,10 @@ const readIdentity: Reader<ViewerIdentity> = object({
   displayName: optional(string),
 })
 
-/** One after another: a viewer's identity must not be stored over that of the next one. */
-let writing = Promise.resolve()
+/** Runs the writes one after another, so that a slow one can't overwrite the next viewer's identity. */
+let lastWrite = Promise.resolve()
 function write(act: () => Promise<void>) {
-  writing = writing.then(act)
+  lastWrite = lastWrite.then(act)
 }
 
 startAppListening({
@@ -36,13 +36,13 @@ startAppListening({
   },
 })
 
-/** Tells who the viewer was in the last run. That they have an account at all, the store knows from the first frame on. */
+/** Restores the name and email from the last launch. The store already knows whether the viewer has an account. */
 export async function restoreIdentity() {
   if (store.getState().user.providerData.length === 0) return
   try {
     const identity = readIdentity(JSON.parse((await secureStorage.get('viewerIdentity')) ?? ''))
     if (identity !== INVALID) store.dispatch(identityRestored(identity))
   } catch {
-    // The provider will tell.
+    // The sign-in provider will report them.
   }
 }

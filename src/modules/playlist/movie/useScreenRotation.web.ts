@@ -5,15 +5,15 @@ import { useValueAsRef } from '@/components/useValueAsRef'
 import { getOrientation } from '@/components/window'
 import { forgetPlayerMode } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
-import type { TurnProps } from './useTurn'
+import type { ScreenRotationProps } from './useScreenRotation'
 
-/** A page can't turn its window, but the viewer can; then the mode follows. */
-export function useTurn({
+/** A page can't rotate the device. Instead, the player's mode follows the window's orientation. */
+export function useScreenRotation({
   facts: { seriesId },
   isMovieMode,
   isMovieModeAvailable,
   togglePlayerMode,
-}: TurnProps) {
+}: ScreenRotationProps) {
   const lastOrientation = useRef(getOrientation())
   const follow = useValueAsRef(() => {
     const orientation = getOrientation()
@@ -22,12 +22,12 @@ export function useTurn({
     if (isMovieModeAvailable && (orientation === 'horizontal') !== isMovieMode) togglePlayerMode()
   })
 
-  // The window may stand otherwise when the series is opened again.
+  // The window may have another orientation when the series is opened again.
   useEffect(() => () => void store.dispatch(forgetPlayerMode(seriesId)), [seriesId])
 
   useFocusEffect(
     useCallback(() => {
-      // It may have been turned under another screen.
+      // The orientation may have changed while another screen was on top.
       follow.current()
       const listener = Dimensions.addEventListener('change', () => follow.current())
       return () => listener.remove()

@@ -4,13 +4,12 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { getOrientation } from '@/components/window'
 import { setSignalToPauseVideo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
-import type { PlayedSeries } from '../playedSeries'
+import type { PageSeries } from '../pageSeries'
 
-/** In ms. */
-const STANDSTILL = 80
+const PAUSE_BEFORE_ROTATION_MS = 80
 
-/** Whoever leaves a movie sees it stop before the picture turns back. */
-export function useWayBack(series: PlayedSeries, isMovieMode: boolean, onBack: () => void) {
+/** Pauses the movie for a moment before the screen rotates back to portrait. */
+export function useBackFromMovie(series: PageSeries, isMovieMode: boolean, onBack: () => void) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
 
@@ -26,6 +25,6 @@ export function useWayBack(series: PlayedSeries, isMovieMode: boolean, onBack: (
     })
     store.dispatch(setSignalToPauseVideo(true))
     clearTimeout(timer.current)
-    timer.current = setTimeout(onBack, STANDSTILL)
+    timer.current = setTimeout(onBack, PAUSE_BEFORE_ROTATION_MS)
   }
 }

@@ -6,14 +6,14 @@ import { getDefaultLanguage } from '@/texts/defaultLanguage'
 import { saveLanguage } from './saveLanguage'
 
 /**
- * An iPhone's settings offer a language for this app, too, and end the app when it changes: what is new there since the
- * last start holds.
+ * Applies the language that the viewer has set for this app in the iOS settings, if it has changed since the last launch.
+ * iOS restarts the app for such a change.
  */
-export function takeSystemLanguage() {
+export function applySystemLanguage() {
   if (Platform.OS !== 'ios') return
-  const last = localStorage.get('systemLanguage')
+  const previous = localStorage.get('systemLanguage')
   const to = getDefaultLanguage()
   localStorage.save('systemLanguage', to)
   const from = selectCurrentLanguage(store.getState())
-  if (last && last !== to && from !== to) saveLanguage({ from, to })
+  if (previous && previous !== to && from !== to) saveLanguage({ from, to })
 }

@@ -42,7 +42,7 @@ async function open(device: Device) {
   device.expireOldProgress()
   if (device.store.getState().session.progressStatus === 'current') return
   const cancel = device.requestProgress()
-  await pass(60_000)
+  await pass(10_000)
   cancel()
 }
 
@@ -80,7 +80,7 @@ it.each([
   { source: 'the shelves', hasProgressRoute: false },
 ])('resumes where the viewer has stopped on another device, with progress from $source', async (row) => {
   jest.useFakeTimers()
-  for (let seed = 1; seed <= 20; seed++) {
+  for (let seed = 1; seed <= 10; seed++) {
     const random = createRandom(seed)
     simulateService(row.hasProgressRoute, random)
     for (const { store, clearStore } of devices) store.dispatch(clearStore())

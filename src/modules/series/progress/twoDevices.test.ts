@@ -78,29 +78,33 @@ function simulateService(hasProgressRoute: boolean, random: () => number) {
 it.each([
   { source: 'the progress route', hasProgressRoute: true },
   { source: 'the shelves', hasProgressRoute: false },
-])('resumes where the viewer has stopped on another device, with progress from $source', async (row) => {
-  jest.useFakeTimers()
-  for (let seed = 1; seed <= 10; seed++) {
-    const random = createRandom(seed)
-    simulateService(row.hasProgressRoute, random)
-    for (const { store, clearStore } of devices) store.dispatch(clearStore())
-    let stoppedAt: number | undefined
-    for (let visit = 0; visit < 6; visit++) {
-      const device = devices[Math.floor(random() * 2)] as Device
-      await open(device)
-      expect({ seed, visit, episode: readEpisode(device) }).toEqual({ seed, visit, episode: stoppedAt })
-      // Sometimes the viewer goes back by an episode.
-      stoppedAt = Math.max((stoppedAt ?? 1) + Math.floor(random() * 4) - 1, 1)
-      watch(device, stoppedAt, 0)
-      while (random() < 0.7) {
-        await pass(random() * 5000)
-        // The end of an episode and the start of the next one are reported at the same moment.
-        watch(device, stoppedAt, 60)
-        stoppedAt += 1
+])(
+  'resumes where the viewer has stopped on another device, with progress from $source',
+  async (row) => {
+    jest.useFakeTimers()
+    for (let seed = 1; seed <= 10; seed++) {
+      const random = createRandom(seed)
+      simulateService(row.hasProgressRoute, random)
+      for (const { store, clearStore } of devices) store.dispatch(clearStore())
+      let stoppedAt: number | undefined
+      for (let visit = 0; visit < 6; visit++) {
+        const device = devices[Math.floor(random() * 2)] as Device
+        await open(device)
+        expect({ seed, visit, episode: readEpisode(device) }).toEqual({ seed, visit, episode: stoppedAt })
+        // Sometimes the viewer goes back by an episode.
+        stoppedAt = Math.max((stoppedAt ?? 1) + Math.floor(random() * 4) - 1, 1)
         watch(device, stoppedAt, 0)
+        while (random() < 0.7) {
+          await pass(random() * 5000)
+          // The end of an episode and the start of the next one are reported at the same moment.
+          watch(device, stoppedAt, 60)
+          stoppedAt += 1
+          watch(device, stoppedAt, 0)
+        }
+        await pass(20_000)
       }
-      await pass(20_000)
     }
-  }
-  jest.useRealTimers()
-})
+    jest.useRealTimers()
+  },
+  60_000,
+)

@@ -1,6 +1,9 @@
 import { type ConfigPlugin, withEntitlementsPlist } from 'expo/config-plugins'
 
-/** Uses Apple's production push service in every build but local ones. expo-widgets asks for the test service in all. */
+/**
+ * Selects Apple's production service for pushes, except in local builds. Workaround: expo-widgets 57.0.28 selects the
+ * test service in every build.
+ */
 const withPushEnvironment: ConfigPlugin = (config) =>
   withEntitlementsPlist(config, (project) => {
     const isLocal = project.extra?.environment === 'local'

@@ -1,6 +1,6 @@
 import { type ConfigPlugin, withAppBuildGradle } from 'expo/config-plugins'
 
-/** Signs Android releases with the key that the build's environment names, so that no secret is written into the project. */
+/** Signs Android releases with the key from the build's environment variables. The project itself has no secrets. */
 const withReleaseKey: ConfigPlugin = (config) =>
   withAppBuildGradle(config, (project) => {
     project.modResults.contents += `

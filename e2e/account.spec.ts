@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import {
   expect,
   holdRequests,
+  homeShelf,
   leaveAndReturn,
   openHome,
   readUserId,
@@ -60,7 +61,7 @@ test('creates a new viewer after a sign-out, who can follow links', async ({ pag
   expect(await service.requestsTo('v1.user.getUserFromDevice')).toHaveLength(1)
 
   await page.getByRole('tab', { name: 'Home' }).click()
-  await expect(page.getByText('Trending now').first()).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
 
   const newId = await readUserId(page)
   const shelfRequests = await service.requestsTo('v4.discovery.shelves')
@@ -158,7 +159,7 @@ test('applies another language immediately to texts and content, and keeps it af
   service,
 }) => {
   await openHome(page)
-  await expect(page.getByText('Trending Now').first()).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   await tabBar(page).getByText('More').click()
   await chooseLanguage(page, 'Deutsch')
   await expect(page.getByText('Support kontaktieren')).toBeVisible()

@@ -53,6 +53,9 @@ export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-sh
 /** The app's main tabs. The onboarding has none. */
 export const tabBar = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 
+/** A shelf that the home screen always shows. */
+export const homeShelf = (page: Page) => page.getByRole('heading', { name: 'Trending now' })
+
 /** The covers under "Continue Watching" on the home screen. */
 export const continueWatching = (page: Page) =>
   page.getByRole('heading', { name: 'Continue Watching', exact: true }).locator('..').getByRole('button')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, playButton, test } from './app'
+import { expect, homeShelf, openHome, playButton, test } from './app'
 
 const field = (page: Page) => page.getByTestId('SearchBox__input-field')
 const cover = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -60,7 +60,7 @@ test('opens the home screen after a series sheet that a link has opened', async 
   await expect(page).toHaveURL(/playlist/)
   await page.goBack()
   await page.getByRole('button', { name: 'Dismiss' }).click()
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
 })
 
 test('opens the home screen after a shelf that a link has opened', async ({ page, service }) => {
@@ -74,7 +74,7 @@ test('opens the home screen after a shelf that a link has opened', async ({ page
   await expect.poll(width).toBeCloseTo((600 - 52) / 3, 0)
 
   await page.getByTestId('shelf-back').click()
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   expect(new URL(page.url()).pathname).toBe('/')
 
   await service.planResponse({ route: 'v4.discovery.shelf', status: 500, body: 'No' })

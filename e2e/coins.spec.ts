@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, leaveAndReturn, openHome, playButton, tabBar, test } from './app'
+import { skipToEnd } from './clips'
 import {
   countUnlocks,
   expectStarted,
@@ -218,11 +219,7 @@ test('asks for a rating at the end of a series, then opens the next series, and 
   await playButton(page).click()
   await expectStarted(service, 0)
   const finished = page.url()
-  await page.evaluate(() => {
-    for (const video of document.querySelectorAll('video')) {
-      if (!video.paused) video.currentTime = video.duration - 0.5
-    }
-  })
+  await skipToEnd(page)
 
   await expect(page.getByText("Loving what you're watching?")).toBeVisible()
   await page.getByRole('button', { name: 'Dismiss' }).last().click()

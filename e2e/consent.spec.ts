@@ -1,6 +1,6 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import { expect, holdRequests, openHome, readUserId, test } from './app'
+import { expect, holdRequests, homeShelf, openHome, readUserId, test } from './app'
 import { expectPlaying } from './clips'
 import { expectStarted, openEpisode } from './episodes'
 import type { LocalService } from './localService'
@@ -8,7 +8,6 @@ import type { LocalService } from './localService'
 const banner = (page: Page) => page.getByRole('dialog', { name: 'Your Privacy Matters' })
 const center = (page: Page) => page.getByRole('dialog', { name: 'Your Privacy Choices' })
 const choice = (page: Page, name: string) => center(page).getByRole('checkbox', { name })
-const home = (page: Page) => page.getByRole('heading', { name: 'Trending now' })
 
 test.beforeEach(async ({ page, service }) => {
   await service.setFlags({ featureOneTrust: {} })
@@ -38,7 +37,7 @@ test('opens the app and allows all tracking after "Accept All", and does not ask
 
   await banner(page).getByRole('button', { name: 'Accept All' }).click()
   await expect(page.locator('#splash')).toHaveCount(0)
-  await expect(home(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   await openEpisode(page, 1)
   await expectStarted(service, 1)
   await expect.poll(() => readTracking(service)).toEqual({ crm: expect.any(Number), mayMeasure: true })
@@ -56,7 +55,7 @@ test('never tracks what "Customize" has left off, even while the consent service
   await expect(choice(page, 'Functional')).not.toBeChecked()
   await choice(page, 'Social media').check()
   await center(page).getByRole('button', { name: 'Confirm My Choices' }).click()
-  await expect(home(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   await expect.poll(() => readTracking(service)).toEqual({ crm: 0, mayMeasure: true })
 
   await openEpisode(page, 1)
@@ -85,7 +84,7 @@ test('asks even if the consent service responds late, and tracks nothing before'
 }) => {
   const releaseRequests = await holdRequests(page, '**/api/consent')
   await openHome(page)
-  await expect(home(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   releaseRequests()
   await expect(banner(page)).toBeVisible()
   expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: undefined })
@@ -102,14 +101,14 @@ test('keeps a refusal after a login, even if the consent flag cannot be loaded',
   await openHome(page)
   await banner(page).getByRole('button', { name: 'Customize' }).click()
   await center(page).getByRole('button', { name: 'Confirm My Choices' }).click()
-  await expect(home(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   const userId = await readUserId(page)
   await page.goto('/sign-in')
   await page.getByRole('button', { name: 'Continue with Email' }).click()
   await page.getByPlaceholder('Email').fill(account.email)
   await page.getByPlaceholder('Password').fill(account.password)
   await page.getByRole('button', { name: 'Next', exact: true }).last().click()
-  await expect(home(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   await expect.poll(() => readUserId(page)).not.toBe(userId)
 
   await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', status: 503 })

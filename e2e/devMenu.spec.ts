@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test'
-import { expect, longPressLogo, openHome, readUserId, signUp, test } from './app'
+import { expect, homeShelf, longPressLogo, openHome, readUserId, signUp, test } from './app'
 import { expectPlaying } from './clips'
 import { type LocalService, startLocalService } from './localService'
 
 const CODE = 'open sesame'
-const shelves = (page: Page) => page.getByText('Trending Now').first()
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last()
 const press = (page: Page, name: string | RegExp) => button(page, name).click()
@@ -27,7 +26,7 @@ async function openMenu(page: Page) {
 async function restart(page: Page) {
   await expect(page.getByText('Restart the app!')).toBeVisible()
   await page.reload()
-  await expect(shelves(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
 }
 
 async function switchViewer(page: Page, userId: string) {
@@ -43,7 +42,7 @@ async function createOtherViewer(page: Page, service: LocalService) {
   const otherPage = await context?.newPage()
   if (!context || !otherPage) throw new Error('There is no other browser window')
   await openHome(otherPage)
-  await expect(shelves(otherPage)).toBeVisible()
+  await expect(homeShelf(otherPage)).toBeVisible()
   const userId = await readUserId(otherPage)
   await context.close()
   return userId
@@ -51,7 +50,7 @@ async function createOtherViewer(page: Page, service: LocalService) {
 
 test('opens only with a valid code, which is never stored or logged', async ({ page, service }) => {
   await openHome(page, '/dev-menu')
-  await expect(shelves(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   await page.getByTestId('dev-menu-trigger').click()
   await page.waitForTimeout(300)
   await expect(page.getByTestId('dev-menu-password-input')).toHaveCount(0)

@@ -6,7 +6,8 @@ interface Point {
 }
 
 const STEPS = 8
-const STEP_MS = 8
+/** Not faster than a real finger: on a busy machine Chromium lets a faster swipe slide past the next page. */
+const STEP_MS = 25
 
 /** Chromium adds the speed of a swipe to a scroll that is still running, and would skip a page. */
 const waitForScrollEnd = (page: Page) =>

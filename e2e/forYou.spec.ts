@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, expectTouchable, openHome, test } from './app'
-import { expectPlaying, readPlayingClip } from './clips'
+import { expectPlaying, readPlayingClip, skipToEnd } from './clips'
 import { createFinger } from './finger'
 import type { LocalService } from './localService'
 
@@ -69,10 +69,7 @@ test('pauses while another tab is open, and opens the series of a clip', async (
   await expectPlaying(page, 'episode-01')
 
   // A clip restarts when it has ended.
-  await page.evaluate(() => {
-    for (const clip of document.querySelectorAll('video'))
-      if (!clip.paused) clip.currentTime = clip.duration - 0.5
-  })
+  await skipToEnd(page)
   await expect.poll(async () => (await readPlayingClip(page)).seconds).toBeLessThan(5)
   await expectPlaying(page, 'episode-01')
 

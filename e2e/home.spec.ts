@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { continueWatching, expect, openHome, playButton, test } from './app'
+import { continueWatching, expect, homeShelf, openHome, playButton, test } from './app'
 import { backButton, expectPlaying, tapClip } from './clips'
 import { createFinger } from './finger'
 
@@ -39,7 +39,7 @@ test('reloads automatically after a failure, and works without the flag service'
   await service.planResponse({ route: 'v4.discovery.shelves', status: 500, times: 2 })
   await openHome(page)
   await expect(page.getByText('Something went wrong')).toBeVisible()
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
 })
 
 test('refreshes when it is pulled down, but not when a row of covers is swiped', async ({
@@ -47,7 +47,7 @@ test('refreshes when it is pulled down, but not when a row of covers is swiped',
   service,
 }) => {
   await openHome(page)
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   const { drag } = await createFinger(page)
   const y = (await topOf(page, 'Trending now')) + 120
   const requests = async () => (await service.requestsTo('v4.discovery.shelves')).length
@@ -83,7 +83,7 @@ test('loads images again after the connection was lost', async ({ page }) => {
     .getByRole('button', { name: 'Moonbound', exact: true })
     .last()
     .locator('img[src*="webp"]')
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   await expect(cover).toHaveCount(0)
   isLost = false
   await expect.poll(() => cover.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)

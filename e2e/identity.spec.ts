@@ -1,8 +1,7 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, openHome, playButton, readUserId, test } from './app'
+import { expect, homeShelf, openHome, playButton, readUserId, test } from './app'
 import type { LocalService } from './localService'
 
-const shelves = (page: Page) => page.getByText('Trending Now').first()
 const provider = '**/identitytoolkit.googleapis.com/**'
 const lookUpByDevice = '**/v1/user/get-user-from-device*'
 const tokenRoute = '**/v1/user/get-token*'
@@ -16,7 +15,7 @@ const neverRespond = () => {}
 /** Opens the app for a new viewer and waits until the service has stored their device. */
 async function createViewer(page: Page, service: LocalService) {
   await openHome(page)
-  await expect(shelves(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   await expect.poll(() => service.requestsTo('v3.user.saveUserDevice')).not.toHaveLength(0)
   return readUserId(page)
 }
@@ -36,6 +35,14 @@ const reinstall = (page: Page) =>
     localStorage.clear()
     localStorage.setItem('deviceId', deviceId)
   })
+
+test('finds the viewer again after a reinstallation', async ({ page, service }) => {
+  const userId = await createViewer(page, service)
+  await reinstall(page)
+  await page.reload()
+  await expect(homeShelf(page)).toBeVisible()
+  expect(await readUserId(page)).toBe(userId)
+})
 
 for (const { fault, url, respond } of [
   { fault: 'the device is offline', url: /\/api\/|googleapis/, respond: disconnect },
@@ -58,7 +65,7 @@ for (const { fault, url, respond } of [
     await page.waitForTimeout(5000)
     expect(await readUserId(page)).toBe('')
     await page.unroute(url)
-    await expect(shelves(page)).toBeVisible()
+    await expect(homeShelf(page)).toBeVisible()
     expect(await readUserId(page)).toBe(userId)
     expect(newAccounts).toEqual([])
   })
@@ -78,7 +85,7 @@ test('shows the stored shelves to a returning viewer before the sign-in provider
     request.url().includes('identitytoolkit'),
   )
   expect(
-    await Promise.race([expect(shelves(page)).toBeVisible(), providerTimeout]),
+    await Promise.race([expect(homeShelf(page)).toBeVisible(), providerTimeout]),
     'the shelves came first',
   ).toBeUndefined()
   await page.unroute('**/api/qnv/**')
@@ -99,7 +106,7 @@ test('creates a new viewer if the account no longer exists, and reports nothing 
   await service.reset()
   await page.goto('/')
   await expect.poll(() => readUserId(page)).not.toBe(userId)
-  await expect(shelves(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   const newId = await readUserId(page)
   await expect.poll(async () => (await service.log()).visits.map((visit) => visit.userId)).toEqual([newId])
   const { events } = await service.log()
@@ -113,7 +120,7 @@ test('shows an error while the viewer cannot be identified, then continues autom
   await openHome(page)
   await expect(page.getByText('Something went wrong')).toBeVisible()
   await page.unroute(lookUpByDevice)
-  await expect(shelves(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
 })
 
 test('works although the browser refuses to store anything', async ({ page, service }) => {
@@ -125,7 +132,7 @@ test('works although the browser refuses to store anything', async ({ page, serv
     }
   })
   await page.reload()
-  await expect(shelves(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   const lastViewer = async () => (await service.requestsTo('v2.profile.wallet')).at(-1)?.userId
   await expect.poll(async () => (await service.requestsTo('v2.profile.wallet')).length).toBe(2)
   expect(await lastViewer()).toBe(userId)
@@ -149,5 +156,5 @@ test('skips onboarding for a viewer who came by a link, even after a reinstallat
   await reinstall(page)
   const reinstalled = await page.context().newPage()
   await reinstalled.goto('/')
-  await expect(shelves(reinstalled)).toBeVisible()
+  await expect(homeShelf(reinstalled)).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, readUserId, test } from './app'
+import { expect, homeShelf, openHome, readUserId, test } from './app'
 
 const malformedBodies = ['<!DOCTYPE html><title>Welcome to our hotel</title>', '', 'null', '{}', '[[5]]']
 
@@ -19,8 +19,6 @@ const routesAtStart = [
 /** Only requested once the viewer is identified, which malformed responses can prevent. */
 const flagRoute = '/api/frontend'
 
-const shelf = (page: Page) => page.getByRole('heading', { name: 'Trending now' })
-
 const respondWith = (page: Page, path: string, body = '') =>
   page.route(
     (url) => url.pathname.endsWith(path),
@@ -35,7 +33,7 @@ test('starts in spite of malformed responses, and keeps the viewer', async ({ pa
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(String(error)))
   await openHome(page)
-  await expect(shelf(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   const userId = await readUserId(page)
 
   // After all starts each route has returned each malformed body once.
@@ -45,11 +43,11 @@ test('starts in spite of malformed responses, and keeps the viewer', async ({ pa
     const responses = routesAtStart.map((path) => waitForResponse(page, path))
     await page.reload()
     await Promise.all(responses)
-    await expect(shelf(page)).toBeVisible()
+    await expect(homeShelf(page)).toBeVisible()
 
     await page.unrouteAll()
     await page.reload()
-    await expect(shelf(page)).toBeVisible()
+    await expect(homeShelf(page)).toBeVisible()
     expect(await readUserId(page)).toBe(userId)
     expect(errors).toEqual([])
   }
@@ -63,7 +61,7 @@ for (const { path, removedKeys } of [
   test(`keeps the viewer if ${path} returns malformed responses`, async ({ page }) => {
     test.slow()
     await openHome(page)
-    await expect(shelf(page)).toBeVisible()
+    await expect(homeShelf(page)).toBeVisible()
     const userId = await readUserId(page)
     for (const body of malformedBodies) {
       // On a page without the app, which would store the removed values again.
@@ -80,7 +78,7 @@ for (const { path, removedKeys } of [
 
       await page.unrouteAll()
       await page.reload()
-      await expect(shelf(page)).toBeVisible()
+      await expect(homeShelf(page)).toBeVisible()
       await expect.poll(() => readUserId(page), body).toBe(userId)
     }
   })
@@ -121,7 +119,7 @@ test('starts although a stored record contains an invalid value', async ({ page 
     localStorage.setItem(key, `string:${JSON.stringify(record.all)}`)
   })
   await openHome(page)
-  await expect(shelf(page)).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   const userId = await readUserId(page)
 
   for (const [record, path, value] of invalidValues) {
@@ -131,7 +129,7 @@ test('starts although a stored record contains an invalid value', async ({ page 
       value,
     })
     await page.reload()
-    await expect(shelf(page), `${record} ${path}`).toBeVisible()
+    await expect(homeShelf(page), `${record} ${path}`).toBeVisible()
     expect(await page.evaluate(() => sessionStorage.getItem('change'))).toBeNull()
     expect(await readUserId(page)).toBe(userId)
     expect(errors, `${record} ${path}`).toEqual([])

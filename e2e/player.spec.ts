@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import { expect, openHome, test } from './app'
-import { changeEpisodes, clipInView, expectPlaying, readPlayingClip } from './clips'
+import { changeEpisodes, clipInView, expectPlaying, readPlayingClip, slowDownClips } from './clips'
 import { createFinger } from './finger'
 
 const series = 'moonbound_qnv'
@@ -39,9 +39,7 @@ test('turns the page for a swipe from the bottom edge, and seeks if it goes side
     await expectPlaying(page, `episode-0${index + 2}`)
   }
   expect((await readPlayingClip(page)).seconds).toBeLessThan(6)
-  await page.evaluate(() => {
-    for (const clip of document.querySelectorAll('video')) clip.playbackRate = 0.25
-  })
+  await slowDownClips(page)
   await finger.drag({ x: 40, y: BOTTOM - 65 }, { x: 300, y: BOTTOM - 60 })
   await expect.poll(async () => (await readPlayingClip(page)).seconds).toBeGreaterThan(8)
   expect((await readPlayingClip(page)).name).toBe('episode-04')

@@ -1,4 +1,4 @@
-import { expect, expectTouchable, openHome, test } from './app'
+import { expect, expectTouchable, homeShelf, openHome, test } from './app'
 import { clipInView, expectPlaying } from './clips'
 import { openEpisode } from './episodes'
 
@@ -23,7 +23,7 @@ test('lets taps through the watermark, and accepts taps close to a small button'
   const back = await page.getByTestId('player-back').and(page.locator(':not([inert] *)')).boundingBox()
   if (!back) throw new Error('There is no back button')
   await page.touchscreen.tap(back.x + back.width + 6, back.y + back.height / 2)
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
 })
 
 test.describe('on a phone by Samsung', () => {

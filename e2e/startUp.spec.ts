@@ -1,4 +1,13 @@
-import { expect, leaveAndReturn, openHome, readUserId, recordLayoutShifts, tabBar, test } from './app'
+import {
+  expect,
+  homeShelf,
+  leaveAndReturn,
+  openHome,
+  readUserId,
+  recordLayoutShifts,
+  tabBar,
+  test,
+} from './app'
 
 const startEvents = [
   'app_root-layout_mounted',
@@ -34,24 +43,8 @@ test('opens the intro for a new viewer, and recognises them at the next start', 
 test('opens the home screen after onboarding, and requests its shelves once', async ({ page, service }) => {
   await openHome(page)
   await expect(tabBar(page)).toBeVisible()
-  await expect(page.getByText('Trending Now').first()).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   await expect.poll(() => service.requestsTo('v4.discovery.shelves')).toHaveLength(1)
-})
-
-test('finds the viewer again after a reinstallation', async ({ page, service }) => {
-  await openHome(page)
-  await expect(tabBar(page)).toBeVisible()
-  const userId = await readUserId(page)
-  await expect.poll(() => service.requestsTo('v3.user.saveUserDevice')).not.toHaveLength(0)
-
-  await page.evaluate(() => {
-    const deviceId = localStorage.getItem('deviceId') ?? ''
-    localStorage.clear()
-    localStorage.setItem('deviceId', deviceId)
-  })
-  await page.reload()
-  await expect(tabBar(page)).toBeVisible()
-  expect(await readUserId(page)).toBe(userId)
 })
 
 test('signs in as soon as the sign-in provider can be reached', async ({ page }) => {

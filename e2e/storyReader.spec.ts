@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
+import { expect, homeShelf, openHome, test } from './app'
 
 /** A page whose buttons post the same messages as the pages of the reading site. */
 const storyPage = `<body style="margin:0;background:#fff">${['next', 'close', 'nonsense']
@@ -50,7 +50,7 @@ test('shows the free episodes of a story, then offers the reading app', async ({
   await press('nonsense')
   await press('malformed')
   await press('close')
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
 })
 
 test('opens no other page of the reading site, and ignores messages from other sites', async ({
@@ -76,7 +76,7 @@ test('can be closed while the reading site does not respond', async ({ page }) =
   await page.route(/\/reader\/en\//, () => {})
   await openHome(page, '/morvela-reader?seriesId=42')
   await page.getByRole('button', { name: 'Dismiss' }).click()
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
 })
 
 test('shows an error for a link without a story', async ({ page }) => {

@@ -1,9 +1,9 @@
-import { expect, openHome, readUserId, test } from './app'
+import { expect, homeShelf, openHome, readUserId, test } from './app'
 
 test('shows and copies the data that support needs when the phone is shaken', async ({ page, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await openHome(page)
-  await expect(page.getByRole('heading', { name: 'Trending now' })).toBeVisible()
+  await expect(homeShelf(page)).toBeVisible()
   const userId = await readUserId(page)
   const shake = () => page.evaluate(() => window.dispatchEvent(new CustomEvent('device-shake')))
   const dialog = page.getByRole('dialog', { name: 'Need to contact support?' })

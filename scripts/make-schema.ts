@@ -1,4 +1,4 @@
-// npm run schema: writes the SQL that creates the local service's database.
+// npm run schema: writes service/database/schema.sql, with which the local service creates its database.
 import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { generateDrizzleJson, generateMigration } from 'drizzle-kit/api'
@@ -6,11 +6,11 @@ import { is } from 'drizzle-orm'
 import { getTableConfig, PgEnumColumn, PgTable } from 'drizzle-orm/pg-core'
 import { morvelatv } from '@/contract/database/base'
 import { qnvSchema } from '@/contract/database/schema'
-import { viewerTables } from '../service/viewerTables'
+import { viewerTables } from '../service/database/viewerTables'
 
 export async function makeSchema() {
-  const appTables = Object.values(qnvSchema).filter((member) => is(member, PgTable))
-  const tables = [...new Set([...appTables, ...viewerTables.map(({ table }) => table)])]
+  const contractTables = Object.values(qnvSchema).filter((member) => is(member, PgTable))
+  const tables = [...new Set([...contractTables, ...viewerTables.map(({ table }) => table)])]
   const enums = tables.flatMap((table) =>
     getTableConfig(table).columns.flatMap((column) => (is(column, PgEnumColumn) ? [column.enum] : [])),
   )

@@ -29,8 +29,8 @@ function runStep({ name, command: [file, ...args], env, show = false }) {
 }
 
 /**
- * Runs steps in parallel and returns the number of passed tests. Prints the output of steps that fail or have `show`, and
- * exits if any has failed.
+ * Runs steps in parallel and returns the number of passed tests. Prints the output of steps that fail or have `show`,
+ * and exits if any has failed.
  */
 export async function runSteps(steps) {
   console.log(`Running: ${steps.map(({ name }) => name).join(', ')} …`)

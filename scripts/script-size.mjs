@@ -1,7 +1,10 @@
 import { statSync } from 'node:fs'
 import { findMainScript, webFolder } from './build-web.mjs'
 
-/** Every launch in a browser has to load the main script first, so code for few viewers belongs in a script of its own. */
+/**
+ * Every launch in a browser has to load the main script first, so code for few viewers belongs in a script of its
+ * own.
+ */
 const EXPECTED_MB = 3.75
 
 /** Exits if the main script has grown by more than a tenth. */

@@ -5,7 +5,7 @@ import { type LocalService, startLocalService } from '../e2e/localService'
 
 jest.setTimeout(600_000)
 
-// The app's own client, sign-in included, against the running service: both sides of the contract meet here.
+// Runs the app's real client against the real service, to test both sides of the contract.
 let service: LocalService | undefined
 
 beforeAll(async () => {
@@ -17,10 +17,10 @@ afterAll(async () => {
   await service?.close()
 })
 
-test('a new viewer finds a series, plays it up to the first locked episode, and pays for that one once', async () => {
-  const known = await api.v1.user.getUserFromDevice.query({ query: { deviceId: 'unknown' } })
-  expect(known).toMatchObject({ status: 404, body: 'Not Found' })
-  // Nobody is signed in: the service tells nothing else.
+test('lets a new viewer find a series, play its free episodes and unlock the next one', async () => {
+  const device = await api.v1.user.getUserFromDevice.query({ query: { deviceId: 'unknown' } })
+  expect(device).toMatchObject({ status: 404, body: 'Not Found' })
+  // Without a signed-in user, all other routes are closed.
   expect((await api.v4.discovery.shelves.query({ query: { language: 'en' } })).status).toBe(401)
 
   const { user } = await signIn.signInAnonymously()

@@ -13,9 +13,9 @@ import {
 } from '@/contract/builder'
 import { DEV_PASSWORD_HEADER } from '@/contract/constants'
 import { DEFAULT_LANGUAGE, isLanguageCode, type LanguageCode } from '@/contract/languages'
-import { Refusal } from './refusal'
+import { HttpError } from './http/httpError'
 import type { Service, Viewer } from './service'
-import { findViewer } from './viewer'
+import { authenticate } from './viewers/authenticate'
 
 type Join<Outer extends string, Name extends string> = Outer extends '' ? Name : `${Outer}.${Name}`
 type MembersOf<N> = N extends Router<infer R> ? R : N
@@ -29,28 +29,29 @@ type RouteAt<N, Name extends string> = Name extends `${infer Head}.${infer Rest}
   ? RouteAt<MembersOf<N>[Head & keyof MembersOf<N>], Rest>
   : MembersOf<N>[Name & keyof MembersOf<N>]
 
-/** A route's place in the contract: `v5.series.episode.unlock`. */
+/** A route's path in the contract, such as `v5.series.episode.unlock`. */
 export type RouteName = NamesIn<typeof appRouter>
 
 type Shaped<R, Field extends string> = R extends { [F in Field]: infer S } ? OutputOf<S> : undefined
 
+/** A request after its validation. */
 export interface Call<N extends RouteName = RouteName> {
   params: Shaped<RouteAt<typeof appRouter, N>, 'pathParams'>
   query: Shaped<RouteAt<typeof appRouter, N>, 'query'>
   body: Shaped<RouteAt<typeof appRouter, N>, 'body'>
-  /** Whom the verified token names. */
+  /** The owner of the verified ID token. */
   viewer: RouteAt<typeof appRouter, N> extends { isPublic: true } ? undefined : Viewer
-  /** Of the query, else of the header. */
+  /** From the query or, if missing there, from the header. */
   language: LanguageCode
-  /** The calling device, by its own account; empty when it names none. */
+  /** As sent by the device, so it proves nothing. Empty if missing. */
   deviceId: string
   appVersion: string | undefined
-  /** The request carries the developer code. */
+  /** True if the request has the developer code. */
   isDeveloper: boolean
   request: FastifyRequest
 }
 
-type AnswerOf<R> = R extends Route
+type ResponseOf<R> = R extends Route
   ? {
       [S in keyof R['responses'] & number]: {
         status: S
@@ -63,45 +64,46 @@ type AnswerOf<R> = R extends Route
 export type Handler<N extends RouteName> = (
   call: Call<N>,
   service: Service,
-) => Promise<AnswerOf<RouteAt<typeof appRouter, N>>> | AnswerOf<RouteAt<typeof appRouter, N>>
+) => Promise<ResponseOf<RouteAt<typeof appRouter, N>>> | ResponseOf<RouteAt<typeof appRouter, N>>
 
-/** What each file in `routes/` gives a part of: `{…} satisfies Handlers`. */
+/** Each file in `routes/` exports some of them: `{…} satisfies Handlers`. */
 export type Handlers = { [N in RouteName]?: Handler<N> }
 
-/** What all handlers have in common once their request has been read. */
+/** `Handler` without the types of its route, to look handlers up by name. */
 type AnyHandler = (
   call: object,
   service: Service,
 ) => Promise<{ status: number; body?: unknown; headers?: Record<string, string> }>
 
+/** The contract's schemas are functions, because the app starts without them. Each one is built once. */
 const schemas = new Map<unknown, z.ZodType>()
 
-function read(shape: LazySchema | TypeOnly<unknown> | undefined, value: unknown, where: string) {
+function validate(shape: LazySchema | TypeOnly<unknown> | undefined, value: unknown, where: string) {
   if (typeof shape !== 'function') return value
   const schema = schemas.get(shape) ?? shape()
   schemas.set(shape, schema)
   const result = schema.safeParse(value)
   if (result.success) return result.data
-  const faults = result.error.issues.map((issue) => `${[where, ...issue.path].join('.')}: ${issue.message}`)
-  throw new Refusal(400, faults.join('; '))
+  const errors = result.error.issues.map((issue) => `${[where, ...issue.path].join('.')}: ${issue.message}`)
+  throw new HttpError(400, errors.join('; '))
 }
 
-const namedUser = (part: unknown) => (part as { userId?: unknown } | undefined)?.userId
+const readUserId = (part: unknown) => (part as { userId?: unknown } | undefined)?.userId
 
-async function answer(
+async function handleCall(
   service: Service,
   handler: AnyHandler,
   { route, baseHeaders }: MountedRoute,
   request: FastifyRequest,
   reply: FastifyReply,
 ) {
-  for (const schema of [...baseHeaders, route.headers]) read(schema, request.headers, 'headers')
-  const params = read(route.pathParams, request.params, 'path')
-  const query = read(route.query, request.query, 'query')
-  const body = read(route.body, request.body, 'body')
+  for (const schema of [...baseHeaders, route.headers]) validate(schema, request.headers, 'headers')
+  const params = validate(route.pathParams, request.params, 'path')
+  const query = validate(route.query, request.query, 'query')
+  const body = validate(route.body, request.body, 'body')
   const { viewer } = request
-  if (viewer && [query, body].some((part) => ![undefined, viewer.id].includes(namedUser(part) as string))) {
-    throw new Refusal(403, 'The request names another user than its token.')
+  if (viewer && [query, body].some((part) => ![undefined, viewer.id].includes(readUserId(part) as string))) {
+    throw new HttpError(403, 'The user id in the request differs from the one in its ID token.')
   }
 
   const language = (query as { language?: string } | undefined)?.language ?? request.headers.language
@@ -116,15 +118,18 @@ async function answer(
     isDeveloper: await service.isDeveloperCode(request.headers[DEV_PASSWORD_HEADER]),
     request,
   }
-  const result = await service.farewell.serve(request, async () => handler(call, service))
+  const result = await service.deletions.run(request, async () => handler(call, service))
   reply.code(result.status).headers(result.headers ?? {})
-  // Fixed texts travel as JSON like everything else.
+  // Fastify would send a string as plain text.
   return result.body === undefined
     ? reply.send()
     : reply.type('application/json').send(JSON.stringify(result.body))
 }
 
-/** Every declared route is there, so that none falls to another's parameter; those without a handler say so. */
+/**
+ * Registers every route of the contract. Routes without a handler respond with 501: if they were missing, `/series/episodes`
+ * would match `/series/:seriesId`.
+ */
 export function serveContract(server: FastifyInstance, service: Service, handlers: Handlers) {
   const byName = handlers as Record<string, AnyHandler | undefined>
   for (const mounted of listRoutes(appRouter)) {
@@ -136,11 +141,11 @@ export function serveContract(server: FastifyInstance, service: Service, handler
       config: { name },
       onRequest: async (request, reply) => {
         reply.header('cache-control', 'no-store')
-        if (!route.isPublic) request.viewer = await findViewer(service, request.headers.authorization)
+        if (!route.isPublic) request.viewer = await authenticate(service, request.headers.authorization)
       },
       handler: (request, reply) => {
-        if (!handler) throw new Refusal(501, `The local service doesn't serve ${name}.`)
-        return answer(service, handler, mounted, request, reply)
+        if (!handler) throw new HttpError(501, `The local service has no handler for ${name}.`)
+        return handleCall(service, handler, mounted, request, reply)
       },
     })
   }
@@ -151,7 +156,7 @@ declare module 'fastify' {
     viewer: Viewer | undefined
   }
   interface FastifyContextConfig {
-    /** The route's place in the contract. */
+    /** The route's path in the contract. */
     name?: string
   }
 }

@@ -17,29 +17,32 @@ const dataFolder = mkdtempSync(join(tmpdir(), 'data-folder-'))
 const accountsFile = join(dataFolder, 'accounts/auth_export/accounts.json')
 const running: Service[] = []
 
-/** Resolves to what the process says first: its address, or why there is none. */
+/** Starts the service and returns its first line of output: its URL or an error. */
 async function start() {
   const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
     env: { ...process.env, PORT: '0', DATA_FOLDER: dataFolder },
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
   }) as Service
   running.push(child)
-  const [line] = await Promise.race([once(child.stdout, 'data'), text(child.stderr).then((words) => [words])])
+  const [line] = await Promise.race([
+    once(child.stdout, 'data'),
+    text(child.stderr).then((errors) => [errors]),
+  ])
   return { child, line: String(line), url: String(line).match(/^Listening: (\S+)/)?.[1] }
 }
 
-/** Asks again and again, for as long as the test may take. */
-async function until(isSo: () => boolean | Promise<boolean>) {
-  while (!(await isSo())) await sleep(50)
+/** Polls without a timeout of its own: the test's timeout applies. */
+async function waitUntil(condition: () => boolean | Promise<boolean>) {
+  while (!(await condition())) await sleep(50)
 }
 
 const signIn = async (url: string | undefined, action: string, name = 'viewer') => {
-  const answer = await fetch(`${url}/identitytoolkit.googleapis.com/v1/accounts:${action}?key=demo`, {
+  const response = await fetch(`${url}/identitytoolkit.googleapis.com/v1/accounts:${action}?key=demo`, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify({ email: `${name}@example.com`, password: 'secret' }),
   })
-  return (await answer.json()).localId
+  return (await response.json()).localId
 }
 
 afterAll(async () => {
@@ -47,37 +50,37 @@ afterAll(async () => {
   rmSync(dataFolder, { recursive: true, force: true })
 })
 
-it('is open to one service at a time, and to the next one as soon as that was killed', async () => {
+it('allows one service per data folder, restores accounts after a crash, and restarts the sign-in emulator', async () => {
   const both = await Promise.all([start(), start()])
   const first = both.find(({ url }) => url)
   if (!first?.url) throw new Error(both.map(({ line }) => line).join())
-  expect(both.find(({ url }) => !url)?.line).toMatch(/^The service is running already/)
+  expect(both.find(({ url }) => !url)?.line).toMatch(/^The service is already running/)
   const viewer = await signIn(first.url, 'signUp')
   expect(viewer).toBeTruthy()
   expect((await start()).line).toContain(first.url)
   const isSaved = (id: string) => existsSync(accountsFile) && readFileSync(accountsFile, 'utf8').includes(id)
-  await until(() => isSaved(viewer))
+  await waitUntil(() => isSaved(viewer))
 
   first.child.kill('SIGKILL')
   await once(first.child, 'exit')
-  // Another program takes the port that the killed one has left written down.
-  const stranger = createServer((_request, response) => response.end())
-  await once(stranger.listen(Number(new URL(first.url).port), '127.0.0.1'), 'listening')
+  // The file of the killed service still has its URL, but another program uses that port now.
+  const otherProgram = createServer((_request, response) => response.end())
+  await once(otherProgram.listen(Number(new URL(first.url).port), '127.0.0.1'), 'listening')
   const next = await start()
-  stranger.close()
+  otherProgram.close()
   expect(await signIn(next.url, 'signInWithPassword')).toBe(viewer)
 
-  // The emulator ends alone, with an account that is about to be saved.
+  // Only the emulator crashes, just before it would save an account.
   const emulator = execFileSync('pgrep', ['-P', String(next.child.pid), '-f', 'emulators:start'])
   await signIn(next.url, 'signUp', 'unlucky')
-  const end = performance.now()
+  const crashTime = performance.now()
   process.kill(Number(emulator), 'SIGKILL')
-  await until(async () => (await signIn(next.url, 'signInWithPassword').catch(() => '')) === viewer)
-  const restartTime = performance.now() - end
+  await waitUntil(async () => (await signIn(next.url, 'signInWithPassword').catch(() => '')) === viewer)
+  const restartTime = performance.now() - crashTime
 
-  // The next ones don't wait for long.
+  // Later accounts are saved quickly, although this save has failed.
   const later = await signIn(next.url, 'signUp', 'later')
-  const signUp = performance.now()
-  await until(() => isSaved(later))
-  expect(performance.now() - signUp).toBeLessThan(10 * restartTime)
+  const signUpTime = performance.now()
+  await waitUntil(() => isSaved(later))
+  expect(performance.now() - signUpTime).toBeLessThan(10 * restartTime)
 })

@@ -1,6 +1,6 @@
-// Runs the local content service by itself: npx tsx service/main.ts
+// Runs the local service on its own: npx tsx service/main.ts
 import { tmpdir } from 'node:os'
-import { findPortFrom } from './ports'
+import { findPortFrom } from './http/ports'
 import { startService } from './start'
 
 async function main() {
@@ -16,21 +16,21 @@ async function main() {
   })
   console.log(`Listening: ${url}`)
 
-  // Ctrl-C comes from the terminal and again from whoever started this: the second must not cut the first short.
-  let isEnding = false
-  const end = async () => {
-    if (isEnding) return
-    isEnding = true
+  // Ctrl-C sends a signal from the terminal and another one from the parent process. Only the first one counts.
+  let isClosing = false
+  const shutDown = async () => {
+    if (isClosing) return
+    isClosing = true
     await close()
     process.exit()
   }
-  for (const reason of ['SIGINT', 'SIGTERM', 'disconnect']) process.on(reason, end)
+  for (const event of ['SIGINT', 'SIGTERM', 'disconnect']) process.on(event, shutDown)
 }
 
 main().catch((error) => {
-  // The system doesn't say where.
-  const places = [process.env.DATA_FOLDER, tmpdir()].filter(Boolean).join(' or ')
-  const isFull = error?.code === 'ENOSPC'
-  console.error(isFull ? `The disk is full: there is no room in ${places}` : (error?.message ?? error))
+  // The error doesn't say which disk is full.
+  const folders = [process.env.DATA_FOLDER, tmpdir()].filter(Boolean).join(' or ')
+  const isDiskFull = error?.code === 'ENOSPC'
+  console.error(isDiskFull ? `The disk is full: no space left in ${folders}` : (error?.message ?? error))
   process.exit(1)
 })

@@ -7,7 +7,7 @@ interface Mail {
   text: string
 }
 
-/** Mails are written into a folder in place of being sent; without a folder they are kept in memory alone. */
+/** Writes e-mails to a folder instead of sending them. Without a folder they are only in memory, where tests read them. */
 export function createOutbox(folder?: string) {
   const mails: Mail[] = []
   return {
@@ -19,13 +19,13 @@ export function createOutbox(folder?: string) {
       const name = `${new Date().toISOString().replaceAll(':', '-')}-${mails.length}.txt`
       writeFileSync(join(folder, name), `To: ${mail.to}\nSubject: ${mail.subject}\n\n${mail.text}\n`)
     },
-    /** Deletes all mails to the addresses, those of earlier runs too. */
+    /** Also deletes e-mails from earlier launches. */
     deleteMailsTo: (addresses: string[]) => {
-      const isTheirs = (to = '') => addresses.some((address) => address.toLowerCase() === to.toLowerCase())
-      mails.splice(0, mails.length, ...mails.filter(({ to }) => !isTheirs(to)))
+      const isRecipient = (to = '') => addresses.some((address) => address.toLowerCase() === to.toLowerCase())
+      mails.splice(0, mails.length, ...mails.filter(({ to }) => !isRecipient(to)))
       for (const name of folder && existsSync(folder) ? readdirSync(folder) : []) {
         const file = join(folder ?? '', name)
-        if (isTheirs(readFileSync(file, 'utf8').match(/^To: (.*)/)?.[1])) rmSync(file)
+        if (isRecipient(readFileSync(file, 'utf8').match(/^To: (.*)/)?.[1])) rmSync(file)
       }
     },
   }

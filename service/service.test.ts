@@ -4,12 +4,12 @@ import { once } from 'node:events'
 import { get } from 'node:http'
 import type { SeriesPlaylist } from '@/contract/records/playlist'
 import type { DiscoveryShelvesResponse } from '@/contract/records/series'
-import * as emulators from './emulator'
+import * as emulators from './signIn/emulator'
 import { startService } from './start'
 
 jest.setTimeout(600_000)
 
-// One start for all: the service, its database and the sign-in emulator.
+// All tests share one service, with its database and the sign-in emulator.
 let service: Awaited<ReturnType<typeof startService>>
 let emulator: emulators.Emulator
 beforeAll(async () => {
@@ -19,7 +19,7 @@ beforeAll(async () => {
 })
 afterAll(() => service.close())
 
-interface Caller {
+interface Client {
   id: string
   token?: string
   device?: string
@@ -30,73 +30,73 @@ async function send(
   method: string,
   path: string,
   body?: unknown,
-  caller?: Partial<Caller>,
-  moreHeaders: Record<string, string> = {},
+  client?: Partial<Client>,
+  extraHeaders: Record<string, string> = {},
 ) {
   const headers: Record<string, string> = {
-    'user-id': caller?.id ?? '',
-    'device-id': caller?.device ?? '',
-    ...moreHeaders,
+    'user-id': client?.id ?? '',
+    'device-id': client?.device ?? '',
+    ...extraHeaders,
   }
-  if (caller?.token) headers.authorization = `Bearer ${caller.token}`
-  if (caller?.code) headers['dev-password'] = caller.code
+  if (client?.token) headers.authorization = `Bearer ${client.token}`
+  if (client?.code) headers['dev-password'] = client.code
   if (body !== undefined) headers['content-type'] = 'application/json'
-  const answer = await fetch(service.url + path, {
+  const response = await fetch(service.url + path, {
     method,
     headers,
     body: JSON.stringify(body),
     redirect: 'manual',
   })
-  const text = await answer.text()
-  return { status: answer.status, body: text && JSON.parse(text), headers: answer.headers }
+  const text = await response.text()
+  return { status: response.status, body: text && JSON.parse(text), headers: response.headers }
 }
-const call = (caller: Partial<Caller> | undefined, route: string, body?: unknown) => {
+const call = (client: Partial<Client> | undefined, route: string, body?: unknown) => {
   const [method = '', path = ''] = route.split(' ')
-  return send(method, `/api/qnv${path}`, body, caller)
+  return send(method, `/api/qnv${path}`, body, client)
 }
 
-/** The links that an address got by mail. */
+/** Returns the links in all e-mails to an address. */
 const readLinks = async (email: string): Promise<string[]> =>
   (await send('GET', '/test/mails')).body
     .filter(({ to }: { to: string }) => to === email)
     .map(({ text }: { text: string }) => text.match(/http\S+/)?.[0])
 
-/** As a browser does, which follows redirections. */
+/** Like a browser, follows redirects. */
 async function openPage(address: string, language = 'en', form?: Record<string, string>) {
   const body = form && new URLSearchParams(form)
   const headers = { 'accept-language': language }
   return (await fetch(address, { headers, body, method: form ? 'POST' : 'GET' })).text()
 }
 
-const arrange = async (name: string, body: object) =>
+const control = async (name: string, body: object) =>
   expect(await send('POST', `/test/${name}`, body)).toMatchObject({ status: 200 })
 
-/** A new account at the emulator, by the way that the app's SDK takes: anonymous unless it has an address. */
+/** Creates an account like the app's sign-in SDK does: anonymous unless there is an e-mail address. */
 async function signUp(
   device: string = crypto.randomUUID(),
   email?: string,
-): Promise<Required<Omit<Caller, 'code'>>> {
+): Promise<Required<Omit<Client, 'code'>>> {
   const account = { returnSecureToken: true, ...(email && { email, password: 'secret' }) }
   const { body } = await send('POST', '/identitytoolkit.googleapis.com/v1/accounts:signUp?key=demo', account)
-  const caller = { id: body.localId, token: body.idToken, device }
-  await call(caller, 'POST /v3/user/save-device-device', { deviceId: device })
-  return caller
+  const client = { id: body.localId, token: body.idToken, device }
+  await call(client, 'POST /v3/user/save-device-device', { deviceId: device })
+  return client
 }
 
-async function findSeries(caller: Caller, slug: string): Promise<number> {
-  return (await call(caller, `GET /v2/series/?slug=${slug}`)).body.id
+async function findSeries(client: Client, slug: string): Promise<number> {
+  return (await call(client, `GET /v2/series/?slug=${slug}`)).body.id
 }
-const getPlaylist = async (caller: Caller, seriesId: number): Promise<SeriesPlaylist> =>
-  (await call(caller, `GET /v4/series/${seriesId}/playlist`)).body
+const getPlaylist = async (client: Client, seriesId: number): Promise<SeriesPlaylist> =>
+  (await call(client, `GET /v4/series/${seriesId}/playlist`)).body
 
 const watch = (
-  caller: Caller,
+  client: Client,
   seriesId: number,
   { branchData, playlistItems }: SeriesPlaylist,
   index: number,
 ) => {
   const episode = playlistItems.at(index)?.data
-  return call(caller, `PUT /v3/series/${seriesId}/progress/update`, {
+  return call(client, `PUT /v3/series/${seriesId}/progress/update`, {
     branchId: branchData.id,
     branchName: branchData.name,
     currentEpisodeId: episode?.id,
@@ -105,31 +105,34 @@ const watch = (
     seriesSlug: '',
   })
 }
-const getProgress = async (caller: Caller) => {
-  const { body } = await call(caller, 'GET /v4/discovery/shelves')
+const getProgress = async (client: Client) => {
+  const { body } = await call(client, 'GET /v4/discovery/shelves')
   return (body as DiscoveryShelvesResponse).seriesInProgress
 }
 
-describe('who may call', () => {
+describe('authentication', () => {
   const unsigned = (payload: object) =>
     `${Buffer.from('{"alg":"none"}').toString('base64url')}.${Buffer.from(JSON.stringify(payload)).toString('base64url')}.`
   const inAnHour = Date.now() / 1000 + 3600
   const project = { iss: 'https://securetoken.google.com/demo-morvelatv', aud: 'demo-morvelatv' }
 
   it.each([
-    ['none', undefined],
-    ['no token at all', 'nonsense'],
-    ['one of another project', unsigned({ ...project, aud: 'other', sub: 'x', exp: inAnHour })],
+    ['a missing token', undefined],
+    ['a malformed token', 'nonsense'],
+    ['a token of another project', unsigned({ ...project, aud: 'other', sub: 'x', exp: inAnHour })],
     [
-      'one from another issuer',
+      'a token of another issuer',
       unsigned({ ...project, iss: 'https://other.example', sub: 'x', exp: inAnHour }),
     ],
-    ['one of no account', unsigned({ ...project, sub: 'x', user_id: 'x', exp: inAnHour, firebase: {} })],
-  ])('refuses a token: %s', async (_, token) => {
+    [
+      'a token without an account',
+      unsigned({ ...project, sub: 'x', user_id: 'x', exp: inAnHour, firebase: {} }),
+    ],
+  ])('rejects %s', async (_, token) => {
     expect(await call({ token }, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 401 })
   })
 
-  it('refuses an expired token of a real account, and one that names another in its place', async () => {
+  it('rejects an expired token, and one with the id of another account', async () => {
     const { id, token } = await signUp()
     const other = await signUp()
     const payload = JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString())
@@ -137,13 +140,13 @@ describe('who may call', () => {
     expect(await call({ id, token: expired }, 'GET /v3/user/client-db-metadata')).toMatchObject({
       status: 401,
     })
-    const foreign = unsigned({ ...payload, sub: other.id })
-    expect(await call({ id, token: foreign }, 'GET /v3/user/client-db-metadata')).toMatchObject({
+    const forged = unsigned({ ...payload, sub: other.id })
+    expect(await call({ id, token: forged }, 'GET /v3/user/client-db-metadata')).toMatchObject({
       status: 401,
     })
   })
 
-  it('lets no page of another site list or delete accounts', async () => {
+  it('stops pages of other sites from listing or deleting accounts', async () => {
     const { id } = await signUp()
     const accounts = '/identitytoolkit.googleapis.com/v1/projects/demo-morvelatv/accounts'
     const list = (origin: string) =>
@@ -156,18 +159,18 @@ describe('who may call', () => {
     const { body } = await list(service.url)
     expect(body.users).toContainEqual(expect.objectContaining({ localId: id }))
 
-    // Nor does the emulator itself, whose port a page may find.
-    const ask = (headers: object) =>
+    // A page could also find the port of the emulator itself.
+    const listAtEmulator = (headers: object) =>
       fetch(`${emulator.url}${accounts}:batchGet`, {
         headers: { authorization: 'Bearer owner', origin: 'https://other.example', ...headers },
       })
-    await expect(ask({})).rejects.toThrow()
-    await expect(ask({ 'emulator-key': 'undefined' })).rejects.toThrow()
-    expect(await (await ask(emulator.headers)).json()).toEqual(body)
+    await expect(listAtEmulator({})).rejects.toThrow()
+    await expect(listAtEmulator({ 'emulator-key': 'undefined' })).rejects.toThrow()
+    expect(await (await listAtEmulator(emulator.headers)).json()).toEqual(body)
   })
 
-  it("lets no other site lead into the emulator's pages, which run what their address says", async () => {
-    // "fetch" sets neither header.
+  it("stops other sites from opening the emulator's sign-in page, which runs scripts from its URL", async () => {
+    // `fetch` can't set the headers `host` and `sec-fetch-site`.
     const open = async (headers: Record<string, string>, query = {}) => {
       const page = new URLSearchParams({
         apiKey: 'demo',
@@ -176,9 +179,9 @@ describe('who may call', () => {
         ...query,
       })
       const address = `${service.url}/emulator/auth/handler?${page}`
-      const [answer] = await once(get(address, { headers }), 'response')
-      answer.resume()
-      return answer.statusCode
+      const [response] = await once(get(address, { headers }), 'response')
+      response.resume()
+      return response.statusCode
     }
     const { port } = new URL(service.url)
     expect(await open({ 'sec-fetch-site': 'cross-site' })).toBe(403)
@@ -186,10 +189,10 @@ describe('who may call', () => {
     for (const name of ['other.example', 'localhost.other.example', '10.other.example']) {
       expect(await open({ host: `${name}:${port}` })).toBe(403)
     }
-    // The app opens it in a window of its own, and a phone asks without telling.
+    // The app opens the page in a new window. Android emulators reach this machine as 10.0.2.2.
     expect(await open({ 'sec-fetch-site': 'same-origin' })).toBe(200)
     expect(await open({ host: `10.0.2.2:${port}` })).toBe(200)
-    // A link in a mail comes without a site as well.
+    // Links in e-mails are opened without `sec-fetch-site: cross-site`, so the URL itself is checked, too.
     const script = `javascript://localhost:${port}/%0Aalert(document.cookie)`
     for (const query of [
       { redirectUrl: 'javascript:alert(1)' },
@@ -201,7 +204,7 @@ describe('who may call', () => {
     }
   })
 
-  it('takes the viewer from the token and refuses another one in query or body', async () => {
+  it('rejects a user id that differs from the one in the token', async () => {
     const viewer = await signUp()
     const offset = { timezoneOffset: 60, deviceId: viewer.device }
     const route = 'POST /v1/user/timezone-offset?userId='
@@ -224,28 +227,28 @@ describe('requests', () => {
       { timezoneOffset: 'late', deviceId: 'd' },
       'body.timezoneOffset',
     ],
-  ])('says what is wrong with %s %j', async (route, body, fault) => {
-    const { status, body: answer, headers } = await call(await signUp(), route, body)
-    expect({ status, message: answer.message }).toEqual({
+  ])('returns 400 and the reason for %s %j', async (route, body, reason) => {
+    const { status, body: response, headers } = await call(await signUp(), route, body)
+    expect({ status, message: response.message }).toEqual({
       status: 400,
-      message: expect.stringContaining(fault),
+      message: expect.stringContaining(reason),
     })
     expect(headers.get('cache-control')).toBe('no-store')
   })
 
-  it('refuses a device id that its index cannot hold', async () => {
+  it('returns 400 for a device id that is too long for the database index', async () => {
     const deviceId = randomBytes(9000).toString('hex')
     const save = call(await signUp(), 'POST /v3/user/save-device-device', { deviceId })
     expect(await save).toMatchObject({ status: 400 })
   })
 
-  it('keeps a declared path from falling to the parameter of another route', async () => {
+  it('returns 501 for a route without a handler, even if another route matches the path', async () => {
     expect(await call(await signUp(), 'GET /v1/series/episodes')).toMatchObject({ status: 501 })
   })
 
-  it('does its work and ends without an answer when a test asks for it; its log shows no secrets', async () => {
+  it('can drop a response for tests, and logs no secrets', async () => {
     const viewer = await signUp()
-    await arrange('answers', { route: 'v3.user.finalizeOnboarding', cutOff: true })
+    await control('answers', { route: 'v3.user.finalizeOnboarding', cutOff: true })
     const finalize = () =>
       send(
         'POST',
@@ -271,41 +274,41 @@ describe('requests', () => {
     expect(JSON.stringify(log)).not.toMatch(new RegExp(`${viewer.token}|hidden`))
   })
 
-  it('refuses a flag that nobody reads', async () => {
+  it('rejects changes to an unknown flag', async () => {
     expect(await send('POST', '/test/flags', { testNoSuchFlag: {} })).toMatchObject({ status: 400 })
   })
 })
 
 describe('a device and its viewers', () => {
-  const lookUp = async (device: string) => {
+  const findViewer = async (device: string) => {
     const { body } = await call(undefined, `GET /v1/user/get-user-from-device?deviceId=${device}`)
     return body.userId ?? body
   }
-  const askToken = (caller: Partial<Caller>, id: string) =>
-    call(caller, `GET /v1/user/get-token?userId=${id}`)
+  const getToken = (client: Partial<Client>, id: string) =>
+    call(client, `GET /v1/user/get-token?userId=${id}`)
 
-  it('finds the latest viewer who has not signed out', async () => {
+  it('returns the last viewer of a device who has not signed out', async () => {
     const first = await signUp()
     const second = await signUp(first.device)
     const tablet = crypto.randomUUID()
     await call(second, 'POST /v3/user/save-device-device', { deviceId: tablet })
-    expect(await lookUp(first.device)).toBe(second.id)
+    expect(await findViewer(first.device)).toBe(second.id)
     await call(second, 'PATCH /v3/user/sign-out-user-device', { deviceId: first.device })
-    expect([await lookUp(first.device), await lookUp(tablet)]).toEqual([first.id, second.id])
+    expect([await findViewer(first.device), await findViewer(tablet)]).toEqual([first.id, second.id])
     await call(first, 'PATCH /v3/user/sign-out-user-device', { deviceId: first.device })
-    expect(await lookUp(first.device)).toBe('Not Found')
+    expect(await findViewer(first.device)).toBe('Not Found')
     await call(second, 'POST /v3/user/save-device-device', { deviceId: first.device })
-    expect(await lookUp(first.device)).toBe(second.id)
+    expect(await findViewer(first.device)).toBe(second.id)
   })
 
-  it('gives a token to the bound device or with the developer code, and to nobody else', async () => {
+  it("returns a sign-in token only to the viewer's device or with the developer code", async () => {
     const { id, device } = await signUp()
-    expect(await askToken({ device: 'another' }, id)).toMatchObject({ status: 404 })
-    expect(await askToken({ code: 'guess' }, id)).toMatchObject({ status: 404 })
-    expect(await askToken({ code: 'open sesame' }, 'unknown')).toMatchObject({ status: 404 })
-    expect(await askToken({ code: 'open sesame' }, id)).toMatchObject({ status: 200 })
+    expect(await getToken({ device: 'another' }, id)).toMatchObject({ status: 404 })
+    expect(await getToken({ code: 'guess' }, id)).toMatchObject({ status: 404 })
+    expect(await getToken({ code: 'open sesame' }, 'unknown')).toMatchObject({ status: 404 })
+    expect(await getToken({ code: 'open sesame' }, id)).toMatchObject({ status: 200 })
 
-    const { body } = await askToken({ device }, id)
+    const { body } = await getToken({ device }, id)
     const exchange = '/identitytoolkit.googleapis.com/v1/accounts:signInWithCustomToken?key=demo'
     const { body: signedIn } = await send('POST', exchange, { token: body.token, returnSecureToken: true })
     expect(await call({ token: signedIn.idToken }, 'GET /v3/user/client-db-metadata')).toMatchObject({
@@ -315,7 +318,7 @@ describe('a device and its viewers', () => {
     await call({ id, device, token: signedIn.idToken }, 'PATCH /v3/user/sign-out-user-device', {
       deviceId: device,
     })
-    expect(await askToken({ device }, id)).toMatchObject({ status: 404 })
+    expect(await getToken({ device }, id)).toMatchObject({ status: 404 })
   })
 
   it('changes only the device fields that are sent', async () => {
@@ -328,16 +331,16 @@ describe('a device and its viewers', () => {
     expect(body).toMatchObject({ firebaseProjectId: 'demo-morvelatv' })
   })
 
-  it('hands the belongings of its anonymous viewer over, once', async () => {
+  it('moves the data of an anonymous viewer to an account, once', async () => {
     const guest = await signUp()
     const member = await signUp(guest.device, `${crypto.randomUUID()}@example.com`)
     const elsewhere = await signUp(undefined, `${crypto.randomUUID()}@example.com`)
     const seriesId = await findSeries(guest, 'moonbound_qnv')
     await watch(guest, seriesId, await getPlaylist(guest, seriesId), 3)
-    await arrange('coins', { userId: guest.id, coins: 30, bonus: 20 })
+    await control('coins', { userId: guest.id, coins: 30, bonus: 20 })
 
-    const transfer = async (caller: Caller, fromUserId: string) =>
-      (await call(caller, 'POST /v3/user/transfer', { fromUserId })).body
+    const transfer = async (client: Client, fromUserId: string) =>
+      (await call(client, 'POST /v3/user/transfer', { fromUserId })).body
     expect(await transfer(elsewhere, guest.id)).toMatchObject({ success: false })
     expect(await transfer(guest, member.id)).toMatchObject({ success: false })
     expect(await transfer(member, guest.id)).toMatchObject({
@@ -345,8 +348,8 @@ describe('a device and its viewers', () => {
       result: { coins: { amount: 30 } },
     })
 
-    // Whoever has missed the answer hears it again, and nobody gets anything more.
-    await arrange('coins', { userId: guest.id, coins: 5 })
+    // A repeated request gets the same response, but moves nothing again.
+    await control('coins', { userId: guest.id, coins: 5 })
     expect(await transfer(member, guest.id)).toMatchObject({
       success: true,
       result: { coins: { amount: 30 } },
@@ -362,15 +365,15 @@ describe('a device and its viewers', () => {
     expect(await getProgress(guest)).toEqual({})
   })
 
-  it('hands claimed rewards over with their coins, and counts each reward once', async () => {
-    const claim = async (caller: Caller, name: string) =>
-      (await call(caller, 'POST /v2/rewards/claim', { name })).body.coinsAdded
+  it('moves claimed rewards with their coins, but each reward only once', async () => {
+    const claim = async (client: Client, name: string) =>
+      (await call(client, 'POST /v2/rewards/claim', { name })).body.coinsAdded
     const member = await signUp(undefined, `${crypto.randomUUID()}@example.com`)
     const balances = []
     for (const bought of [0, 7, 0]) {
       const guest = await signUp(member.device)
       expect(await claim(guest, 'follow-instagram')).toBe(10)
-      await arrange('coins', { userId: guest.id, coins: bought })
+      await control('coins', { userId: guest.id, coins: bought })
       await call(member, 'POST /v3/user/transfer', { fromUserId: guest.id })
       balances.push((await call(member, 'GET /v2/profile/wallet')).body.coinsBalance)
     }
@@ -378,17 +381,17 @@ describe('a device and its viewers', () => {
     expect(await claim(member, 'follow-instagram')).toBe(0)
   })
 
-  it('leaves behind what repeated rewards have bought, and no more', async () => {
+  it('does not move episodes that were bought with rewards the account has already claimed', async () => {
     const member = await signUp(undefined, `${crypto.randomUUID()}@example.com`)
     const seriesId = await findSeries(member, 'the_wrong_groom_qnv')
-    const openEpisodes = async (caller: Caller) =>
-      (await getPlaylist(caller, seriesId)).playlistItems.flatMap(({ data }) =>
+    const listUnlocked = async (client: Client) =>
+      (await getPlaylist(client, seriesId)).playlistItems.flatMap(({ data }) =>
         data.protectedStreamUrl ? data.number : [],
       )
-    async function unlockNext(caller: Caller) {
-      const playlist = await getPlaylist(caller, seriesId)
+    async function unlockNext(client: Client) {
+      const playlist = await getPlaylist(client, seriesId)
       const { id, number, cost } = playlist.playlistItems.at(-1)?.data ?? {}
-      const answer = await call(caller, `PUT /v5/series/${seriesId}/episode/${id}/unlock`, {
+      const response = await call(client, `PUT /v5/series/${seriesId}/episode/${id}/unlock`, {
         branchId: playlist.branchData.id,
         branchName: '',
         episodeNumber: number,
@@ -397,15 +400,15 @@ describe('a device and its viewers', () => {
         autoUnlockNextEpisode: false,
         deviceUnixTime: Date.now(),
       })
-      expect(answer).toMatchObject({ status: 200 })
-      await watch(caller, seriesId, playlist, -1)
+      expect(response).toMatchObject({ status: 200 })
+      await watch(client, seriesId, playlist, -1)
     }
 
-    // An episode costs 30 coins; the rewards bring 50 to each guest.
+    // An episode costs 30 coins, and each guest gets 50 coins from rewards.
     const rounds = [
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
-      // Of the 60 coins that the second episode and the one that the member has already were worth, 10 were theirs.
+      // The guest paid 60 coins for two episodes: 50 from repeated rewards and 10 of their own, which are moved.
       { own: 10, bought: 2, member: { coins: 30, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 60, bought: 3, member: { coins: 30, open: [0, 1, 2, 3, 4, 5, 6], at: 6 } },
     ]
@@ -414,30 +417,31 @@ describe('a device and its viewers', () => {
       for (const name of ['turn-on-notifications', 'follow-instagram', 'follow-tiktok', 'follow-facebook']) {
         await call(guest, 'POST /v2/rewards/claim', { name })
       }
-      if (own) await arrange('coins', { userId: guest.id, coins: own })
+      if (own) await control('coins', { userId: guest.id, coins: own })
       for (let left = bought; left > 0; left--) await unlockNext(guest)
       await call(member, 'POST /v3/user/transfer', { fromUserId: guest.id })
       const { coinsBalance: coins } = (await call(member, 'GET /v2/profile/wallet')).body
       const at = (await getProgress(member))?.[seriesId]?.currentEpisodeNumber
-      expect({ coins, open: await openEpisodes(member), at }).toEqual(expected)
+      expect({ coins, open: await listUnlocked(member), at }).toEqual(expected)
     }
   })
 
-  it('verifies an address by the link of its mail, which works once, and pays once', async () => {
+  it('verifies an e-mail address with a link that works once, and rewards it once', async () => {
     const email = `${crypto.randomUUID()}@example.com`
     const viewer = await signUp(undefined, email)
-    const ask = (resend: boolean) => call(viewer, 'POST /v3/user/handle-email-verification', { resend })
+    const requestMail = (resend: boolean) =>
+      call(viewer, 'POST /v3/user/handle-email-verification', { resend })
     const getLinks = () => readLinks(email)
-    await ask(false)
-    await Promise.all([ask(true), ask(true)])
+    await requestMail(false)
+    await Promise.all([requestMail(true), requestMail(true)])
     const stranger = await signUp()
     const inCapitals = { resend: true, email: email.toUpperCase() }
     await call(stranger, 'POST /v3/user/handle-email-verification', inCapitals)
     expect(await getLinks()).toHaveLength(1)
-    await arrange('clock', { offsetMs: 60_000 })
-    await ask(false)
+    await control('clock', { offsetMs: 60_000 })
+    await requestMail(false)
     expect(await getLinks()).toHaveLength(1)
-    await ask(true)
+    await requestMail(true)
     const [first = '', second = ''] = await getLinks()
 
     expect(await openPage(first)).toContain('Your account has been successfully verified')
@@ -445,14 +449,14 @@ describe('a device and its viewers', () => {
     expect(await openPage(second)).toContain('successfully verified')
     expect(await openPage(`${first}x`)).toContain('This link no longer works')
     expect((await call(viewer, 'GET /v3/user/client-db-metadata')).body.emailVerifiedAt).toBeTruthy()
-    const getCoins = async (caller: Caller) => {
-      const { body: wallet } = await call(caller, 'GET /v2/profile/wallet')
-      const { body } = await call(caller, `GET /v1/purchase/purchase-history?userId=${caller.id}`)
+    const getCoins = async (client: Client) => {
+      const { body: wallet } = await call(client, 'GET /v2/profile/wallet')
+      const { body } = await call(client, `GET /v1/purchase/purchase-history?userId=${client.id}`)
       return [wallet.coinsBalance, ...body.purchaseHistory.map(({ coins }: { coins: number }) => coins)]
     }
     expect(await getCoins(viewer)).toEqual([50, 50])
 
-    await arrange('clock', { offsetMs: 120_000 })
+    await control('clock', { offsetMs: 120_000 })
     await call(stranger, 'POST /v3/user/handle-email-verification', inCapitals)
     const [{ text }] = (await send('GET', '/test/mails')).body.slice(-1)
     expect(await send('GET', text.match(/\/api\S+/)?.[0])).toMatchObject({ status: 302 })
@@ -461,7 +465,7 @@ describe('a device and its viewers', () => {
 })
 
 describe('an account', () => {
-  it('has an address of its own', async () => {
+  it('has a unique e-mail address', async () => {
     const email = `${crypto.randomUUID()}@example.com`
     const isFree = async (address: string) =>
       (await call(await signUp(), 'POST /v3/user/is-email-available', { email: address })).body
@@ -470,25 +474,25 @@ describe('an account', () => {
     expect(await isFree(email.toUpperCase())).toEqual({ isEmailAvailable: false })
   })
 
-  it('gets a new password by the link of a mail, which works once and for an hour', async () => {
+  it('gets a new password with a link that works once, within an hour', async () => {
     const email = `${crypto.randomUUID()}@example.com`
     const { token } = await signUp(undefined, email)
     const accounts = '/identitytoolkit.googleapis.com/v1/accounts'
-    const forget = (address: string) =>
+    const requestReset = (address: string) =>
       send('POST', `${accounts}:sendOobCode?key=demo`, { requestType: 'PASSWORD_RESET', email: address })
     const signIn = (password: string) =>
       send('POST', `${accounts}:signInWithPassword?key=demo`, { email, password })
-    expect(await forget('nobody@example.com')).toMatchObject({
+    expect(await requestReset('nobody@example.com')).toMatchObject({
       status: 400,
       body: { error: { message: 'EMAIL_NOT_FOUND' } },
     })
-    expect(JSON.stringify(await forget(email))).not.toContain('oobCode')
-    await forget(email)
+    expect(JSON.stringify(await requestReset(email))).not.toContain('oobCode')
+    await requestReset(email)
     const [link = '', late = ''] = await readLinks(email)
 
     expect(await openPage(link, 'fr')).toContain('Réinitialiser le mot de passe')
     expect(await openPage(link, 'en', { password: 'short' })).toContain('at least 6 characters')
-    // The emulator tells older tokens by whole seconds.
+    // The emulator revokes tokens by the second, so the old one must be from an earlier second.
     const issued = Math.floor(Date.now() / 1000)
     while (Date.now() / 1000 < issued + 1) await new Promise(setImmediate)
     expect(await openPage(link, 'en', { password: 'new secret' })).toContain('Your new password is set')
@@ -496,12 +500,12 @@ describe('an account', () => {
     expect(await signIn('secret')).toMatchObject({ status: 400 })
     expect(await signIn('new secret')).toMatchObject({ status: 200 })
     expect(await call({ token }, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 401 })
-    await arrange('clock', { offsetMs: 7_200_000 })
+    await control('clock', { offsetMs: 7_200_000 })
     expect(await openPage(late)).toContain('no longer works')
-    await arrange('clock', { offsetMs: 0 })
+    await control('clock', { offsetMs: 0 })
   })
 
-  it('is gone for good once its viewer asks for it, and its token with it', async () => {
+  it('is deleted with its e-mails, and its token is rejected', async () => {
     const email = `${crypto.randomUUID()}@example.com`
     const viewer = await signUp(undefined, email)
     await call(viewer, 'POST /v3/user/handle-email-verification', { resend: false })
@@ -511,7 +515,7 @@ describe('an account', () => {
       status: 200,
       body: 'Success',
     })
-    // What the app still sends on its way out is not kept anew.
+    // The app still sends events while it signs out. They must not be stored.
     const event = { eventName: 'loggedOut' }
     expect(await call(viewer, 'POST /v1/iterable-wrapper/track-event', event)).toMatchObject({ status: 401 })
     expect(await call(other, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 200 })
@@ -521,35 +525,35 @@ describe('an account', () => {
 })
 
 describe('watching', () => {
-  it('lists the episodes up to the first locked one, and tells how many there are', async () => {
+  it('returns the episodes up to the first locked one, and the total number', async () => {
     const viewer = await signUp()
     const playlist = await getPlaylist(viewer, await findSeries(viewer, 'moonbound_qnv'))
     const streams = playlist.playlistItems.map(({ data }) => Boolean(data.protectedStreamUrl))
-    // The trailer, six free episodes and the locked one; thirty episodes in all.
+    // The trailer, six free episodes and a locked one, of thirty episodes.
     expect(streams).toEqual([true, true, true, true, true, true, true, false])
     expect(playlist.totalEpisodesPublished).toBe(31)
   })
 
-  it('opens a clip by the address of its episode alone', async () => {
+  it('serves a clip only with the signed URL of its episode', async () => {
     const viewer = await signUp()
     const playlist = await getPlaylist(viewer, await findSeries(viewer, 'moonbound_qnv'))
     const free = playlist.playlistItems.at(3)?.data.protectedStreamUrl ?? ''
     const guessed = free.replace('episode-03', 'episode-08')
     const addresses = [free, guessed, guessed.replace('.mp4', '%2Emp4'), guessed.split('?')[0] ?? '']
-    const answers = await Promise.all(addresses.map((address) => fetch(address, { method: 'HEAD' })))
-    expect(answers.map(({ status }) => status)).toEqual([200, 403, 403, 403])
+    const responses = await Promise.all(addresses.map((address) => fetch(address, { method: 'HEAD' })))
+    expect(responses.map(({ status }) => status)).toEqual([200, 403, 403, 403])
     const cover = await fetch(`${service.url}/media/moonbound_qnv/cover.webp`)
     expect(cover.status).toBe(200)
   })
 
-  it('remembers where a viewer is, and refuses an episode that is locked or not of the series', async () => {
+  it('stores progress, but rejects an episode that is locked or belongs to another series', async () => {
     const viewer = await signUp()
     const seriesId = await findSeries(viewer, 'moonbound_qnv')
     const otherId = await findSeries(viewer, 'collateral_heart_qnv')
     const playlist = await getPlaylist(viewer, seriesId)
-    const reason = { status: 422, body: { reason: expect.any(String) } }
-    expect(await watch(viewer, seriesId, playlist, -1)).toMatchObject(reason)
-    expect(await watch(viewer, otherId, playlist, 1)).toMatchObject(reason)
+    const rejection = { status: 422, body: { reason: expect.any(String) } }
+    expect(await watch(viewer, seriesId, playlist, -1)).toMatchObject(rejection)
+    expect(await watch(viewer, otherId, playlist, 1)).toMatchObject(rejection)
     expect(await getProgress(viewer)).toEqual({})
 
     expect(await watch(viewer, seriesId, playlist, 2)).toMatchObject({ status: 200, body: 'OK' })

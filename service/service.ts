@@ -1,18 +1,18 @@
-import type { Accounts } from './accounts'
-import type { Catalogue } from './catalogue'
 import type { Database } from './database/connect'
-import type { Farewell } from './farewell'
-import type { Flags } from './flags'
+import type { Flags } from './otherServices/flags'
 import type { Outbox } from './outbox'
-import type { PasswordResets } from './passwordResets'
+import type { Catalogue } from './series/catalogue'
+import type { Accounts } from './signIn/accounts'
+import type { PasswordResets } from './signIn/passwordResets'
+import type { Deletions } from './viewers/deletion'
 
-/** Who calls. */
+/** The viewer who sent a request. */
 export interface Viewer {
   id: string
   email: string | undefined
 }
 
-/** What handlers work with. */
+/** Everything that route handlers use. `start.ts` creates it. */
 export interface Service {
   database: Database
   catalogue: Catalogue
@@ -20,12 +20,12 @@ export interface Service {
   flags: Flags
   outbox: Outbox
   passwordResets: PasswordResets
-  /** By ID token, so that each is looked up once. */
+  /** A cache by ID token, so that each token is verified once. */
   viewers: Map<string, Promise<Viewer>>
-  farewell: Farewell
-  /** Tests move this clock. */
+  deletions: Deletions
+  /** Use it in place of `Date.now()`: tests move this clock. */
   now: () => Date
   isDeveloperCode: (code: unknown) => Promise<boolean>
-  /** Its own address, without a slash at the end. */
+  /** The service's own URL, without a slash at the end. */
   url: string
 }

@@ -2,86 +2,95 @@ import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node
 import { join } from 'node:path'
 import { sql } from 'drizzle-orm'
 import fastify from 'fastify'
-import { createAccounts } from './accounts'
-import { loadCatalogue } from './catalogue'
 import { serveContract } from './contractServer'
+import { lockFolder } from './database/folderLock'
 import { openDatabase } from './database/open'
-import { createCodeCheck } from './developerCode'
-import { allowLocalPages } from './devMenu/allowLocalPages'
-import { startEmulator } from './emulator'
-import { answerFailures } from './failures'
-import { createFarewell } from './farewell'
-import { createAddresses, createClipKeys, serveMedia, serveSubtitles, serveWebApp } from './files'
-import { createFlags } from './flags'
-import { lockFolder } from './folderLock'
-import { serveNeighbours, type Tracked } from './neighbours'
+import { viewerTables } from './database/viewerTables'
+import { allowLocalOrigins } from './http/cors'
+import { handleErrors } from './http/errorHandler'
+import { createClipSigner, createMediaUrls, serveMedia, serveSubtitles } from './http/media'
+import { findFreePorts } from './http/ports'
+import { type LoggedRequest, logRequests, openLogFile } from './http/requestLog'
+import { serveWebApp } from './http/webApp'
+import { createFlags } from './otherServices/flags'
+import { type AnalyticsLog, serveOtherServices } from './otherServices/routes'
 import { createOutbox } from './outbox'
-import { serveOutsidePages } from './outsidePages'
 import { serveMailPages } from './pages/mailPages'
-import { createPasswordResets } from './passwordResets'
-import { findFreePorts } from './ports'
-import { type LoggedRequest, logRequests, openLogFile } from './requestLog'
+import { serveOutsidePages } from './pages/outsidePages'
 import { handlers } from './routes/all'
 import { seed } from './seed/insert'
+import { loadCatalogue } from './series/catalogue'
 import type { Service } from './service'
-import { serveSignIn } from './signInPaths'
+import { createAccounts } from './signIn/accounts'
+import { type Emulator, startEmulator } from './signIn/emulator'
+import { createPasswordResets } from './signIn/passwordResets'
+import { serveSignIn } from './signIn/routes'
 import { serveTestRequests } from './testRequests'
-import { viewerTables } from './viewerTables'
+import { createDeletions } from './viewers/deletion'
+import { createCodeCheck } from './viewers/developerCode'
 
 export interface StartOptions {
-  /** A free one without it. */
+  /** Default: any free port. */
   port?: number
-  /** Keeps accounts, viewers, mails and the log; without it all is in memory and gone at the end. */
+  /** Folder for accounts, the database, e-mails and the request log. Without it, everything is in memory. */
   dataFolder?: string
-  /** Address of a running sign-in emulator; without it the service starts its own. */
+  /** URL of a running sign-in emulator. Default: the service starts one. */
   authEmulator?: string
-  /** Opens the developer menu and other viewers' accounts; without it no code does. */
+  /** Opens the developer menu, and lets testers sign in as any viewer. Without it, no code is accepted. */
   developerCode?: string
-  /** Folder of the built web app, or address of a development server. */
+  /** Folder of the built web app, or URL of a development server. */
   webApp?: string
-  /** Addresses of the pages that rewards lead to, by their paths here. */
+  /** URLs of the pages that rewards link to, by their path in this service. */
   outsidePages?: Record<string, string>
-  /** Offers the requests below `/test/`. */
+  /** Adds the routes below `/test/`, with which browser tests control the service. */
   testRequests?: boolean
 }
 
 const projectId = 'demo-morvelatv'
 
-/** Two services on one stored database would destroy it. */
-async function holdFolder(folder: string) {
+/** Locks the data folder, because two services on one database would corrupt it. */
+async function claimDataFolder(folder: string) {
   mkdirSync(folder, { recursive: true })
   const addressFile = join(folder, 'address')
   const release = await lockFolder(folder)
   if (!release) {
     const address = existsSync(addressFile) ? `: ${readFileSync(addressFile, 'utf8')}` : ''
-    throw new Error(`The service is running already${address}`)
+    throw new Error(`The service is already running${address}`)
   }
-  // A service that was killed has left its own.
+  // A killed service leaves its address behind.
   rmSync(addressFile, { force: true })
-  return { release, addressFile }
+  return {
+    publishAddress: (url: string) => writeFileSync(addressFile, url),
+    release: () => {
+      rmSync(addressFile, { force: true })
+      release()
+    },
+  }
 }
 
-/** Starts the local content service and all that the app needs beside it, on one port of this machine. */
+const connectToEmulator = (url: string): Emulator => ({
+  url,
+  headers: {},
+  whenReady: async () => {},
+  scheduleSave: () => {},
+  close: async () => {},
+})
+
+/** Starts the local service, with everything else that the app needs, on one port of this machine. */
 export async function startService(options: StartOptions = {}) {
   const { dataFolder, developerCode, webApp } = options
-  const held = dataFolder ? await holdFolder(dataFolder) : undefined
+  const claim = dataFolder ? await claimDataFolder(dataFolder) : undefined
   const [[freePort], emulator, { db, close: closeDatabase }] = await Promise.all([
     findFreePorts(1),
     options.authEmulator
-      ? {
-          url: options.authEmulator,
-          headers: {},
-          ready: async () => {},
-          noteChange: () => {},
-          close: async () => {},
-        }
-      : // Where the emulator itself would put them.
+      ? connectToEmulator(options.authEmulator)
+      : // The layout of the emulator's own exports.
         startEmulator(projectId, dataFolder && join(dataFolder, 'accounts/auth_export/accounts.json')),
     openDatabase(dataFolder && join(dataFolder, 'database'), seed),
   ])
   const port = options.port || freePort
   const url = `http://localhost:${port}`
-  const keyOf = createClipKeys(dataFolder)
+  const signClip = createClipSigner(dataFolder)
   let clockOffsetMs = 0
 
   const accounts = createAccounts(emulator, projectId)
@@ -90,33 +99,33 @@ export async function startService(options: StartOptions = {}) {
   const service: Service = {
     url,
     database: db,
-    catalogue: await loadCatalogue(db, createAddresses(url, keyOf)),
+    catalogue: await loadCatalogue(db, createMediaUrls(url, signClip)),
     accounts,
     flags: createFlags(),
     outbox,
     passwordResets: createPasswordResets({ accounts, outbox, now, url }),
     viewers: new Map(),
-    farewell: createFarewell(),
+    deletions: createDeletions(),
     now,
     isDeveloperCode: createCodeCheck(developerCode),
   }
 
   const server = fastify({ forceCloseConnections: true })
-  answerFailures(server)
-  allowLocalPages(server)
+  handleErrors(server)
+  allowLocalOrigins(server)
   const requests: LoggedRequest[] = []
   const logFile = dataFolder ? openLogFile(dataFolder) : undefined
   logRequests(server, (entry) => {
     if (options.testRequests) requests.push(entry)
     logFile?.write(entry)
   })
-  let tracked: Tracked | undefined
+  let analyticsLog: AnalyticsLog | undefined
   if (options.testRequests) {
-    tracked = { visits: [], events: [] }
-    const { visits, events } = tracked
+    analyticsLog = { visits: [], events: [] }
+    const { visits, events } = analyticsLog
     serveTestRequests(server, service, {
       requests,
-      tracked,
+      analyticsLog,
       setClock: (offsetMs) => {
         clockOffsetMs = offsetMs
       },
@@ -132,26 +141,25 @@ export async function startService(options: StartOptions = {}) {
     })
   }
   serveContract(server, service, handlers)
-  server.register(async (scope) => serveNeighbours(scope, service.flags, tracked))
+  server.register(async (scope) => serveOtherServices(scope, service.flags, analyticsLog))
   serveSignIn(server, emulator, service.passwordResets.send)
   serveMailPages(server, service)
   serveSubtitles(server)
-  serveMedia(server, '/media/', keyOf)
-  // Tests name the clips themselves.
+  serveMedia(server, '/media/', signClip)
+  // Tests request clips by name, without a signature.
   if (options.testRequests) serveMedia(server, '/test/media/')
   serveOutsidePages(server, options.outsidePages)
   if (webApp) serveWebApp(server, webApp)
 
   await server.listen({ port, host: '127.0.0.1' })
-  if (held) writeFileSync(held.addressFile, url)
+  claim?.publishAddress(url)
   return {
     url,
     close: async () => {
       await server.close()
       await logFile?.close()
-      if (held) rmSync(held.addressFile, { force: true })
       await Promise.all([closeDatabase(), emulator.close()])
-      held?.release()
+      claim?.release()
     },
   }
 }

@@ -2,29 +2,29 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import type { FastifyInstance } from 'fastify'
 import { z } from 'zod'
 import { addBonus, addCoins } from './coins/wallet'
-import { flagNameSchema, type ServedFlagName } from './flags'
-import type { Tracked } from './neighbours'
-import { Refusal } from './refusal'
-import type { LoggedRequest } from './requestLog'
+import { HttpError } from './http/httpError'
+import type { LoggedRequest } from './http/requestLog'
+import { flagNameSchema, type ServedFlagName } from './otherServices/flags'
+import type { AnalyticsLog } from './otherServices/routes'
 import type { Service } from './service'
 
-/** Changes the next answers of a route. */
-const plannedAnswer = z.strictObject({
-  /** A name in the contract (`v5.series.episode.unlock`), or a path as it was registered (`/media/*`). */
+/** Changes the next responses of a route. */
+const plannedResponse = z.strictObject({
+  /** Its path in the contract (`v5.series.episode.unlock`), or the URL pattern with which it was registered (`/media/*`). */
   route: z.string(),
   times: z.int().min(1).default(1),
   delayMs: z.number().min(0).default(0),
-  /** Answers at once with this status and body; the route does nothing. */
+  /** Responds with this status and body. The route's handler isn't called. */
   status: z.int().optional(),
   body: z.unknown().optional(),
-  /** The route does its work, then the connection ends without an answer. */
+  /** Calls the route's handler, but closes the connection without a response. */
   cutOff: z.boolean().default(false),
 })
 
 const flag = z.strictObject({ variant: z.string().optional(), payload: z.unknown().optional() }).nullable()
 
 const bodies = {
-  answers: plannedAnswer,
+  answers: plannedResponse,
   clock: z.strictObject({ offsetMs: z.number() }),
   coins: z.strictObject({
     userId: z.string(),
@@ -36,24 +36,24 @@ const bodies = {
 }
 
 interface Controls {
-  tracked: Tracked
+  analyticsLog: AnalyticsLog
   requests: LoggedRequest[]
   setClock: (offsetMs: number) => void
-  /** Forgets all viewers and what they did. */
+  /** Deletes all viewers and their data. */
   reset: () => Promise<void>
 }
 
-/** Requests that only tests make. Without the start switch none of this exists. */
+/** Serves the requests below `/test/`, with which browser tests control the service. Only if `testRequests` is set. */
 export function serveTestRequests(server: FastifyInstance, service: Service, controls: Controls) {
-  let planned: z.infer<typeof plannedAnswer>[] = []
+  let plannedResponses: z.infer<typeof plannedResponse>[] = []
 
   server.decorateRequest('planned', undefined)
   server.addHook('onRequest', async (request, reply) => {
     const { url, config } = request.routeOptions
-    const plan = planned.find(({ route }) => route === config.name || route === url)
+    const plan = plannedResponses.find(({ route }) => route === config.name || route === url)
     if (!plan) return
     plan.times -= 1
-    planned = planned.filter(({ times }) => times > 0)
+    plannedResponses = plannedResponses.filter(({ times }) => times > 0)
     request.planned = plan
     if (plan.status !== undefined) return reply.code(plan.status).send(plan.body)
   })
@@ -69,11 +69,11 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
   ) =>
     server.post(`/test/${name}`, async (request) => {
       const result = bodies[name].safeParse(request.body)
-      if (!result.success) throw new Refusal(400, z.prettifyError(result.error))
+      if (!result.success) throw new HttpError(400, z.prettifyError(result.error))
       await act(result.data as z.output<(typeof bodies)[K]>)
       return {}
     })
-  post('answers', (plan) => planned.push(plan))
+  post('answers', (plan) => plannedResponses.push(plan))
   post('clock', ({ offsetMs }) => controls.setClock(offsetMs))
   post('flags', (flags) => {
     for (const [name, value] of Object.entries(flags)) service.flags.set(name as ServedFlagName, value)
@@ -84,16 +84,16 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
     if (bonus) await addBonus(owner, { bonus, lastsMs: bonusLastsMs, source: 'test' })
   })
   server.post('/test/reset', async () => {
-    planned = []
+    plannedResponses = []
     await controls.reset()
     return {}
   })
-  server.get('/test/log', () => ({ requests: controls.requests, ...controls.tracked }))
+  server.get('/test/log', () => ({ requests: controls.requests, ...controls.analyticsLog }))
   server.get('/test/mails', () => service.outbox.mails)
 }
 
 declare module 'fastify' {
   interface FastifyRequest {
-    planned: z.infer<typeof plannedAnswer> | undefined
+    planned: z.infer<typeof plannedResponse> | undefined
   }
 }

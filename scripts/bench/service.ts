@@ -1,4 +1,4 @@
-// The local service with 50 viewers at once: how soon it answers after its start, and how long its calls take.
+// Measures the local service with 50 viewers at the same time: how long it takes to start, and to respond.
 import type { SeriesPlaylist } from '@/contract/records/playlist'
 import type { DiscoveryShelvesResponse } from '@/contract/records/series'
 import { startLocalService } from '../../e2e/localService'
@@ -12,12 +12,12 @@ async function main() {
   const started = performance.now()
   const service = await startLocalService()
   await fetch(`${service.url}/api/frontend`)
-  console.log(`first answer after ${Math.round(performance.now() - started)} ms`)
+  console.log(`first response after ${Math.round(performance.now() - started)} ms`)
 
   async function call<T>(name: string, token: string, route: string, body?: object): Promise<T> {
     const [method, path] = route.split(' ')
-    const begin = performance.now()
-    const answer = await fetch(`${service.url}/api/qnv${path}`, {
+    const sentAt = performance.now()
+    const response = await fetch(`${service.url}/api/qnv${path}`, {
       method,
       headers: {
         authorization: `Bearer ${token}`,
@@ -27,19 +27,22 @@ async function main() {
       },
       body: JSON.stringify(body),
     })
-    const result = await answer.json()
-    if (!answer.ok) throw new Error(`${route}: ${answer.status} ${JSON.stringify(result)}`)
-    times.set(name, [...(times.get(name) ?? []), performance.now() - begin])
+    const result = await response.json()
+    if (!response.ok) throw new Error(`${route}: ${response.status} ${JSON.stringify(result)}`)
+    times.set(name, [...(times.get(name) ?? []), performance.now() - sentAt])
     return result
   }
 
   async function signUp() {
-    const answer = await fetch(`${service.url}/identitytoolkit.googleapis.com/v1/accounts:signUp?key=demo`, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ returnSecureToken: true }),
-    })
-    const { idToken, localId } = await answer.json()
+    const response = await fetch(
+      `${service.url}/identitytoolkit.googleapis.com/v1/accounts:signUp?key=demo`,
+      {
+        method: 'POST',
+        headers: { 'content-type': 'application/json' },
+        body: JSON.stringify({ returnSecureToken: true }),
+      },
+    )
+    const { idToken, localId } = await response.json()
     await service.grant(localId, { coins: 1000 })
     return idToken as string
   }
@@ -67,8 +70,10 @@ async function main() {
   await Promise.all(tokens.map(watch))
   for (const [name, values] of times) {
     values.sort((a, b) => a - b)
-    const at = (share: number) => Math.round(values[Math.floor(values.length * share)] ?? Number.NaN)
-    console.log(`${name}: median ${at(0.5)} ms, 95 % under ${at(0.95)} ms (${values.length} calls)`)
+    const percentile = (share: number) => Math.round(values[Math.floor(values.length * share)] ?? Number.NaN)
+    console.log(
+      `${name}: median ${percentile(0.5)} ms, 95 % under ${percentile(0.95)} ms (${values.length} calls)`,
+    )
   }
   await service.close()
 }

@@ -1,6 +1,6 @@
-// Cold start to first content, on the production build, against an empty app of the same framework. Each round
-// opens a fresh browser for every start and takes the ratios within itself, so that a busy machine meets them all.
-// `BUILDS=/path/to/dist,…` measures other builds beside this one; `COLD=1` without what browsers keep of a script.
+// Measures a launch until the first content is shown, compared with an empty Expo app. Each round launches all apps one
+// after another, each in a new browser, and compares only these launches: so a busy machine affects all of them.
+// `BUILDS=/path/to/dist,…` also measures other builds. `COLD=1` clears the browser's cache of compiled scripts.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -13,7 +13,7 @@ const CPU_SLOWDOWN = Number(process.env.SLOWDOWN ?? 4)
 const ROUNDS = Number(process.env.ROUNDS ?? 9)
 const isCold = process.env.COLD === '1'
 
-/** An app of one page with one word, built like ours. */
+/** Builds an app that only shows the word "Empty". */
 function buildEmptyApp() {
   const folder = join(root, 'node_modules/.cache/empty-app')
   rmSync(folder, { recursive: true, force: true })
@@ -35,36 +35,36 @@ function buildEmptyApp() {
   return join(folder, 'dist')
 }
 
-interface Start {
+interface Launch {
   url: string
-  /** What counts as content. */
+  /** The launch is complete when the page shows this text. */
   text: string
-  /** What the device remembers: nothing, or all of the start before. */
+  /** Clears the app's storage first. */
   isFirst: boolean
 }
 
-/** Runs in the page: tells when the text shows. */
-function watch({ text, isFirst }: Start) {
+/** Runs in the page, and reports when it shows the text. */
+function reportText({ text, isFirst }: Launch) {
   if (isFirst) localStorage.clear()
   else localStorage.setItem('secure:didCompleteOnboarding', 'true')
-  const look = () => {
+  const checkPage = () => {
     const splash = document.getElementById('splash')
-    const isUncovered = !splash || splash.style.opacity === '0'
-    if (isUncovered && document.getElementById('root')?.textContent?.includes(text)) {
-      requestAnimationFrame(() => window.tellShown(performance.now()))
-    } else requestAnimationFrame(look)
+    const isSplashHidden = !splash || splash.style.opacity === '0'
+    if (isSplashHidden && document.getElementById('root')?.textContent?.includes(text)) {
+      requestAnimationFrame(() => window.reportShown(performance.now()))
+    } else requestAnimationFrame(checkPage)
   }
-  look()
+  checkPage()
 }
 
 declare global {
   interface Window {
-    tellShown(time: number): void
+    reportShown(time: number): void
   }
 }
 
-/** Opens the app in a new browser; `folder` holds what the device remembers. */
-async function open(start: Start, folder: string) {
+/** Launches the app in a new browser that stores its data in `folder`. */
+async function open(launch: Launch, folder: string) {
   const context = await chromium.launchPersistentContext(folder, {
     executablePath: process.env.CHROMIUM_PATH,
     viewport: { width: 390, height: 844 },
@@ -72,23 +72,23 @@ async function open(start: Start, folder: string) {
   const page = context.pages()[0] ?? (await context.newPage())
   const session = await context.newCDPSession(page)
   await session.send('Performance.enable', { timeDomain: 'threadTicks' })
-  const readWork = async () => {
+  const readCpuTime = async () => {
     const { metrics } = await session.send('Performance.getMetrics')
     return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN)
   }
-  // The compiler that runs this file wraps named functions in a helper that the page lacks.
+  // esbuild wraps named functions in this helper, which the page doesn't have.
   await context.addInitScript('globalThis.__name = (named) => named')
-  await context.addInitScript(watch, start)
-  const before = await readWork()
-  const shown = new Promise<{ clock: number; work: number }>((resolve) => {
-    void context.exposeFunction('tellShown', async (clock: number) =>
-      resolve({ clock, work: (await readWork()) - before }),
+  await context.addInitScript(reportText, launch)
+  const before = await readCpuTime()
+  const shown = new Promise<{ wallTime: number; cpuTime: number }>((resolve) => {
+    void context.exposeFunction('reportShown', async (wallTime: number) =>
+      resolve({ wallTime, cpuTime: (await readCpuTime()) - before }),
     )
   })
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
-  await page.goto(start.url)
+  await page.goto(launch.url)
   const times = await shown
-  // Time for what the app stores after its start.
+  // Lets the app store its data for the next launch.
   await page.waitForTimeout(1500)
   await context.close()
   return times
@@ -102,43 +102,51 @@ async function main() {
     [buildEmptyApp(), ...builds].map((webApp) => startLocalService({ webApp })),
   )
   const [emptyUrl = '', ...urls] = services.map(({ url }) => url)
-  const starts = new Map<string, Start>([['empty app', { url: emptyUrl, text: 'Empty', isFirst: false }]])
+  const launches = new Map<string, Launch>([['empty app', { url: emptyUrl, text: 'Empty', isFirst: false }]])
   for (const [index, url] of urls.entries()) {
-    starts.set(`${builds[index]}: first, to the intro`, { url, text: 'Get Started', isFirst: true })
-    starts.set(`${builds[index]}: later, to the shelves`, { url, text: 'Trending now', isFirst: false })
+    launches.set(`${builds[index]}: first launch, until the intro`, {
+      url,
+      text: 'Get Started',
+      isFirst: true,
+    })
+    launches.set(`${builds[index]}: later launch, until the shelves`, {
+      url,
+      text: 'Trending now',
+      isFirst: false,
+    })
   }
 
-  const devices = [...starts].map(([name, start]) => {
+  const devices = [...launches].map(([name, launch]) => {
     const folder = mkdtempSync(join(tmpdir(), 'start-'))
     const run = () => {
       if (isCold) rmSync(join(folder, 'Default/Code Cache'), { recursive: true, force: true })
-      return open(start, folder)
+      return open(launch, folder)
     }
     return { name, folder, run }
   })
-  // The browser keeps a compiled script from its second use on.
-  for (let use = 0; use < (isCold ? 1 : 3); use++) await Promise.all(devices.map(({ run }) => run()))
+  // Chromium stores a compiled script at its second use, so measure from the fourth launch on.
+  for (let count = 0; count < (isCold ? 1 : 3); count++) await Promise.all(devices.map(({ run }) => run()))
 
   const times: Record<
     string,
-    { clock: number[]; work: number[]; clockRatio: number[]; workRatio: number[] }
+    { wallTime: number[]; cpuTime: number[]; wallRatio: number[]; cpuRatio: number[] }
   > = {}
   for (let round = 0; round < ROUNDS; round++) {
-    let base = { clock: 1, work: 1 }
+    let base = { wallTime: 1, cpuTime: 1 }
     for (const { name, run } of devices) {
-      const { clock, work } = await run()
-      if (name === 'empty app') base = { clock, work }
-      times[name] ??= { clock: [], work: [], clockRatio: [], workRatio: [] }
-      times[name].clock.push(clock)
-      times[name].work.push(work)
-      times[name].clockRatio.push(clock / base.clock)
-      times[name].workRatio.push(work / base.work)
+      const { wallTime, cpuTime } = await run()
+      if (name === 'empty app') base = { wallTime, cpuTime }
+      times[name] ??= { wallTime: [], cpuTime: [], wallRatio: [], cpuRatio: [] }
+      times[name].wallTime.push(wallTime)
+      times[name].cpuTime.push(cpuTime)
+      times[name].wallRatio.push(wallTime / base.wallTime)
+      times[name].cpuRatio.push(cpuTime / base.cpuTime)
     }
   }
-  for (const [name, { clock, work, clockRatio, workRatio }] of Object.entries(times)) {
+  for (const [name, { wallTime, cpuTime, wallRatio, cpuRatio }] of Object.entries(times)) {
     console.log(
-      `${name}: ${median(clock).toFixed()} ms, ${median(clockRatio).toFixed(2)} times the empty app; ` +
-        `main thread ${median(work).toFixed()} ms, ${median(workRatio).toFixed(2)} times`,
+      `${name}: ${median(wallTime).toFixed()} ms, ${median(wallRatio).toFixed(2)} times as long as the empty app; ` +
+        `CPU time of the main thread ${median(cpuTime).toFixed()} ms, ${median(cpuRatio).toFixed(2)} times`,
     )
   }
   for (const { folder } of devices) rmSync(folder, { recursive: true, force: true })

@@ -2,12 +2,12 @@ import { and, desc, eq } from 'drizzle-orm'
 import { seriesProgress } from '@/contract/database/progress'
 import type { LanguageCode } from '@/contract/languageCodes'
 import type { SeriesAutoUnlockSetting } from '@/contract/records/wallet'
-import type { Catalogue } from '../catalogue'
-import type { Connection } from '../database/connection'
+import type { DatabaseOrTransaction } from '../database/connect'
+import type { Catalogue } from '../series/catalogue'
 
-/** Every series that the viewer has started, the latest one first. */
+/** Returns all series that the viewer has started, the most recent one first. */
 export async function listAutoUnlockSettings(
-  db: Connection,
+  db: DatabaseOrTransaction,
   { userId, language, catalogue }: { userId: string; language: LanguageCode; catalogue: Catalogue },
 ): Promise<SeriesAutoUnlockSetting[]> {
   const rows = await db
@@ -23,9 +23,9 @@ export async function listAutoUnlockSettings(
   })
 }
 
-/** False for a series that the viewer hasn't started. */
+/** Returns false if the viewer hasn't started the series. */
 export async function saveAutoUnlock(
-  db: Connection,
+  db: DatabaseOrTransaction,
   { userId, seriesId, isAutoUnlock }: { userId: string; seriesId: number; isAutoUnlock: boolean },
 ) {
   const changed = await db

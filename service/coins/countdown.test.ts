@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { createFlags } from '../flags'
+import { createFlags } from '../otherServices/flags'
 import { findCountdownEnd, findWaitTimer, type WaitTimer } from './countdown'
 
 const morning = { type: 'unlocking_at_7am' } as const
@@ -8,20 +8,20 @@ const berlin = -60
 const newYork = 300
 
 const ends: [string, string, WaitTimer, number, string][] = [
-  ['a given wait', '12:00', { waitTimeInMinutes: 45 }, berlin, '2026-12-01T12:45:00.000Z'],
-  ['three hours without any rule', '12:00', {}, berlin, '2026-12-01T15:00:00.000Z'],
-  ['the next morning', '12:00', morning, berlin, '2026-12-02T06:00:00.000Z'],
-  ['this morning', '05:30', morning, berlin, '2026-12-01T06:00:00.000Z'],
-  ['tomorrow when it is seven now', '06:00', morning, berlin, '2026-12-02T06:00:00.000Z'],
-  ['this evening', '12:00', twice, berlin, '2026-12-01T18:00:00.000Z'],
-  ['the morning west of Greenwich', '11:00', twice, newYork, '2026-12-01T12:00:00.000Z'],
-  ['the evening there', '12:30', twice, newYork, '2026-12-02T00:00:00.000Z'],
+  ['the given number of minutes', '12:00', { waitTimeInMinutes: 45 }, berlin, '2026-12-01T12:45:00.000Z'],
+  ['three hours by default', '12:00', {}, berlin, '2026-12-01T15:00:00.000Z'],
+  ['7 a.m. on the next day', '12:00', morning, berlin, '2026-12-02T06:00:00.000Z'],
+  ['7 a.m. on the same day', '05:30', morning, berlin, '2026-12-01T06:00:00.000Z'],
+  ['7 a.m. on the next day if it is 7 a.m. now', '06:00', morning, berlin, '2026-12-02T06:00:00.000Z'],
+  ['7 p.m. on the same day', '12:00', twice, berlin, '2026-12-01T18:00:00.000Z'],
+  ['7 a.m. west of Greenwich', '11:00', twice, newYork, '2026-12-01T12:00:00.000Z'],
+  ['7 p.m. west of Greenwich', '12:30', twice, newYork, '2026-12-02T00:00:00.000Z'],
 ]
-it.each(ends)('waits for %s', (_name, time, timer, offset, end) => {
+it.each(ends)('ends after %s', (_name, time, timer, offset, end) => {
   expect(findCountdownEnd(new Date(`2026-12-01T${time}:00Z`), timer, offset).toISOString()).toBe(end)
 })
 
-it('follows the flag service, or the variant that a tester has chosen', () => {
+it('uses the variant of the flag service, or the one that a tester has chosen', () => {
   const flags = createFlags()
   flags.set('testWaitTimerMetadata', { variant: 'short', payload: { waitTimeInMinutes: 7 } })
   expect(findWaitTimer(flags)).toEqual({ waitTimeInMinutes: 7 })

@@ -3,42 +3,42 @@ import type { z } from 'zod'
 import { userDevice } from '@/contract/database/users'
 import { type PayloadOf, qnvABTestToggles } from '@/contract/flagDefinitions'
 import type { StartCountdownBody } from '@/contract/records/unlock'
-import type { Connection } from '../database/connection'
-import type { Flags } from '../flags'
-import { listVariants } from '../flagVariants'
-import { branchOf, findProgress } from '../viewing'
-import { changeProgress, type SeriesRequest } from './changeProgress'
+import type { DatabaseOrTransaction } from '../database/connect'
+import type { Flags } from '../otherServices/flags'
+import { listVariants } from '../otherServices/flagVariants'
+import { findBranch } from '../series/playlist'
+import { changeProgress, findProgress, type SeriesRequest } from '../series/progress'
 
 export type WaitTimer = PayloadOf<'testWaitTimerMetadata'>
 
-const minuteInMs = 60_000
-const dayInMinutes = 24 * 60
-const defaultWaitInMinutes = 3 * 60
+const MINUTE_MS = 60_000
+const DAY_MINUTES = 24 * 60
+const DEFAULT_WAIT_MINUTES = 3 * 60
 
 const timerSchema = qnvABTestToggles.testWaitTimerMetadata.definition()
 
-/** The rules of the variant that everybody gets, or of the one that a tester has chosen. */
+/** Returns the rules of a variant: the one that a tester has chosen, or the default. */
 export function findWaitTimer(flags: Flags, chosenVariant?: string | null): WaitTimer {
   const variant = chosenVariant ?? flags.variantOf('testWaitTimerMetadata') ?? ''
   return timerSchema.safeParse(listVariants(flags, 'testWaitTimerMetadata').get(variant)).data ?? {}
 }
 
-/** The offset is the device's own: minutes from local time to UTC, so less than 0 in the east. */
+/** `timezoneOffset` is `Date.getTimezoneOffset()` of the device: negative east of Greenwich. */
 export function findCountdownEnd(now: Date, timer: WaitTimer, timezoneOffset: number) {
-  const waitUntil = (hour: number) => {
-    const wait = (hour * 60 - now.getTime() / minuteInMs + timezoneOffset) % dayInMinutes
-    return wait > 0 ? wait : wait + dayInMinutes
+  const minutesUntil = (hour: number) => {
+    const wait = (hour * 60 - now.getTime() / MINUTE_MS + timezoneOffset) % DAY_MINUTES
+    return wait > 0 ? wait : wait + DAY_MINUTES
   }
   const waitInMinutes = {
-    unlocking_at_7am: () => waitUntil(7),
-    unlocking_at_7am_and_7pm: () => Math.min(waitUntil(7), waitUntil(19)),
-    none: () => timer.waitTimeInMinutes ?? defaultWaitInMinutes,
+    unlocking_at_7am: () => minutesUntil(7),
+    unlocking_at_7am_and_7pm: () => Math.min(minutesUntil(7), minutesUntil(19)),
+    none: () => timer.waitTimeInMinutes ?? DEFAULT_WAIT_MINUTES,
   }[timer.type ?? 'none']()
-  return new Date(now.getTime() + Math.round(waitInMinutes * minuteInMs))
+  return new Date(now.getTime() + Math.round(waitInMinutes * MINUTE_MS))
 }
 
-/** Of the viewer's latest device that has told its zone, if any has. */
-async function findZoneOffset(db: Connection, userId: string) {
+/** Returns the time zone of the device that the viewer used last, as a list with at most one offset. */
+async function findTimezoneOffset(db: DatabaseOrTransaction, userId: string) {
   const rows = await db
     .select({ offset: userDevice.timezoneOffset })
     .from(userDevice)
@@ -55,14 +55,14 @@ type StartRequest = SeriesRequest & {
 }
 
 /**
- * Starts the wait for a series' next episodes, or tells of the one that runs or has run out unused. Only a
- * developer sets its end, and in place of a running one.
+ * Starts the countdown to a series' next free episodes. If there is one already, even an expired one that wasn't used yet,
+ * it is returned instead. Developers can replace it, and choose the end.
  */
 export const startCountdown = ({ db: database, timer, body, isDeveloper, ...request }: StartRequest) =>
   database.transaction(async (db) => {
     const { now, userId, language, series } = request
     const progress = await findProgress(db, userId, series.id)
-    const branch = branchOf(series, userId, language, progress ?? body)
+    const branch = findBranch(series, userId, language, progress ?? body)
     const position = branch?.episodes.findIndex(({ id }) => id === body.episodeId) ?? -1
     const episodeBefore = branch?.episodes[Math.max(0, position - 1)]
     if (!branch || !episodeBefore || position < 0) return undefined
@@ -71,8 +71,8 @@ export const startCountdown = ({ db: database, timer, body, isDeveloper, ...requ
     if (progress?.countdownExpiresAt && !isSetByDeveloper) {
       return { isNew: false, expiresAt: progress.countdownExpiresAt }
     }
-    // Whoever names another zone than their device has told must not find its morning nearer.
-    const offsets = [body.userTimezoneOffset, ...(await findZoneOffset(db, userId))]
+    // Use the later end: a viewer could send another time zone, in which 7 a.m. is sooner.
+    const offsets = [body.userTimezoneOffset, ...(await findTimezoneOffset(db, userId))]
     const expiresAt = isSetByDeveloper
       ? body.clientExpectedEndTime
       : new Date(Math.max(...offsets.map((offset) => findCountdownEnd(now, timer, offset).getTime())))

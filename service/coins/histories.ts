@@ -3,12 +3,15 @@ import { episode } from '@/contract/database/episodes'
 import { bonusPocket, coinsPurchase, episodeUnlock } from '@/contract/database/wallet'
 import type { LanguageCode } from '@/contract/languageCodes'
 import type { BonusHistoryEntry, PurchaseHistoryEntry, UnlockedEpisodeEntry } from '@/contract/records/wallet'
-import type { Catalogue } from '../catalogue'
-import type { Connection } from '../database/connection'
+import type { DatabaseOrTransaction } from '../database/connect'
+import type { Catalogue } from '../series/catalogue'
 
-/** All lists begin with the newest entry. */
+// All lists start with the newest entry.
 
-export async function listPurchases(db: Connection, userId: string): Promise<PurchaseHistoryEntry[]> {
+export async function listPurchases(
+  db: DatabaseOrTransaction,
+  userId: string,
+): Promise<PurchaseHistoryEntry[]> {
   const rows = await db
     .select()
     .from(coinsPurchase)
@@ -23,7 +26,10 @@ export async function listPurchases(db: Connection, userId: string): Promise<Pur
   }))
 }
 
-export async function listBonusGrants(db: Connection, userId: string): Promise<BonusHistoryEntry[]> {
+export async function listBonusGrants(
+  db: DatabaseOrTransaction,
+  userId: string,
+): Promise<BonusHistoryEntry[]> {
   const rows = await db
     .select()
     .from(bonusPocket)
@@ -39,10 +45,10 @@ export async function listBonusGrants(db: Connection, userId: string): Promise<B
 }
 
 export async function listUnlockedEpisodes(
-  db: Connection,
+  db: DatabaseOrTransaction,
   { userId, language, catalogue }: { userId: string; language: LanguageCode; catalogue: Catalogue },
 ): Promise<UnlockedEpisodeEntry[]> {
-  // An episode can have been opened in several ways: the first one counts.
+  // An episode can have several unlocks, such as by coins and by customer support. List the first one.
   const rows = await db
     .selectDistinctOn([episodeUnlock.episodeId], {
       unlock: episodeUnlock,

@@ -3,8 +3,7 @@ import { claimedReward, reward, rewardLocalization } from '@/contract/database/r
 import { coinsPurchase } from '@/contract/database/wallet'
 import type { LanguageCode } from '@/contract/languageCodes'
 import type { RewardClaimResult, RewardEntry } from '@/contract/records/rewards'
-import type { Database } from '../database/connect'
-import type { Connection } from '../database/connection'
+import type { Database, DatabaseOrTransaction } from '../database/connect'
 import { addBonus, addCoins } from './wallet'
 
 interface Claimant {
@@ -20,7 +19,7 @@ const textsIn = (language: LanguageCode) =>
     eq(rewardLocalization.isActive, true),
   )
 
-/** What is offered in a language, claimed or not; links within the service start at its address. */
+/** Returns all rewards that have texts in the language. Relative links are resolved against `url`. */
 export async function listRewards({ db, userId, language, url }: Claimant & { url: string }) {
   const rows = await db
     .select({ reward, texts: rewardLocalization, claimId: claimedReward.id })
@@ -56,13 +55,13 @@ interface Grant {
   coins: number
   bonus?: number
   bonusLastsMs?: number
-  /** Names what the coins are for, where it isn't the claim: for one thing nobody else is paid again. */
+  /** Set if the coins are for something that only one viewer is rewarded for, such as an e-mail address. */
   transactionId?: string
 }
 
-/** The one way in which rewards bring coins: once for each viewer, and never without their row in the histories. */
+/** Adds the coins of a reward to the wallet and to the viewer's history. Returns false if it was granted before. */
 export async function grantReward(
-  { db, now, userId }: { db: Connection; now: Date; userId: string },
+  { db, now, userId }: { db: DatabaseOrTransaction; now: Date; userId: string },
   { name, coins, bonus = 0, bonusLastsMs = 0, transactionId }: Grant,
 ) {
   const [claim] = await db
@@ -87,8 +86,8 @@ export async function grantReward(
 }
 
 /**
- * Grants a reward once; undefined when there is none of that name to be claimed. What is listed without being
- * claimed by its button is earned elsewhere: naming it isn't enough.
+ * Claims a reward. Returns undefined if there is none with that name, or if its task must be done first: those are listed
+ * without `autoClaim`.
  */
 export const claimReward = ({
   db: database,
@@ -115,7 +114,7 @@ export const claimReward = ({
     const isGranted = await grantReward({ db, now, userId }, { name, coins, bonus, bonusLastsMs })
     const event = isGranted ? 'after' : 'unavailable'
     return {
-      // The app takes 0 for a claim that brought nothing.
+      // The app treats 0 as "already claimed".
       coinsAdded: isGranted ? coins + bonus : 0,
       content: {
         title: texts?.[`${event}_claim_title`] ?? '',
@@ -126,6 +125,6 @@ export const claimReward = ({
     }
   })
 
-/** Lets a tester claim everything again. What was granted stays. */
-export const forgetClaims = (db: Database, userId: string) =>
+/** Lets a tester claim all rewards again. The coins stay in the wallet. */
+export const clearClaims = (db: Database, userId: string) =>
   db.delete(claimedReward).where(eq(claimedReward.userId, userId))

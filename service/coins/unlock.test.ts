@@ -2,7 +2,7 @@
 import { episodeUnlock } from '@/contract/database/wallet'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
 import { openForTests, type TestDatabase } from '../database/openForTests'
-import { findProgress } from '../viewing'
+import { findProgress } from '../series/progress'
 import { saveAutoUnlock } from './autoUnlock'
 import { startCountdown } from './countdown'
 import { listUnlockedEpisodes } from './histories'
@@ -21,8 +21,8 @@ beforeAll(async () => {
 })
 afterAll(() => test.close())
 
-/** A viewer of a series whose episodes cost 50 from the fifth on. */
-function viewerOf(userId: string, slug = 'collateral_heart_qnv') {
+/** Creates a viewer of a series in which episodes cost 50 coins, beginning with the fifth. */
+function createViewer(userId: string, slug = 'collateral_heart_qnv') {
   const series = test.findSeries(slug)
   const branch = series.branches[0]
   const idOf = (number: number) => branch?.episodes.find((episode) => episode.number === number)?.id ?? 0
@@ -73,23 +73,23 @@ function viewerOf(userId: string, slug = 'collateral_heart_qnv') {
       }),
   }
 }
-const freeing = { isCountdownUnlocked: true }
-const numbersOf = (answer: { body: object }) =>
-  'nextEpisodes' in answer.body
-    ? (answer.body.nextEpisodes as { number: number; protectedStreamUrl: string }[]).map(
+const afterCountdown = { isCountdownUnlocked: true }
+const listNextEpisodes = (response: { body: object }) =>
+  'nextEpisodes' in response.body
+    ? (response.body.nextEpisodes as { number: number; protectedStreamUrl: string }[]).map(
         ({ number, protectedStreamUrl }) => (protectedStreamUrl ? number : `${number} locked`),
       )
     : undefined
 
-it('opens the next episode for coins and bonus, and answers a repeated call alike without taking more', async () => {
-  const viewer = viewerOf('payer')
+it('unlocks the next episode for coins and bonus, and charges a repeated request only once', async () => {
+  const viewer = createViewer('payer')
   await viewer.give(30, 20)
   const first = await viewer.unlock(5)
   expect(first).toMatchObject({
     status: 200,
     body: { branchData: { name: 'original' }, protectedStreamUrl: expect.stringMatching(/episode-05/) },
   })
-  expect(numbersOf(first)).toEqual(['6 locked'])
+  expect(listNextEpisodes(first)).toEqual(['6 locked'])
   expect(await viewer.unlock(5, {}, later(1))).toEqual(first)
   expect(await viewer.wallet()).toEqual({ coinsBalance: 0, bonus: 0 })
   expect(await findProgress(test.db, 'payer', viewer.series.id)).toMatchObject({
@@ -98,18 +98,18 @@ it('opens the next episode for coins and bonus, and answers a repeated call alik
   })
 })
 
-it('takes the price once for 200 calls at the same time', async () => {
-  const viewer = viewerOf('hurried')
+it('charges 200 simultaneous requests only once', async () => {
+  const viewer = createViewer('hurried')
   await viewer.give(500)
-  const answers = await Promise.all(Array.from({ length: 200 }, () => viewer.unlock(5)))
-  expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1)
+  const responses = await Promise.all(Array.from({ length: 200 }, () => viewer.unlock(5)))
+  expect(new Set(responses.map((response) => JSON.stringify(response))).size).toBe(1)
   expect(await viewer.wallet()).toEqual({ coinsBalance: 450, bonus: 0 })
 })
 
-it('goes on over episodes that are open already, up to the next locked one or the end', async () => {
-  const viewer = viewerOf('helped')
+it('also returns the following unlocked episodes, up to the next locked one', async () => {
+  const viewer = createViewer('helped')
   await viewer.give(500)
-  const opened = {
+  const unlocked = {
     userId: 'helped',
     cost: 0,
     autoUnlocked: false,
@@ -117,18 +117,18 @@ it('goes on over episodes that are open already, up to the next locked one or th
   }
   await test.db
     .insert(episodeUnlock)
-    .values([6, 7].map((number) => ({ ...opened, episodeId: viewer.idOf(number) })))
-  expect(numbersOf(await viewer.unlock(5))).toEqual([6, 7, '8 locked'])
-  expect(numbersOf(await viewer.unlock(8))).toEqual(['9 locked'])
-  expect(numbersOf(await viewer.unlock(9))).toEqual(['10 locked'])
-  expect(numbersOf(await viewer.unlock(10))).toEqual([])
+    .values([6, 7].map((number) => ({ ...unlocked, episodeId: viewer.idOf(number) })))
+  expect(listNextEpisodes(await viewer.unlock(5))).toEqual([6, 7, '8 locked'])
+  expect(listNextEpisodes(await viewer.unlock(8))).toEqual(['9 locked'])
+  expect(listNextEpisodes(await viewer.unlock(9))).toEqual(['10 locked'])
+  expect(listNextEpisodes(await viewer.unlock(10))).toEqual([])
 })
 
-const refusals: [string, number, Partial<UnlockEpisodeBody>, object][] = [
-  ['another price', 5, { cost: 40 }, { status: 412, body: { updatedCost: 50 } }],
-  ['too small a balance', 5, {}, { status: 403, body: { reason: 'The balance is too small.' } }],
+const rejections: [string, number, Partial<UnlockEpisodeBody>, object][] = [
+  ['an outdated price', 5, { cost: 40 }, { status: 412, body: { updatedCost: 50 } }],
+  ['a price above the balance', 5, {}, { status: 403, body: { reason: 'The balance is too small.' } }],
   [
-    'a locked episode before it',
+    'an episode after a locked one',
     6,
     {},
     { status: 402, body: { reason: 'An earlier episode is still locked.' } },
@@ -136,34 +136,37 @@ const refusals: [string, number, Partial<UnlockEpisodeBody>, object][] = [
   [
     'a countdown that was never started',
     5,
-    freeing,
+    afterCountdown,
     { status: 403, body: { reason: 'No countdown was started for this series.' } },
   ],
 ]
-it.each(refusals)('refuses because of %s and takes nothing', async (_reason, number, fields, answer) => {
-  const viewer = viewerOf(`refused for ${_reason}`)
+it.each(rejections)('rejects %s, and charges nothing', async (name, number, fields, response) => {
+  const viewer = createViewer(`rejected for ${name}`)
   await viewer.give(30, 19)
-  expect(await viewer.unlock(number, fields)).toEqual(answer)
+  expect(await viewer.unlock(number, fields)).toEqual(response)
   expect(await viewer.wallet()).toEqual({ coinsBalance: 30, bonus: 19 })
 })
 
-it('buys nothing by itself for a viewer who has turned that off', async () => {
-  const viewer = viewerOf('decided')
-  const byItself = { autoUnlocked: true }
+it('unlocks nothing automatically after the viewer has turned that off', async () => {
+  const viewer = createViewer('decided')
+  const automatically = { autoUnlocked: true }
   await viewer.give(500)
-  expect(await viewer.unlock(5, byItself)).toMatchObject({ status: 200 })
+  expect(await viewer.unlock(5, automatically)).toMatchObject({ status: 200 })
   const choice = { userId: 'decided', seriesId: viewer.series.id, isAutoUnlock: false }
   await saveAutoUnlock(test.db, choice)
-  expect(await viewer.unlock(6, byItself)).toMatchObject({ status: 403, body: { isAutoUnlockOff: true } })
-  // Its answer was lost: it was paid before.
-  expect(await viewer.unlock(5, byItself)).toMatchObject({ status: 200 })
+  expect(await viewer.unlock(6, automatically)).toMatchObject({
+    status: 403,
+    body: { isAutoUnlockOff: true },
+  })
+  // A repeated request for an episode that is already paid.
+  expect(await viewer.unlock(5, automatically)).toMatchObject({ status: 200 })
   expect(await findProgress(test.db, 'decided', viewer.series.id)).toMatchObject({ isAutoUnlock: false })
   expect(await viewer.unlock(6)).toMatchObject({ status: 200 })
   expect(await viewer.wallet()).toEqual({ coinsBalance: 400, bonus: 0 })
 })
 
-it("refuses an episode of a branch that the viewer isn't on", async () => {
-  const viewer = viewerOf('elsewhere', 'seven_days_before_you_qnv')
+it("rejects an episode that isn't in the viewer's branch", async () => {
+  const viewer = createViewer('elsewhere', 'seven_days_before_you_qnv')
   await viewer.give(500)
   const other = viewer.series.branches[1]
   await viewer.unlock(5, { cost: 40, branchId: other?.id })
@@ -172,26 +175,26 @@ it("refuses an episode of a branch that the viewer isn't on", async () => {
   expect(await viewer.wallet()).toEqual({ coinsBalance: 420, bonus: 0 })
 })
 
-it('frees the next few episodes after the wait, once', async () => {
-  const viewer = viewerOf('patient')
+it('unlocks the next episodes after a countdown, once', async () => {
+  const viewer = createViewer('patient')
   const started = await viewer.startCountdown()
   expect(started).toEqual({ isNew: true, expiresAt: later(180) })
   expect(await viewer.startCountdown(later(5))).toEqual({ isNew: false, expiresAt: later(180) })
 
-  expect(await viewer.unlock(5, freeing, later(179))).toMatchObject({
+  expect(await viewer.unlock(5, afterCountdown, later(179))).toMatchObject({
     status: 403,
     body: { reason: expect.stringMatching(/running/) },
   })
-  const ahead = { ...freeing, deviceUnixTime: later(181).getTime() }
+  const ahead = { ...afterCountdown, deviceUnixTime: later(181).getTime() }
   expect(await viewer.unlock(5, ahead, later(60))).toEqual({ status: 403, body: { invalidDeviceTime: true } })
 
-  // Still the same one, though it has run out: nobody waits twice.
+  // An expired countdown isn't replaced until it was used, so viewers don't wait twice.
   expect(await viewer.startCountdown(later(200))).toEqual({ isNew: false, expiresAt: later(180) })
-  // A device's clock may be a little ahead.
+  // The device clock may be slightly ahead.
   const first = await viewer.unlock(5, ahead, later(179))
-  expect(numbersOf(first)).toEqual([6, '7 locked'])
-  expect(await viewer.unlock(5, freeing, later(182))).toEqual(first)
-  expect(await viewer.unlock(7, freeing, later(182))).toMatchObject({ status: 403 })
+  expect(listNextEpisodes(first)).toEqual([6, '7 locked'])
+  expect(await viewer.unlock(5, afterCountdown, later(182))).toEqual(first)
+  expect(await viewer.unlock(7, afterCountdown, later(182))).toMatchObject({ status: 403 })
   expect(await viewer.startCountdown(later(182))).toEqual({ isNew: true, expiresAt: later(362) })
 
   const { catalogue, db } = test
@@ -206,8 +209,8 @@ it('frees the next few episodes after the wait, once', async () => {
   expect(history[0]?.seriesTitle).toBe(viewer.series.texts.de?.title)
 })
 
-it('lets only a developer choose the end of a countdown', async () => {
-  const viewer = viewerOf('tester')
+it('ignores the requested end of a countdown unless a developer sends it', async () => {
+  const viewer = createViewer('tester')
   expect(await viewer.startCountdown(start, { isDeveloper: false })).toEqual({
     isNew: true,
     expiresAt: later(180),

@@ -17,13 +17,13 @@ beforeAll(async () => {
 afterAll(() => close())
 
 const prices: [string, number, { isPaid: boolean; coins: number; left: Record<string, number> }][] = [
-  ['from the grant that expires first', 15, { isPaid: true, coins: 30, left: { late: 10, soon: 5 } }],
-  ['from the next grant, then', 25, { isPaid: true, coins: 30, left: { late: 5, soon: 0 } }],
-  ['from the coins last', 45, { isPaid: true, coins: 15, left: { late: 0, soon: 0 } }],
-  ['down to nothing', 60, { isPaid: true, coins: 0, left: { late: 0, soon: 0 } }],
-  ['not at all when too little is there', 61, { isPaid: false, coins: 30, left: { late: 10, soon: 20 } }],
+  ['with the bonus that expires first', 15, { isPaid: true, coins: 30, left: { late: 10, soon: 5 } }],
+  ['with the next bonus after that', 25, { isPaid: true, coins: 30, left: { late: 5, soon: 0 } }],
+  ['with coins after all bonus', 45, { isPaid: true, coins: 15, left: { late: 0, soon: 0 } }],
+  ['with the whole balance', 60, { isPaid: true, coins: 0, left: { late: 0, soon: 0 } }],
+  ['not at all if the balance is too small', 61, { isPaid: false, coins: 30, left: { late: 10, soon: 20 } }],
 ]
-it.each(prices)('takes the price %s', async (userId, price, { isPaid, coins, left }) => {
+it.each(prices)('pays %s', async (userId, price, { isPaid, coins, left }) => {
   const owner = { db, now, userId }
   await addCoins(owner, 10)
   await addCoins(owner, 20)

@@ -1,16 +1,16 @@
 import { and, asc, eq, gt, lt, sql } from 'drizzle-orm'
 import { bonusPocket, coinsBalance } from '@/contract/database/wallet'
 import type { WalletBalance } from '@/contract/records/wallet'
-import type { Connection } from '../database/connection'
+import type { DatabaseOrTransaction } from '../database/connect'
 
 interface Owner {
-  db: Connection
+  db: DatabaseOrTransaction
   now: Date
   userId: string
 }
 
-/** Bonus grants with something left, the one that expires soonest first. */
-const openPockets = ({ db, now, userId }: Owner) =>
+/** Returns valid bonus grants with coins left, the one that expires first at the top. */
+const listBonusPockets = ({ db, now, userId }: Owner) =>
   db
     .select({
       id: bonusPocket.id,
@@ -26,18 +26,18 @@ const openPockets = ({ db, now, userId }: Owner) =>
     )
     .orderBy(asc(bonusPocket.expires), asc(bonusPocket.id))
 
-async function openWallet(owner: Owner) {
+async function loadWallet(owner: Owner) {
   const [balance] = await owner.db
     .select({ coins: coinsBalance.coins })
     .from(coinsBalance)
     .where(eq(coinsBalance.userId, owner.userId))
-  const pockets = await openPockets(owner)
+  const pockets = await listBonusPockets(owner)
   const bonus = pockets.reduce((sum, { left }) => sum + left, 0)
   return { pockets, bonus, coinsBalance: balance?.coins ?? 0 }
 }
 
 export async function readWallet(owner: Owner): Promise<WalletBalance> {
-  const { coinsBalance, bonus } = await openWallet(owner)
+  const { coinsBalance, bonus } = await loadWallet(owner)
   return { coinsBalance, bonus }
 }
 
@@ -64,27 +64,27 @@ export const addBonus = (
   })
 
 /**
- * Takes a price out of the wallet, bonus coins first; false, and nothing taken, when it holds too little.
- * To be called in a transaction: what it reads must still hold when it writes.
+ * Pays with bonus coins first, then with coins. Returns false if the wallet doesn't have enough. Call it in a transaction,
+ * or simultaneous requests could spend the same coins.
  */
 export async function spend(owner: Owner, cost: number) {
   const { db, now, userId } = owner
-  const { pockets, bonus, coinsBalance: coins } = await openWallet(owner)
+  const { pockets, bonus, coinsBalance: coins } = await loadWallet(owner)
   if (coins + bonus < cost) return false
-  let due = cost
+  let remaining = cost
   for (const { id, left } of pockets) {
-    const taken = Math.min(left, due)
-    if (!taken) break
-    due -= taken
+    const paid = Math.min(left, remaining)
+    if (!paid) break
+    remaining -= paid
     await db
       .update(bonusPocket)
-      .set({ redeemedBonus: sql`${bonusPocket.redeemedBonus} + ${taken}`, updatedAt: now })
+      .set({ redeemedBonus: sql`${bonusPocket.redeemedBonus} + ${paid}`, updatedAt: now })
       .where(eq(bonusPocket.id, id))
   }
-  if (due) {
+  if (remaining) {
     await db
       .update(coinsBalance)
-      .set({ coins: coins - due, updatedAt: now })
+      .set({ coins: coins - remaining, updatedAt: now })
       .where(eq(coinsBalance.userId, userId))
   }
   return true

@@ -1,25 +1,26 @@
 import { PGlite, type PGliteOptions } from '@electric-sql/pglite'
 import { pg_trgm } from '@electric-sql/pglite/contrib/pg_trgm'
 
-const fullDisk = 'No space left on device'
-/** As its file system tells it, by number alone. */
-const isFullDisk = (error: unknown) => (error as { errno?: number }).errno === 51
+const diskFullMessage = 'No space left on device'
+/** PGlite's file system throws errors without a message. 51 is Emscripten's `ENOSPC`. */
+const isDiskFull = (error: unknown) => (error as { errno?: number }).errno === 51
 
-const explain = (reason: string, dataDir = 'memory') =>
-  reason.includes(fullDisk)
-    ? `The disk is full: there is no room for the database in ${dataDir}`
+const describe = (reason: string, dataDir = 'memory') =>
+  reason.includes(diskFullMessage)
+    ? `The disk is full: no space left for the database in ${dataDir}`
     : `The database in ${dataDir} has failed: ${reason}`
 
-/** Starts PGlite. Why it can't start or go on it tells on its error output alone. */
+/** Starts PGlite. It only has one connection, so transactions run one after another. */
 export async function openClient(options: PGliteOptions = {}) {
   const { dataDir } = options
   let reason = ''
+  // PGlite writes the reason of a failure to stderr, and its errors don't have it.
   function onStderr(line: string) {
-    const [, severity, words = ''] = line.match(/(PANIC|FATAL): +(.*)/) ?? []
-    reason ||= words
+    const [, severity, message = ''] = line.match(/(PANIC|FATAL): +(.*)/) ?? []
+    reason ||= message
     if (severity === 'PANIC') {
-      console.error(explain(words, dataDir))
-      // Its next query would never end, nor let anything else happen here. All that it has confirmed is on the disk.
+      console.error(describe(message, dataDir))
+      // The next query would block this process forever. Everything that was committed is on the disk.
       process.exit(1)
     }
     return true
@@ -27,7 +28,7 @@ export async function openClient(options: PGliteOptions = {}) {
   try {
     return await PGlite.create({ ...options, extensions: { pg_trgm }, onStderr })
   } catch (error) {
-    if (isFullDisk(error)) reason = fullDisk
-    throw reason ? new Error(explain(reason, dataDir)) : error
+    if (isDiskFull(error)) reason = diskFullMessage
+    throw reason ? new Error(describe(reason, dataDir)) : error
   }
 }

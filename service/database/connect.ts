@@ -6,3 +6,6 @@ import { qnvSchema } from '@/contract/database/schema'
 export const connect = (client: PGlite) =>
   drizzle({ client, schema: { ...qnvSchema, branchRelations, episodeRelations } })
 export type Database = ReturnType<typeof connect>
+
+/** For functions that also run inside a transaction. */
+export type DatabaseOrTransaction = Omit<Database, '$client'>

@@ -1,66 +1,66 @@
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { setTimeout } from 'node:timers/promises'
+import { setTimeout as sleep } from 'node:timers/promises'
 import type { PGlite } from '@electric-sql/pglite'
 import { devDependencies } from '../../package.json'
-import { lockFolder } from '../folderLock'
-import { carryOver } from './carryOver'
 import { openClient } from './client'
 import { connect, type Database } from './connect'
+import { copyViewerData } from './copyViewerData'
+import { lockFolder } from './folderLock'
 
-const schemaText = readFileSync(join(__dirname, 'schema.sql'), 'utf8')
+/** Written by `npm run schema`. */
+const schemaSql = readFileSync(join(__dirname, 'schema.sql'), 'utf8')
 
-/** What a new database holds from the start. */
+/** The initial content of a new database. */
 export interface Seed {
   version: string
   insert: (db: Database) => Promise<void>
 }
 
-const versionWith = (seed?: Seed) =>
+const getVersion = (seed?: Seed) =>
   createHash('sha256')
-    .update(devDependencies['@electric-sql/pglite'] + schemaText + (seed?.version ?? ''))
+    .update(devDependencies['@electric-sql/pglite'] + schemaSql + (seed?.version ?? ''))
     .digest('hex')
 
-/** The new database, packed: unpacking it takes a quarter of the time that making and filling it does. */
-async function pack(template: string, seed?: Seed) {
+/** Writes a new database to a tar file. Extracting that takes a quarter of the time of creating and seeding one. */
+async function createTemplate(file: string, seed?: Seed) {
   const client = await openClient()
-  await client.exec(schemaText)
+  await client.exec(schemaSql)
   await seed?.insert(connect(client))
-  // Otherwise each copy would go through all of this again when it starts.
+  // Without a checkpoint, each copy would replay all of this when it is opened.
   await client.exec('checkpoint')
-  const packed = await client.dumpDataDir('none')
+  const archive = await client.dumpDataDir('none')
   await client.close()
-  // Whoever ends this leaves no half file.
-  writeFileSync(`${template}.new`, Buffer.from(await packed.arrayBuffer()))
-  renameSync(`${template}.new`, template)
+  // Renamed only when complete, in case this process is killed.
+  writeFileSync(`${file}.new`, Buffer.from(await archive.arrayBuffer()))
+  renameSync(`${file}.new`, file)
 }
 
 async function create(dataDir?: string, seed?: Seed) {
   const folder = join(__dirname, '../../node_modules/.cache/database')
-  const template = join(folder, `${versionWith(seed)}.tar`)
+  const template = join(folder, `${getVersion(seed)}.tar`)
   mkdirSync(folder, { recursive: true })
-  // Of several test processes one packs it, and the others wait.
+  // If several test processes need it at the same time, one creates it and the others wait.
   while (!existsSync(template)) {
     const release = await lockFolder(folder)
-    if (!release) await setTimeout(100)
-    else if (!existsSync(template)) await pack(template, seed).finally(release)
+    if (!release) await sleep(100)
+    else if (!existsSync(template)) await createTemplate(template, seed).finally(release)
     else release()
   }
   return openClient({ dataDir, loadDataDir: new Blob([readFileSync(template)]) })
 }
 
-/** What the stored database has of viewers comes into the next one. */
-async function takeOver(dataDir: string, next: PGlite) {
+async function migrate(dataDir: string, next: PGlite) {
   let stored: PGlite | undefined
   try {
     stored = await openClient({ dataDir })
-    await carryOver(stored, next)
+    await copyViewerData(stored, next)
   } catch (error) {
     await next.close()
     throw new Error(
-      `What belongs to viewers could not be taken over into a new database: ${(error as Error).message}\n` +
-        `The earlier one is as it was, in ${dataDir}: move it away to begin without it.`,
+      `The viewers' data could not be copied into a new database: ${(error as Error).message}\n` +
+        `The old database is unchanged. To start without its data, move this folder away: ${dataDir}`,
     )
   } finally {
     await stored?.close()
@@ -68,37 +68,39 @@ async function takeOver(dataDir: string, next: PGlite) {
 }
 
 /**
- * A database that was made from another schema or seed gives way to a new one, which takes over what belongs to viewers.
- * The earlier one stays until the next start: by then the new one is safely on the disk.
+ * Opens the stored database. If the schema or the seed has changed since it was created, there are no migration scripts:
+ * a new database replaces it, and the viewers' rows are copied. The old one is deleted at the next launch, when the new
+ * one is certain to be on the disk.
  */
 async function openStored(folder: string, seed?: Seed) {
   const dataDir = join(folder, 'postgres')
   const fresh = join(folder, 'fresh')
   const earlier = join(folder, 'earlier')
   const versionFile = join(folder, 'version')
-  const version = versionWith(seed)
-  // The last start ended between the two renames below.
+  const version = getVersion(seed)
+  // The previous launch was killed between the two renames below.
   if (existsSync(earlier) && !existsSync(dataDir)) renameSync(earlier, dataDir)
   rmSync(earlier, { recursive: true, force: true })
 
-  // One without a version was never finished.
+  // Without a version file, the stored database was never completed.
   const storedVersion = existsSync(versionFile) ? readFileSync(versionFile, 'utf8') : undefined
   if (storedVersion !== version) {
     rmSync(fresh, { recursive: true, force: true })
     mkdirSync(folder, { recursive: true })
     const next = await create(fresh, seed)
-    const isUsed = storedVersion !== undefined && existsSync(dataDir)
-    if (isUsed) await takeOver(dataDir, next)
+    const hasViewerData = storedVersion !== undefined && existsSync(dataDir)
+    if (hasViewerData) await migrate(dataDir, next)
     await next.close()
     if (existsSync(dataDir)) renameSync(dataDir, earlier)
     renameSync(fresh, dataDir)
     writeFileSync(versionFile, version)
-    if (isUsed) console.warn('The database was made anew, and what belongs to viewers came along.')
+    if (hasViewerData)
+      console.warn("The schema or the seed has changed: the viewers' data was copied to a new database.")
   }
   return openClient({ dataDir })
 }
 
-/** The service's database: kept in the folder, or in memory without one. */
+/** Opens the service's database in a folder, or in memory. */
 export async function openDatabase(folder?: string, seed?: Seed) {
   const client = folder ? await openStored(folder, seed) : await create(undefined, seed)
   return { db: connect(client), close: () => client.close() }

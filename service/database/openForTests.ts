@@ -1,5 +1,5 @@
-import { loadCatalogue } from '../catalogue'
 import { seed } from '../seed/insert'
+import { loadCatalogue } from '../series/catalogue'
 import { openDatabase } from './open'
 
 /** A seeded database in memory. */

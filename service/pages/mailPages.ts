@@ -1,27 +1,32 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import type { LanguageCode } from '@/contract/languages'
 import { translate } from '@/texts/lookup'
-import type { LinkOutcome } from '../emailLinks'
 import type { Service } from '../service'
+import type { LinkOutcome } from '../viewers/emailVerification'
 import { escapeHtml, readLanguage, sendPage } from './page'
 import { mailPageTexts } from './texts'
 
 const textsIn = (language: LanguageCode) => mailPageTexts[language === 'es-419' ? 'es' : language]
 
-const wayOn = (language: LanguageCode) =>
+const continueLink = (language: LanguageCode) =>
   `<a href="/">${escapeHtml(translate(language, 'email-verification:continue'))}</a>`
 
 const languageOf = ({ headers }: FastifyRequest) => readLanguage(headers['accept-language'])
 
 function sendBrokenLink(reply: FastifyReply, language: LanguageCode) {
   const { brokenLink, askForAnother } = textsIn(language)
-  return sendPage(reply, { language, title: brokenLink, text: askForAnother, content: wayOn(language) })
+  return sendPage(reply, {
+    language,
+    title: brokenLink,
+    text: askForAnother,
+    content: continueLink(language),
+  })
 }
 
-const passwordForm = (language: LanguageCode, fault = '') => `<form method="post">
+const passwordForm = (language: LanguageCode, error = '') => `<form method="post">
 <label>${escapeHtml(translate(language, 'authentication:password'))}
 <input name="password" type="password" autocomplete="new-password" minlength="6" required autofocus></label>
-${fault && `<p role="alert">${escapeHtml(fault)}</p>`}
+${error && `<p role="alert">${escapeHtml(error)}</p>`}
 <button>${escapeHtml(translate(language, 'authentication:reset_password'))}</button>
 </form>`
 
@@ -30,7 +35,7 @@ interface FormRequest {
   Body: { password?: string }
 }
 
-/** Where the links of mails lead: each page says what happened. */
+/** Serves the pages that the links in e-mails open. */
 export const serveMailPages = (
   server: FastifyInstance,
   { passwordResets, viewers }: Pick<Service, 'passwordResets' | 'viewers'>,
@@ -38,7 +43,7 @@ export const serveMailPages = (
   server.register(async (scope) => {
     scope.get<{ Querystring: { outcome?: LinkOutcome } }>('/address-verified', (request, reply) => {
       const language = languageOf(request)
-      const content = wayOn(language)
+      const content = continueLink(language)
       switch (request.query.outcome) {
         case 'verified': {
           const title = translate(language, 'email-verification:verified_title')
@@ -57,7 +62,7 @@ export const serveMailPages = (
     )
     scope.get<FormRequest>('/reset-password', (request, reply) => {
       const language = languageOf(request)
-      if (!passwordResets.isOpen(request.query.code)) return sendBrokenLink(reply, language)
+      if (!passwordResets.isValidCode(request.query.code)) return sendBrokenLink(reply, language)
       const title = translate(language, 'authentication:reset_password')
       return sendPage(reply, { language, title, content: passwordForm(language) })
     })
@@ -69,10 +74,14 @@ export const serveMailPages = (
         const content = passwordForm(language, translate(language, 'profile:auth/weak-password'))
         return sendPage(reply, { language, title, content })
       }
-      const isDone = await passwordResets.finish(request.query.code, password)
-      if (!isDone) return sendBrokenLink(reply, language)
-      // Whoever signed in with the old one is asked for the new one.
+      const isChanged = await passwordResets.setPassword(request.query.code, password)
+      if (!isChanged) return sendBrokenLink(reply, language)
+      // Forget the cached ID tokens, so that devices with the old password are signed out.
       viewers.clear()
-      return sendPage(reply, { language, title: textsIn(language).passwordChanged, content: wayOn(language) })
+      return sendPage(reply, {
+        language,
+        title: textsIn(language).passwordChanged,
+        content: continueLink(language),
+      })
     })
   })

@@ -30,9 +30,10 @@ const style = `
 `
 
 const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
-export const escapeHtml = (value: string) => value.replace(/[&<>"]/g, (sign) => escapes[sign] ?? sign)
+export const escapeHtml = (value: string) =>
+  value.replace(/[&<>"]/g, (character) => escapes[character] ?? character)
 
-/** The first language of the browser that the app has. */
+/** Returns the first of the browser's languages that the app supports. */
 export function readLanguage(accepted = ''): LanguageCode {
   for (const tag of accepted.split(',').map((part) => part.split(';')[0]?.trim() ?? '')) {
     const letters = tag.slice(0, 2)
@@ -48,11 +49,11 @@ interface Page {
   language?: LanguageCode
   title: string
   text?: string
-  /** HTML, below the text. */
+  /** HTML, shown below the text. */
   content?: string
 }
 
-/** A small page of the service's own, in the look of the app. */
+/** Sends a small HTML page that looks like the app. */
 export const sendPage = (reply: FastifyReply, page: Page) =>
   reply
     .header('cache-control', 'no-store')

@@ -2,7 +2,7 @@ import type { LanguageCode } from '@/contract/languages'
 
 type MailPageText = 'verifiedBefore' | 'brokenLink' | 'askForAnother' | 'passwordChanged'
 
-/** What the pages say that the links of mails open, where the app has no text for it. Spanish serves all of its forms. */
+/** Texts of the mail pages that the app's own catalogs don't have. */
 export const mailPageTexts: Record<Exclude<LanguageCode, 'es-419'>, Record<MailPageText, string>> = {
   en: {
     verifiedBefore: 'Your email address is already verified',

@@ -1,14 +1,14 @@
 import { and, desc, eq } from 'drizzle-orm'
 import { user, userDevice } from '@/contract/database/users'
 import type { Handlers } from '../contractServer'
-import { deleteViewer } from '../deletion'
-import { isSignedInOn, saveDevice } from '../devices'
-import { redeemEmailToken, sendEmailToken } from '../emailLinks'
-import { transferUser } from '../transfer'
+import { deleteViewer } from '../viewers/deletion'
+import { isSignedInOn, saveDevice } from '../viewers/devices'
+import { redeemEmailToken, sendEmailToken } from '../viewers/emailVerification'
+import { transferUser } from '../viewers/transfer'
 
-/** The sign-in provider writes dates in words; what isn't one is left out. */
-function toTime(text: string | undefined) {
-  const time = new Date(text ?? '')
+/** The sign-in provider sends dates in the format of `toUTCString()`, or none. */
+function parseTime(value: string | undefined) {
+  const time = new Date(value ?? '')
   return Number.isNaN(time.getTime()) ? undefined : time
 }
 
@@ -29,16 +29,19 @@ export const account = {
       .select({ id: userDevice.id })
       .from(userDevice)
       .where(and(eq(userDevice.userId, userId), isSignedInOn(deviceId)))
-    const [known] = await database.select({ id: user.id }).from(user).where(eq(user.id, userId))
-    if (!known || !((deviceId && device) || isDeveloper)) return { status: 404, body: 'User Not Found' }
-    return { status: 200, body: { token: accounts.customTokenFor(userId) } }
+    const [account] = await database.select({ id: user.id }).from(user).where(eq(user.id, userId))
+    if (!account || !((deviceId && device) || isDeveloper)) return { status: 404, body: 'User Not Found' }
+    return { status: 200, body: { token: accounts.createCustomToken(userId) } }
   },
   'v3.user.saveUserDevice': async ({ body, viewer }, service) => {
     await saveDevice(service, viewer.id, body)
     return { status: 201, body: 'Success' }
   },
   'v3.user.saveMetadata': async ({ body, viewer }, { database, now }) => {
-    const times = { creationTime: toTime(body.creationTime), lastSignInTime: toTime(body.lastSignInTime) }
+    const times = {
+      creationTime: parseTime(body.creationTime),
+      lastSignInTime: parseTime(body.lastSignInTime),
+    }
     await database
       .update(user)
       .set({ ...times, updatedAt: now() })
@@ -73,7 +76,7 @@ export const account = {
   },
   'v3.user.isEmailAvailable': async ({ body }, { accounts }) => ({
     status: 200,
-    body: { isEmailAvailable: !(await accounts.withEmail(body.email)) },
+    body: { isEmailAvailable: !(await accounts.findByEmail(body.email)) },
   }),
   'v3.user.verifyEmail': async ({ query }, { database, now, url }) => {
     const outcome = await redeemEmailToken(database, query.token ?? '', now())
@@ -92,7 +95,7 @@ export const account = {
     return { status: 200, body: 'Success' }
   },
   'v3.user.requestDeletion': async ({ viewer, request }, service) => {
-    await service.farewell.leave(request, viewer.id, () => deleteViewer(service, viewer.id))
+    await service.deletions.delete(request, viewer.id, () => deleteViewer(service, viewer.id))
     return { status: 200, body: 'Success' }
   },
   'v3.user.finalizeOnboarding': async ({ body, viewer }, service) => {

@@ -1,11 +1,11 @@
 import { listAutoUnlockSettings, saveAutoUnlock } from '../coins/autoUnlock'
 import { findWaitTimer, startCountdown } from '../coins/countdown'
 import { listBonusGrants, listPurchases, listUnlockedEpisodes } from '../coins/histories'
-import { claimReward, forgetClaims, listRewards } from '../coins/rewards'
+import { claimReward, clearClaims, listRewards } from '../coins/rewards'
 import { unlockEpisode } from '../coins/unlock'
 import { readWallet } from '../coins/wallet'
 import type { Call, Handlers } from '../contractServer'
-import type { Flags } from '../flags'
+import type { Flags } from '../otherServices/flags'
 import type { Service } from '../service'
 
 const unknownSeries = { status: 404, body: 'Series not found' } as const
@@ -24,7 +24,7 @@ interface WaitTimerCall {
   isDeveloper: boolean
 }
 
-/** The rules that everybody has; a developer may choose others. */
+/** Only developers can choose another variant. */
 const findTimer = ({ body, isDeveloper }: WaitTimerCall, flags: Flags) =>
   findWaitTimer(flags, isDeveloper ? body.overrideTestWaitTimerMetadataVariant : null)
 
@@ -101,7 +101,7 @@ export const coins = {
   'v2.reward.claimReward': claim,
   'v1.reward.clearRewards': async ({ viewer, isDeveloper }, { database }) => {
     if (!isDeveloper) return { status: 403, body: 'Forbidden' }
-    await forgetClaims(database, viewer.id)
+    await clearClaims(database, viewer.id)
     return { status: 200, body: 'OK' }
   },
 } satisfies Handlers

@@ -1,7 +1,7 @@
 import { flagNames, isABTest } from '@/contract/flagDefinitions'
 import type { Handlers } from '../contractServer'
-import { migrateToBranch } from '../devMenu/migrateToBranch'
-import { isFlag, listVariants } from '../flagVariants'
+import { isFlag, listVariants } from '../otherServices/flagVariants'
+import { migrateToBranch } from '../series/migrateToBranch'
 
 export const devMenu = {
   'v1.devMenu.unlock': async ({ body }, { isDeveloperCode }) =>

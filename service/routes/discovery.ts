@@ -3,15 +3,16 @@ import { branchMigration, seriesProgress } from '@/contract/database/progress'
 import type { LanguageCode } from '@/contract/languageCodes'
 import type { SeriesProgress } from '@/contract/records/progress'
 import type { DiscoverySeries, DiscoveryShelf, SeriesLookup } from '@/contract/records/series'
-import { type Catalogue, type CatalogueSeries, findEpisode } from '../catalogue'
 import type { Handlers } from '../contractServer'
+import { type Catalogue, type CatalogueSeries, findEpisode } from '../series/catalogue'
+import { findBranch } from '../series/playlist'
+import type { ProgressRow } from '../series/progress'
 import type { Service } from '../service'
-import { branchOf, type ProgressRow } from '../viewing'
 
 const notFound = { status: 404, body: 'Series not found' } as const
 
-/** As long as the app may show a playlist without asking again. */
-const playlistLifeInMs = 3_600_000
+/** The app caches playlists for an hour, so it must learn about branch migrations within that time. */
+const PLAYLIST_CACHE_MS = 3_600_000
 
 const toLookup = (series: CatalogueSeries, language: LanguageCode): SeriesLookup => {
   const { title, summary, coverUrl } = series.texts[language] ?? series
@@ -19,7 +20,8 @@ const toLookup = (series: CatalogueSeries, language: LanguageCode): SeriesLookup
   return { id, slug, title, summary, coverUrl, episodesCount, isComingSoon }
 }
 
-interface Viewing {
+/** What the responses about series depend on. */
+interface ViewerContext {
   userId: string
   language: LanguageCode
   progress: ReadonlyMap<number, ProgressRow>
@@ -27,11 +29,11 @@ interface Viewing {
 
 const toDiscoverySeries = (
   series: CatalogueSeries,
-  { userId, language, progress }: Viewing,
+  { userId, language, progress }: ViewerContext,
 ): DiscoverySeries => ({
   ...toLookup(series, language),
   promotionalCoverUrl: (series.texts[language] ?? series).promotionalCoverUrl,
-  allocatedBranchId: branchOf(series, userId, language, progress.get(series.id))?.id,
+  allocatedBranchId: findBranch(series, userId, language, progress.get(series.id))?.id,
   branchAllocationSet: series.branches.map(({ id, name, episodes }) => ({
     id,
     name,
@@ -43,10 +45,10 @@ const toDiscoverySeries = (
   branchDistributions: series.branchDistributions,
 })
 
-const toShelf = (shelf: Catalogue['shelves'][number], viewing: Viewing): DiscoveryShelf => ({
-  title: shelf.titleTranslations?.[viewing.language] ?? shelf.internalName,
+const toShelf = (shelf: Catalogue['shelves'][number], context: ViewerContext): DiscoveryShelf => ({
+  title: shelf.titleTranslations?.[context.language] ?? shelf.internalName,
   vertical: false,
-  data: shelf.series.map((series) => toDiscoverySeries(series, viewing)),
+  data: shelf.series.map((series) => toDiscoverySeries(series, context)),
 })
 
 const toProgress = (row: ProgressRow, catalogue: Catalogue): SeriesProgress => {
@@ -66,17 +68,21 @@ const toProgress = (row: ProgressRow, catalogue: Catalogue): SeriesProgress => {
   }
 }
 
-const listProgress = ({ progress }: Viewing, catalogue: Catalogue) =>
+const listProgress = ({ progress }: ViewerContext, catalogue: Catalogue) =>
   Object.fromEntries([...progress].map(([seriesId, row]) => [seriesId, toProgress(row, catalogue)]))
 
-async function view({ database }: Service, userId: string, language: LanguageCode): Promise<Viewing> {
+async function loadContext(
+  { database }: Service,
+  userId: string,
+  language: LanguageCode,
+): Promise<ViewerContext> {
   const rows = await database.select().from(seriesProgress).where(eq(seriesProgress.userId, userId))
   return { userId, language, progress: new Map(rows.map((row) => [row.seriesId, row])) }
 }
 
-/** Series of the chosen genre come first; the others keep their order. */
-function withGenreFirst(shelves: Catalogue['shelves'], catalogue: Catalogue, genre: string | undefined) {
-  // "billionaireRomance" chooses the tag "billionaire".
+/** Moves the series of a genre to the start of each shelf. */
+function moveGenreToStart(shelves: Catalogue['shelves'], catalogue: Catalogue, genre: string | undefined) {
+  // Genres start with the name of a tag: "billionaireRomance" has the tag "billionaire".
   const genreSlug = genre?.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)
   const tagId = catalogue.tags.find(({ slug }) => genreSlug?.startsWith(slug))?.id
   if (tagId === undefined) return shelves
@@ -90,28 +96,28 @@ function withGenreFirst(shelves: Catalogue['shelves'], catalogue: Catalogue, gen
 export const discovery = {
   'v4.discovery.shelves': async ({ query, viewer, language }, service) => {
     const { catalogue, database, flags } = service
-    const viewing = await view(service, viewer.id, language)
-    const recently = new Date(service.now().getTime() - playlistLifeInMs)
+    const context = await loadContext(service, viewer.id, language)
+    const cacheStart = new Date(service.now().getTime() - PLAYLIST_CACHE_MS)
     const migrations = await database
       .selectDistinct({ seriesId: branchMigration.seriesId })
       .from(branchMigration)
-      .where(and(eq(branchMigration.userId, viewer.id), gt(branchMigration.completedAt, recently)))
+      .where(and(eq(branchMigration.userId, viewer.id), gt(branchMigration.completedAt, cacheStart)))
     const shelves = catalogue.shelves.filter(({ isDeveloperShelf }) => !isDeveloperShelf)
-    const inProgress = [...viewing.progress.values()]
+    const inProgress = [...context.progress.values()]
     const promoVariant = query.overrideTestPromoCover ?? flags.variantOf('testPromoCover')
     const promoted = promoVariant === 'no_promo_cover_v2' ? [] : catalogue.promoted
     return {
       status: 200,
       body: {
-        shelves: withGenreFirst(shelves, catalogue, query.genreSelected).map((shelf) =>
-          toShelf(shelf, viewing),
+        shelves: moveGenreToStart(shelves, catalogue, query.genreSelected).map((shelf) =>
+          toShelf(shelf, context),
         ),
-        promotedSeriesList: promoted.map((series) => toDiscoverySeries(series, viewing)),
+        promotedSeriesList: promoted.map((series) => toDiscoverySeries(series, context)),
         continueWatchingSeries: inProgress
           .filter(({ isCompleted }) => !isCompleted)
           .flatMap(({ seriesId }) => catalogue.byId.get(seriesId) ?? [])
-          .map((series) => toDiscoverySeries(series, viewing)),
-        seriesInProgress: listProgress(viewing, catalogue),
+          .map((series) => toDiscoverySeries(series, context)),
+        seriesInProgress: listProgress(context, catalogue),
         seriesIdsThatWereMigrated: migrations.map(({ seriesId }) => seriesId),
       },
     }
@@ -119,23 +125,23 @@ export const discovery = {
   'v4.discovery.shelf': async ({ query, viewer }, service) => {
     const shelf = service.catalogue.shelves.find(({ slug }) => slug === query.slug)
     if (!shelf) return { status: 404, body: 'Shelf not found' }
-    return { status: 200, body: toShelf(shelf, await view(service, viewer.id, query.language)) }
+    return { status: 200, body: toShelf(shelf, await loadContext(service, viewer.id, query.language)) }
   },
   'v3.discovery.developerShelves': async ({ viewer, language }, service) => {
-    const viewing = await view(service, viewer.id, language)
+    const context = await loadContext(service, viewer.id, language)
     const shelves = service.catalogue.shelves.filter(({ isDeveloperShelf }) => isDeveloperShelf)
-    return { status: 200, body: shelves.map((shelf) => toShelf(shelf, viewing)) }
+    return { status: 200, body: shelves.map((shelf) => toShelf(shelf, context)) }
   },
   'v2.search.prefetchData': async ({ viewer, language }, service) => {
     const { series, tagNames, cast } = service.catalogue
-    const viewing = await view(service, viewer.id, language)
+    const context = await loadContext(service, viewer.id, language)
     return {
       status: 200,
       body: {
         seriesList: series
           .filter(({ isComingSoon }) => !isComingSoon)
           .map((item) => ({
-            ...toDiscoverySeries(item, viewing),
+            ...toDiscoverySeries(item, context),
             successRate: item.successRate,
             baseTitle: item.title,
             tags: item.tags ?? { tagIds: [] },
@@ -148,15 +154,16 @@ export const discovery = {
   },
   'v1.recommendations.seriesToSeries': async ({ params, viewer, language }, service) => {
     const { series, byId } = service.catalogue
-    const { progress } = await view(service, viewer.id, language)
+    const { progress } = await loadContext(service, viewer.id, language)
     const tagIds = new Set(byId.get(params.seriesId)?.tags?.tagIds)
-    const likeness = (item: CatalogueSeries) => item.tags?.tagIds.filter((id) => tagIds.has(id)).length ?? 0
+    const countSharedTags = (item: CatalogueSeries) =>
+      item.tags?.tagIds.filter((id) => tagIds.has(id)).length ?? 0
     return {
       status: 200,
       body: series
         .filter(({ id, listedForRecommendations }) => listedForRecommendations && id !== params.seriesId)
         .filter(({ id }) => !progress.get(id)?.isCompleted)
-        .sort((a, b) => likeness(b) - likeness(a) || b.successRate - a.successRate)
+        .sort((a, b) => countSharedTags(b) - countSharedTags(a) || b.successRate - a.successRate)
         .map(({ id }) => ({ seriesId: id })),
     }
   },
@@ -177,7 +184,7 @@ export const discovery = {
   },
   'v1.series.progress.all': async ({ viewer, language }, service) => ({
     status: 200,
-    body: listProgress(await view(service, viewer.id, language), service.catalogue),
+    body: listProgress(await loadContext(service, viewer.id, language), service.catalogue),
   }),
   'v1.series.details': ({ params, language }, { catalogue }) => {
     const series = catalogue.byId.get(params.seriesId)

@@ -1,8 +1,8 @@
 import { and, desc, eq } from 'drizzle-orm'
 import { userDevice } from '@/contract/database/users'
 import type { Handlers } from '../contractServer'
-import { saveDevice } from '../devices'
-import { chooseMarketingMails, findMarketingStatus, trackEvent, updateProfile } from '../messaging/crm'
+import { chooseMarketingMails, findMarketingStatus, trackEvent, updateProfile } from '../otherServices/crm'
+import { saveDevice } from '../viewers/devices'
 
 export const messaging = {
   'v3.user.registerPushToken': async ({ body, viewer }, service) => {
@@ -25,7 +25,7 @@ export const messaging = {
     status: 200,
     body: { value: await findMarketingStatus(database, viewer.id) },
   }),
-  // Where an address lies would be an outside service's answer.
+  // Without a location: that would need an outside service.
   'v3.user.getGeolocation': ({ request }) => ({ status: 200, body: { geo: { ip: request.ip } } }),
   'v3.user.getFacebookIds': async ({ query, viewer }, { database }) => {
     const [fbIds] = await database

@@ -1,40 +1,34 @@
 import { sql } from 'drizzle-orm'
 import { seriesProgress } from '@/contract/database/progress'
 import type { SeriesProgressBody } from '@/contract/records/progressBody'
-import { findEpisode } from '../catalogue'
 import type { Call, Handlers } from '../contractServer'
+import { findEpisode } from '../series/catalogue'
+import { findBranch, findUnlocked, isLocked, reachableEpisodes, toPlaylistEpisode } from '../series/playlist'
+import { findProgress } from '../series/progress'
 import type { Service } from '../service'
-import {
-  branchOf,
-  findProgress,
-  findUnlocked,
-  isLocked,
-  reachableEpisodes,
-  toPlaylistEpisode,
-} from '../viewing'
 
 type ProgressCall = Pick<
   Call<'v3.series.progress.update'>,
   'params' | 'body' | 'viewer' | 'language' | 'appVersion'
 >
 
-const refuse = (reason: string) => ({ status: 422 as const, body: { reason } })
+const reject = (reason: string) => ({ status: 422 as const, body: { reason } })
 
 async function saveProgress({ params, body, viewer, language, appVersion }: ProgressCall, service: Service) {
   const { database, catalogue } = service
   const series = catalogue.byId.get(params.seriesId)
   if (!series) return { status: 404 as const, body: 'Series not found' as const }
 
-  const [earlier, unlocked] = await Promise.all([
+  const [progress, unlocked] = await Promise.all([
     findProgress(database, viewer.id, series.id),
     findUnlocked(database, viewer.id),
   ])
-  const branch = earlier
-    ? branchOf(series, viewer.id, language, earlier)
+  const branch = progress
+    ? findBranch(series, viewer.id, language, progress)
     : series.branches.find(({ id }) => id === body.branchId)
   const episode = findEpisode(branch, body.currentEpisodeId)
-  if (!branch || !episode) return refuse("The episode doesn't belong to the viewer's branch of this series.")
-  if (isLocked(episode, unlocked)) return refuse('The episode is still locked.')
+  if (!branch || !episode) return reject("The episode doesn't belong to the viewer's branch of this series.")
+  if (isLocked(episode, unlocked)) return reject('The episode is still locked.')
 
   const update = {
     ...toPosition(body),
@@ -61,7 +55,7 @@ async function saveProgress({ params, body, viewer, language, appVersion }: Prog
 
 const toPosition = ({ currentPosition, currentDuration, isCompleted = false }: SeriesProgressBody) => ({
   currentPosition: Math.round(currentPosition),
-  // Left out until a player knows it: what is stored then stays.
+  // 0 until the player has loaded the clip. Undefined keeps the stored duration.
   currentDuration: currentDuration ? Math.round(currentDuration) : undefined,
   isCompleted,
 })
@@ -75,7 +69,7 @@ export const playback = {
       findUnlocked(database, viewer.id),
     ])
     const initialBranch = series.branches.find(({ id }) => String(id) === query.overrideInitialBranchId)
-    const branch = (!progress && initialBranch) || branchOf(series, viewer.id, language, progress)
+    const branch = (!progress && initialBranch) || findBranch(series, viewer.id, language, progress)
     const episodes = branch?.episodes ?? []
     return {
       status: 200,

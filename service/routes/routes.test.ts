@@ -5,15 +5,15 @@ import { recommendationUserStore } from '@/contract/database/recommendations'
 import { streak } from '@/contract/database/streaks'
 import { coinsPurchase } from '@/contract/database/wallet'
 import type { RewardEntry } from '@/contract/records/rewards'
-import type { Accounts } from '../accounts'
 import { addBonus, addCoins } from '../coins/wallet'
 import { serveContract } from '../contractServer'
 import { openForTests, type TestDatabase } from '../database/openForTests'
-import { answerFailures } from '../failures'
-import { createFarewell } from '../farewell'
-import { createFlags } from '../flags'
+import { handleErrors } from '../http/errorHandler'
+import { createFlags } from '../otherServices/flags'
 import { createOutbox } from '../outbox'
-import type { PasswordResets } from '../passwordResets'
+import type { Accounts } from '../signIn/accounts'
+import type { PasswordResets } from '../signIn/passwordResets'
+import { createDeletions } from '../viewers/deletion'
 import { handlers } from './all'
 
 jest.setTimeout(600_000)
@@ -27,25 +27,25 @@ const flags = createFlags()
 let test: TestDatabase
 let address: string
 
-// The routes without the sign-in emulator: every token is good.
+// Only the routes, without the sign-in emulator: every token is accepted.
 beforeAll(async () => {
   test = await openForTests()
-  answerFailures(server)
+  handleErrors(server)
   const service = {
     url: 'http://service',
     database: test.db,
     catalogue: test.catalogue,
     accounts: {
       projectId: 'p',
-      ofToken: async (token: string) => ({ localId: readPayload(token).sub }),
-      withId: async () => ({}),
+      findByToken: async (token: string) => ({ localId: readPayload(token).sub }),
+      findById: async () => ({}),
       delete: deleteAccounts,
     } as unknown as Accounts,
     flags,
     outbox: createOutbox(),
     passwordResets: {} as PasswordResets,
     viewers: new Map(),
-    farewell: createFarewell(),
+    deletions: createDeletions(),
     now: () => now,
     isDeveloperCode: async (code: unknown) => code === 'open sesame',
   }
@@ -57,12 +57,12 @@ afterAll(async () => {
   await test.close()
 })
 
-function callerOf(sub: string, headers: Record<string, string> = {}) {
+function createClient(sub: string, headers: Record<string, string> = {}) {
   const claims = { iss: 'https://securetoken.google.com/p', aud: 'p', sub, exp: Date.now() }
   const token = `.${Buffer.from(JSON.stringify(claims)).toString('base64url')}.`
   return async (route: string, body?: object) => {
     const [method, path] = route.split(' ')
-    const answer = await fetch(`${address}/api/qnv${path}`, {
+    const response = await fetch(`${address}/api/qnv${path}`, {
       method,
       headers: {
         'user-id': sub,
@@ -72,20 +72,20 @@ function callerOf(sub: string, headers: Record<string, string> = {}) {
       },
       body: JSON.stringify(body),
     })
-    const text = await answer.text()
-    return { status: answer.status, body: text && JSON.parse(text) }
+    const text = await response.text()
+    return { status: response.status, body: text && JSON.parse(text) }
   }
 }
 const ok = (body: unknown) => ({ status: 200, body })
 
-it('unlocks and starts countdowns by the paths that the app calls', async () => {
-  const call = callerOf('viewer')
+it('starts a countdown, unlocks an episode, and stores the choice to unlock automatically', async () => {
+  const call = createClient('viewer')
   const { id: seriesId, branches } = test.findSeries('collateral_heart_qnv')
   const [branch] = branches
   const episodeId = branch?.episodes[5]?.id
-  const place = { branchId: branch?.id, branchName: 'original', episodeNumber: 5 }
+  const episodeFields = { branchId: branch?.id, branchName: 'original', episodeNumber: 5 }
   const countdown = {
-    ...place,
+    ...episodeFields,
     episodeId,
     seriesSlug: '',
     clientExpectedEndTime: now.toISOString(),
@@ -97,14 +97,14 @@ it('unlocks and starts countdowns by the paths that the app calls', async () => 
   const end = { countdownExpiresAtISO: '2026-12-01T15:00:00.000Z' }
   expect(await call(start, countdown)).toEqual({ status: 201, body: end })
   expect(await call(start, countdown)).toEqual({ status: 409, body: end })
-  const developer = callerOf('viewer', { 'dev-password': 'open sesame' })
+  const developer = createClient('viewer', { 'dev-password': 'open sesame' })
   expect(await developer(start, countdown)).toEqual({
     status: 201,
     body: { countdownExpiresAtISO: now.toISOString() },
   })
 
   const unlock = {
-    ...place,
+    ...episodeFields,
     cost: 50,
     autoUnlocked: true,
     autoUnlockNextEpisode: false,
@@ -121,38 +121,42 @@ it('unlocks and starts countdowns by the paths that the app calls', async () => 
     ok({ episodesUnlocked: [{ episodeId, cost: 50, autoUnlocked: true, unlockType: 'coins' }] }),
   )
 
-  // The countdown began the viewer's progress before the locked episode; the unlock brought the choice.
+  // The countdown has created the viewer's progress, at the episode before the locked one.
   const settings = 'GET /v1/series/auto-unlock-setting?userId=viewer'
   const setting = { seriesId, seriesTitle: 'Collateral Heart', maxEpisodeNumberReached: 4 }
-  const listed = (isAutoUnlock: boolean) => ok({ seriesAutoUnlockSettings: [{ ...setting, isAutoUnlock }] })
-  expect(await call(settings)).toMatchObject(listed(false))
+  const settingsWith = (isAutoUnlock: boolean) =>
+    ok({ seriesAutoUnlockSettings: [{ ...setting, isAutoUnlock }] })
+  expect(await call(settings)).toMatchObject(settingsWith(false))
   const choice = { userId: 'viewer', seriesId, autoUnlock: true }
   expect(await call('POST /v1/series/update-auto-unlock', choice)).toEqual({ status: 201, body: 'Saved' })
-  expect(await call(settings)).toMatchObject(listed(true))
+  expect(await call(settings)).toMatchObject(settingsWith(true))
   expect(await call('POST /v1/series/update-auto-unlock', { ...choice, seriesId: 9999 })).toMatchObject({
     status: 404,
   })
 })
 
-it('lets nobody but a developer bring the end of a countdown nearer', async () => {
+it('ignores a variant or a time zone that would end a countdown earlier, except from developers', async () => {
   const { id: seriesId, branches } = test.findSeries('collateral_heart_qnv')
   const [branch] = branches
   const start = async (viewer: string, fields: object, headers?: Record<string, string>) => {
-    const { status, body } = await callerOf(viewer, headers)(`POST /v5/series/${seriesId}/start-countdown`, {
-      branchId: branch?.id,
-      branchName: 'original',
-      episodeId: branch?.episodes[5]?.id,
-      episodeNumber: 5,
-      seriesSlug: '',
-      clientExpectedEndTime: now.toISOString(),
-      overrideTestWaitTimerMetadataVariant: null,
-      userTimezoneOffset: 0,
-      isDevOverride: false,
-      ...fields,
-    })
+    const { status, body } = await createClient(viewer, headers)(
+      `POST /v5/series/${seriesId}/start-countdown`,
+      {
+        branchId: branch?.id,
+        branchName: 'original',
+        episodeId: branch?.episodes[5]?.id,
+        episodeNumber: 5,
+        seriesSlug: '',
+        clientExpectedEndTime: now.toISOString(),
+        overrideTestWaitTimerMetadataVariant: null,
+        userTimezoneOffset: 0,
+        isDevOverride: false,
+        ...fields,
+      },
+    )
     return status === 201 ? body.countdownExpiresAtISO : status
   }
-  // Where it is a quarter to seven in the morning while it is noon in Greenwich.
+  // A time zone where it is 6:45 a.m.
   const nearMorning = { userTimezoneOffset: 315 }
   const atSeven = { ...nearMorning, overrideTestWaitTimerMetadataVariant: 'unlocking_at_7am' }
   expect(await start('forger', atSeven)).toBe('2026-12-01T15:00:00.000Z')
@@ -163,22 +167,22 @@ it('lets nobody but a developer bring the end of a countdown nearer', async () =
 
   flags.set('testWaitTimerMetadata', { variant: 'seven', payload: { type: 'unlocking_at_7am' } })
   const zone = { timezoneOffset: 0, deviceId: 'phone' }
-  await callerOf('traveller')('POST /v1/user/timezone-offset?userId=traveller', zone)
+  await createClient('traveller')('POST /v1/user/timezone-offset?userId=traveller', zone)
   expect(await start('traveller', nearMorning)).toBe('2026-12-02T07:00:00.000Z')
   flags.reset()
 })
 
-it('keeps nothing of a viewer who asks to be deleted, in any table', async () => {
+it('deletes all data of a viewer in all tables', async () => {
   const { db } = test
   const { id: seriesId, branches } = test.findSeries('collateral_heart_qnv')
   const { id: branchId, name: branchName, episodes } = branches[0] ?? { episodes: [] }
-  /** Does what leaves traces; whoever leaves has "leaver" in all that could tell of them. */
-  const leaveTraces = async (userId: string) => {
-    const call = callerOf(userId, { 'device-id': 'leaver-phone' })
-    const place = { branchId, branchName, seriesSlug: '', currentEpisodeNumber: 1, currentPosition: 0 }
-    const progress = { ...place, currentEpisodeId: episodes[1]?.id }
+  /** Stores data in many tables. The id is part of all values, so that `findTables` can search for it. */
+  const createData = async (userId: string) => {
+    const call = createClient(userId, { 'device-id': 'deleted-phone' })
+    const branchFields = { branchId, branchName, seriesSlug: '', currentEpisodeNumber: 1, currentPosition: 0 }
+    const progress = { ...branchFields, currentEpisodeId: episodes[1]?.id }
     const mail = { resend: false, email: `${userId}@example.com` }
-    const answers = [
+    const responses = [
       await call('POST /v3/user/save-device-device', { deviceId: `${userId}-phone`, adId: `${userId}-ad` }),
       await call(`PUT /v3/series/${seriesId}/progress/update`, progress),
       await call('POST /v2/rewards/claim', { name: 'follow-instagram' }),
@@ -187,8 +191,8 @@ it('keeps nothing of a viewer who asks to be deleted, in any table', async () =>
       await call('POST /v2/iterable-wrapper/update-user', { dataFields: { name: userId } }),
       await call(`POST /v5/series/${seriesId}/migrate-to-branch`, { branchId }),
     ]
-    expect(answers.filter(({ status }) => status > 201)).toEqual([])
-    // Kept by parts of the service that don't run here.
+    expect(responses.filter(({ status }) => status > 201)).toEqual([])
+    // No route of the local service writes to these tables.
     await db.insert(streak).values({ userId })
     await db.insert(recommendationUserStore).values({ userId, embeddings: [] })
     return call
@@ -197,52 +201,52 @@ it('keeps nothing of a viewer who asks to be deleted, in any table', async () =>
     sql`select format('%I.%I', schemaname, tablename) as name from pg_tables
       where schemaname in ('morvelatv', 'public')`,
   )
-  /** The tables with the text anywhere in a row. */
-  async function findTraces(of: string) {
+  /** Returns the names of all tables that have the text in any column. */
+  async function findTables(text: string) {
     const parts = tables.rows.map(
-      ({ name }) => sql`select ${name}::text as name from ${sql.raw(name)} as kept
-        where kept::text like ${`%${of}%`}`,
+      ({ name }) => sql`select ${name}::text as name from ${sql.raw(name)} as stored
+        where stored::text like ${`%${text}%`}`,
     )
     const { rows } = await db.execute<{ name: string }>(sql.join(parts, sql` union `))
     return rows.map(({ name }) => name).sort()
   }
 
-  await leaveTraces('leaver-as-guest')
-  await leaveTraces('stayer')
-  const call = await leaveTraces('leaver')
-  await call('POST /v3/user/save-device-device', { deviceId: 'leaver-phone' })
-  const { body: transfer } = await callerOf('leaver', { 'device-id': 'leaver-as-guest-phone' })(
+  await createData('deleted-guest')
+  await createData('remaining-viewer')
+  const call = await createData('deleted')
+  await call('POST /v3/user/save-device-device', { deviceId: 'deleted-phone' })
+  const { body: transfer } = await createClient('deleted', { 'device-id': 'deleted-guest-phone' })(
     'POST /v3/user/transfer',
-    { fromUserId: 'leaver-as-guest' },
+    { fromUserId: 'deleted-guest' },
   )
   expect(transfer.success).toBe(true)
-  const kept = await findTraces('stayer')
-  expect(kept.length).toBeGreaterThan(8)
+  const tablesOfOther = await findTables('remaining-viewer')
+  expect(tablesOfOther.length).toBeGreaterThan(8)
 
-  deleteAccounts.mockRejectedValueOnce(new Error('Out of reach'))
+  deleteAccounts.mockRejectedValueOnce(new Error('Unreachable'))
   jest.spyOn(console, 'error').mockImplementation()
   expect(await call('POST /v3/user/request-deletion')).toMatchObject({ status: 500 })
-  expect(await findTraces('leaver')).toEqual(expect.arrayContaining(kept))
+  expect(await findTables('deleted')).toEqual(expect.arrayContaining(tablesOfOther))
 
-  // What the app sends meanwhile leaves nothing behind, however far it has got.
-  const sendMore = () => [
+  // Requests that arrive before or during the deletion must not leave data behind.
+  const sendRequests = () => [
     call('POST /v3/user/save-device-device', { deviceId: 'phone' }),
     call('POST /v1/iterable-wrapper/track-event', { eventName: 'loggedOut' }),
   ]
-  const before = sendMore()
+  const before = sendRequests()
   const deletion = call('POST /v3/user/request-deletion')
-  await Promise.all([...before, ...sendMore(), ...sendMore()])
+  await Promise.all([...before, ...sendRequests(), ...sendRequests()])
   expect(await deletion).toEqual(ok('Success'))
-  expect(deleteAccounts).toHaveBeenLastCalledWith(['leaver', 'leaver-as-guest'])
-  expect(await findTraces('leaver')).toEqual([])
-  expect(await findTraces('stayer')).toEqual(kept)
+  expect(deleteAccounts).toHaveBeenLastCalledWith(['deleted', 'deleted-guest'])
+  expect(await findTables('deleted')).toEqual([])
+  expect(await findTables('remaining-viewer')).toEqual(tablesOfOther)
 })
 
-it('hands bonus coins over, but not those of a reward that the account has had as well', async () => {
+it('moves bonus coins to an account, except those of a reward that it has already claimed', async () => {
   const phone = { 'device-id': 'shared-phone' }
-  const guest = callerOf('guest', phone)
+  const guest = createClient('guest', phone)
   await guest('POST /v3/user/save-device-device', { deviceId: 'shared-phone' })
-  const member = callerOf('member', phone)
+  const member = createClient('member', phone)
   for (const call of [guest, member]) await call('POST /v2/rewards/claim', { name: 'follow-instagram' })
   const owner = { db: test.db, now, userId: 'guest' }
   await addBonus(owner, { bonus: 5, lastsMs: 1000, source: 'follow-instagram' })
@@ -251,8 +255,8 @@ it('hands bonus coins over, but not those of a reward that the account has had a
   expect(await member('GET /v2/profile/wallet')).toEqual(ok({ coinsBalance: 10, bonus: 7 }))
 })
 
-it('grants a reward once, in the language asked for', async () => {
-  const call = callerOf('claimant', { language: 'de' })
+it('grants each reward once, and returns its texts in the requested language', async () => {
+  const call = createClient('claimant', { language: 'de' })
   const list = async () => (await call('GET /v1/rewards')).body as RewardEntry[]
   expect((await list()).find(({ id }) => id === 'follow-instagram')).toMatchObject({
     coins: 10,
@@ -265,7 +269,7 @@ it('grants a reward once, in the language asked for', async () => {
   const added = (await Promise.all(claims)).map(({ body }) => body.coinsAdded)
   expect(added.sort()).toEqual([0, 0, 0, 0, 10])
   expect(await call('POST /v1/rewards/claim', { name: 'follow-tiktok' })).toMatchObject({ status: 200 })
-  // Unlike a gift, a call has to be made first. Nobody is thanked for booking one.
+  // The reward for a call is granted after the call, so it can't be claimed here, and has no texts for that.
   const { content } = (await list()).find(({ id }) => id === 'user-calls') ?? {}
   expect(content).toMatchObject({ actionName: 'Termin buchen' })
   expect(content).not.toHaveProperty('afterClaimMessageTitle')
@@ -279,12 +283,12 @@ it('grants a reward once, in the language asked for', async () => {
 
   expect(await call('POST /v1/rewards/clear')).toEqual({ status: 403, body: 'Forbidden' })
   expect((await list()).filter((reward) => reward.claimed)).toHaveLength(2)
-  await callerOf('claimant', { 'dev-password': 'open sesame' })('POST /v1/rewards/clear')
+  await createClient('claimant', { 'dev-password': 'open sesame' })('POST /v1/rewards/clear')
   expect((await list()).filter((reward) => reward.claimed)).toHaveLength(0)
   expect(await call('GET /v2/profile/wallet')).toEqual(ok({ coinsBalance: 20, bonus: 0 }))
 })
 
-it('tells what was paid for coins, and from whom others came over', async () => {
+it('lists purchases with their price, and coins that were moved from another account', async () => {
   const bought = {
     userId: 'buyer',
     storeTransactionId: 'a',
@@ -303,7 +307,7 @@ it('tells what was paid for coins, and from whom others came over', async () => 
     { ...bought, purchaseDate: earlier },
     { ...moved, purchaseDate: now },
   ])
-  const call = callerOf('buyer')
+  const call = createClient('buyer')
   expect(await call('GET /v1/purchase/purchase-history?userId=buyer')).toEqual(
     ok({
       purchaseHistory: [
@@ -320,8 +324,8 @@ it('tells what was paid for coins, and from whom others came over', async () => 
   expect(await call('GET /v1/purchase/bonus-history?userId=buyer')).toEqual(ok({ bonusHistory: [] }))
 })
 
-it("keeps a viewer's marketing choice and advertising ids", async () => {
-  const call = callerOf('reader')
+it("stores a viewer's marketing choice and advertising ids", async () => {
+  const call = createClient('reader')
   const status = async () => (await call('GET /v1/profile/marketing-channel-subscribe-status')).body.value
   const choose = (body: object) => call('PATCH /v1/profile/subscribe-to-marketing-emails', body)
   await call('POST /v2/iterable-wrapper/update-user', { dataFields: { coinsBalance: 3 } })
@@ -344,11 +348,11 @@ it("keeps a viewer's marketing choice and advertising ids", async () => {
   expect(await call('GET /v3/user/facebook-ids?adId=ad')).toEqual(
     ok({ fbIds: { fbclid: 'click', fbpid: null } }),
   )
-  expect(await callerOf('stranger')('GET /v3/user/facebook-ids?adId=ad')).toEqual(ok({}))
+  expect(await createClient('stranger')('GET /v3/user/facebook-ids?adId=ad')).toEqual(ok({}))
 })
 
-it('opens the developer menu to its code alone, and lists what a tester can choose', async () => {
-  const call = callerOf('tester')
+it('opens the developer menu with the correct code, and lists flags and their variants', async () => {
+  const call = createClient('tester')
   expect(await call('POST /v1/dev-menu/unlock', { password: 'guess' })).toEqual({
     status: 403,
     body: 'Forbidden',
@@ -368,8 +372,8 @@ it('opens the developer menu to its code alone, and lists what a tester can choo
   })
 })
 
-it('moves a viewer to another branch, no further than they may watch', async () => {
-  const call = callerOf('mover')
+it('moves a viewer to another branch and back', async () => {
+  const call = createClient('mover')
   const { id, branches } = test.findSeries('seven_days_before_you_qnv')
   const [original, other] = branches
   const playlist = async () => (await call(`GET /v4/series/${id}/playlist`)).body.branchData.id

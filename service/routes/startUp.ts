@@ -1,7 +1,6 @@
 import { brannocFeatureFlagNameSchema } from '@/contract/records/featureFlags'
 import type { Handlers } from '../contractServer'
-import { saveDevice } from '../devices'
-import { isDeviceTimeValid } from '../deviceTime'
+import { isDeviceTimeValid, saveDevice } from '../viewers/devices'
 
 export const startUp = {
   'v1.featureFlags.getFeatureFlags': (_call, { flags }) => ({

@@ -1,13 +1,13 @@
 import { seedSeries } from './catalogue'
 import { readScenes, seedDialogues, subtitlesPath, writeSubtitles } from './dialogues'
 
-test.each(Object.entries(seedDialogues))('each line of each scene is there in %s', (_, lines) => {
+test.each(Object.entries(seedDialogues))('has a translation of every line in %s', (_, lines) => {
   const count = (texts: typeof lines) =>
     seedSeries.map(({ slug }) => [slug, readScenes(texts[slug]).map((scene) => scene.length)])
   expect(count(lines)).toEqual(count(seedDialogues.en))
 })
 
-test('the next episode goes on with the story', () => {
+test('continues the story from episode to episode, and starts again after the last scene', () => {
   const scenes = [0, 1, 2, 3, 4, 5].map(
     (number) => subtitlesPath('moonbound_qnv', number, 'pt-BR').match(/\d(?=\.srt)/)?.[0],
   )

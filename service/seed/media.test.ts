@@ -21,23 +21,23 @@ const filesOf = (series: (typeof seedSeries)[number]) => {
   ]
 }
 
-test.each(seedSeries)('$slug has its pictures and clips, and nothing else', (series) => {
+test.each(seedSeries)('$slug has all of its pictures and clips, and no other files', (series) => {
   expect(readdirSync(join(folder, series.slug)).sort()).toEqual(filesOf(series).sort())
 })
 
-test('clips can start before they are whole, and last as long as the catalogue says', () => {
+test('clips have their index at the start and the duration of the catalogue', () => {
   const clips = (readdirSync(folder, { recursive: true }) as string[]).filter((name) => name.endsWith('.mp4'))
-  const wrong = clips.filter((name) => {
+  const invalid = clips.filter((name) => {
     const clip = readFileSync(join(folder, name))
     const head = clip.indexOf('mvhd') + 4
-    const lasts = (clip.readUInt32BE(head + 16) / clip.readUInt32BE(head + 12)) * 1000
+    const durationMs = (clip.readUInt32BE(head + 16) / clip.readUInt32BE(head + 12)) * 1000
     const expected = name.includes('trailer') ? clipDurationsMs.trailer : clipDurationsMs.episode
-    return clip.indexOf('moov') > clip.indexOf('mdat') || Math.abs(lasts - expected) > 50
+    return clip.indexOf('moov') > clip.indexOf('mdat') || Math.abs(durationMs - expected) > 50
   })
-  expect(wrong).toEqual([])
+  expect(invalid).toEqual([])
 })
 
-test('all media stay small enough for the repository', () => {
+test('media files stay below 40 MB in the repository', () => {
   const images = join(__dirname, '../../src/assets/images')
   const sizes = [folder, images]
     .filter(existsSync)

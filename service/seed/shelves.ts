@@ -6,7 +6,7 @@ type SeedShelf = {
   series: string[]
 }
 
-/** In the order of the home screen. Each series that can be watched stands on one of them at least. */
+/** In the order of the home screen. Every released series is on at least one shelf. */
 export const seedShelves: SeedShelf[] = [
   {
     slug: 'trending-now',
@@ -107,18 +107,18 @@ export const seedShelves: SeedShelf[] = [
     series: [],
   },
   {
-    slug: 'because-you-liked-moonbound',
+    slug: 'more-like-moonbound',
     title: {
-      en: 'Because you liked Moonbound',
-      de: 'Weil dir „Mondgebunden“ gefallen hat',
-      fr: 'Parce que vous avez aimé « Liée à la lune »',
-      es: 'Porque te gustó «Hija de la luna»',
-      it: 'Perché ti è piaciuto «Legata alla luna»',
-      nl: 'Omdat je ‘Maangebonden’ leuk vond',
-      pl: 'Bo podobała Ci się „Naznaczona księżycem”',
-      'pt-BR': 'Porque você gostou de “Presa à lua”',
-      ru: 'Потому что вам понравилась «Связанная луной»',
-      tr: '“Aya Bağlı”yı beğendiğin için',
+      en: 'More like Moonbound',
+      de: 'Ähnlich wie „Mondgebunden“',
+      fr: 'Dans l’esprit de « Liée à la lune »',
+      es: 'Similares a «Hija de la luna»',
+      it: 'Simili a «Legata alla luna»',
+      nl: 'Zoals ‘Maangebonden’',
+      pl: 'Podobne do „Naznaczonej księżycem”',
+      'pt-BR': 'Parecidas com “Presa à lua”',
+      ru: 'Похоже на «Связанную луной»',
+      tr: '“Aya Bağlı” benzeri diziler',
     },
     series: [
       'bride_of_the_winter_king_qnv',
@@ -172,7 +172,7 @@ export const seedShelves: SeedShelf[] = [
   },
 ]
 
-/** The carousel at the top of the home screen, in this order. */
+/** The series in the carousel of the home screen. */
 export const promotedSeries = [
   'midnight_at_hotel_aurelia_qnv',
   'signed_by_the_billionaire_qnv',

@@ -31,8 +31,8 @@ const visit = createVisitEvent()
 const event = createTrackingEvent('tab-clicked', { tab: 'home' })
 const exception = createExceptionEvent(new Error('broken'), { step: 1 })
 
-/** Answers each request with the status given for its path, or breaks off without one. */
-function serve(statuses: { visits?: number; events_batch?: number }) {
+/** Responds with the status for the path, or fails if there is none. Returns the requests. */
+function mockService(statuses: { visits?: number; events_batch?: number }) {
   const requests: { path: string; body: unknown }[] = []
   global.fetch = jest.fn(async (url: string, { body }: { body: string }) => {
     const path = url.split('/').at(-1) as keyof typeof statuses
@@ -49,8 +49,8 @@ const send = async (events: InstrumentationEvent[]) => {
   return results.map((result) => ('event' in result ? result.event.id : (result.error as Error).message))
 }
 
-it('sends visits and events as the analytics service takes them, with the time of each', async () => {
-  const requests = serve({ visits: 200, events_batch: 202 })
+it('sends visits and events in the format of the analytics service', async () => {
+  const requests = mockService({ visits: 200, events_batch: 202 })
   expect(await send([visit, event, exception])).toEqual([visit.id, event.id, exception.id])
 
   const [visitRequest, batchRequest] = requests
@@ -69,32 +69,32 @@ it('sends visits and events as the analytics service takes them, with the time o
 })
 
 it.each([
-  ['nothing', [], []],
-  ['visits alone', [visit], ['visits']],
-  ['events alone', [event], ['events_batch']],
-])('makes no needless request for %s', async (_, events, paths) => {
-  const requests = serve({ visits: 200, events_batch: 200 })
+  ['no events', [], []],
+  ['only visits', [visit], ['visits']],
+  ['only events', [event], ['events_batch']],
+])('makes only the necessary requests for %s', async (_, events, paths) => {
+  const requests = mockService({ visits: 200, events_batch: 200 })
   await send(events)
   expect(requests.map(({ path }) => path)).toEqual(paths)
 })
 
 it.each([
   [
-    'refuses the batch',
+    'rejects the batch',
     { visits: 200, events_batch: 503 },
     [visit.id, 'sendTrackingEventBatch got status 503'],
   ],
   [
-    'is out of reach for visits',
+    'does not respond to visits',
     { events_batch: 200 },
     ['sendVisitEvent Network request failed', event.id, exception.id],
   ],
-])('tells what stays unsent when the service %s', async (_, statuses, expected) => {
-  serve(statuses)
+])('returns the errors and the sent events if the service %s', async (_, statuses, expected) => {
+  mockService(statuses)
   expect(await send([visit, event, exception])).toEqual(expected)
 })
 
-it('drops, with one report each, only what is refused alone', async () => {
+it('splits a rejected batch, and only drops events that are rejected on their own', async () => {
   const events = ['a', 'b', 'bad', 'c', 'd'].map((name) => createTrackingEvent(name))
   let requests = 0
   global.fetch = jest.fn(async (_: string, { body }: { body: string }) => {
@@ -103,14 +103,14 @@ it('drops, with one report each, only what is refused alone', async () => {
   }) as unknown as typeof fetch
   const ids = Object.fromEntries(events.map(({ id, name }) => [id, name]))
   const results = (await send(events)).map((result) => (result && ids[result]) || result)
-  expect(results).toEqual(['a', 'b', 'sendTrackingEventBatch was refused with 413', 'bad', 'c', 'd'])
+  expect(results).toEqual(['a', 'b', 'sendTrackingEventBatch was rejected with status 413', 'bad', 'c', 'd'])
   expect(requests).toBeLessThan(8)
 
-  serve({ visits: 400 })
-  expect(await send([visit])).toEqual(['sendVisitEvent was refused with 400', visit.id])
+  mockService({ visits: 400 })
+  expect(await send([visit])).toEqual(['sendVisitEvent was rejected with status 400', visit.id])
 })
 
-it('gives up a visit after 3 seconds and a batch after a minute', async () => {
+it('times out after 3 seconds for a visit and after a minute for a batch', async () => {
   jest.useFakeTimers()
   global.fetch = jest.fn(
     (_: string, { signal }: { signal: AbortSignal }) =>

@@ -19,14 +19,14 @@ import type { EventQueue, SendResult, TrackingServiceAdapter } from './trackingS
 const SEND_VISIT_API_URL = `${appConfigVariables.analyticsServer}/api/1/ahoy/visits`
 const SEND_EVENT_BATCH_API_URL = `${appConfigVariables.analyticsServer}/api/1/ahoy/events_batch`
 
-const VISIT_TIME_LIMIT = 3000
-/** As iPhones have it: without any, one lost answer would hold up all later events. */
-const BATCH_TIME_LIMIT = 60_000
+const VISIT_TIMEOUT_MS = 3000
+/** Later events wait for the response to a batch, so a request without a timeout could block them forever. */
+const BATCH_TIMEOUT_MS = 60_000
 
-/** The service can't take the body, now or later: it is too large, or has a form that it doesn't know. */
-const refusals = [400, 413, 422]
+/** For these, the same body would be rejected again: it is too large or invalid. */
+const rejectionStatuses = [400, 413, 422]
 
-class RefusedError extends Error {}
+class RejectedError extends Error {}
 
 async function post(url: string, body: object, timeoutMs: number) {
   const { ok, status } = await withTimeout(timeoutMs, (signal) =>
@@ -37,27 +37,27 @@ async function post(url: string, body: object, timeoutMs: number) {
       signal,
     }),
   )
-  if (refusals.includes(status)) throw new RefusedError(`was refused with ${status}`)
+  if (rejectionStatuses.includes(status)) throw new RejectedError(`was rejected with status ${status}`)
   if (!ok) throw new Error(`got status ${status}`)
 }
 
-/** An event that is refused alone counts as sent: it would be refused for ever. */
+/** An event that was rejected in a request of its own is reported as sent, because a retry would fail as well. */
 function toFailure(operation: string, error: unknown, event?: InstrumentationEvent): SendResult[] {
   const failure = { error: new Error(`${operation} ${error instanceof Error ? error.message : error}`) }
-  return event && error instanceof RefusedError ? [failure, { event }] : [failure]
+  return event && error instanceof RejectedError ? [failure, { event }] : [failure]
 }
 
 async function sendVisitEvent(metadata: AnalyticsMetadata, event: VisitEvent): Promise<SendResult[]> {
   const body: AnalyticsVisitRequest = { visit: { ...metadata, id: event.id, time: event.time } }
   try {
-    await post(SEND_VISIT_API_URL, body, VISIT_TIME_LIMIT)
+    await post(SEND_VISIT_API_URL, body, VISIT_TIMEOUT_MS)
     return [{ event }]
   } catch (error) {
     return toFailure('sendVisitEvent', error, event)
   }
 }
 
-const fromExceptionEvent = ({ id, level, time, exception, extra, tags }: ExceptionEvent): TrackingEvent => ({
+const toTrackingEvent = ({ id, level, time, exception, extra, tags }: ExceptionEvent): TrackingEvent => ({
   kind: 'Tracking',
   id,
   level,
@@ -71,7 +71,7 @@ const toWireEvent = (
   { userId, visitId, visitorId }: AnalyticsMetadata,
 ): AnalyticsEvent => ({ id, name, level, time, payload, userId, visitId, visitorId })
 
-/** Lets the analytics service see how far an app is behind. */
+/** Reports the size of the queue, which shows how many events are still unsent. */
 const createBatchEvent = (events: TrackingEvent[], queue: EventQueue) =>
   createTrackingEvent(AppEventName.BatchDispatch, { eventCount: events.length, queueSize: queue.size })
 
@@ -87,10 +87,10 @@ async function sendTrackingEventBatch(
     events: batch.map((event) => toWireEvent(event, metadata)),
   }
   try {
-    await post(SEND_EVENT_BATCH_API_URL, body, BATCH_TIME_LIMIT)
+    await post(SEND_EVENT_BATCH_API_URL, body, BATCH_TIMEOUT_MS)
     return events.map((event) => ({ event }))
   } catch (error) {
-    if (!(error instanceof RefusedError) || events.length === 1) {
+    if (!(error instanceof RejectedError) || events.length === 1) {
       return toFailure('sendTrackingEventBatch', error, events[0])
     }
     const half = Math.ceil(events.length / 2)
@@ -99,7 +99,7 @@ async function sendTrackingEventBatch(
   }
 }
 
-/** Sends to the analytics service: each visit by itself, everything else in one batch. */
+/** Sends each visit in a request of its own, and all other events in one batch. */
 export const ahoyServiceAdapter: TrackingServiceAdapter = {
   async handleEvents(metadata, events, queue) {
     const visits = events.filter((event) => event.kind === 'Visit')
@@ -108,7 +108,7 @@ export const ahoyServiceAdapter: TrackingServiceAdapter = {
       ...visits.map((event) => sendVisitEvent(metadata, event)),
       sendTrackingEventBatch(
         metadata,
-        others.map((event) => (event.kind === 'Exception' ? fromExceptionEvent(event) : event)),
+        others.map((event) => (event.kind === 'Exception' ? toTrackingEvent(event) : event)),
         queue,
       ),
     ])

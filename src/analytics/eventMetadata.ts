@@ -1,6 +1,6 @@
 import type { AnalyticsMetadata } from '@/contract/analytics'
 
-/** Who and where the viewer is, as far as it is known by now. */
+/** The viewer, the visit and the device. Some fields are only known some time after the launch. */
 export type TrackingEventMetadata = Partial<AnalyticsMetadata>
 
 const requiredFields = [
@@ -17,7 +17,7 @@ const requiredFields = [
   'deviceId',
 ] as const satisfies (keyof AnalyticsMetadata)[]
 
-/** Empty values count as known. */
+/** Accepts empty values. */
 export const hasMinimumEventMetadataForSend = (
   metadata: TrackingEventMetadata,
 ): metadata is AnalyticsMetadata => requiredFields.every((field) => metadata[field] !== undefined)

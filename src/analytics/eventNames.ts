@@ -1,7 +1,4 @@
-/**
- * Names that more than one place knows; every feature names its own events where it tracks them. The catalogue of all
- * names that the analytics service knows is in `unbundled/eventNames`.
- */
+/** Event names that are used in several places. All names of the analytics service are in `unbundled/eventNames`. */
 export const AppEventName = {
   Exception: 'Exception',
   BatchDispatch: 'Batch dispatch',

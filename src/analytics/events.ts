@@ -12,16 +12,16 @@ export enum TrackingEventLevel {
 }
 
 type EventBase = {
-  /** Unique across runs: stored events are sent by a later one. */
+  /** Unique across launches, because stored events can be sent after the next one. */
   id: string
   level: TrackingEventLevel
-  /** When it happened, in ms since the epoch; it may be sent days later. */
+  /** The time of the event in ms since the epoch. It can be sent days later. */
   time: number
 }
 
 export type TrackingEvent = EventBase & { kind: 'Tracking'; name: string; payload: Record<string, unknown> }
 
-/** A failure of the pipeline itself. */
+/** An error in sending or storing events. */
 export type ExceptionEvent = EventBase & {
   kind: 'Exception'
   exception: { name: string; message: string; stack?: string }
@@ -29,19 +29,19 @@ export type ExceptionEvent = EventBase & {
   tags?: Record<string, string>
 }
 
-/** Says only that a visit began: the metadata describes it. */
+/** The start of a visit, which the metadata describes. */
 export type VisitEvent = EventBase & { kind: 'Visit' }
 
-/** Plain records throughout, so that the queue can store them as they are. */
+/** Contains only JSON values, because the queue stores it. */
 export type InstrumentationEvent = TrackingEvent | ExceptionEvent | VisitEvent
 
-const newBase = (level: TrackingEventLevel): EventBase => ({ id: randomUUID(), level, time: Date.now() })
+const createBase = (level: TrackingEventLevel): EventBase => ({ id: randomUUID(), level, time: Date.now() })
 
 export const createTrackingEvent = (
   name: string,
   payload: object = {},
   level = TrackingEventLevel.INFO,
-): TrackingEvent => ({ kind: 'Tracking', ...newBase(level), name, payload: toPlainRecord(payload) })
+): TrackingEvent => ({ kind: 'Tracking', ...createBase(level), name, payload: toPlainRecord(payload) })
 
 export function createExceptionEvent(
   error: unknown,
@@ -51,17 +51,17 @@ export function createExceptionEvent(
   const { name, message, stack } = error instanceof Error ? error : new Error(String(error))
   return {
     kind: 'Exception',
-    ...newBase(TrackingEventLevel.INFO),
+    ...createBase(TrackingEventLevel.INFO),
     exception: toPlainRecord({ name, message, stack }) as ExceptionEvent['exception'],
     extra: toPlainRecord(extra),
     tags,
   }
 }
 
-/** Ahead of every waiting event, since those belong to a visit. */
+/** Has the highest level, so that the visit is sent before the events that belong to it. */
 export const createVisitEvent = (): VisitEvent => ({
   kind: 'Visit',
-  ...newBase(TrackingEventLevel.ESSENTIAL),
+  ...createBase(TrackingEventLevel.ESSENTIAL),
 })
 
 export const getId = (event: InstrumentationEvent) => event.id
@@ -69,7 +69,7 @@ export const getId = (event: InstrumentationEvent) => event.id
 export const sortByLevelDesc = (first: InstrumentationEvent, second: InstrumentationEvent) =>
   second.level - first.level
 
-/** A stored record as an event, or nothing when it is none. */
+/** Returns undefined if the stored value isn't a valid event. */
 export function deserialize(stored: unknown): InstrumentationEvent | undefined {
   if (!isRecord(stored) || typeof stored.id !== 'string') return undefined
   if (typeof stored.time !== 'number' || TrackingEventLevel[Number(stored.level)] === undefined)

@@ -9,7 +9,7 @@ const tracked = jest.mocked(trackInfo)
 
 beforeEach(() => jest.clearAllMocks())
 
-it('logs the start once, for the first screen of a ready app', () => {
+it('logs the startup time once, when the app is ready', () => {
   performanceLogging.logAppStartupTime({ landingScreen: 'discovery' })
   expect(tracked).not.toHaveBeenCalled()
 
@@ -30,7 +30,7 @@ it('logs the start once, for the first screen of a ready app', () => {
   expect(localStorage.get('isFreshInstallPersisted')).toBe(false)
 })
 
-it('splits the way from the tap to the first episode, and times each further one alone', () => {
+it('splits the time until the first episode of a series plays, and logs only the load time of later ones', () => {
   const metadata = { seriesSlug: 'a-series', seriesId: 7, episodeNumber: 1 }
   const clock = jest.spyOn(performance, 'now')
   clock.mockReturnValue(1000)

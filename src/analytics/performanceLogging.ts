@@ -4,13 +4,13 @@ import { store } from '@/state/store'
 import { trackInfo } from './trackInfo'
 
 type EpisodeLoad = {
-  /** In ms, from the moment the episode came into view until it plays. */
+  /** In ms, from the episode's appearance until it plays. */
   loadTime: number
   metadata: { seriesSlug: string; seriesId: number; episodeNumber: number }
 }
 
 let startupTimeLogSent = false
-/** A series was opened and none of its episodes plays yet. */
+/** Set from the opening of a series until its first episode plays. */
 let playlistNavigation: { source: string; startTime: number } | undefined
 
 function logPerformanceEvent(name: string, payload: object) {
@@ -21,7 +21,7 @@ function logPerformanceEvent(name: string, payload: object) {
 export const performanceLogging = {
   logPerformanceEvent,
 
-  /** For the first screen that shows; only the first call of a run counts. */
+  /** Called by the first screen. Only the first call after a launch has an effect. */
   logAppStartupTime({ landingScreen }: { landingScreen: 'discovery' | 'onboarding-intro' }) {
     if (startupTimeLogSent || !store.getState().session.isAppReady) return
     startupTimeLogSent = true
@@ -34,7 +34,7 @@ export const performanceLogging = {
     playlistNavigation = { source, startTime: performance.now() }
   },
 
-  /** The first episode after an opening reports the whole way from the tap. */
+  /** For the first episode after a series was opened, logs the time since the tap on the series. */
   logEpisodeLoadTime({ loadTime, metadata }: EpisodeLoad) {
     if (!playlistNavigation) {
       logPerformanceEvent('episode-load-time', { ...metadata, loadTime })

@@ -1,28 +1,29 @@
-/** In characters: a whole page in an answer that is reported must not weigh down the events beside it. */
-const LONGEST_TEXT = 10_000
+/** Keeps reported responses, such as whole HTML pages, from filling up the queue. */
+const MAX_STRING_LENGTH = 10_000
 
-/** JSON knows neither errors, which become "{}", nor big integers, at which it fails. */
-function readable(value: unknown) {
+/** Converts errors and big integers, for which `JSON.stringify` returns "{}" or throws. */
+function toJsonValue(value: unknown) {
   if (typeof value === 'bigint') return String(value)
-  if (typeof value === 'string' && value.length > LONGEST_TEXT) return `${value.slice(0, LONGEST_TEXT)}…`
+  if (typeof value === 'string' && value.length > MAX_STRING_LENGTH)
+    return `${value.slice(0, MAX_STRING_LENGTH)}…`
   if (!(value instanceof Error)) return value
   const { name, message, stack, cause } = value
   return { name, message, stack, cause }
 }
 
-/** A copy of what a caller gave, in a form that can always be stored and sent. */
+/** Returns a copy that only contains JSON values. */
 export function toPlainRecord(record: object): Record<string, unknown> {
   try {
-    return JSON.parse(JSON.stringify(record, (_, value) => readable(value)))
+    return JSON.parse(JSON.stringify(record, (_, value) => toJsonValue(value)))
   } catch {
-    // Most likely a cycle: then each object stands where it was met first.
+    // Probably a circular reference: replace every repeated object.
     const seen = new WeakSet()
     const withoutCycles = (_: string, value: unknown) => {
       if (typeof value === 'object' && value !== null) {
         if (seen.has(value)) return '[repeated]'
         seen.add(value)
       }
-      return readable(value)
+      return toJsonValue(value)
     }
     try {
       return JSON.parse(JSON.stringify(record, withoutCycles))

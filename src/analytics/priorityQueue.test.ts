@@ -45,15 +45,19 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers())
 
 it.each([
-  ['equal levels in order of arrival', [item('a'), item('b'), item('c')], 'abc'],
-  ['a higher level first', [item('a'), item('b'), item('c', 5), item('d')], 'cabd'],
-  ['the earlier one of two with one id', [item('a'), item('b'), item('b')], 'ab'],
-  ['the newer one of two with one id if it is more urgent', [item('a'), item('b'), item('b', 3)], 'ba'],
+  ['items of the same level in their original order', [item('a'), item('b'), item('c')], 'abc'],
+  ['items of a higher level first', [item('a'), item('b'), item('c', 5), item('d')], 'cabd'],
+  ['the first of two items with the same id', [item('a'), item('b'), item('b')], 'ab'],
+  [
+    'the second of two items with the same id if its level is higher',
+    [item('a'), item('b'), item('b', 3)],
+    'ba',
+  ],
 ])('keeps %s', (_, items, expected) => {
   expect(idsOf(openLoadedQueue(items).getData())).toBe(expected)
 })
 
-it('looks and takes by test, wherever an item stands', () => {
+it('returns and removes the items that pass a test', () => {
   const queue = openLoadedQueue([item('a'), item('x'), item('b'), item('c'), item('y')])
   const isLate = ({ id }: Item) => id >= 'x'
   expect(idsOf(queue.peekManyWith(isLate, 3))).toBe('xy')
@@ -64,7 +68,7 @@ it('looks and takes by test, wherever an item stands', () => {
   expect(idsOf(queue.getData())).toBe('bc')
 })
 
-it('writes a burst of changes once, a little later', () => {
+it('writes several changes together', () => {
   const write = jest.spyOn(Storage.prototype, 'setItem')
   const queue = openLoadedQueue()
   for (const id of 'abcdefghij') {
@@ -78,12 +82,12 @@ it('writes a burst of changes once, a little later', () => {
 })
 
 it.each([
-  ['nothing', undefined, 'n'],
-  ['items', JSON.stringify([item('a', 5), item('b')]), 'anb'],
-  ['items and something else', JSON.stringify([item('a'), { strange: true }, item('b')]), 'nab'],
-  ['no list', '{}', 'n'],
-  ['broken text', '[{"id"', 'n'],
-])('loads %s beside what came first', (_, text, expected) => {
+  ['no stored queue', undefined, 'n'],
+  ['stored items', JSON.stringify([item('a', 5), item('b')]), 'anb'],
+  ['stored items and ignores invalid ones', JSON.stringify([item('a'), { strange: true }, item('b')]), 'nab'],
+  ['an object instead of a list', '{}', 'n'],
+  ['invalid JSON', '[{"id"', 'n'],
+])('loads %s without losing new items', (_, text, expected) => {
   if (text) stored.set(KEY, text)
   jest.spyOn(console, 'error').mockImplementation()
   const queue = openQueue()
@@ -94,8 +98,8 @@ it.each([
   expect(idsOf(queue.getData())).toBe(expected)
 })
 
-describe('when the app leaves and comes back', () => {
-  it('writes at once, and so what is tracked while away', () => {
+describe('when the app goes to the background and returns', () => {
+  it('writes changes immediately', () => {
     const queue = openLoadedQueue([item('a')])
     changeAppState('background')
     expect(storedIds()).toBe('a')
@@ -103,7 +107,7 @@ describe('when the app leaves and comes back', () => {
     expect(storedIds()).toBe('ab')
   })
 
-  it('forgets no earlier events when it leaves before they were loaded', () => {
+  it('keeps the stored items if they were not loaded yet', () => {
     stored.set(KEY, JSON.stringify([item('a')]))
     const queue = openQueue()
     queue.enqueue(item('n'))
@@ -111,7 +115,7 @@ describe('when the app leaves and comes back', () => {
     expect(storedIds()).toBe('na')
   })
 
-  it('keeps a new visit that is not stored yet', () => {
+  it('keeps an item that could not be stored', () => {
     const queue = openLoadedQueue([item('a')])
     changeAppState('background')
     jest.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
@@ -123,7 +127,7 @@ describe('when the app leaves and comes back', () => {
     expect(queue.peek()?.id).toBe('visit')
   })
 
-  it('takes the stored copy when only that has changed', () => {
+  it('loads what another tab has stored, if its own items have not changed', () => {
     const queue = openLoadedQueue([item('a'), item('b')])
     changeAppState('background')
     stored.set(KEY, JSON.stringify([item('b')]))
@@ -132,14 +136,14 @@ describe('when the app leaves and comes back', () => {
   })
 })
 
-it('stores 2,000,000 bytes of UTF-8 at most, the front of the queue first', () => {
+it('stores at most 2,000,000 bytes, starting with the first items', () => {
   const euros = (count: number) => '€'.repeat(count)
   openLoadedQueue([item('a', 5, euros(400_000)), item('b', 4, euros(300_000)), item('c', 3)])
   jest.advanceTimersByTime(300)
   expect(storedIds()).toBe('ac')
 })
 
-it('stores the others when one cannot be written', () => {
+it('stores the other items if one cannot be serialized', () => {
   const cyclic: Item & { self?: object } = item('a')
   cyclic.self = cyclic
   openLoadedQueue([cyclic, item('b')])

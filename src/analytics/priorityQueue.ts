@@ -2,35 +2,35 @@ import { AppState } from 'react-native'
 import { createLateWriter } from '@/state/lateWriter'
 import { QueueStorage } from './queueStorage'
 
-const WRITE_DELAY = 300
+const WRITE_DELAY_MS = 300
 
 type QueueOptions<Item> = {
-  /** Names the stored copy. */
+  /** The name of the queue in the storage. */
   key: string
-  /** Greater than zero when the first item belongs behind the second. */
+  /** Returns a positive number if the second item comes first. */
   prioritySortFn: (first: Item, second: Item) => number
   idFn: (item: Item) => string
-  /** Reads a stored item, or gives nothing when it is none. */
+  /** Returns undefined if the stored value isn't a valid item. */
   deserializeFn: (stored: unknown) => Item | undefined
 }
 
-/** Items in order of priority, each held once, which survive the app's end. */
+/** A persistent queue of unique items, ordered by priority. */
 export class MMKVPriorityQueue<Item extends object> {
-  /** The items of earlier runs have been loaded. */
+  /** True when the stored items have been loaded. */
   ready = false
 
   private items: Item[] = []
   private hasUnwrittenChanges = false
-  private readonly changes = createLateWriter(() => this.write(), WRITE_DELAY)
+  private readonly changes = createLateWriter(() => this.write(), WRITE_DELAY_MS)
   private readonly storage: QueueStorage<Item>
 
   constructor(private readonly options: QueueOptions<Item>) {
     this.storage = new QueueStorage(options.key, options.deserializeFn)
-    // Later, as reading many events would hold up the start.
+    // Asynchronously, because reading many events would delay the launch.
     setTimeout(() => this.load())
     AppState.addEventListener('change', (state) => {
-      // Another window of the browser may have sent the items since.
-      if (state === 'active' && !this.hasUnwrittenChanges) this.takeStored((stored) => stored)
+      // Another browser tab may have sent the items in the meantime.
+      if (state === 'active' && !this.hasUnwrittenChanges) this.mergeStored((stored) => stored)
     })
   }
 
@@ -43,9 +43,9 @@ export class MMKVPriorityQueue<Item extends object> {
   }
 
   enqueue(item: Item) {
-    let place = this.items.length
-    while (place > 0 && this.options.prioritySortFn(this.items[place - 1] as Item, item) > 0) place--
-    this.setData([...this.items.slice(0, place), item, ...this.items.slice(place)])
+    let index = this.items.length
+    while (index > 0 && this.options.prioritySortFn(this.items[index - 1] as Item, item) > 0) index--
+    this.setData([...this.items.slice(0, index), item, ...this.items.slice(index)])
     return this
   }
 
@@ -82,14 +82,14 @@ export class MMKVPriorityQueue<Item extends object> {
   private load() {
     if (this.ready) return
     this.ready = true
-    this.takeStored((stored) => [...this.items, ...stored].sort(this.options.prioritySortFn))
+    this.mergeStored((stored) => [...this.items, ...stored].sort(this.options.prioritySortFn))
   }
 
-  private takeStored(merge: (stored: Item[]) => Item[]) {
+  private mergeStored(merge: (stored: Item[]) => Item[]) {
     try {
       this.setData(merge(this.storage.read()), false)
     } catch (error) {
-      console.error('Stored queue not readable', error)
+      console.error('Failed to read the stored queue', error)
     }
   }
 
@@ -99,7 +99,7 @@ export class MMKVPriorityQueue<Item extends object> {
       this.storage.write(this.items)
       this.hasUnwrittenChanges = false
     } catch (error) {
-      console.error('Queue not stored', error)
+      console.error('Failed to store the queue', error)
     }
   }
 }

@@ -4,11 +4,11 @@ const MAX_STORED_BYTES = 2_000_000
 
 const byteLength = (text: string) => new TextEncoder().encode(text).length
 
-/** Writes and reads the items of one queue as one text, in a key-value store of their own. */
+/** Stores the items of a queue as one JSON string, in a key-value store of their own. */
 export class QueueStorage<Item extends object> {
   private readonly store
-  /** Items never change, so each is turned into text once, however often the queue is written. */
-  private readonly texts = new WeakMap<Item, { text: string; bytes: number }>()
+  /** Caches the JSON of each item, because items never change but the queue is written often. */
+  private readonly serialized = new WeakMap<Item, { text: string; bytes: number }>()
 
   constructor(
     private readonly key: string,
@@ -23,31 +23,31 @@ export class QueueStorage<Item extends object> {
 
   read(): Item[] {
     const stored: unknown = JSON.parse(this.store.getString(this.key) ?? '[]')
-    if (!Array.isArray(stored)) throw new TypeError(`The stored queue ${this.key} is no list`)
+    if (!Array.isArray(stored)) throw new TypeError(`The stored queue ${this.key} is not a list`)
     return stored.map(this.deserializeFn).filter((item) => item !== undefined)
   }
 
-  /** Leaves out what doesn't fit, from the end of the queue, and what can't be written. */
+  /** Omits items that can't be serialized or don't fit any more. */
   private stringifyArrayToMaxByteLength(items: readonly Item[]) {
     const texts: string[] = []
     let bytes = '[]'.length
     for (const item of items) {
-      const written = this.toText(item)
-      if (!written || bytes + written.bytes > MAX_STORED_BYTES) continue
-      texts.push(written.text)
-      bytes += written.bytes
+      const json = this.serialize(item)
+      if (!json || bytes + json.bytes > MAX_STORED_BYTES) continue
+      texts.push(json.text)
+      bytes += json.bytes
     }
     return `[${texts.join(',')}]`
   }
 
-  private toText(item: Item) {
-    const known = this.texts.get(item)
-    if (known) return known
+  private serialize(item: Item) {
+    const cached = this.serialized.get(item)
+    if (cached) return cached
     try {
       const text = JSON.stringify(item)
-      const written = { text, bytes: byteLength(text) + ','.length }
-      this.texts.set(item, written)
-      return written
+      const json = { text, bytes: byteLength(text) + ','.length }
+      this.serialized.set(item, json)
+      return json
     } catch {
       return undefined
     }

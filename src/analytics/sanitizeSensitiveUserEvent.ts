@@ -1,7 +1,7 @@
 import { AppEventName } from './eventNames'
 import type { InstrumentationEvent } from './events'
 
-const shouldOmitUserIdentificationEvents: ReadonlySet<string> = new Set([
+const eventsWithUserIds: ReadonlySet<string> = new Set([
   AppEventName.RefreshesTheCurrentUser,
   AppEventName.LinkWithCredential,
   AppEventName.ProseParagraphShown,
@@ -9,7 +9,7 @@ const shouldOmitUserIdentificationEvents: ReadonlySet<string> = new Set([
 ])
 
 export function sanitizeSensitiveUserEvent(event: InstrumentationEvent): InstrumentationEvent {
-  if (event.kind !== 'Tracking' || !shouldOmitUserIdentificationEvents.has(event.name)) return event
+  if (event.kind !== 'Tracking' || !eventsWithUserIds.has(event.name)) return event
   const { token, _app_user_id, ...payload } = event.payload
   return { ...event, payload }
 }

@@ -7,7 +7,7 @@ const secretName = new RegExp(`^(?:${secretNames})$`, 'i')
 
 const REDACTED = '[REDACTED]'
 
-/** Addresses go into events without the credentials in their query. */
+/** Replaces credentials in the query of a URL. */
 export function sanitizeUrlForLogging(url: string) {
   try {
     return url.replace(secretPairs, `$1${REDACTED}`)
@@ -22,7 +22,7 @@ function sanitizeValue(value: unknown): unknown {
   return isRecord(value) ? sanitizeParamsForLogging(value) : value
 }
 
-/** The same for a query that has been read already; one of its values may be an address, too. */
+/** Replaces credentials in parsed query parameters, whose values can also be URLs. */
 export const sanitizeParamsForLogging = (params: Record<string, unknown>): Record<string, unknown> =>
   Object.fromEntries(
     Object.entries(params).map(([name, value]) => [

@@ -11,14 +11,14 @@ const tracked = jest.mocked(trackInfo)
 
 beforeEach(() => jest.clearAllMocks())
 
-const broken = new TypeError('It broke')
+const typeError = new TypeError('It broke')
 
 it.each([
-  ['an error', broken, { message: 'It broke', stack: broken.stack }],
-  ['a text', 'It broke', { message: 'It broke' }],
-  ['anything else', 404, { message: 'Unknown error', cause: 404 }],
-  ['nothing', undefined, { message: 'Unknown error' }],
-])('reports %s under the given name, and tracks it once', (_, error, expected) => {
+  ['an error', typeError, { message: 'It broke', stack: typeError.stack }],
+  ['a string', 'It broke', { message: 'It broke' }],
+  ['another value', 404, { message: 'Unknown error', cause: 404 }],
+  ['undefined', undefined, { message: 'Unknown error' }],
+])('reports %s with the given name, and tracks it once', (_, error, expected) => {
   const context = { extra: { step: 1 } }
   sendErrorToSentry({ name: 'AppInitError', error, context })
   expect(captured.mock.calls).toEqual([[expect.any(Error), { ...context, level: 'error' }]])
@@ -44,19 +44,19 @@ it.each([
   ['cancelled', false],
   ['canceled', true],
   ['The network is fine', true],
-])('"%s" is reported: %s', (message, isReported) => {
+])('reports "%s": %s', (message, isReported) => {
   sendErrorToSentry({ name: 'Any', error: new Error(message) })
   expect(captured).toHaveBeenCalledTimes(isReported ? 1 : 0)
   expect(tracked).toHaveBeenCalledTimes(isReported ? 1 : 0)
 })
 
-it('takes the level given beside the context', () => {
+it('prefers the `level` option to the one in the context', () => {
   const context = { level: 'error' } as object
   sendErrorToSentry({ name: 'Any', error: 'x', context, level: 'warning' })
   expect(captured.mock.calls[0]?.[1]).toEqual({ level: 'warning' })
 })
 
-it('reports for the layers below', () => {
-  reportError({ name: 'LocalStorageGetError', error: broken })
+it('receives the errors of `reportError`', () => {
+  reportError({ name: 'LocalStorageGetError', error: typeError })
   expect(tracked).toHaveBeenCalledWith('LocalStorageGetError', expect.anything())
 })

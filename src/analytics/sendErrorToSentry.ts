@@ -18,7 +18,7 @@ class CustomError extends Error {
   }
 }
 
-/** Expected on a phone: lost connections, time limits and calls that were given up. In lower case. */
+/** Lower-case parts of the messages of errors that aren't reported: lost connections, timeouts and cancelled requests. */
 const expectedFailures = [
   'network request failed',
   'a network error has occurred, please try again',
@@ -31,19 +31,19 @@ const expectedFailures = [
   'client is offline',
   'timeout exceeded',
   'cancelled',
-  // What phones say in place of the first one.
+  // From `fetch` on phones.
   'fetch failed',
-  // What the link service says.
+  // From the link service.
   'network connectivity',
   'the branch servers',
   'check your internet connectivity',
-  // What browsers say.
+  // From `fetch` in browsers.
   'failed to fetch',
   'networkerror when attempting to fetch',
   'html from a captive portal',
 ]
 
-/** Reports a failure to the error service and among the tracked events. Never fails towards its caller. */
+/** Reports an unexpected error to the error service, and tracks it as an event. */
 export function sendErrorToSentry({ name, error, context, level = 'error' }: ErrorReport) {
   const report = new CustomError(name, error)
   const message = report.message.toLowerCase()
@@ -52,6 +52,6 @@ export function sendErrorToSentry({ name, error, context, level = 'error' }: Err
   trackInfo(name, { error, context })
 }
 
-// The bundle's entry imports this module, so that crashes and the layers below are reported from the start.
+// `index.ts` imports this module first, so that all crashes are reported.
 startErrorService()
 setErrorReporter(sendErrorToSentry)

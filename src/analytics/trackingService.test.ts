@@ -46,8 +46,7 @@ function openService() {
   }
 }
 
-/** Ready to send. */
-function openOnlineService() {
+function openReadyService() {
   const opened = openService()
   opened.service.handleConnectionStatusChange({ isConnected: true })
   opened.service.initialize(metadata)
@@ -62,7 +61,7 @@ beforeEach(() => {
 })
 afterEach(() => jest.useRealTimers())
 
-it('keeps events until it is connected and knows the viewer, then sends the most urgent first', async () => {
+it('queues events until there is a connection and complete metadata, and sends those of the highest level first', async () => {
   const { service, waiting, batches } = openService()
   const reasons: string[] = []
   service.on('tickSkipped', (reason) => reasons.push(reason))
@@ -83,8 +82,8 @@ it('keeps events until it is connected and knows the viewer, then sends the most
   expect(waiting()).toEqual([])
 })
 
-it('sends 50 at a time', async () => {
-  const { service, batches } = openOnlineService()
+it('sends at most 50 events per batch', async () => {
+  const { service, batches } = openReadyService()
   for (let count = 0; count < 120; count++) service.info('event')
   await pass(500)
   expect(batches()).toHaveLength(1)
@@ -92,15 +91,15 @@ it('sends 50 at a time', async () => {
   expect(batches().map((batch) => batch.length)).toEqual([50, 50, 20])
 })
 
-it('keeps what was not sent and tries again, with one exception event however often it fails', async () => {
-  const { service, handleEvents, waiting } = openOnlineService()
+it('retries unsent events, and tracks repeated failures as one exception', async () => {
+  const { service, handleEvents, waiting } = openReadyService()
   handleEvents.mockImplementation(async () => [{ error: new Error('blocked') }])
   service.info('event')
   await pass(5000)
   expect(handleEvents.mock.calls.length).toBeGreaterThan(3)
   expect(waiting()).toEqual(['event', '!blocked'])
 
-  // The pauses grow up to a minute, whatever else happens.
+  // The delay grows to a minute, and new events don't shorten it.
   await pass(120_000)
   handleEvents.mockClear()
   for (let minute = 0; minute < 10; minute++) {
@@ -120,8 +119,8 @@ it('keeps what was not sent and tries again, with one exception event however of
   expect(waiting()).toEqual([])
 })
 
-it('lets nobody wait for one event that keeps failing', async () => {
-  const { service, handleEvents, waiting } = openOnlineService()
+it('sends other events without delay while one keeps failing', async () => {
+  const { service, handleEvents, waiting } = openReadyService()
   let tries = 0
   handleEvents.mockImplementation(async (_, events) => {
     const others = events.filter((event) => labelOf(event) !== 'stuck')
@@ -143,9 +142,9 @@ it('lets nobody wait for one event that keeps failing', async () => {
 })
 
 it.each<[string, (service: TrackingService) => void, TrackingServiceAdapter['handleEvents']]>([
-  ['an adapter fails', () => {}, () => Promise.reject(new Error('broken'))],
+  ['a failure of an adapter', () => {}, () => Promise.reject(new Error('broken'))],
   [
-    'a listener fails',
+    'a failure of a listener',
     (service) => {
       const stop = service.on('eventSendComplete', () => {
         stop()
@@ -154,18 +153,18 @@ it.each<[string, (service: TrackingService) => void, TrackingServiceAdapter['han
     },
     async () => [],
   ],
-])('sends again after %s', async (_, arrange, firstAnswer) => {
-  const { service, handleEvents, waiting, batches } = openOnlineService()
+])('retries after %s', async (_, arrange, firstResult) => {
+  const { service, handleEvents, waiting, batches } = openReadyService()
   arrange(service)
-  handleEvents.mockImplementationOnce(firstAnswer)
+  handleEvents.mockImplementationOnce(firstResult)
   service.info('event')
   await pass(1300)
   expect(batches()).toEqual([['event'], ['event', '!broken']])
   expect(waiting()).toEqual([])
 })
 
-it('keeps what is tracked while a batch is on its way', async () => {
-  const { service, handleEvents, batches } = openOnlineService()
+it('sends events that were tracked during a request with the next batch', async () => {
+  const { service, handleEvents, batches } = openReadyService()
   handleEvents.mockImplementationOnce(async (_, events) => {
     await new Promise((resolve) => setTimeout(resolve, 2000))
     return sent(events)
@@ -177,7 +176,7 @@ it('keeps what is tracked while a batch is on its way', async () => {
   expect(batches()).toEqual([['early'], ['late']])
 })
 
-it('replaces the metadata when initialized and adds to it otherwise', () => {
+it('replaces the metadata with `initialize` and extends it with `setMetadata`', () => {
   const { service } = openService()
   service.initialize({ userId: 'u1', idfa: 'i1' })
   service.setMetadata({ locale: 'de' })
@@ -186,8 +185,8 @@ it('replaces the metadata when initialized and adds to it otherwise', () => {
   expect(service.metadata).toEqual({ userId: 'u2' })
 })
 
-it('tells whether an event was sent', async () => {
-  const { service, waiting } = openOnlineService()
+it('resolves `essentialAwaitable` when the event was sent, and rejects it if the connection is lost', async () => {
+  const { service, waiting } = openReadyService()
   const first = service.essentialAwaitable('first')
   await pass(500)
   await expect(first).resolves.toMatchObject({ name: 'first' })
@@ -198,8 +197,8 @@ it('tells whether an event was sent', async () => {
   expect(waiting()).toEqual(['second'])
 })
 
-it('keeps a setting that is given as zero', async () => {
-  const { service, batches } = openOnlineService()
+it('ignores settings of zero', async () => {
+  const { service, batches } = openReadyService()
   service.setConfig({ batchSize: 0, minEventLevelToSend: TrackingEventLevel.WARN })
   service.info('too low')
   service.warn('a')
@@ -208,7 +207,7 @@ it('keeps a setting that is given as zero', async () => {
   expect(batches()).toEqual([['b', 'a']])
 })
 
-it('shortens texts that no analysis reads', () => {
+it('truncates long strings', () => {
   const { service } = openService()
   const page = 'x'.repeat(1_200_000)
   const event = service.info('event', { answer: { body: page }, error: new Error(page) })
@@ -216,7 +215,7 @@ it('shortens texts that no analysis reads', () => {
   expect(JSON.stringify([event, service]).length).toBeLessThan(100_000)
 })
 
-it('makes any payload storable', () => {
+it('converts any payload to JSON values', () => {
   const { service } = openService()
   const cyclic = { name: 'x', self: {} }
   cyclic.self = cyclic
@@ -236,15 +235,15 @@ it('makes any payload storable', () => {
   expect(deserialize(JSON.parse(JSON.stringify(event)))).toEqual(event)
 })
 
-it('removes what identifies the viewer from the events that are known to carry it', () => {
+it('removes user ids and tokens from certain events', () => {
   const { service } = openService()
   const payload = { token: 't', _app_user_id: 'u', step: 2 }
   expect(service.info('Refreshes the current user', payload)).toMatchObject({ payload: { step: 2 } })
   expect(service.info('refreshes the current user', payload)).toMatchObject({ payload })
 })
 
-it('stops', async () => {
-  const { service, batches } = openOnlineService()
+it('sends nothing after `stopTracking`', async () => {
+  const { service, batches } = openReadyService()
   service.info('event')
   await service.stopTracking()
   await pass(5000)

@@ -16,7 +16,7 @@ import type { EventQueue, SendResult, TrackingServiceAdapter } from './trackingS
 type Notifications = {
   trackEvent: InstrumentationEvent
   tick: undefined
-  /** Tells the reason. */
+  /** With the reason. */
   tickSkipped: string
   eventSendStart: InstrumentationEvent[]
   eventSendComplete: SendResult[]
@@ -32,21 +32,19 @@ export class NoInternetConnectionError extends Error {
   override name = 'NoInternetConnectionError'
 }
 
-const PAUSE_AFTER_TICK = 100
-/** The pause doubles with each failure. */
-const LONGEST_PAUSE = 60_000
-const pauseAfter = (failures: number) => Math.min(PAUSE_AFTER_TICK * 2 ** failures, LONGEST_PAUSE)
+const MIN_DELAY_MS = 100
+const MAX_DELAY_MS = 60_000
+const getDelayMs = (failures: number) => Math.min(MIN_DELAY_MS * 2 ** failures, MAX_DELAY_MS)
 
-/** Takes every event from the start of the app on, keeps it, and hands it on in batches as soon as it can. */
+/** Queues the app's events, and sends them in batches when there is a connection and the metadata is complete. */
 export class TrackingService {
   private pollingRate = 500
   private batchSize = 50
   private minEventLevelToSend = TrackingEventLevel.INFO
   private isConnected = false
-  /** In a row. */
-  private failedSends = 0
-  /** What failed while others arrived: it is tried again by itself, and holds nobody up. */
-  private readonly stragglers = new Map<string, { failures: number; restsUntil: number }>()
+  private consecutiveFailures = 0
+  /** Events that failed while others were sent. They have their own retry delay, so that they don't delay the others. */
+  private readonly failingEvents = new Map<string, { failures: number; retryAt: number }>()
   private currentMetadata: TrackingEventMetadata = {}
   private pendingTick?: ReturnType<typeof setTimeout>
   private sendInFlight?: Promise<SendResult[]>
@@ -61,21 +59,21 @@ export class TrackingService {
     return this.currentMetadata
   }
 
-  /** Replaces what is known: a field that isn't given becomes unknown. */
+  /** Replaces all metadata. */
   initialize(metadata: TrackingEventMetadata) {
     this.currentMetadata = {}
     this.setMetadata(metadata)
-    this.tellAdapters((adapter) => adapter.initialize?.(metadata))
+    this.callAdapters((adapter) => adapter.initialize?.(metadata))
     this.tick()
     this.emit('initialized', undefined)
     return this
   }
 
-  /** Adds to what is known. */
+  /** Adds to the current metadata. */
   setMetadata(fields: TrackingEventMetadata) {
     const metadata = { ...this.currentMetadata, ...fields }
     this.currentMetadata = metadata
-    this.tellAdapters((adapter) => adapter.receiveMetadata?.(metadata))
+    this.callAdapters((adapter) => adapter.receiveMetadata?.(metadata))
     return this
   }
 
@@ -84,7 +82,7 @@ export class TrackingService {
     if (event.level < this.minEventLevelToSend) return event
     this.queue.enqueue(event)
     this.emit('trackEvent', event)
-    this.tellAdapters((adapter) => adapter.beforeEvent?.(this.currentMetadata, event, this.queue))
+    this.callAdapters((adapter) => adapter.beforeEvent?.(this.currentMetadata, event, this.queue))
     this.tick()
     return event
   }
@@ -100,19 +98,19 @@ export class TrackingService {
     return this.trackEvent(createTrackingEvent(name, payload, level))
   }
 
-  /** Tracks a failure of the pipeline itself, unless the same one waits already. */
+  /** Tracks an error in sending or storing events, unless the queue already contains the same one. */
   exception<E>(error: E, extra?: object, tags?: Record<string, string>) {
     const event = createExceptionEvent(error, extra, tags)
     const describe = ({ exception, extra, tags }: typeof event) =>
       JSON.stringify([exception.name, exception.message, extra, tags])
-    const isKnown = this.queue.peekWith(
-      (waiting) => waiting.kind === 'Exception' && describe(waiting) === describe(event),
+    const isQueued = this.queue.peekWith(
+      (queued) => queued.kind === 'Exception' && describe(queued) === describe(event),
     )
-    if (!isKnown) this.trackEvent(event)
+    if (!isQueued) this.trackEvent(event)
     return error
   }
 
-  /** Waits until the event is sent; fails when the connection or a send breaks first. */
+  /** Resolves when the event was sent. Rejects if the connection is lost or sending fails before. */
   essentialAwaitable(name: string, payload?: object) {
     const event = createTrackingEvent(name, payload, TrackingEventLevel.ESSENTIAL)
     return new Promise<InstrumentationEvent>((resolve, reject) => {
@@ -137,8 +135,8 @@ export class TrackingService {
   handleConnectionStatusChange({ isConnected }: { isConnected: boolean }) {
     const hasReturned = isConnected && !this.isConnected
     this.isConnected = isConnected
-    if (hasReturned && this.failedSends > 0) {
-      this.failedSends = 0
+    if (hasReturned && this.consecutiveFailures > 0) {
+      this.consecutiveFailures = 0
       clearTimeout(this.pendingTick)
       this.pendingTick = undefined
       this.tick()
@@ -146,7 +144,7 @@ export class TrackingService {
     this.emit('connectionStatusChanged', isConnected)
   }
 
-  /** Zero keeps the current value. */
+  /** A value of zero has no effect. */
   setConfig(config: { minEventLevelToSend?: TrackingEventLevel; batchSize?: number; pollingRate?: number }) {
     this.minEventLevelToSend = config.minEventLevelToSend || this.minEventLevelToSend
     this.batchSize = config.batchSize || this.batchSize
@@ -167,7 +165,7 @@ export class TrackingService {
     await Promise.all(this.adapters.map((adapter) => adapter.teardown?.(this.currentMetadata)))
   }
 
-  /** Returns what ends the listening. */
+  /** Returns a function that removes the listener. */
   on<Name extends keyof Notifications>(name: Name, listener: (argument: Notifications[Name]) => void) {
     const listeners = this.listeners.get(name) ?? new Set()
     this.listeners.set(name, listeners.add(listener))
@@ -178,14 +176,14 @@ export class TrackingService {
     for (const listener of this.listeners.get(name) ?? []) listener(argument as never)
   }
 
-  /** No adapter's failure reaches the caller. */
-  private tellAdapters(tell: (adapter: TrackingServiceAdapter) => Promise<void> | undefined) {
-    for (const adapter of this.adapters) tell(adapter)?.catch((error) => this.exception(error))
+  /** Tracks the adapters' errors instead of throwing them. */
+  private callAdapters(call: (adapter: TrackingServiceAdapter) => Promise<void> | undefined) {
+    for (const adapter of this.adapters) call(adapter)?.catch((error) => this.exception(error))
   }
 
-  /** Looks at the queue a little later, so that the events of one moment travel together. */
-  private tick(pause = 0) {
-    this.pendingTick ??= setTimeout(() => this.runTick(), pause + this.pollingRate)
+  /** Schedules the next batch. The delay lets simultaneous events be sent together. */
+  private tick(delayMs = 0) {
+    this.pendingTick ??= setTimeout(() => this.runTick(), delayMs + this.pollingRate)
   }
 
   private async runTick() {
@@ -201,10 +199,10 @@ export class TrackingService {
     } catch (error) {
       this.exception(error)
     } finally {
-      // Another one, or none, if tracking was stopped meanwhile.
+      // Different if tracking was stopped in the meantime.
       if (this.pendingTick === tick) {
         this.pendingTick = undefined
-        if (this.queue.size > 0) this.tick(pauseAfter(this.failedSends))
+        if (this.queue.size > 0) this.tick(getDelayMs(this.consecutiveFailures))
       }
     }
   }
@@ -219,13 +217,13 @@ export class TrackingService {
 
   private countFailures(batch: InstrumentationEvent[], sentIds: Set<string>) {
     const failed = batch.filter(({ id }) => !sentIds.has(id))
-    const isServiceThere = sentIds.size > 0 || failed.every(({ id }) => this.stragglers.has(id))
-    this.failedSends = isServiceThere ? 0 : this.failedSends + 1
-    for (const id of sentIds) this.stragglers.delete(id)
-    if (!isServiceThere) return
+    const isServiceAvailable = sentIds.size > 0 || failed.every(({ id }) => this.failingEvents.has(id))
+    this.consecutiveFailures = isServiceAvailable ? 0 : this.consecutiveFailures + 1
+    for (const id of sentIds) this.failingEvents.delete(id)
+    if (!isServiceAvailable) return
     for (const { id } of failed) {
-      const failures = (this.stragglers.get(id)?.failures ?? 0) + 1
-      this.stragglers.set(id, { failures, restsUntil: performance.now() + pauseAfter(failures) })
+      const failures = (this.failingEvents.get(id)?.failures ?? 0) + 1
+      this.failingEvents.set(id, { failures, retryAt: performance.now() + getDelayMs(failures) })
     }
   }
 
@@ -239,14 +237,14 @@ export class TrackingService {
   private async sendBatch(): Promise<SendResult[]> {
     const metadata = this.currentMetadata
     const now = performance.now()
-    const isDue = ({ id }: InstrumentationEvent) => now >= (this.stragglers.get(id)?.restsUntil ?? 0)
+    const isDue = ({ id }: InstrumentationEvent) => now >= (this.failingEvents.get(id)?.retryAt ?? 0)
     const batch = this.queue.peekManyWith(isDue, this.batchSize)
     if (batch.length === 0 || !hasMinimumEventMetadataForSend(metadata)) return []
     this.emit('eventSendStart', batch)
-    const answers = this.adapters.map((adapter) =>
+    const sending = this.adapters.map((adapter) =>
       adapter.handleEvents(metadata, batch, this.queue).catch((error: unknown) => [{ error }]),
     )
-    const results: SendResult[] = (await Promise.all(answers)).flat()
+    const results: SendResult[] = (await Promise.all(sending)).flat()
     try {
       const sentIds = new Set<string>()
       for (const result of results) {
@@ -265,7 +263,6 @@ export class TrackingService {
   }
 }
 
-/** The app's only one. */
 export const trackingService = new TrackingService(
   [ahoyServiceAdapter],
   new MMKVPriorityQueue({

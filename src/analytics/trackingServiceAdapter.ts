@@ -5,10 +5,10 @@ import type { MMKVPriorityQueue } from './priorityQueue'
 
 export type EventQueue = MMKVPriorityQueue<InstrumentationEvent>
 
-/** An event that was sent, or what stopped one or more from being sent. */
+/** A sent event, or the error of one or more events that weren't sent. */
 export type SendResult = { event: InstrumentationEvent } | { error: unknown }
 
-/** One receiver of the tracked events. */
+/** Sends the tracked events to a service. */
 export type TrackingServiceAdapter = {
   initialize?(metadata: TrackingEventMetadata): Promise<void>
   receiveMetadata?(metadata: TrackingEventMetadata): Promise<void>

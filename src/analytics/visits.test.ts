@@ -5,7 +5,7 @@ import { registerNewVisit, resolveVisitorInfo, sendVisitEvent } from './visits'
 
 const uuid = /^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/
 
-it('knows the visitor again, even in two start-ups at once and where nothing can be saved', async () => {
+it('returns the same visitor id, even for concurrent calls and if the storage fails', async () => {
   const save = jest.spyOn(secureStorage, 'save').mockResolvedValue()
   const [first, second] = await Promise.all([resolveVisitorInfo(), resolveVisitorInfo()])
   const third = await resolveVisitorInfo()
@@ -18,7 +18,7 @@ it('knows the visitor again, even in two start-ups at once and where nothing can
   expect((await resolveVisitorInfo()).visitorId).toBe('saved earlier')
 })
 
-it('announces a new visit under its own id, once the start has counted its own', () => {
+it('tracks a new visit with a new id, but only after the first visit', () => {
   const events: unknown[] = []
   const stop = trackingService.on('trackEvent', (event) => events.push(event))
   registerNewVisit()

@@ -7,7 +7,7 @@ import { createVisitEvent } from './events'
 import { trackInfo } from './trackInfo'
 import { trackingService } from './trackingService'
 
-/** Serves the run even where it can't be saved, and every start-up step of it alike. */
+/** Kept in memory as well, in case the storage fails or two callers need it at the same time. */
 let newVisitorId: string | undefined
 
 async function resolveVisitorId() {
@@ -18,7 +18,7 @@ async function resolveVisitorId() {
   return newVisitorId
 }
 
-/** The device's visitor, the same for as long as the secure store keeps it, and a new visit. */
+/** Returns a new visit id, and the visitor id that is stored on this device. */
 export const resolveVisitorInfo = async () => ({
   visitorId: await resolveVisitorId(),
   visitId: randomUUID(),
@@ -31,13 +31,13 @@ export function sendVisitEvent() {
   trackingService.trackEvent(createVisitEvent())
 }
 
-// What happens from now on waits for the next viewer's id instead of going out under the last one's.
+// Without a user id, events are queued until the next viewer is known, instead of being sent with the previous id.
 startAppListening({
   actionCreator: viewerChanged,
   effect: () => void trackingService.setMetadata({ userId: undefined }),
 })
 
-/** For the return to the app. The start still counts its own where a push has begun it long ago. */
+/** Called when the app returns to the foreground. Has no effect before the launch has sent the first visit. */
 export function registerNewVisit() {
   if (!hasVisit) return
   const visitId = randomUUID()

@@ -100,5 +100,9 @@ function mirror(
   })
 }
 
+/**
+ * Creates a client with methods for each route of the contract. A call waits until the viewer is known, `sendRequest`
+ * sends it with the current headers, and `readResponse` validates the response.
+ */
 export const createContractClient = <R extends Router>(root: R, settings: ClientSettings) =>
   mirror(settings, root) as ClientOf<R>

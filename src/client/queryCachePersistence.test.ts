@@ -15,7 +15,7 @@ const shelves = { shelves: [{ title: 'New', vertical: false, data: [series] }] }
 const queryKey = ['shelves']
 const options = { ...persistOptions, queryClient }
 
-const ask = () =>
+const fetchShelves = () =>
   queryClient.prefetchQuery({ queryKey, queryFn: () => api.v4.discovery.shelves.queryOrFail({}) })
 
 beforeEach(async () => {
@@ -23,7 +23,7 @@ beforeEach(async () => {
   window.localStorage.clear()
   queryClient.clear()
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
-  await ask()
+  await fetchShelves()
 })
 afterEach(() => jest.useRealTimers())
 
@@ -65,16 +65,20 @@ test.each<[string, (stored: string) => string]>([
   expect(await restore()).toBeUndefined()
 })
 
-test('restores responses that an older release has stored', async () => {
+test('restores responses from older releases, which stored all of them in one record', async () => {
   await save()
-  expect(await restore((stored) => stored.replace('"buster":""', '"buster":"1.0 (1)"'))).toEqual(shelves)
+  const record = 'default:REACT_QUERY_OFFLINE_CACHE'
+  const query = window.localStorage.getItem(`${record}:["shelves"]`)?.replace('string:', '')
+  window.localStorage.clear()
+  window.localStorage.setItem(record, `string:{"buster":"1.0 (1)","clientState":{"queries":[${query}]}}`)
+  expect(await restore()).toEqual(shelves)
 })
 
 test('stores the ten newest playlists, and writes only those that are new', async () => {
   const keyOf = (seriesId: number) => queryKeys.series.playlistItems('u1', seriesId, 'v4').queryKey
-  const answer = queryClient.getQueryData(queryKey)
+  const response = queryClient.getQueryData(queryKey)
   const open = (seriesId: number) =>
-    queryClient.setQueryData(keyOf(seriesId), answer, { updatedAt: Date.now() + seriesId })
+    queryClient.setQueryData(keyOf(seriesId), response, { updatedAt: Date.now() + seriesId })
   for (let seriesId = 1; seriesId <= 12; seriesId++) open(seriesId)
   await save()
   const write = jest.spyOn(Storage.prototype, 'setItem')
@@ -83,10 +87,10 @@ test('stores the ten newest playlists, and writes only those that are new', asyn
   expect(write).toHaveBeenCalledTimes(1)
 
   expect(await restore()).toEqual(shelves)
-  const kept = Array.from({ length: 14 }, (_, seriesId) => seriesId).filter((id) =>
+  const restoredIds = Array.from({ length: 14 }, (_, seriesId) => seriesId).filter((id) =>
     queryClient.getQueryData(keyOf(id)),
   )
-  expect(kept).toEqual([4, 5, 6, 7, 8, 9, 10, 11, 12, 13])
+  expect(restoredIds).toEqual([4, 5, 6, 7, 8, 9, 10, 11, 12, 13])
 })
 
 test('an invalidated response is still invalidated after a restart', async () => {
@@ -98,7 +102,7 @@ test('an invalidated response is still invalidated after a restart', async () =>
 })
 
 test('restores the other responses if one is invalid', async () => {
-  queryClient.setQueryData(['other'], 'nothing that the service has said')
+  queryClient.setQueryData(['other'], 'not a response')
   await save()
   expect(await restore()).toEqual(shelves)
   expect(queryClient.getQueryData(['other'])).toBeUndefined()
@@ -108,7 +112,7 @@ test('stores a new response immediately when the app goes to the background', as
   const unsubscribe = persistQueryClientSubscribe(options)
   const newer = { shelves: [{ ...shelves.shelves[0], title: 'Newer' }] }
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(newer))
-  await ask()
+  await fetchShelves()
   unsubscribe()
   jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
   document.dispatchEvent(new Event('visibilitychange'))
@@ -118,23 +122,24 @@ test('stores a new response immediately when the app goes to the background', as
 test('keeps the last response after failed refetches, but resets the retry delay on a restart', async () => {
   const fail = async () => {
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}, { status: 500 }))
-    await ask()
+    await fetchShelves()
   }
-  const getPause = () => refetchAfterFailure({ state: queryClient.getQueryState(queryKey) as FailureState })
+  const getRetryDelay = () =>
+    refetchAfterFailure({ state: queryClient.getQueryState(queryKey) as FailureState })
   await fail()
   await fail()
-  expect(getPause()).toBe(4000)
+  expect(getRetryDelay()).toBe(4000)
   await save()
   expect(await restore()).toEqual(shelves)
-  expect(getPause()).toBe(false)
+  expect(getRetryDelay()).toBe(false)
   await fail()
-  expect(getPause()).toBe(2000)
+  expect(getRetryDelay()).toBe(2000)
 
   // A successful response resets the retry delay as well.
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
-  await ask()
+  await fetchShelves()
   await fail()
-  expect(getPause()).toBe(2000)
+  expect(getRetryDelay()).toBe(2000)
 })
 
 test.each([
@@ -147,7 +152,7 @@ test.each([
     .mockReset()
     .mockRejectedValue(new TypeError('Failed to fetch'))
   onlineManager.setOnline(given.isOnline)
-  void ask()
+  void fetchShelves()
   await jest.advanceTimersByTimeAsync(oneMinute)
   onlineManager.setOnline(true)
   expect(fetch).toHaveBeenCalledTimes(given.calls)

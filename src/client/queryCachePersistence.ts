@@ -17,7 +17,7 @@ import { queryCacheStoragePersister, writeQueryCacheNow } from '@/state/storage/
 import { queryClient, twentyFourHours } from './serviceClient'
 import { readResponse, type ServiceResponse } from './serviceResponse'
 
-const LONGEST_AGE = 30 * twentyFourHours
+const MAX_AGE_MS = 30 * twentyFourHours
 
 interface StoredQuery {
   queryHash: string
@@ -29,7 +29,7 @@ interface StoredCache {
   clientState: { queries: StoredQuery[] }
 }
 
-const readAnyResponse = object<ServiceResponse>({
+const readStoredRecord = object<ServiceResponse>({
   status: number,
   body: anyValue,
   headers: mapOf(string),
@@ -38,20 +38,20 @@ const readAnyResponse = object<ServiceResponse>({
 
 /** Validates a stored response like a new one: this release may expect another format. */
 const readStoredResponse: Reader<ServiceResponse> = (value) => {
-  const answer = readAnyResponse(value)
-  const route = answer !== INVALID && findRoute(appRouter, answer.route ?? '')
+  const response = readStoredRecord(value)
+  const route = response !== INVALID && findRoute(appRouter, response.route ?? '')
   if (!route) return INVALID
   try {
-    return readResponse(route, answer)
+    return readResponse(route, response)
   } catch {
     return INVALID
   }
 }
 
 const readRecentTime: Reader<number> = (value) =>
-  Date.now() - Number(value) < LONGEST_AGE ? number(value) : INVALID
+  Date.now() - Number(value) < MAX_AGE_MS ? number(value) : INVALID
 
-const readClient = object<StoredCache>({
+const readStoredCache = object<StoredCache>({
   clientState: object<StoredCache['clientState']>({
     queries: listOf(
       object<StoredQuery>({
@@ -73,9 +73,8 @@ export const persistOptions = {
   persister: {
     ...queryCacheStoragePersister,
     async restoreClient() {
-      const client = readClient(await queryCacheStoragePersister.restoreClient())
-      // React Query only restores a cache with the expected `buster`.
-      return client === INVALID ? undefined : ({ ...client, buster: '' } as unknown as PersistedClient)
+      const cache = readStoredCache(await queryCacheStoragePersister.restoreClient())
+      return cache === INVALID ? undefined : (cache as unknown as PersistedClient)
     },
   },
   // `readRecentTime` limits the age of each response instead.

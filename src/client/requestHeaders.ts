@@ -1,14 +1,9 @@
 import { DEV_PASSWORD_HEADER } from '@/contract/constants'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
+import { getViewerId } from './requestingViewer'
 import { resolveIdToken } from './resolveIdToken'
 import { signIn } from './signIn'
-
-/**
- * The user id that a request is sent with now, or an empty string if there is no viewer yet. Right after a login the
- * sign-in SDK already knows the new user, but the store doesn't yet.
- */
-export const getViewerId = () => signIn.currentUser()?.uid ?? store.getState().user.userId
 
 /** Headers that can change while the app runs, so they are read for each request. */
 export async function requestHeaders(): Promise<Record<string, string>> {

@@ -5,8 +5,8 @@ import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 import { createContractClient, isFetchError, ViewerChangedError } from './contractClient'
-import { pauseRequests, resumeRequests, untilViewerIsKnown } from './requestGate'
 import { requestHeaders } from './requestHeaders'
+import { pauseRequests, resumeRequests, untilViewerIsKnown } from './requestingViewer'
 import { resolveIdToken } from './resolveIdToken'
 import { fillPath } from './sendRequest'
 import { signIn } from './signIn'
@@ -164,9 +164,9 @@ describe('a request', () => {
   })
 
   test('fails with an English message if the connection is lost during the response', async () => {
-    const answer = new Response('in')
-    jest.spyOn(answer, 'text').mockRejectedValue(new Error('Die Netzwerkverbindung wurde unterbrochen.'))
-    jest.spyOn(globalThis, 'fetch').mockResolvedValue(answer)
+    const response = new Response('in')
+    jest.spyOn(response, 'text').mockRejectedValue(new Error('Die Netzwerkverbindung wurde unterbrochen.'))
+    jest.spyOn(globalThis, 'fetch').mockResolvedValue(response)
     await expect(api.door.query()).rejects.toThrow('The network connection was lost')
   })
 
@@ -212,19 +212,19 @@ describe('a request', () => {
     expect(tokens).toEqual(sent)
   })
 
-  test('waits until the viewer is known, unless its route is open', async () => {
-    const asked: string[] = []
+  test('waits until the viewer is known, unless its route is public', async () => {
+    const sentUrls: string[] = []
     jest.spyOn(globalThis, 'fetch').mockImplementation(async (url) => {
-      asked.push(String(url))
+      sentUrls.push(String(url))
       return new Response('in')
     })
     pauseRequests()
     const visit = api.door.query()
     await api.bell.query()
-    expect(asked).toEqual(['http://x/bell'])
+    expect(sentUrls).toEqual(['http://x/bell'])
     resumeRequests()
     await visit
-    expect(asked).toEqual(['http://x/bell', 'http://x/door'])
+    expect(sentUrls).toEqual(['http://x/bell', 'http://x/door'])
   })
 
   test.each([

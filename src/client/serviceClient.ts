@@ -6,8 +6,8 @@ import { localStorage } from '@/state/storage/localStorage'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
 import { createContractClient, isFetchError } from './contractClient'
 import type { FailureState } from './contractClient.types'
-import { untilViewerIsKnown } from './requestGate'
-import { getViewerId, requestHeaders } from './requestHeaders'
+import { requestHeaders } from './requestHeaders'
+import { getViewerId, untilViewerIsKnown } from './requestingViewer'
 import { renewIdToken } from './resolveIdToken'
 
 export const oneMinute = 60_000
@@ -15,7 +15,7 @@ export const fifteenMinutes = 15 * oneMinute
 export const oneHour = 60 * oneMinute
 export const twentyFourHours = 24 * oneHour
 
-/** Timeout in ms for requests that block the first screen or a sign-in. */
+/** For requests that block the first screen or a sign-in. */
 export const STARTUP_TIMEOUT_MS = 10_000
 
 export const getOrvaneServerUrl = () =>
@@ -45,11 +45,11 @@ export const api = createContractClient(appRouter, {
   renewToken: renewIdToken,
 })
 
-const FIRST_PAUSE = 2000
+const FIRST_REFETCH_DELAY_MS = 2000
 
-/** Use as `refetchInterval` to retry a failed query with exponential backoff. */
+/** A `refetchInterval` that repeats a failed query with exponential backoff. */
 export const refetchAfterFailure = ({ state }: { state: FailureState }) =>
-  state.status === 'error' && Math.min(FIRST_PAUSE * 2 ** (state.errorUpdateCount - 1), oneMinute)
+  state.status === 'error' && Math.min(FIRST_REFETCH_DELAY_MS * 2 ** (state.errorUpdateCount - 1), oneMinute)
 
 // The default listener only works in browsers, and only reports changes.
 onlineManager.setEventListener((setOnline) =>

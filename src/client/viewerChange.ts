@@ -8,7 +8,7 @@ import { localStorage } from '@/state/storage/localStorage'
 import { store, storePersistor } from '@/state/store'
 import { queryClient } from './serviceClient'
 
-async function makeRoomFor(nextId: string) {
+async function clearStorageFor(nextId: string) {
   setDataOwnerId(nextId)
   // Tabs only write while the stored id is their viewer's, so this stops the other tabs.
   localStorage.remove('viewerId')
@@ -25,23 +25,25 @@ async function makeRoomFor(nextId: string) {
  * features reset theirs. Without an id, the viewer stays but the service has newer data: their queries are reset.
  */
 export async function handleViewerChange(nextId = getDataOwnerId()) {
-  const lastId = getDataOwnerId()
-  // If another tab has already cleared the storage, it may hold the next viewer's data. A sign-out always clears it.
-  const isDoneElsewhere =
-    nextId !== '' && !isStorageOwnedBy(lastId) && (nextId === lastId || isStorageOwnedBy(nextId))
-  if (!isDoneElsewhere) await makeRoomFor(nextId)
+  const previousId = getDataOwnerId()
+  // If another tab has already cleared the storage, it may contain the next viewer's data. A sign-out always clears it.
+  const isClearedByOtherTab =
+    nextId !== '' && !isStorageOwnedBy(previousId) && (nextId === previousId || isStorageOwnedBy(nextId))
+  if (!isClearedByOtherTab) await clearStorageFor(nextId)
 
-  const held = { predicate: ({ queryKey }: { queryKey: QueryKey }) => !lastId || queryKey.includes(lastId) }
-  if (nextId === lastId) {
-    storePersistor.writeAnew()
+  const theirQueries = {
+    predicate: ({ queryKey }: { queryKey: QueryKey }) => !previousId || queryKey.includes(previousId),
+  }
+  if (nextId === previousId) {
+    storePersistor.writeAll()
     store.dispatch(expireProgress('unknown'))
-    void queryClient.resetQueries(held)
+    void queryClient.resetQueries(theirQueries)
   } else {
-    queryClient.removeQueries(held)
+    queryClient.removeQueries(theirQueries)
     store.dispatch(viewerChanged())
-    if (isDoneElsewhere) {
+    if (isClearedByOtherTab) {
       setDataOwnerId(nextId)
-      storePersistor.follow()
+      storePersistor.reload()
     }
   }
 }

@@ -1,12 +1,12 @@
-/** A service that may only track with the viewer's consent. */
+/** An outside service that may only track viewers with their consent. */
 export type ConsentGatedService = {
   setTrackingEnabled(enabled: boolean): void
   init?(): Promise<void>
-  /** Whether the link service has reported this run's first open. */
+  /** True when the link service has reported its first link, or the lack of one, since the launch. */
   isFirstOpenCompleted?(): boolean
 }
 
-/** Through it consent reaches services that stand above it: each registers as its module loads. */
+/** The services register themselves here, because this folder can't import from the features above it. */
 class ConsentBasedServiceRegistry {
   private adjustService?: ConsentGatedService
   private branchInitializer?: ConsentGatedService

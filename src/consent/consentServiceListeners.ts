@@ -1,5 +1,5 @@
 import { isAnyOf } from '@reduxjs/toolkit'
-import { followOtherTab } from '@/state/slices'
+import { stateChangedInOtherTab } from '@/state/slices'
 import { markAsInitialized, setConsentFlowCompleted, updatePreferences } from '@/state/slices/oneTrustSlice'
 import { branchFirstOpenCompleted } from '@/state/slices/sessionSlice'
 import { type RootState, startAppListening } from '@/state/store'
@@ -8,19 +8,19 @@ import {
   canInitializeAdjust,
   canInitializeBranch,
   canInitializeIterable,
-  isAsking,
+  isBannerUnanswered,
   shouldTeardownBranch,
 } from './consentServiceRequirements'
 
 function handleBranchConsentChange(state: RootState) {
   const branch = consentBasedServiceRegistry.getBranchInitializer()
-  if (!branch?.isFirstOpenCompleted?.() || isAsking(state)) return
+  if (!branch?.isFirstOpenCompleted?.() || isBannerUnanswered(state)) return
   if (canInitializeBranch(state)) branch.setTrackingEnabled(true)
   else if (shouldTeardownBranch(state)) branch.setTrackingEnabled(false)
 }
 
 function handleAdjustConsentChange(state: RootState) {
-  if (isAsking(state)) return
+  if (isBannerUnanswered(state)) return
   consentBasedServiceRegistry.getAdjustService()?.setTrackingEnabled(canInitializeAdjust(state))
 }
 
@@ -30,7 +30,7 @@ function handleIterableConsentChange(state: RootState) {
   iterable?.setTrackingEnabled(canInitializeIterable(state))
 }
 
-/** Tells each outside service, at every change of consent, whether it may track. */
+/** Enables or disables tracking in each outside service when the viewer's consent changes. */
 export function registerConsentServiceListeners() {
   startAppListening({
     matcher: isAnyOf(markAsInitialized, setConsentFlowCompleted, updatePreferences, branchFirstOpenCompleted),
@@ -45,9 +45,9 @@ export function registerConsentServiceListeners() {
     effect: (_, { getState }) => handleIterableConsentChange(getState()),
   })
   startAppListening({
-    // The choice was another tab's, whose actions this one doesn't hear.
+    // The viewer has changed their consent in another browser tab.
     predicate: (action, { oneTrust }, before) =>
-      followOtherTab.match(action) && oneTrust.isInitialized && oneTrust !== before.oneTrust,
+      stateChangedInOtherTab.match(action) && oneTrust.isInitialized && oneTrust !== before.oneTrust,
     effect: (_, { getState }) => {
       const state = getState()
       handleBranchConsentChange(state)

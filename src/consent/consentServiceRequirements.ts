@@ -1,11 +1,14 @@
 import { type ConsentCategory, OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
 import type { RootState } from '@/state/store'
 
+// Check these before sending anything about a viewer to an outside service. The only exception is the CRM's SDK, which
+// always knows their user id, because pushes need it.
+
 export const ADJUST_REQUIRED_CATEGORY = 'socialMedia'
 export const BRANCH_REQUIRED_CATEGORY = 'socialMedia'
 export const ITERABLE_REQUIRED_CATEGORY = 'functional'
 
-/** Where no consent service runs, nothing needs the viewer's consent. */
+/** Without a consent service, no consent is needed. */
 const isGiven =
   (category: ConsentCategory) =>
   ({ oneTrust: { isOneTrustEnabled, isInitialized, preferences } }: RootState) =>
@@ -20,18 +23,18 @@ export const shouldTeardownBranch = ({
 }: RootState) =>
   isOneTrustEnabled && isInitialized && preferences[BRANCH_REQUIRED_CATEGORY] === OneTrustConsentStatus.DENIED
 
-/** As long as the viewer is still being asked, links and attribution are told nothing. */
-export const isAsking = ({ oneTrust }: RootState) =>
+/** True while the viewer hasn't answered the consent banner. Links and attribution don't change their state before. */
+export const isBannerUnanswered = ({ oneTrust }: RootState) =>
   oneTrust.isOneTrustEnabled && !oneTrust.consentFlowCompleted
 
-/** In this run: what an earlier one has left says nothing until consent has started. */
-export const isConsentKnown = (state: RootState) => state.oneTrust.isInitialized && !isAsking(state)
+/** False until the consent service has started after a launch: the stored consent may be outdated. */
+export const isConsentKnown = (state: RootState) => state.oneTrust.isInitialized && !isBannerUnanswered(state)
 
-/** Whether the CRM may hear of the viewer is decided: what is told once waits for it. */
-export const isIterableDecided = (state: RootState) =>
+/** True when it is decided whether the CRM may track the viewer. Reports that are only sent once wait for this. */
+export const isIterableConsentDecided = (state: RootState) =>
   isConsentKnown(state) &&
   (!state.oneTrust.isOneTrustEnabled ||
     state.oneTrust.preferences[ITERABLE_REQUIRED_CATEGORY] !== OneTrustConsentStatus.NOT_YET_GATHERED)
 
-/** What incoming links wait for. */
+/** Incoming links are only followed when this is true. */
 export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFlowCompleted

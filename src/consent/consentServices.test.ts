@@ -5,7 +5,7 @@ import {
   initializeOneTrustSDK,
   subscribeToConsentChanges,
 } from '@/platform/services/consentSdk'
-import { followOtherTab } from '@/state/slices'
+import { stateChangedInOtherTab } from '@/state/slices'
 import {
   type ConsentPreferences,
   initialize,
@@ -38,11 +38,11 @@ const everywhere = (status: OneTrustConsentStatus): ConsentPreferences => ({
 
 registerConsentServiceListeners()
 
-/** What the services were told since the last look, in order. */
-const told: string[] = []
-const takeTold = () => told.splice(0)
+const calls: string[] = []
+/** Returns the calls of the services since the last time, in their order. */
+const takeCalls = () => calls.splice(0)
 const createService = (name: string) => ({
-  setTrackingEnabled: (isEnabled: boolean) => void told.push(`${name} ${isEnabled}`),
+  setTrackingEnabled: (isEnabled: boolean) => void calls.push(`${name} ${isEnabled}`),
 })
 let hasOpened = false
 
@@ -56,92 +56,93 @@ beforeEach(() => {
   consentBasedServiceRegistry.registerAdjustService(createService('attribution'))
   consentBasedServiceRegistry.registerIterableInitializer({
     ...createService('crm'),
-    init: async () => void told.push('crm starts'),
+    init: async () => void calls.push('crm starts'),
   })
-  takeTold()
+  takeCalls()
 })
 
 it.each([
-  ['off', false, false, GIVEN, { can: true, mustStop: false }],
-  ['off', false, true, DENIED, { can: true, mustStop: false }],
-  ['on, but not known yet', true, false, GIVEN, { can: false, mustStop: false }],
-  ['on, but not known yet', true, false, DENIED, { can: false, mustStop: false }],
-  ['on', true, true, GIVEN, { can: true, mustStop: false }],
-  ['on', true, true, DENIED, { can: false, mustStop: true }],
-  ['on', true, true, NOT_YET_GATHERED, { can: false, mustStop: false }],
-])('with consent %s (%s, %s) and the answer %s', (_, isOn, isInitialized, status, { can, mustStop }) => {
-  store.dispatch(setOneTrustEnabled(isOn))
-  store.dispatch(updatePreferences(everywhere(status)))
-  if (isInitialized)
-    store.dispatch(markAsInitialized({ preferences: everywhere(status), shouldShowBanner: false }))
-  const state = store.getState()
-  expect([canInitializeAdjust, canInitializeBranch, canInitializeIterable].map((ask) => ask(state))).toEqual([
-    can,
-    can,
-    can,
-  ])
-  expect(shouldTeardownBranch(state)).toBe(mustStop)
-})
+  ['disabled', false, false, GIVEN, { can: true, mustStop: false }],
+  ['disabled', false, true, DENIED, { can: true, mustStop: false }],
+  ['enabled, but not started', true, false, GIVEN, { can: false, mustStop: false }],
+  ['enabled, but not started', true, false, DENIED, { can: false, mustStop: false }],
+  ['enabled', true, true, GIVEN, { can: true, mustStop: false }],
+  ['enabled', true, true, DENIED, { can: false, mustStop: true }],
+  ['enabled', true, true, NOT_YET_GATHERED, { can: false, mustStop: false }],
+])(
+  'applies the rules with the consent service %s (%s, %s) and the status %s',
+  (_, isOn, isInitialized, status, { can, mustStop }) => {
+    store.dispatch(setOneTrustEnabled(isOn))
+    store.dispatch(updatePreferences(everywhere(status)))
+    if (isInitialized)
+      store.dispatch(markAsInitialized({ preferences: everywhere(status), shouldShowBanner: false }))
+    const state = store.getState()
+    expect(
+      [canInitializeAdjust, canInitializeBranch, canInitializeIterable].map((ask) => ask(state)),
+    ).toEqual([can, can, can])
+    expect(shouldTeardownBranch(state)).toBe(mustStop)
+  },
+)
 
-it('tells everybody to track where there is no consent service', () => {
+it('enables tracking in all services if the consent service is disabled', () => {
   store.dispatch(markAsInitialized({ preferences: everywhere(GIVEN), shouldShowBanner: false }))
-  expect(takeTold()).toEqual(['links true', 'attribution true', 'crm starts', 'crm true'])
+  expect(takeCalls()).toEqual(['links true', 'attribution true', 'crm starts', 'crm true'])
 })
 
-it('tells the three services what their rules say, from the question to the answer', () => {
+it('updates the three services when the viewer answers the banner and changes their consent', () => {
   store.dispatch(setOneTrustEnabled(true))
   store.dispatch(initialize())
-  expect(takeTold()).toEqual([])
+  expect(takeCalls()).toEqual([])
 
   store.dispatch(markAsInitialized({ preferences: everywhere(NOT_YET_GATHERED), shouldShowBanner: true }))
-  expect(takeTold()).toEqual(['crm starts', 'crm false'])
+  expect(takeCalls()).toEqual(['crm starts', 'crm false'])
 
-  // The flow is over before the service tells what was chosen.
+  // The banner closes before the choices arrive.
   store.dispatch(setConsentFlowCompleted(true))
-  expect(takeTold()).toEqual(['attribution false'])
+  expect(takeCalls()).toEqual(['attribution false'])
   store.dispatch(updatePreferences({ functional: DENIED, socialMedia: GIVEN }))
-  expect(takeTold()).toEqual(['links true', 'attribution true', 'crm starts', 'crm false'])
+  expect(takeCalls()).toEqual(['links true', 'attribution true', 'crm starts', 'crm false'])
   store.dispatch(updatePreferences({ socialMedia: DENIED }))
-  expect(takeTold()).toEqual(['links false', 'attribution false', 'crm starts', 'crm false'])
+  expect(takeCalls()).toEqual(['links false', 'attribution false', 'crm starts', 'crm false'])
 })
 
-it('tells the link service once it has opened', () => {
+it('enables the link service when it has reported its first link', () => {
   hasOpened = false
   store.dispatch(markAsInitialized({ preferences: everywhere(GIVEN), shouldShowBanner: false }))
-  expect(takeTold()).not.toContain('links true')
+  expect(takeCalls()).not.toContain('links true')
   hasOpened = true
   store.dispatch(branchFirstOpenCompleted())
-  expect(takeTold()).toEqual(['links true'])
+  expect(takeCalls()).toEqual(['links true'])
 })
 
-it('tells everybody what was refused in another tab, once', () => {
+it('updates the services once after a refusal in another browser tab', () => {
   store.dispatch(setOneTrustEnabled(true))
   store.dispatch(markAsInitialized({ preferences: everywhere(GIVEN), shouldShowBanner: false }))
-  takeTold()
+  takeCalls()
   const state = store.getState()
   const refused = { ...state, oneTrust: { ...state.oneTrust, preferences: everywhere(DENIED) } }
-  store.dispatch(followOtherTab(refused))
-  expect(takeTold()).toEqual(['links false', 'attribution false', 'crm starts', 'crm false'])
-  // It follows whatever the other one stores.
-  store.dispatch(followOtherTab({ ...refused, seriesProgress: {} }))
-  expect(takeTold()).toEqual([])
+  store.dispatch(stateChangedInOtherTab(refused))
+  expect(takeCalls()).toEqual(['links false', 'attribution false', 'crm starts', 'crm false'])
+  // The other tab stores something else.
+  store.dispatch(stateChangedInOtherTab({ ...refused, seriesProgress: {} }))
+  expect(takeCalls()).toEqual([])
 })
 
-it('hears and keeps a refusal on a full device, where kept answers make room', async () => {
+it('stores a refusal on a full device by deleting cached responses', async () => {
   window.fetch = async () => ({ ok: true, json: async () => ({ categories: [{ id: 'C0003' }] }) }) as Response
   await initializeOneTrustSDK({ storageLocation: '', appId: '', language: 'en' })
   await acceptAllConsent()
-  const heard = jest.fn()
-  subscribeToConsentChanges([], heard)
+  const onChange = jest.fn()
+  subscribeToConsentChanges([], onChange)
 
-  const answer = 'default:REACT_QUERY_OFFLINE_CACHE:["shelves"]'
-  window.localStorage.setItem(answer, '{}')
+  const cachedResponse = 'default:REACT_QUERY_OFFLINE_CACHE:["shelves"]'
+  window.localStorage.setItem(cachedResponse, '{}')
   const { setItem } = Storage.prototype
   jest.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
-    if (this.getItem(answer)) throw new DOMException('full', 'QuotaExceededError')
+    if (this.getItem(cachedResponse)) throw new DOMException('full', 'QuotaExceededError')
     setItem.call(this, key, value)
   })
   await declineAllConsent()
-  expect(heard).toHaveBeenCalledWith('C0003', false)
+  expect(onChange).toHaveBeenCalledWith('C0003', false)
   expect(await getConsentStatusForCategory('C0003')).toBe(false)
 })

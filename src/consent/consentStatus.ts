@@ -6,7 +6,7 @@ import {
 
 export const consentCategories = Object.keys(ONE_TRUST_CATEGORY_IDS) as ConsentCategory[]
 
-/** Undefined as long as the viewer hasn't decided. */
+/** Pass undefined if the viewer hasn't decided yet. */
 export function toConsentStatus(isConsented: boolean | undefined) {
   if (isConsented === undefined) return OneTrustConsentStatus.NOT_YET_GATHERED
   return isConsented ? OneTrustConsentStatus.GIVEN : OneTrustConsentStatus.DENIED

@@ -2,9 +2,9 @@ import { subscribeToConsentChanges } from '@/platform/services/consentSdk'
 import { type ConsentPreferences, ONE_TRUST_CATEGORY_IDS } from '@/state/slices/oneTrustSlice'
 import { consentCategories, toConsentStatus } from './consentStatus'
 
-const BATCH_DELAY = 500
+const BATCH_DELAY_MS = 500
 
-/** Passes on what the viewer changes in the consent service's own screens, several changes as one. */
+/** Reports changes in the consent service's own screens, several changes at once. Returns a function that stops it. */
 export function followConsentChanges(update: (preferences: Partial<ConsentPreferences>) => void) {
   let pending: Partial<ConsentPreferences> = {}
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -17,7 +17,7 @@ export function followConsentChanges(update: (preferences: Partial<ConsentPrefer
     timer = setTimeout(() => {
       update(pending)
       pending = {}
-    }, BATCH_DELAY)
+    }, BATCH_DELAY_MS)
   })
 
   return () => {

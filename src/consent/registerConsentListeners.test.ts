@@ -14,14 +14,14 @@ jest.mock('@/client/serviceClient', () => ({
 jest.mock('@/platform/services/consentSdk')
 
 const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
-const askFlags = api.v1.featureFlags.getFeatureFlags.query as unknown as jest.Mock
+const fetchFlags = api.v1.featureFlags.getFeatureFlags.query as unknown as jest.Mock
 const sdk = jest.mocked(consentSdk)
 
-const flagAnswer = (featureFlags: object) => async () => ({ status: 200, body: { featureFlags } })
+const flagResponse = (featureFlags: object) => async () => ({ status: 200, body: { featureFlags } })
 const pass = (time = 0) => jest.advanceTimersByTimeAsync(time)
 const consent = () => store.getState().oneTrust
 
-const everythingGiven = {
+const allGiven = {
   isInitialized: true,
   isOneTrustEnabled: false,
   showConsentBanner: false,
@@ -35,7 +35,7 @@ const everythingGiven = {
   },
 }
 
-/** What the consent service tells of changes. */
+/** Simulates a change in the consent service's own screens. */
 let changeConsent: (categoryId: string, isConsented: boolean) => void
 const unsubscribe = jest.fn()
 
@@ -43,8 +43,8 @@ registerConsentListeners()
 
 beforeEach(async () => {
   jest.useFakeTimers()
-  // The reset sets consent going as well: let it end.
-  askFlags.mockImplementation(flagAnswer({}))
+  // The reset also starts the consent service: wait until it has finished.
+  fetchFlags.mockImplementation(flagResponse({}))
   store.dispatch(clearStore())
   await pass()
   jest.clearAllMocks()
@@ -58,31 +58,36 @@ beforeEach(async () => {
 })
 afterEach(() => jest.useRealTimers())
 
-it('holds to a refusal while the viewer is asked again, also where the next start is without a line', async () => {
-  askFlags.mockImplementation(flagAnswer({ featureOneTrust: true }))
+it('keeps a refusal while the banner is shown again, and after an offline launch', async () => {
+  fetchFlags.mockImplementation(flagResponse({ featureOneTrust: true }))
   sdk.getConsentStatusForCategory.mockImplementation(async (id) => id === 'C0001')
-  for (const isAsking of [false, true]) {
-    sdk.shouldShowBanner.mockResolvedValue(isAsking)
+  for (const isBannerUnanswered of [false, true]) {
+    sdk.shouldShowBanner.mockResolvedValue(isBannerUnanswered)
     store.dispatch(clearStore())
     await pass()
   }
-  askFlags.mockRejectedValue(new TypeError('Network request failed'))
+  fetchFlags.mockRejectedValue(new TypeError('Network request failed'))
   store.dispatch(clearStore())
   await pass()
   expect(consent().preferences).toMatchObject({ functional: DENIED, socialMedia: DENIED })
 })
 
 it.each([
-  ['the flag is missing', flagAnswer({}), false, false],
-  ['the flag is off', flagAnswer({ featureOneTrust: false }), false, false],
-  ['the flag is on', flagAnswer({ featureOneTrust: true }), false, true],
-  ['a tester wants it', flagAnswer({}), true, true],
+  ['the flag is missing', flagResponse({}), false, false],
+  ['the flag is off', flagResponse({ featureOneTrust: false }), false, false],
+  ['the flag is on', flagResponse({ featureOneTrust: true }), false, true],
+  ['a tester has enabled it', flagResponse({}), true, true],
   ['the service fails', async () => ({ status: 500, body: '' }), true, false],
-  ['the service is out of reach', () => Promise.reject(new TypeError('Network request failed')), true, false],
-])('decides when %s', async (_, answer, isWantedByTester, isRunning) => {
-  askFlags.mockImplementation(answer)
+  [
+    'the service does not respond',
+    () => Promise.reject(new TypeError('Network request failed')),
+    true,
+    false,
+  ],
+])('starts the consent service or not if %s', async (_, respond, isEnabledByTester, isRunning) => {
+  fetchFlags.mockImplementation(respond)
   store.dispatch(resetConsent())
-  store.dispatch(setFeatureOneTrustEnabled(isWantedByTester))
+  store.dispatch(setFeatureOneTrustEnabled(isEnabledByTester))
   store.dispatch(markStoreAsInitialized())
   await pass()
   expect(sdk.initializeOneTrustSDK).toHaveBeenCalledTimes(isRunning ? 1 : 0)
@@ -97,12 +102,12 @@ it.each([
             necessary: GIVEN,
             performance: NOT_YET_GATHERED,
             functional: NOT_YET_GATHERED,
-            // The service says no of it as well, before anybody was asked.
+            // The service reports a refusal here, although the viewer hasn't answered yet.
             targeting: NOT_YET_GATHERED,
             socialMedia: NOT_YET_GATHERED,
           },
         }
-      : everythingGiven,
+      : allGiven,
   )
 })
 
@@ -110,43 +115,46 @@ it.each([
   ['the main service', { isOn: true, isAsked: true }],
   ['the main service', { isOn: false, isAsked: false }],
   ['the consent service', { isOn: true, isAsked: true }],
-])('opens after 5 seconds without %s, whose late answer counts: %j', async (who, { isOn, isAsked }) => {
-  const takeSixSeconds = () => new Promise<void>((resolve) => setTimeout(resolve, 6000))
-  askFlags.mockImplementation(async () => {
-    if (who === 'the main service') await takeSixSeconds()
-    return flagAnswer({ featureOneTrust: isOn })()
-  })
-  if (who === 'the consent service') sdk.initializeOneTrustSDK.mockImplementation(takeSixSeconds)
-  store.dispatch(resetConsent())
-  await pass()
-  store.dispatch(markStoreAsInitialized())
-  await pass(4999)
-  expect(consent().isInitialized).toBe(false)
-  await pass(1)
-  expect(consent()).toMatchObject({ isInitialized: true, showConsentBanner: false })
-  // Nobody has said yet that they may.
-  expect(canInitializeIterable(store.getState())).toBe(false)
-  expect(canInitializeAdjust(store.getState())).toBe(false)
-  await pass(1000)
-  expect(consent().showConsentBanner).toBe(isAsked)
-  expect(canInitializeAdjust(store.getState())).toBe(!isAsked)
-})
+])(
+  'opens the app after 5 seconds without %s, and applies its late response: %j',
+  async (lateService, { isOn, isAsked }) => {
+    const takeSixSeconds = () => new Promise<void>((resolve) => setTimeout(resolve, 6000))
+    fetchFlags.mockImplementation(async () => {
+      if (lateService === 'the main service') await takeSixSeconds()
+      return flagResponse({ featureOneTrust: isOn })()
+    })
+    if (lateService === 'the consent service') sdk.initializeOneTrustSDK.mockImplementation(takeSixSeconds)
+    store.dispatch(resetConsent())
+    await pass()
+    store.dispatch(markStoreAsInitialized())
+    await pass(4999)
+    expect(consent().isInitialized).toBe(false)
+    await pass(1)
+    expect(consent()).toMatchObject({ isInitialized: true, showConsentBanner: false })
+    // Nothing may track yet.
+    expect(canInitializeIterable(store.getState())).toBe(false)
+    expect(canInitializeAdjust(store.getState())).toBe(false)
+    await pass(1000)
+    expect(consent().showConsentBanner).toBe(isAsked)
+    expect(canInitializeAdjust(store.getState())).toBe(!isAsked)
+  },
+)
 
-describe('with the consent service on', () => {
-  beforeEach(() => askFlags.mockImplementation(flagAnswer({ featureOneTrust: true })))
+describe('with the consent service enabled', () => {
+  beforeEach(() => fetchFlags.mockImplementation(flagResponse({ featureOneTrust: true })))
 
-  it('allows everything when it does not start', async () => {
+  it('allows everything if it fails to start', async () => {
     sdk.initializeOneTrustSDK.mockRejectedValue(new Error('no settings'))
     store.dispatch(clearStore())
     await pass()
-    expect(consent()).toEqual(everythingGiven)
+    expect(consent()).toEqual(allGiven)
   })
 
   it.each([
     ['the consent service', () => sdk.initializeOneTrustSDK.mockRejectedValue(new Error('down'))],
-    ['the main service', () => askFlags.mockRejectedValue(new TypeError('Network request failed'))],
+    ['the main service', () => fetchFlags.mockRejectedValue(new TypeError('Network request failed'))],
   ])(
-    'keeps to a refusal while %s is down, also after a sign-out, and to what changes then',
+    'keeps a refusal, also after a sign-out, while %s is down, and applies further changes',
     async (_, fail) => {
       sdk.shouldShowBanner.mockResolvedValue(false)
       store.dispatch(clearStore())
@@ -161,7 +169,7 @@ describe('with the consent service on', () => {
         isInitialized: true,
         showConsentBanner: false,
         consentFlowCompleted: true,
-        // The first of them as the service has told at its start.
+        // `targeting` was already denied when the service started.
         preferences: { targeting: DENIED, functional: DENIED, performance: GIVEN, socialMedia: GIVEN },
       })
       expect(canInitializeIterable(store.getState())).toBe(false)
@@ -173,17 +181,17 @@ describe('with the consent service on', () => {
     },
   )
 
-  it('takes nobody who is still being asked for one who has refused', async () => {
+  it('does not take a viewer who has not answered the banner for one who has refused', async () => {
     store.dispatch(clearStore())
     await pass()
     const { preferences } = consent()
-    // As the service does at each start.
+    // The service does this at each start.
     changeConsent('C0003', false)
     await pass(500)
     expect(consent()).toMatchObject({ showConsentBanner: true, preferences })
   })
 
-  it('takes over changes together, half a second after the last', async () => {
+  it('applies several changes together, half a second after the last one', async () => {
     sdk.shouldShowBanner.mockResolvedValue(false)
     store.dispatch(clearStore())
     await pass()
@@ -202,7 +210,7 @@ describe('with the consent service on', () => {
     stop()
   })
 
-  it('starts once, and anew after a reset', async () => {
+  it('starts once, and again after a reset', async () => {
     store.dispatch(clearStore())
     await pass()
     store.dispatch(initialize())
@@ -217,7 +225,7 @@ describe('with the consent service on', () => {
     expect(consent().isInitialized).toBe(true)
   })
 
-  it('listens once when two starts overlap', async () => {
+  it('subscribes to changes only once if two starts overlap', async () => {
     store.dispatch(clearStore())
     store.dispatch(clearStore())
     await pass()

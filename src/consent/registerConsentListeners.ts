@@ -30,27 +30,27 @@ import { followConsentChanges } from './followConsentChanges'
 
 const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 
-/** The app stays hidden until consent is settled; after so long it opens without an answer. */
-const PATIENCE = 5000
+/** The app stays behind the splash screen until consent is settled, but not longer than this. */
+const MAX_LAUNCH_DELAY_MS = 5000
 
 let stopFollowing: (() => void) | undefined
 
-/** What was known of the viewer's consent when it was last set going. */
-let known: ConsentPreferences
+/** The viewer's consent before the consent service was last started. */
+let previousPreferences: ConsentPreferences
 
-/** The app has opened without the answer, which still counts when it comes. */
-let isAnswerLate = false
+/** True if the app has opened before the consent service responded. A late response still counts. */
+let isResponseLate = false
 
 /**
- * The consent service runs where the main service says so for this device, or where a tester does. Undefined when the
- * main service doesn't say.
+ * Returns whether the main service, or a tester, has enabled the consent service on this device. Undefined if the main
+ * service doesn't respond.
  */
-async function isOneTrustWanted() {
+async function isOneTrustEnabledForDevice() {
   const { deviceId } = cachedDeviceInfo
   try {
-    const answer = await api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } })
-    if (answer.status !== 200) return undefined
-    const isOn = answer.body.featureFlags.featureOneTrust === true
+    const response = await api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } })
+    if (response.status !== 200) return undefined
+    const isOn = response.body.featureFlags.featureOneTrust === true
     return isOn || store.getState().devMenu.featureOneTrustEnabled === true
   } catch {
     return undefined
@@ -60,7 +60,7 @@ async function isOneTrustWanted() {
 function followChanges() {
   stopFollowing?.()
   stopFollowing = followConsentChanges((changes) => {
-    // At each start the service tells all it knows: of who is still being asked, that they have refused.
+    // When the consent service starts, it reports a refusal for viewers who haven't answered the banner yet.
     if (!store.getState().oneTrust.showConsentBanner) store.dispatch(updatePreferences(changes))
   })
 }
@@ -68,9 +68,9 @@ function followChanges() {
 const preferencesBy = (statusOf: (name: ConsentCategory) => OneTrustConsentStatus) =>
   Object.fromEntries(consentCategories.map((name) => [name, statusOf(name)])) as ConsentPreferences
 
-/** Settles consent without the consent service. What isn't given stays so, and can be changed. */
+/** Opens the app without waiting for the consent service. The viewer can still change their consent later. */
 function settle(preferences: ConsentPreferences, { isLate = false } = {}) {
-  isAnswerLate = isLate
+  isResponseLate = isLate
   stopFollowing?.()
   const isAllGiven = consentCategories.every((name) => preferences[name] === GIVEN)
   store.dispatch(setOneTrustEnabled(!isAllGiven))
@@ -79,22 +79,26 @@ function settle(preferences: ConsentPreferences, { isLate = false } = {}) {
   if (!isAllGiven) followChanges()
 }
 
-/** Without the consent service everything counts as allowed. */
+/** If the consent service is disabled, no consent is needed. */
 const initializeOneTrustAsDisabled = () => settle(preferencesBy(() => GIVEN))
 
-/** A service that fails must not undo what the viewer has refused. */
+/** Keeps the viewer's refusals if the service fails, and allows everything else. */
 function settleAfterFailure() {
   const { preferences } = store.getState().oneTrust
-  settle(preferencesBy((name) => ([known[name], preferences[name]].includes(DENIED) ? DENIED : GIVEN)))
+  settle(
+    preferencesBy((name) =>
+      [previousPreferences[name], preferences[name]].includes(DENIED) ? DENIED : GIVEN,
+    ),
+  )
 }
 
-/** Whoever waits too long gets into the app, where nobody may track without the consent that they gave before. */
-async function openMeanwhile<T>(signal: AbortSignal, answer: Promise<T>) {
+/** Opens the app with the previous consent if the response takes too long. */
+async function openAfterTimeout<T>(signal: AbortSignal, response: Promise<T>) {
   const timer = setTimeout(() => {
-    if (!signal.aborted) settle(known, { isLate: true })
-  }, PATIENCE)
+    if (!signal.aborted) settle(previousPreferences, { isLate: true })
+  }, MAX_LAUNCH_DELAY_MS)
   try {
-    return await answer
+    return await response
   } finally {
     clearTimeout(timer)
   }
@@ -113,8 +117,8 @@ async function readDecisions() {
   const isBannerDue = await shouldShowBanner()
   const readCategory = async (category: ConsentCategory) => {
     const status = toConsentStatus(await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category]))
-    // As long as it asks, the service tells the same of who hasn't answered as of who has refused.
-    const isUndecided = isBannerDue && status === DENIED && known[category] !== DENIED
+    // While the banner is due, the service returns the same status for viewers who haven't answered as for a refusal.
+    const isUndecided = isBannerDue && status === DENIED && previousPreferences[category] !== DENIED
     return [category, isUndecided ? NOT_YET_GATHERED : status]
   }
   const preferences = await Promise.all(consentCategories.map(readCategory))
@@ -124,19 +128,19 @@ async function readDecisions() {
   }
 }
 
-/** The bundle's entry calls it before it announces the store, which sets consent going. */
+/** Must be called before `markStoreAsInitialized` is dispatched, which starts the consent service. */
 export function registerConsentListeners() {
   startAppListening({
     matcher: isAnyOf(markStoreAsInitialized, clearStore),
     effect: async (_, { cancelActiveListeners, signal, getOriginalState }) => {
       cancelActiveListeners()
-      isAnswerLate = false
-      known = getOriginalState().oneTrust.preferences
-      const isWanted = await openMeanwhile(signal, isOneTrustWanted())
-      // A reset has started it anew.
+      isResponseLate = false
+      previousPreferences = getOriginalState().oneTrust.preferences
+      const isEnabled = await openAfterTimeout(signal, isOneTrustEnabledForDevice())
+      // The store was reset, which has started the consent service again.
       if (signal.aborted) return
-      if (isWanted === undefined) return settleAfterFailure()
-      if (!isWanted) return initializeOneTrustAsDisabled()
+      if (isEnabled === undefined) return settleAfterFailure()
+      if (!isEnabled) return initializeOneTrustAsDisabled()
       store.dispatch(setOneTrustEnabled(true))
       store.dispatch(initialize())
     },
@@ -145,7 +149,7 @@ export function registerConsentListeners() {
   startAppListening({
     actionCreator: resetConsent,
     effect: () => {
-      known = store.getState().oneTrust.preferences
+      previousPreferences = store.getState().oneTrust.preferences
       stopFollowing?.()
       clearOneTrustData()
       store.dispatch(initialize())
@@ -156,15 +160,15 @@ export function registerConsentListeners() {
     actionCreator: initialize,
     effect: async (_, { cancelActiveListeners, signal }) => {
       const { isInitialized, isOneTrustEnabled } = store.getState().oneTrust
-      if ((isInitialized && !isAnswerLate) || !isOneTrustEnabled) return
+      if ((isInitialized && !isResponseLate) || !isOneTrustEnabled) return
       cancelActiveListeners()
       try {
-        await openMeanwhile(signal, startSDK())
+        await openAfterTimeout(signal, startSDK())
         if (signal.aborted) return
         followChanges()
         const decisions = await readDecisions()
         if (signal.aborted) return
-        isAnswerLate = false
+        isResponseLate = false
         store.dispatch(setOneTrustEnabled(true))
         store.dispatch(markAsInitialized(decisions))
       } catch {

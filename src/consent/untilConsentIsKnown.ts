@@ -2,8 +2,8 @@ import { withTimeout } from '@/platform/network/timeout'
 import { type RootState, startAppListening, store } from '@/state/store'
 import { canInitializeAdjust, isConsentKnown, shouldTeardownBranch } from './consentServiceRequirements'
 
-/** The single choices come a little after the answer. Where nobody asks for them, they never come. */
-const LONGEST_WAIT_FOR_CHOICES = 10_000
+/** The choices for the single categories arrive shortly after the banner was answered, or never. */
+const CATEGORIES_TIMEOUT_MS = 10_000
 
 const until = (isTrue: (state: RootState) => boolean) =>
   new Promise<void>((resolve) => {
@@ -17,16 +17,16 @@ const until = (isTrue: (state: RootState) => boolean) =>
     })
   })
 
-/** Who refuses is waited for in vain. */
+/** Never resolves if the viewer refuses. */
 export const untilAdjustIsAllowed = () =>
   until((state) => isConsentKnown(state) && canInitializeAdjust(state))
 
-const isChosen = (state: RootState) => canInitializeAdjust(state) || shouldTeardownBranch(state)
+const hasDecidedOnTracking = (state: RootState) => canInitializeAdjust(state) || shouldTeardownBranch(state)
 
-/** For who may only begin once the viewer has answered, or nobody needs to ask them. */
+/** Resolves when the viewer has answered the consent banner, or when no consent is needed. */
 export async function untilConsentIsKnown() {
   await until(isConsentKnown)
-  await withTimeout(LONGEST_WAIT_FOR_CHOICES, () => until(isChosen)).catch(() => {
-    // What isn't chosen isn't allowed.
+  await withTimeout(CATEGORIES_TIMEOUT_MS, () => until(hasDecidedOnTracking)).catch(() => {
+    // A missing choice counts as a refusal.
   })
 }

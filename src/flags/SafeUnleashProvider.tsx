@@ -1,20 +1,20 @@
 import { createContext, type PropsWithChildren, useContext, useMemo, useSyncExternalStore } from 'react'
 import type { FlagName } from '@/contract/flagDefinitions'
-import { type Flags, type FlagsInForce, findToggle, readVariant } from './flagsInForce'
+import { type AppliedFlags, type Flags, findToggle, readVariant } from './appliedFlags'
 
 const FlagsContext = createContext<Flags>({ toggles: [] })
 
-/** Lets everything below it read the flags, and draws a reader anew when its flag changes. */
-export function SafeUnleashProvider({ flags, children }: PropsWithChildren<{ flags: FlagsInForce }>) {
+/** Provides the flags to the hooks of this folder, and re-renders the components that use them. */
+export function SafeUnleashProvider({ flags, children }: PropsWithChildren<{ flags: AppliedFlags }>) {
   return <FlagsContext value={useSyncExternalStore(flags.subscribe, flags.get)}>{children}</FlagsContext>
 }
 
 export const useUnleashClient = () => useContext(FlagsContext).client
 
-/** Nothing until the service has answered for the first time, in this run or an earlier one. */
+/** Undefined until the flag service has responded for the first time on this device. */
 export const useFlagGroups = () => useContext(FlagsContext).groups
 
-/** What the service has assigned, whatever a tester has chosen. */
+/** The variant that the flag service has assigned, ignoring the overrides of testers. */
 export function useClientVariant(name: FlagName) {
   const flags = useContext(FlagsContext)
   const { client } = flags

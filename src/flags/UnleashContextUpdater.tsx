@@ -9,15 +9,15 @@ import {
 import type { RootState } from '@/state/store'
 import { getUnleashClient, startUnleashClient } from './unleashClient'
 
-const PUSH_DELAY = 300
+const UPDATE_DELAY_MS = 300
 
-/** Without these the service would assign variants that change a moment later. */
+/** The first request waits for these, because the service would assign other variants without them. */
 const requiredProperties = ['appVersion', 'language', 'userCreationDate_YYYYMMDDhhmmss', 'acquisitionType']
 
-/** Such as "20240131235959", in UTC. */
+/** Formats a UTC time like "20240131235959". */
 const toDigits = (time: string) => new Date(time).toISOString().replace(/\D/g, '').slice(0, 14)
 
-/** The newest link of this run. */
+/** The latest link since the app was launched. */
 const recentDeeplinkSelector = (state: RootState) => state.session.sessionDeeplinks[0]
 
 function useProperties() {
@@ -36,30 +36,30 @@ function useProperties() {
   return Object.fromEntries(Object.entries(properties).filter(([, value]) => value)) as Record<string, string>
 }
 
-/** What isn't known (any more) keeps its last value. */
-function pushContext(userId: string, properties: Record<string, string>) {
+/** Missing properties keep their previous value. */
+function updateContext(userId: string, properties: Record<string, string>) {
   const client = getUnleashClient()
   const current = client.getContext()
-  // The next viewer's flags are asked for once, when as much is known of them as was of the last one.
-  const isAnother = userId !== '' && userId !== (current.userId ?? userId)
-  if (isAnother && !requiredProperties.every((name) => properties[name])) return
+  // Request a new viewer's flags only once, when all their required properties have arrived.
+  const isNewViewer = userId !== '' && userId !== (current.userId ?? userId)
+  if (isNewViewer && !requiredProperties.every((name) => properties[name])) return
   const next = {
     userId: userId || current.userId,
     properties: { ...current.properties, ...properties },
   }
-  const isNew =
+  const hasChanged =
     JSON.stringify(next) !== JSON.stringify({ userId: current.userId, properties: current.properties })
-  if (isNew) client.updateContext(next)
+  if (hasChanged) client.updateContext(next)
   if (next.userId && requiredProperties.every((name) => next.properties[name])) startUnleashClient()
 }
 
-/** Tells the flag service who the viewer is, and asks it for the first time when enough is known. */
+/** Sends the viewer's properties to the flag service, and starts its client as soon as they are complete. */
 export function UnleashContextUpdater() {
   const userId = useAppSelector((state) => state.user.userId)
   const properties = JSON.stringify(useProperties())
 
   useEffect(() => {
-    const timer = setTimeout(() => pushContext(userId, JSON.parse(properties)), PUSH_DELAY)
+    const timer = setTimeout(() => updateContext(userId, JSON.parse(properties)), UPDATE_DELAY_MS)
     return () => clearTimeout(timer)
   }, [userId, properties])
 

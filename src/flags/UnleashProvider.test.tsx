@@ -29,10 +29,10 @@ const toggle = (name: string, variant = 'default') => ({
 })
 
 const requests: URL[] = []
-let answer: () => Response
+let respond: () => Response
 
-const serve = (...toggles: object[]) => {
-  answer = () => Response.json({ toggles })
+const respondWith = (...toggles: object[]) => {
+  respond = () => Response.json({ toggles })
 }
 
 const wrapper = ({ children }: PropsWithChildren) => (
@@ -48,23 +48,23 @@ beforeAll(() => {
   jest.useFakeTimers()
   window.fetch = jest.fn(async (url: string) => {
     if (!url.endsWith('/metrics')) requests.push(new URL(url))
-    return answer()
+    return respond()
   }) as unknown as typeof fetch
 })
 afterAll(() => jest.useRealTimers())
 
-// One run of the app from its start, as it has one client only.
-it('asks the flag service once it can say who the viewer is, and follows it from then on', async () => {
+// One long test, because there is only one client while the app runs.
+it('requests the flags when the properties of the viewer are complete, and again when they change', async () => {
   storageInstance.set('repo', JSON.stringify([toggle('featureSpanishFromLatinAmerica')]))
   store.dispatch(setLanguage('es-419'))
-  serve(toggle('testForYouPage', 'with_page'))
+  respondWith(toggle('testForYouPage', 'with_page'))
 
   const { result } = renderHook(
     () => ({ language: useCurrentLanguage(), forYou: useSafeABTest('testForYouPage') }),
     { wrapper },
   )
-  const atStart = { language: 'es-419', forYou: { isReady: true, isVariant: false } }
-  expect(result.current).toMatchObject(atStart)
+  const storedState = { language: 'es-419', forYou: { isReady: true, isVariant: false } }
+  expect(result.current).toMatchObject(storedState)
   dispatch(setUser({ userId: 'u1' } as UserRecord))
   await pass(2000)
   expect(requests).toEqual([])
@@ -81,11 +81,11 @@ it('asks the flag service once it can say who the viewer is, and follows it from
     'properties[acquisitionType]': 'organic',
     'properties[os]': 'web',
   })
-  expect(result.current).toMatchObject(atStart)
+  expect(result.current).toMatchObject(storedState)
   expect(storageInstance.getString('repo')).toContain('with_page')
   expect(store.getState().onboarding.hasUnleashStarted).toBe(true)
 
-  // Told only of what the viewer sees, which changes while nobody looks.
+  // The new variant is applied, and tracked, only while the app is in the background.
   expect(trackInfo).not.toHaveBeenCalled()
   const visibility = jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
   act(() => void document.dispatchEvent(new Event('visibilitychange')))
@@ -110,9 +110,9 @@ it('asks the flag service once it can say who the viewer is, and follows it from
   await pass(60_000)
   expect(requests).toHaveLength(3)
 
-  // Another viewer, of whom the service tells later when they came.
+  // The creation date of another viewer arrives later than their id.
   jest.mocked(trackInfo).mockClear()
-  serve(toggle('testForYouPage', 'with_page'), toggle('universalControl'))
+  respondWith(toggle('testForYouPage', 'with_page'), toggle('universalControl'))
   dispatch(viewerChanged())
   dispatch(setUser({ userId: 'u2' } as UserRecord))
   await pass(2000)
@@ -124,20 +124,20 @@ it('asks the flag service once it can say who the viewer is, and follows it from
   expect(trackInfo).toHaveBeenCalledWith('universal_control-assigned')
 })
 
-/** Flags show at once to a viewer of whom nothing is known. */
-async function serveAnother(userId: string, ...toggles: object[]) {
-  serve(...toggles)
+/** Signs in a viewer without stored flags, to whom the new flags are applied immediately. */
+async function signInWithFlags(userId: string, ...toggles: object[]) {
+  respondWith(...toggles)
   renderHook(() => {}, { wrapper })
   dispatch(setUser({ userId } as UserRecord))
   await pass(300)
 }
 
 it.each(['<html>Welcome to our hotel</html>', 'null', '[]', '{}', '{"toggles":null}', '{"toggles":[5]}'])(
-  'keeps its flags after the answer %s',
+  'keeps the current flags after the invalid response %s',
   async (text) => {
     jest.spyOn(console, 'error').mockImplementation()
-    await serveAnother(`after ${text}`, toggle('testForYouPage', 'with_page'))
-    answer = () => new Response(text)
+    await signInWithFlags(`after ${text}`, toggle('testForYouPage', 'with_page'))
+    respond = () => new Response(text)
     await pass(60_000)
     const { result } = renderHook(() => useSafeABTest('testForYouPage').isVariant, { wrapper })
     expect(result.current).toBe(true)
@@ -145,8 +145,8 @@ it.each(['<html>Welcome to our hotel</html>', 'null', '[]', '{}', '{"toggles":nu
   },
 )
 
-it('takes a flag that comes without a variant', async () => {
-  await serveAnother(
+it('accepts flags without a variant', async () => {
+  await signInWithFlags(
     'u3',
     { name: 'featureSpanishFromLatinAmerica', enabled: true },
     { name: 'testForYouPage', enabled: true },
@@ -158,11 +158,11 @@ it('takes a flag that comes without a variant', async () => {
   expect(result.current).toEqual([true, 'disabled'])
 })
 
-it('reports what the client fails at by its cause, so that lost connections can be told apart', async () => {
+it('reports the original error of a failed request, by which lost connections are recognized', async () => {
   jest.spyOn(console, 'error').mockImplementation()
   jest.mocked(sendErrorToSentry).mockClear()
   const error = new TypeError('Failed to fetch')
-  answer = () => {
+  respond = () => {
     throw error
   }
   await pass(120_000)

@@ -1,12 +1,12 @@
 import type { PropsWithChildren } from 'react'
 import { SafeUnleashProvider } from './SafeUnleashProvider'
 import { UnleashContextUpdater } from './UnleashContextUpdater'
-import { getFlagsInForce } from './unleashClient'
+import { getAppliedFlags } from './unleashClient'
 
-/** Stands inside the store's provider, around everything that reads flags. */
+/** Must be a child of the store's provider. */
 export function UnleashProvider({ children }: PropsWithChildren) {
   return (
-    <SafeUnleashProvider flags={getFlagsInForce()}>
+    <SafeUnleashProvider flags={getAppliedFlags()}>
       <UnleashContextUpdater />
       {children}
     </SafeUnleashProvider>

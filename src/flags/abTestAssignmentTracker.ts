@@ -3,7 +3,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { type ABTestName, isABTest } from '@/contract/flagDefinitions'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { startAppListening } from '@/state/store'
-import type { FlagsInForce } from './flagsInForce'
+import type { AppliedFlags } from './appliedFlags'
 import { isForcedUniversalControl } from './groups'
 import { getOverride } from './overrides'
 
@@ -15,9 +15,9 @@ function trackAssignment(testKey: ABTestName, variant: string) {
   trackInfo('User entered AB test', { ...assignment, client: 'morvelatv_app' })
 }
 
-/** Tells which variants the viewer sees, each once until another one comes into force. */
-export function trackABTestAssignments(client: UnleashClient, flags: FlagsInForce) {
-  const known = new Map<ABTestName, IVariant['name']>()
+/** Tracks each variant that the viewer is assigned to, once until the variant changes. */
+export function trackABTestAssignments(client: UnleashClient, flags: AppliedFlags) {
+  const trackedVariants = new Map<ABTestName, IVariant['name']>()
   let isUniversalControlTracked = false
 
   const evaluate = () => {
@@ -31,16 +31,16 @@ export function trackABTestAssignments(client: UnleashClient, flags: FlagsInForc
     for (const { name, enabled, variant } of toggles) {
       if (!enabled || !isABTest(name) || groups.disabledByHoldout.includes(name)) continue
       const variantName = getOverride(name)?.name ?? variant.name
-      if (known.get(name) === variant.name || variantName === 'disabled') continue
+      if (trackedVariants.get(name) === variant.name || variantName === 'disabled') continue
       trackAssignment(name, variantName)
-      known.set(name, variant.name)
+      trackedVariants.set(name, variant.name)
     }
   }
 
   startAppListening({
     actionCreator: viewerChanged,
     effect() {
-      known.clear()
+      trackedVariants.clear()
       isUniversalControlTracked = false
     },
   })

@@ -1,24 +1,44 @@
+import type { ABTestName } from '@/contract/flagDefinitions'
+import type { Flags } from './appliedFlags'
+import { type DecodedVariant, disabledResult } from './decodePayload'
+import { isForcedUniversalControl } from './groups'
+
 export type ABTestStatus<Payload> = {
   payload: Payload | null
-  /** "disabled" whenever the test is off for this viewer. */
+  /** "disabled" if the test is off for this viewer. */
   variantName: string
-  /** The viewer has any variant but a default one. */
+  /** True for every variant except the default ones. */
   isTestEnabled: boolean
   isControl: boolean
   isVariant: boolean
   isUniversalControl: boolean
-  /** The viewer is in the holdout, which takes no part in this test. */
+  /** The viewer belongs to the holdout group, and this test is on its list. */
   isRenewalsHoldout: boolean
   isReady: boolean
 }
 
-export const disabledABTest = {
-  payload: null,
-  variantName: 'disabled',
-  isTestEnabled: false,
-  isControl: false,
-  isVariant: false,
+/** Applies the viewer's groups to an A/B test. Only reads its variant if the viewer takes part. */
+export function getABTestStatus<Payload>(
+  name: ABTestName,
+  groups: Flags['groups'],
+  readVariant: () => DecodedVariant<Payload>,
+): ABTestStatus<Payload> & { isDefault: boolean } {
+  const isReady = groups !== undefined
+  const isUniversalControl = isForcedUniversalControl() || groups?.isUniversalControl === true
+  const isRenewalsHoldout = groups?.disabledByHoldout.includes(name) === true
+  const takesPart = isReady && !isUniversalControl && !isRenewalsHoldout
+  const { payload, variantName, isEnabled } = takesPart ? readVariant() : disabledResult
+  const isDefault = variantName.includes('default')
+  const isControl = variantName.includes('control')
+  return {
+    payload,
+    variantName,
+    isTestEnabled: isEnabled && !isDefault,
+    isDefault,
+    isControl,
+    isVariant: isEnabled && !isDefault && !isControl,
+    isUniversalControl,
+    isRenewalsHoldout,
+    isReady,
+  }
 }
-
-export const isDefaultVariant = (variantName: string) => variantName.includes('default')
-export const isControlVariant = (variantName: string) => variantName.includes('control')

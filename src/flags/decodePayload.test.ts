@@ -4,7 +4,7 @@ import { decodePayload } from './decodePayload'
 const missing = Symbol('no payload')
 
 it.each<[FlagName, unknown, unknown]>([
-  // An object that may be missing, one that may not, and no schema at all.
+  // Flags with an optional object, with a required object and without a schema.
   ['testUpdatePopup', missing, null],
   ['testNotifyMeOnCountdown', missing, null],
   ['testAutoUnlockUnchecked', missing, undefined],
@@ -22,7 +22,7 @@ it.each<[FlagName, unknown, unknown]>([
     { headline: { en: 'Hi', 'pt-BR': 'Oi' } },
   ],
   ['featureUpdatesUserCalls', { headline: { da: 'Hej' } }, undefined],
-])('reads the payload of %s: %j as %j', (name, payload, expected) => {
+])('decodes the payload of %s from %j to %j', (name, payload, expected) => {
   const sent = payload === missing ? undefined : { type: 'json', value: JSON.stringify(payload) }
   const decoded = decodePayload(qnvFlags[name], sent)
   expect(decoded.isValid ? decoded.payload : undefined).toEqual(expected)
@@ -32,11 +32,11 @@ it.each<[FlagName, string, string, boolean]>([
   ['testForYouPage', 'string', '{"a"', true],
   ['testForYouPage', 'json', '{"a"', false],
   ['testNotifyMeOnCountdown', 'string', '{}', false],
-])('takes for %s a payload of type %s with the text %s: %s', (name, type, value, isValid) => {
+])('accepts for %s a payload of type %s with the text %s: %s', (name, type, value, isValid) => {
   expect(decodePayload(qnvFlags[name], { type, value }).isValid).toBe(isValid)
 })
 
-it('starts with every flag off', () => {
+it('disables every flag in the bootstrap', () => {
   expect(qnvUnleashBootstrapData).not.toHaveLength(0)
   expect(qnvUnleashBootstrapData.filter(({ enabled, variant }) => enabled || variant.enabled)).toEqual([])
 })

@@ -1,7 +1,17 @@
 import type { z } from 'zod'
 import type { FlagDefinition } from '@/contract/flagDefinitions'
+import type { Variant } from '@/contract/toggles'
 
-type Decoded<Payload> = { isValid: true; payload: Payload | null } | { isValid: false; error: unknown }
+type DecodedPayload<Payload> = { isValid: true; payload: Payload | null } | { isValid: false; error: unknown }
+
+export type DecodedVariant<Payload> = {
+  payload: Payload | null
+  /** "disabled" if the flag is off or its payload is invalid. */
+  variantName: string
+  isEnabled: boolean
+}
+
+export const disabledResult = { payload: null, variantName: 'disabled', isEnabled: false }
 
 const schemas = new Map<() => z.ZodType, z.ZodType>()
 
@@ -12,11 +22,10 @@ function getSchema({ definition }: FlagDefinition) {
   return schema
 }
 
-/** A payload that breaks its flag's schema counts like a switched-off flag. */
 export function decodePayload<Payload>(
   flag: FlagDefinition | undefined,
-  payload: { type: string; value: string } | undefined,
-): Decoded<Payload> {
+  payload: Variant['payload'],
+): DecodedPayload<Payload> {
   try {
     const value: unknown = payload?.type === 'json' ? JSON.parse(payload.value) : payload?.value
     const schema = flag && getSchema(flag)
@@ -24,4 +33,12 @@ export function decodePayload<Payload>(
   } catch (error) {
     return { isValid: false, error }
   }
+}
+
+export function decodeVariant<Payload>(
+  flag: FlagDefinition | undefined,
+  { enabled, name, payload }: Variant,
+): DecodedVariant<Payload> {
+  const decoded = enabled ? decodePayload<Payload>(flag, payload) : undefined
+  return decoded?.isValid ? { payload: decoded.payload, variantName: name, isEnabled: true } : disabledResult
 }

@@ -12,7 +12,7 @@ import {
   type VariantOverride,
 } from '@/state/slices/devMenuSlice'
 import { store } from '@/state/store'
-import { createFlagsInForce, type FlagsInForce } from './flagsInForce'
+import { type AppliedFlags, createAppliedFlags } from './appliedFlags'
 import { getSafeABTestStatus } from './getSafeABTestStatus'
 import { getSafeFeatureStatus } from './getSafeFeatureStatus'
 import { SafeUnleashProvider } from './SafeUnleashProvider'
@@ -22,7 +22,7 @@ import { useSafeVariant } from './useSafeVariant'
 
 jest.mock('@/analytics/sendErrorToSentry')
 jest.mock('@/analytics/trackInfo')
-jest.mock('./unleashClient', () => ({ getFlagsInForce: () => mockFlags }))
+jest.mock('./unleashClient', () => ({ getAppliedFlags: () => mockFlags }))
 
 type Variant = { name: string; payload?: unknown }
 
@@ -37,7 +37,7 @@ const toToggle = ([name, variant]: [string, Variant]): IToggle => ({
   },
 })
 
-/** As much of the flag service's client as the flags ask for. */
+/** Implements the parts of `UnleashClient` that the flags use. */
 class FakeClient extends EventEmitter {
   constructor(
     private toggles: IToggle[],
@@ -62,12 +62,12 @@ class FakeClient extends EventEmitter {
   }
 }
 
-let mockFlags: FlagsInForce
+let mockFlags: AppliedFlags
 
-/** Known from an earlier run, unless the service has never answered. */
-function serve(flags: Record<string, Variant>, isKnown = true) {
+/** Starts with stored flags, or with those of a first launch. */
+function startClient(flags: Record<string, Variant>, isStored = true) {
   const client = new FakeClient(Object.entries(flags).map(toToggle))
-  mockFlags = createFlagsInForce(client as unknown as UnleashClient, isKnown ? 'u1' : undefined)
+  mockFlags = createAppliedFlags(client as unknown as UnleashClient, isStored ? 'u1' : undefined)
   return client
 }
 
@@ -94,99 +94,99 @@ const other: VariantOverride = {
 }
 
 type Case = {
-  served: Record<string, Variant>
-  isKnown?: boolean
+  flags: Record<string, Variant>
+  isStored?: boolean
   override?: VariantOverride
   isForced?: boolean
-  /** `useSafeFlag`, then the variants of the other four: on screens variant and test, outside test and feature. */
+  /** From `useSafeFlag`, `useSafeVariant`, `useSafeABTest`, `getSafeABTestStatus` and `getSafeFeatureStatus`. */
   expected: [boolean, string, string, string, string]
 }
 
 it.each<[string, Case]>([
   [
-    'on',
+    'that is on',
     {
-      served: flags,
+      flags,
       expected: [true, 'with_episode_pricing', 'with_episode_pricing', 'with_episode_pricing', 'default'],
     },
   ],
   [
-    'unknown to the service',
-    { served: {}, expected: [false, 'disabled', 'disabled', 'disabled', 'disabled'] },
+    'that the service does not return',
+    { flags: {}, expected: [false, 'disabled', 'disabled', 'disabled', 'disabled'] },
   ],
   [
-    'assigned before the service has answered',
+    'that is on before the first response',
     {
-      served: flags,
-      isKnown: false,
+      flags,
+      isStored: false,
       expected: [true, 'with_episode_pricing', 'disabled', 'disabled', 'default'],
     },
   ],
   [
-    'chosen by a tester',
-    { served: {}, override: other, expected: [true, 'chosen', 'chosen', 'chosen', 'chosen'] },
+    'that a tester has overridden',
+    { flags: {}, override: other, expected: [true, 'chosen', 'chosen', 'chosen', 'chosen'] },
   ],
   [
-    'chosen before the service has answered',
+    'that a tester has overridden before the first response',
     {
-      served: {},
-      isKnown: false,
+      flags: {},
+      isStored: false,
       override: other,
       expected: [true, 'chosen', 'disabled', 'disabled', 'chosen'],
     },
   ],
   [
-    'switched off by a tester',
-    { served: flags, override: off, expected: [false, 'disabled', 'disabled', 'disabled', 'disabled'] },
+    'that a tester has switched off',
+    { flags, override: off, expected: [false, 'disabled', 'disabled', 'disabled', 'disabled'] },
   ],
   [
-    'chosen without a state of the feature',
+    'with an override without `feature_enabled`',
     {
-      served: flags,
+      flags,
       override: { ...other, feature_enabled: undefined },
       expected: [true, 'chosen', 'chosen', 'chosen', 'chosen'],
     },
   ],
   [
-    'on for a member of the universal control group',
+    'if the viewer is in the universal control group',
     {
-      served: { ...flags, universalControl: { name: 'default' } },
+      flags: { ...flags, universalControl: { name: 'default' } },
       expected: [true, 'with_episode_pricing', 'disabled', 'disabled', 'default'],
     },
   ],
   [
-    'chosen by a tester who forces universal control',
+    'if a tester forces universal control',
     {
-      served: {},
+      flags: {},
       override: other,
       isForced: true,
       expected: [true, 'chosen', 'disabled', 'disabled', 'chosen'],
     },
   ],
   [
-    'on for a member of the holdout that names it',
+    'if the viewer is in the holdout group and the test on its list',
     {
-      served: { ...flags, renewalsHoldout: { name: 'default', payload: ['testEpisodePricing'] } },
+      flags: { ...flags, renewalsHoldout: { name: 'default', payload: ['testEpisodePricing'] } },
       override: other,
       expected: [true, 'chosen', 'disabled', 'disabled', 'chosen'],
     },
   ],
   [
-    'on for a member of the holdout that names others',
+    'if the viewer is in the holdout group and other tests are on its list',
     {
-      served: { ...flags, renewalsHoldout: { name: 'default', payload: ['testHorizontal'] } },
+      flags: { ...flags, renewalsHoldout: { name: 'default', payload: ['testHorizontal'] } },
       expected: [true, 'with_episode_pricing', 'with_episode_pricing', 'with_episode_pricing', 'default'],
     },
   ],
   [
-    'on with a payload that breaks its schema',
+    'with an invalid payload',
     {
-      served: { testEpisodePricing: { name: 'any', payload: {} }, featureWebBanner: { name: 'default' } },
+      flags: { testEpisodePricing: { name: 'any', payload: {} }, featureWebBanner: { name: 'default' } },
       expected: [true, 'disabled', 'disabled', 'disabled', 'disabled'],
     },
   ],
-])('answers for a flag that is %s', (_, { served, isKnown, override, isForced = false, expected }) => {
-  serve(served, isKnown)
+])('returns the status of a flag %s', (_, { flags, isStored, override, isForced = false, expected }) => {
+  startClient(flags, isStored)
   if (override)
     store.dispatch(setABTestOverride({ testEpisodePricing: override, featureWebBanner: override }))
   store.dispatch(setDevMenuIsForcedUniversalControl(isForced))
@@ -204,16 +204,16 @@ it.each([
   ['control_revamp', { isTestEnabled: true, isDefault: false, isControl: true, isVariant: false }, true],
   ['with_search', { isTestEnabled: true, isDefault: false, isControl: false, isVariant: true }, false],
   ['default_control', { isTestEnabled: false, isDefault: true, isControl: false, isVariant: false }, true],
-])('tells what kind of variant "%s" is', (name, expected, isControlOutside) => {
-  serve({ testSearchPage: { name } })
+])('recognizes the type of the variant "%s"', (name, expected, isControlInGetter) => {
+  startClient({ testSearchPage: { name } })
   expect(render(() => useSafeABTest('testSearchPage')).current).toMatchObject(expected)
-  const { isDefault: _, ...outside } = { ...expected, isControl: isControlOutside }
-  expect(getSafeABTestStatus('testSearchPage')).toMatchObject(outside)
+  const { isDefault: _, ...status } = { ...expected, isControl: isControlInGetter }
+  expect(getSafeABTestStatus('testSearchPage')).toMatchObject(status)
 })
 
-describe('what the service changes', () => {
-  const isShown = () => render(() => useSafeABTest('testForYouPage')).current.isVariant
-  const isKnownOutside = () => getSafeABTestStatus('testForYouPage').isVariant
+describe('changes from the flag service', () => {
+  const hookResult = () => render(() => useSafeABTest('testForYouPage')).current.isVariant
+  const getterResult = () => getSafeABTestStatus('testForYouPage').isVariant
   const forYou = { testForYouPage: { name: 'with_page' } }
   const move = (state: AppStateStatus) => {
     Object.defineProperty(document, 'visibilityState', {
@@ -224,8 +224,8 @@ describe('what the service changes', () => {
   }
   afterEach(() => move('active'))
 
-  it('shows at once to a viewer without kept flags', () => {
-    const client = serve({}, false)
+  it('are applied immediately for a viewer without stored flags', () => {
+    const client = startClient({}, false)
     const test = render(() => useSafeABTest('testForYouPage'))
     expect(test.current).toMatchObject({ isReady: false, isVariant: false })
     act(() => client.change(forYou))
@@ -239,28 +239,28 @@ describe('what the service changes', () => {
     expect(test.current).toMatchObject({ isUniversalControl: true, isVariant: false })
   })
 
-  it('waits until nobody is looking, and the groups of the run stay', () => {
-    const client = serve({})
+  it('are applied in the background for a returning viewer, whose groups stay the same', () => {
+    const client = startClient({})
     act(() => client.change({ ...forYou, universalControl: { name: 'default' } }))
-    expect([isShown(), isKnownOutside()]).toEqual([false, false])
+    expect([hookResult(), getterResult()]).toEqual([false, false])
     move('background')
-    expect([isShown(), isKnownOutside()]).toEqual([true, true])
+    expect([hookResult(), getterResult()]).toEqual([true, true])
     act(() => client.change({}))
-    expect([isShown(), isKnownOutside()]).toEqual([false, false])
+    expect([hookResult(), getterResult()]).toEqual([false, false])
     move('active')
     act(() => client.change(forYou))
-    expect([isShown(), isKnownOutside()]).toEqual([false, false])
+    expect([hookResult(), getterResult()]).toEqual([false, false])
     act(() => client.change(forYou, 'u2'))
-    expect([isShown(), isKnownOutside()]).toEqual([true, true])
+    expect([hookResult(), getterResult()]).toEqual([true, true])
   })
 })
 
-it('reports a broken payload once, whoever reads it and however often it comes', () => {
-  const broken = { testDailyPuzzle: { name: 'with_puzzle', payload: { url: 'javascript:alert(1)' } } }
-  const client = serve(broken)
+it('reports an invalid payload only once', () => {
+  const invalid = { testDailyPuzzle: { name: 'with_puzzle', payload: { url: 'javascript:alert(1)' } } }
+  const client = startClient(invalid)
   render(() => useSafeVariant('testDailyPuzzle'))
   render(() => useSafeABTest('testDailyPuzzle'))
-  act(() => client.change(broken))
+  act(() => client.change(invalid))
   expect(sendErrorToSentry).toHaveBeenCalledTimes(1)
   expect(sendErrorToSentry).toHaveBeenCalledWith({
     name: 'SafeUnleashClient',
@@ -269,14 +269,14 @@ it('reports a broken payload once, whoever reads it and however often it comes',
   })
 })
 
-describe('exposure', () => {
+describe('the exposure to an A/B test', () => {
   const exposure = [
     'User exposed to AB test',
     { name: 'testEpisodePricing', testVariant: 'with_episode_pricing' },
   ]
 
-  it('is tracked by itself once the test runs, and not again with each drawing', () => {
-    const client = serve({}, false)
+  it('is tracked automatically when the test starts, and not again with each render', () => {
+    const client = startClient({}, false)
     const { rerender } = renderHook(
       () => useSafeABTest('testEpisodePricing', { shouldTrackExposure: true }),
       { wrapper },
@@ -290,8 +290,8 @@ describe('exposure', () => {
   it.each([
     [true, 1],
     [false, 2],
-  ])('is tracked on demand, with skipIfAlreadyTracked %s %i times', (skipIfAlreadyTracked, times) => {
-    serve(flags)
+  ])('is tracked by `trackExposure` (skipIfAlreadyTracked: %s): %i times', (skipIfAlreadyTracked, times) => {
+    startClient(flags)
     const { current } = render(() => useSafeABTest('testEpisodePricing', { skipIfAlreadyTracked }))
     current.trackExposure()
     current.trackExposure()

@@ -1,34 +1,16 @@
 import { type ABTestName, type PayloadOf, qnvABTestToggles } from '@/contract/flagDefinitions'
-import { type ABTestStatus, disabledABTest, isControlVariant, isDefaultVariant } from './abTestStatus'
-import { decodePayload } from './decodePayload'
-import { findToggle, readVariant } from './flagsInForce'
-import { isForcedUniversalControl } from './groups'
+import { type ABTestStatus, getABTestStatus } from './abTestStatus'
+import { findToggle, readVariant } from './appliedFlags'
+import { decodeVariant } from './decodePayload'
 import { getOverride } from './overrides'
-import { getFlagsInForce } from './unleashClient'
+import { getAppliedFlags } from './unleashClient'
 
-/** For code outside screens: the answer of this moment. */
+/** For code outside components. Returns the current status, and doesn't follow its changes. */
 export function getSafeABTestStatus<Name extends ABTestName>(name: Name): ABTestStatus<PayloadOf<Name>> {
-  const flags = getFlagsInForce().get()
-  const { client, groups } = flags
-  const isReady = groups !== undefined
-  const isUniversalControl = isReady && (groups.isUniversalControl || isForcedUniversalControl())
-  const isRenewalsHoldout = isReady && groups.disabledByHoldout.includes(name)
-  const state = { isReady, isUniversalControl, isRenewalsHoldout }
-  if (!isReady || isUniversalControl || isRenewalsHoldout) return { ...state, ...disabledABTest }
-
-  const variant = getOverride(name) ?? readVariant(client, findToggle(flags, name))
-  const decoded = variant.enabled
-    ? decodePayload<PayloadOf<Name>>(qnvABTestToggles[name], variant.payload)
-    : undefined
-  if (!decoded?.isValid) return { ...state, ...disabledABTest }
-  const isDefault = isDefaultVariant(variant.name)
-  const isControl = isControlVariant(variant.name)
-  return {
-    ...state,
-    payload: decoded.payload,
-    variantName: variant.name,
-    isTestEnabled: !isDefault,
-    isControl,
-    isVariant: !isDefault && !isControl,
-  }
+  const flags = getAppliedFlags().get()
+  const { isDefault: _, ...status } = getABTestStatus(name, flags.groups, () => {
+    const variant = getOverride(name) ?? readVariant(flags.client, findToggle(flags, name))
+    return decodeVariant<PayloadOf<Name>>(qnvABTestToggles[name], variant)
+  })
+  return status
 }

@@ -5,35 +5,31 @@ import {
   type PayloadOf,
   qnvFeatureToggles,
 } from '@/contract/flagDefinitions'
-import { decodePayload } from './decodePayload'
-import { findToggle, readVariant } from './flagsInForce'
+import { findToggle, readVariant } from './appliedFlags'
+import { type DecodedVariant, decodeVariant } from './decodePayload'
 import { getOverride } from './overrides'
-import { getFlagsInForce } from './unleashClient'
+import { getAppliedFlags } from './unleashClient'
 
-/** Nobody checks the payload of an A/B test here. */
-type PayloadHere<Name extends FlagName> = Name extends FeatureName ? PayloadOf<Name> : unknown
+/** The payloads of A/B tests aren't validated here. */
+type ValidatedPayload<Name extends FlagName> = Name extends FeatureName ? PayloadOf<Name> : unknown
 
-export type FeatureStatus<Payload> = {
-  payload: Payload | null
-  isEnabled: boolean
-  variantName: string
+export type FeatureStatus<Payload> = DecodedVariant<Payload> & {
   /** A tester has chosen the variant on this device. */
   isOverridden: boolean
   isReady: boolean
 }
 
-/** For code outside screens: the answer of this moment, whatever groups the viewer is in. */
-export function getSafeFeatureStatus<Name extends FlagName>(name: Name): FeatureStatus<PayloadHere<Name>> {
-  const flags = getFlagsInForce().get()
+/** For code outside components. Returns the current status, whatever groups the viewer belongs to. */
+export function getSafeFeatureStatus<Name extends FlagName>(
+  name: Name,
+): FeatureStatus<ValidatedPayload<Name>> {
+  const flags = getAppliedFlags().get()
   const override = getOverride(name)
   const variant = override ?? readVariant(flags.client, findToggle(flags, name))
-  const state = { isOverridden: override !== undefined, isReady: flags.groups !== undefined }
-
   const features: Partial<Record<FlagName, FlagDefinition>> = qnvFeatureToggles
-  const decoded = variant.enabled
-    ? decodePayload<PayloadHere<Name>>(features[name], variant.payload)
-    : undefined
-  return decoded?.isValid
-    ? { ...state, payload: decoded.payload, variantName: variant.name, isEnabled: true }
-    : { ...state, payload: null, variantName: 'disabled', isEnabled: false }
+  return {
+    ...decodeVariant<ValidatedPayload<Name>>(features[name], variant),
+    isOverridden: override !== undefined,
+    isReady: flags.groups !== undefined,
+  }
 }

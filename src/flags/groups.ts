@@ -4,10 +4,10 @@ import { store } from '@/state/store'
 
 export const isInUniversalControl = (client: UnleashClient) => client.isEnabled(UNIVERSAL_CONTROL_FLAG_NAME)
 
-/** A tester's switch. */
+/** Set by testers in the developer menu. */
 export const isForcedUniversalControl = () => store.getState().devMenu.isForcedUniversalControl === true
 
-/** None for who isn't in the holdout, or when the list can't be read. */
+/** Returns an empty list if the viewer isn't in the holdout group, or if its payload is invalid. */
 export function getTestsDisabledByHoldout(client: UnleashClient): string[] {
   const { enabled, payload } = client.getVariant(RENEWALS_HOLDOUT_FLAG_NAME)
   if (!enabled || payload?.type !== 'json') return []

@@ -1,5 +1,5 @@
 import type { FlagName } from '@/contract/flagDefinitions'
 import { store } from '@/state/store'
 
-/** What a tester has chosen for a flag on this device. */
+/** The variant that a tester has chosen on this device. */
 export const getOverride = (name: FlagName) => store.getState().devMenu.abTestOverrides?.[name]

@@ -11,19 +11,19 @@ import { unleashStarted } from '@/state/slices/onboardingSlice'
 import { storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { trackABTestAssignments } from './abTestAssignmentTracker'
-import { createFlagsInForce } from './flagsInForce'
+import { createAppliedFlags } from './appliedFlags'
 import { reportUnleashErrors } from './unleashErrors'
 
 export const UNLEASH_EDGE_URL = `${appConfigVariables.unleash.server}/api/frontend`
 
-/** May be reported: it holds no token. */
+/** The settings without the client's token, so that error reports can contain them. */
 export const getSafeUnleashConfig = () => ({
   url: UNLEASH_EDGE_URL,
   refreshInterval: 60,
   impressionDataAll: true,
 })
 
-/** Under this key the client stores the flags that the service sent last. */
+/** The key under which the `unleash-proxy-client` package stores the latest flags. */
 const FLAGS_KEY = 'repo'
 
 function readStored(key: string) {
@@ -34,35 +34,43 @@ function readStored(key: string) {
   }
 }
 
-function keep(key: string, value: unknown) {
+function save(key: string, value: unknown) {
   try {
     storageInstance.set(key, JSON.stringify(value))
   } catch (error) {
-    // The client would throw the answer away with it, and never become ready on a full device.
-    console.error('Flags not stored', error)
+    // If this threw, the client would discard the response and never be ready on a device without free space.
+    console.error('Failed to store the flags', error)
   }
 }
 
-/** Flags that a wipe has taken from the storage must come again, although the client still knows them. */
-function askFor(headers: HeadersInit = {}): HeadersInit {
+/**
+ * Forces a complete response if the stored flags were cleared. The client still has them in memory, and would ask only
+ * for changes.
+ */
+function withoutStaleETag(headers: HeadersInit = {}): HeadersInit {
   if (storageInstance.getString(FLAGS_KEY) !== undefined) return headers
   const { 'if-none-match': _, ...unconditional } = headers as Record<string, string>
   return unconditional
 }
 
-/** The client gives a request up for a newer one. Phones have no name for that, and it would take it for a failure. */
-const nameEnd = (signal?: AbortSignal | null) => (error: unknown) => {
-  throw signal?.aborted ? Object.assign(new Error('Given up'), { name: 'AbortError' }) : error
+/**
+ * Names the error of an aborted request as the client expects it. It aborts a request when it starts a newer one, and
+ * phones reject it with another name, which the client would report as a failure.
+ */
+const renameAbortError = (signal?: AbortSignal | null) => (error: unknown) => {
+  throw signal?.aborted ? Object.assign(new Error('The request was aborted'), { name: 'AbortError' }) : error
 }
 
-/** The client takes any answer for a list of flags; after an error it keeps those that it has. */
+/** Validates the response, which the client doesn't. After an error it keeps its current flags. */
 async function fetchFlags(url: string, options?: RequestInit) {
-  const throwNamed = nameEnd(options?.signal)
-  const response = await fetch(url, { ...options, headers: askFor(options?.headers) }).catch(throwNamed)
+  const rethrow = renameAbortError(options?.signal)
+  const response = await fetch(url, { ...options, headers: withoutStaleETag(options?.headers) }).catch(
+    rethrow,
+  )
   const readFlags = async () => {
-    const body = parseResponseText(await readResponseText(response).catch(throwNamed), 'the flag service')
+    const body = parseResponseText(await readResponseText(response).catch(rethrow), 'the flag service')
     const toggles = readToggles(isRecord(body) ? body.toggles : undefined)
-    if (toggles === INVALID) throw new TypeError('The flag service answered without flags')
+    if (toggles === INVALID) throw new TypeError('The flag service returned no valid flags')
     return { toggles }
   }
   const { ok, status, headers } = response
@@ -72,7 +80,7 @@ async function fetchFlags(url: string, options?: RequestInit) {
 function createClient(flags: Toggle[]) {
   return new UnleashClient({
     ...getSafeUnleashConfig(),
-    // The client insists on a token, the local service needs none.
+    // The client requires a token, but the local service doesn't check it.
     clientKey: forThisEnvironment(appConfigVariables.unleash.clientToken) || 'none',
     appName: runtimeEnvVariables.appName,
     fetch: fetchFlags,
@@ -84,21 +92,21 @@ function createClient(flags: Toggle[]) {
         regionCode: getPreferredLocale()?.regionCode ?? '',
       },
     },
-    // Known at once through the bootstrap. As the storage gives the same, the client doesn't store them as a
-    // fresh answer of the service, nor call itself ready.
+    // Makes the stored flags available synchronously. `get` must return the same ones: if the storage were empty, the
+    // client would treat the bootstrap as a response of the service, and report that it is ready.
     bootstrap: flags,
     bootstrapOverride: false,
     storageProvider: {
-      save: async (key, value) => keep(key, value),
+      save: async (key, value) => save(key, value),
       get: async (key) => (key === FLAGS_KEY ? flags : readStored(key)),
     },
   })
 }
 
 function setUp() {
-  const kept = readToggles(readStored(FLAGS_KEY))
-  const client = createClient(kept === INVALID || kept.length === 0 ? qnvUnleashBootstrapData : kept)
-  const flags = createFlagsInForce(client, kept === INVALID ? undefined : getDataOwnerId())
+  const stored = readToggles(readStored(FLAGS_KEY))
+  const client = createClient(stored === INVALID || stored.length === 0 ? qnvUnleashBootstrapData : stored)
+  const flags = createAppliedFlags(client, stored === INVALID ? undefined : getDataOwnerId())
   trackABTestAssignments(client, flags)
   reportUnleashErrors(client, getSafeUnleashConfig())
   return { client, flags }
@@ -112,12 +120,12 @@ function getInstance() {
   return instance
 }
 
-/** The app's one client of the flag service. Until it is started, it holds what an earlier run was told. */
+/** Until `startUnleashClient` is called, the client has the flags that the last launch has stored. */
 export const getUnleashClient = () => getInstance().client
 
-export const getFlagsInForce = () => getInstance().flags
+export const getAppliedFlags = () => getInstance().flags
 
-/** From then on the client asks the service every minute. Later calls change nothing. */
+/** Requests the flags now and then every minute. Further calls have no effect. */
 export async function startUnleashClient() {
   if (isStarted) return
   isStarted = true
@@ -125,7 +133,10 @@ export async function startUnleashClient() {
   store.dispatch(unleashStarted())
 }
 
-/** Until the service has answered in this run; before, nobody knows which tests the viewer takes part in. */
+/**
+ * Resolves when the flag service has responded since the launch, which can be after the first screen. Wait for it before
+ * decisions that are made only once for a new viewer.
+ */
 export const untilFlagsArrive = () =>
   new Promise<void>((resolve) => {
     if (getUnleashClient().isReady()) resolve()

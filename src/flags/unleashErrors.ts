@@ -1,11 +1,11 @@
 import type { UnleashClient } from 'unleash-proxy-client'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 
-/** The client wraps what went wrong, and the reporter must see it to leave out lost connections. */
+/** Returns the original error, by whose message `sendErrorToSentry` recognizes lost connections. */
 const unwrap = (failure: unknown) =>
   typeof failure === 'object' && failure !== null && 'error' in failure ? failure.error : failure
 
-/** Reports the client's failures, and apart from them each change from working to failing. */
+/** Reports every failure of the client, and the first one after a success under an additional name. */
 export function reportUnleashErrors(client: UnleashClient, config: object) {
   let isFailing = false
 

@@ -3,7 +3,7 @@ import { useAppSelector } from '@/state/hooks'
 import { selectCurrentLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { useSafeFlag } from './useSafeFlag'
 
-/** The language of texts and requests: Latin-American Spanish stands in only while it is offered. */
+/** The language of texts and requests. Latin American Spanish falls back to Spanish while its flag is off. */
 export function useCurrentLanguage(): LanguageCode {
   const language = useAppSelector(selectCurrentLanguage)
   const isLatinAmericanOffered = useSafeFlag('featureSpanishFromLatinAmerica')

@@ -1,30 +1,27 @@
 import { useEffect, useMemo } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { type FlagName, type PayloadOf, qnvFlags } from '@/contract/flagDefinitions'
-import { decodePayload } from './decodePayload'
+import { type DecodedVariant, decodePayload, disabledResult } from './decodePayload'
 import { getOverride } from './overrides'
 import { useClientVariant, useFlagGroups } from './SafeUnleashProvider'
 
-export type SafeVariant<Payload> = {
-  payload: Payload | null
-  variantName: string
-  isEnabled: boolean
+export type SafeVariant<Payload> = DecodedVariant<Payload> & {
   isReady: boolean
   /** A tester has chosen the variant on this device. */
   isOverridden: boolean
 }
 
-/** Each broken payload is reported once, however many places read its flag. */
+/** Many components can read the same flag, but an invalid payload is only reported once. */
 const reported = new Set<string>()
 
-function reportBrokenPayload(flagName: FlagName, variantName: string, payload: string, error: unknown) {
+function reportInvalidPayload(flagName: FlagName, variantName: string, payload: string, error: unknown) {
   const id = JSON.stringify([flagName, variantName, payload])
   if (reported.has(id)) return
   reported.add(id)
   sendErrorToSentry({ name: 'SafeUnleashClient', error, context: { extra: { flagName, variantName } } })
 }
 
-/** The variant's name alone decides whether it is on. */
+/** Unlike `getSafeFeatureStatus`, ignores the variant's `enabled` field: every variant but "disabled" is on. */
 export function useSafeVariant<Name extends FlagName>(name: Name): SafeVariant<PayloadOf<Name>> {
   const isReady = useFlagGroups() !== undefined
   const override = getOverride(name)
@@ -38,12 +35,12 @@ export function useSafeVariant<Name extends FlagName>(name: Name): SafeVariant<P
 
   useEffect(() => {
     if (decoded?.isValid === false) {
-      reportBrokenPayload(name, variant.name, variant.payload?.value ?? '', decoded.error)
+      reportInvalidPayload(name, variant.name, variant.payload?.value ?? '', decoded.error)
     }
   }, [decoded, name, variant])
 
   const state = { isReady, isOverridden: override !== undefined }
   return decoded?.isValid
     ? { ...state, payload: decoded.payload, variantName: variant.name, isEnabled: true }
-    : { ...state, payload: null, variantName: 'disabled', isEnabled: false }
+    : { ...state, ...disabledResult }
 }

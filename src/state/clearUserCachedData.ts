@@ -3,8 +3,8 @@ import { type LocalStorageKey, localStorage, storageInstance } from './storage/l
 import { queryCacheStoragePersister } from './storage/queryCacheStoragePersister'
 import { store, storePersistor } from './store'
 
-/** Most of these belong to the device and not to the viewer. The others say why they are kept. */
-const keptKeys: LocalStorageKey[] = [
+/** Most of these belong to the device and not to the viewer. The others have a comment with their reason. */
+const preservedKeys: LocalStorageKey[] = [
   'accountVerifiedModalShownToUserIds',
   'devMenuUnlocked',
   'countdownDevOverrideSeconds',
@@ -25,7 +25,7 @@ const keptKeys: LocalStorageKey[] = [
 ]
 
 /** Reads the value and returns a function that restores it. */
-function keep<Key extends LocalStorageKey>(key: Key) {
+function preserve<Key extends LocalStorageKey>(key: Key) {
   const value = localStorage.get(key)
   return () => {
     if (value !== undefined) localStorage.save(key, value)
@@ -41,11 +41,11 @@ export async function handleClearUserCachedData() {
   await queryCacheStoragePersister.removeClient()
   await storePersistor.purge()
   // Read these after the awaits above, during which they can change.
-  const restoreKeptValues = keptKeys.map((key) => keep(key))
+  const restorePreservedValues = preservedKeys.map((key) => preserve(key))
   storageInstance.clearAll()
 
   // The store only writes changed slices, so change this one by copying it.
   if (abTestOverrides) store.dispatch(setABTestOverride({ ...abTestOverrides }))
-  for (const restore of restoreKeptValues) restore()
+  for (const restore of restorePreservedValues) restore()
   if (consent) storageInstance.set('oneTrust', consent)
 }

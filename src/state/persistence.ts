@@ -4,7 +4,7 @@ import { INVALID, isRecord, type Reader } from '@/contract/readers'
 import { getDataOwnerId, isStorageOwnedBy } from './dataOwner'
 import { createLateWriter } from './lateWriter'
 import { reportError } from './reportError'
-import { followOtherTab, type RootState } from './slices'
+import { type RootState, stateChangedInOtherTab } from './slices'
 import { storageInstance } from './storage/localStorage'
 import { storedSlices } from './storedSlices'
 
@@ -31,8 +31,8 @@ function readRecord(key: StoredRecord): Record<string, unknown> {
   }
 }
 
-/** Consent belongs to the device. The other records may belong to a viewer who has signed in in another tab. */
-const isOurs = (key: StoredRecord) => key === 'oneTrust' || isStorageOwnedBy(getDataOwnerId())
+/** False if another browser tab has stored another viewer's data. Consent belongs to the device, not to a viewer. */
+const belongsToThisTab = (key: StoredRecord) => key === 'oneTrust' || isStorageOwnedBy(getDataOwnerId())
 
 type Fields = Record<string, unknown>
 
@@ -44,7 +44,7 @@ function pickChanged(fields: Fields, now: Fields, before: Fields) {
 
 /** Writes only the changed fields, because another browser tab may have written the others. */
 function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
-  if (!isOurs(key)) return false
+  if (!belongsToThisTab(key)) return false
   // Until the consent service has started, after a launch or a reset, only the stored choices are valid.
   if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
   const record = readRecord(key)
@@ -66,13 +66,13 @@ function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
 }
 
 /** Overwrites the current state with the stored fields, except those that are missing or invalid. */
-export function restoreState(held: RootState): RootState {
-  const state: Record<string, object> = { ...held }
-  for (const key of records.filter(isOurs)) {
+export function restoreState(current: RootState): RootState {
+  const state: Record<string, object> = { ...current }
+  for (const key of records.filter(belongsToThisTab)) {
     const stored = readRecord(key)
     for (const [slice, read] of slicesOf(key)) {
       const fields = read(stored[slice])
-      if (fields !== INVALID) state[slice] = { ...held[slice], ...fields }
+      if (fields !== INVALID) state[slice] = { ...current[slice], ...fields }
     }
   }
   return state as RootState
@@ -96,25 +96,25 @@ export function persistState(store: Store<RootState>) {
   }, WRITE_DELAY_MS)
   store.subscribe(changes.call)
 
-  function follow() {
-    const held = store.getState()
-    const state = replaceEqualDeep(held, restoreState(held))
+  function reload() {
+    const current = store.getState()
+    const state = replaceEqualDeep(current, restoreState(current))
     // Before the dispatch, because a hidden tab would immediately write this state back.
     markAsWritten(state)
-    store.dispatch(followOtherTab(state))
+    store.dispatch(stateChangedInOtherTab(state))
   }
   storageInstance.onChangeElsewhere?.((key) => {
     if (!(key in storedSlices)) return
     // This tab's unsaved changes are newer than the stored ones.
     changes.writeNow()
-    follow()
+    reload()
   })
 
   return {
     /** Loads what another tab has stored, and discards this tab's unsaved changes. */
-    follow,
+    reload,
     /** Writes all records, even unchanged ones, after the storage was cleared. */
-    writeAnew() {
+    writeAll() {
       markAsWritten({} as RootState)
       changes.writeNow()
     },

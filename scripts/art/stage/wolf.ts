@@ -2,7 +2,7 @@ import { placeSource } from './bustShader'
 import { newStrands } from './hair'
 import { add, mix, scale, seededRandom, smoothstep, subtract, unit, type Vector } from './vectors'
 
-/** Skull, brows, muzzle, jaw, cheeks, ears, neck: middle, radii, length and lightness of the fur. */
+/** Ellipsoids for skull, brows, muzzle, jaw, cheeks, ears and neck: centre, radii, length and brightness of the fur. */
 const parts: [Vector, Vector, number, number][] = [
   [[0, 0.22, -0.12], [0.54, 0.4, 0.56], 0.2, 0.55],
   [[0.19, 0.3, 0.26], [0.2, 0.1, 0.2], 0.07, 0.75],
@@ -35,10 +35,9 @@ export const growFur = (seed: number) => {
       const ring = Math.sqrt(1 - height * height)
       const on: Vector = [ring * Math.cos(angle), height, ring * Math.sin(angle)]
       const root = add(centre, [on[0] * radii[0], on[1] * radii[1], on[2] * radii[2]])
-      const nearEye = Math.hypot(Math.abs(root[0]) - 0.21, (root[1] - 0.17) * 1.5, root[2] - 0.46) < 0.13
-      if (root[2] < -0.7 || nearEye || parts.some((other) => other !== part && inside(root, other))) continue
+      if (root[2] < -0.7 || parts.some((other) => other !== part && inside(root, other))) continue
       const normal = unit([on[0] / radii[0], on[1] / radii[1], on[2] / radii[2]])
-      // From the nose backwards, on cheeks and neck outwards and down.
+      // The fur grows backwards from the nose, and outwards and down on cheeks and neck.
       const onEar = centre[1] > 0.6
       const flow: Vector = onEar
         ? [Math.sign(root[0]) * 0.1 - (root[0] - centre[0]) * 5, 1.6, 0]
@@ -68,14 +67,13 @@ export const wolfSource = `#version 300 es
 precision highp float;
 out vec4 color;
 ${placeSource}
-uniform vec3 hairColor, eyeColor, keyDirection, keyLight, rimLight;
+uniform vec3 hairColor, keyDirection, keyLight, rimLight;
 float ell(vec3 p, vec3 r) { float a = length(p / r), b = length(p / (r * r)); return a * (a - 1.) / b; }
 float nose(vec3 p) { return ell(p - vec3(0., .01, 1.32), vec3(.10, .075, .08)); }
-float eyes(vec3 p) { return length(vec3(abs(p.x), p.yz) - vec3(.205, .17, .44)) - .10; }
 float map(vec3 p) {
   float d = 9.;
   ${solid}
-  return min(d, min(nose(p), eyes(p)));
+  return min(d, nose(p));
 }
 void main() {
   vec2 uv = (gl_FragCoord.xy / resolution - .5) * 2. * camera.z * vec2(1., resolution.y / resolution.x) + camera.xy;
@@ -90,11 +88,6 @@ void main() {
   gl_FragDepth = clamp((4. - (transpose(R) * p).z) / 8., 0., 1.);
   vec3 c = hairColor * .12, K = R * normalize(keyDirection);
   if (nose(p) < .004) c = vec3(.015) + keyLight * .35 * pow(max(dot(n, normalize(K - rd)), 0.), 30.);
-  if (eyes(p) < .004) {
-    vec3 g = normalize(vec3(abs(p.x), p.yz) - vec3(.205, .17, .44));
-    float slit = abs(g.y - .45 * g.x + .06) - .30 + .25 * g.x * g.x, r = length(g.xy - vec2(0., -.02));
-    c = slit > 0. ? vec3(.01) : eyeColor * (1.5 - r * .8) * smoothstep(.13, .20, r) * smoothstep(.66, .58, r);
-  }
   c = c * (2.51 * c + .03) / (c * (2.43 * c + .59) + .14);
   color = vec4(pow(c, vec3(1. / 2.2)), 1.);
 }`

@@ -1,6 +1,6 @@
 import { TrackingEventName } from './eventNames'
 
-test('names are spelt as the analytics service does', () => {
+test('uses the spelling of the analytics service', () => {
   expect(TrackingEventName).toMatchObject({
     Branch: 'Branch',
     ConversionValueUpdatedCallbackRecveived: 'Conversion value updated callback recveived',

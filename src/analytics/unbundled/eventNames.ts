@@ -1,6 +1,6 @@
 import { AppEventName } from '../eventNames'
 
-/** Every event name that the analytics service knows, by area. Sent as they stand, misspellings included. */
+/** All event names of the analytics service, including its misspellings. */
 
 export const AdjustEventName = {
   Adjust: 'Adjust',

@@ -7,11 +7,11 @@ import { store } from '@/state/store'
 
 interface EmailVerification {
   resend: boolean
-  /** The user record's, unless another one is given. */
+  /** By default, the address in the user record. */
   email?: string | null
 }
 
-/** Asks the service to send the mail that proves the address. Never fails towards its caller. */
+/** Requests an email with a link that verifies the address. Errors are reported instead of thrown. */
 export async function sendEmailVerification({ resend, email }: EmailVerification) {
   const override = getOverride('testEmailVerificationV2')?.name
   const overrideVariant = emailVerificationVariants.find((name) => name === override)

@@ -11,9 +11,8 @@ jest.mock('@/client/signIn', () => ({
   signIn: { currentUser: jest.fn(), signOut: jest.fn(), signOutIfAccountIsGone: jest.fn() },
 }))
 
-/** What the service answers; no status stands for a lost connection. */
+/** The status of the service's responses. Undefined simulates a lost connection. */
 let status: number | undefined
-/** What happened, in its order. */
 let steps: string[]
 
 beforeEach(() => {
@@ -32,30 +31,30 @@ beforeEach(() => {
     if (!status) throw new TypeError('Failed to fetch')
     return new Response('', { status })
   })
-  // Otherwise the next viewer would get this one's messages.
+  // Otherwise the next viewer would receive this viewer's messages.
   jest.spyOn(iterableInitializer, 'disableDevice').mockImplementation(() => void steps.push('CRM'))
   jest.mocked(signIn.signOut).mockImplementation(async () => {
     steps.push(localStorage.get('bypassBackupUserId') ? 'provider' : 'provider too early')
   })
 })
 
-function expectNobody() {
+function expectSignedOut() {
   const { user, persistedLocalData, session } = store.getState()
   expect(user).toMatchObject({ userId: '', providerData: [] })
   expect(persistedLocalData.language).toBe('en')
   expect(session.queuedDeeplinkPendingConsent).toBeUndefined()
   expect(localStorage.get('viewerId')).toBe('')
-  // The provider's report of no user may be read after all this.
+  // `handleAuthState` may only run after this.
   expect(localStorage.get('bypassBackupUserId')).toBe(true)
 }
 
-function expectStillThere() {
+function expectSignedIn() {
   const { user, persistedLocalData, session } = store.getState()
   expect(user).toMatchObject({ userId: 'anna', status: 'signedIn' })
   expect(persistedLocalData.language).toBe('de')
   expect(session.queuedDeeplinkPendingConsent).toBeDefined()
   expect(localStorage.get('viewerId')).toBe('anna')
-  // Whoever loses their sign-in later comes back as themselves.
+  // If the session is lost later, the same viewer is restored.
   expect(localStorage.get('bypassBackupUserId')).toBeUndefined()
   expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBeUndefined()
 }
@@ -63,48 +62,48 @@ function expectStillThere() {
 test.each([
   { name: 'a sign-out', leave: () => handleSignOut(), status: 200, request: 'sign-out-user-device' },
   {
-    name: 'a sign-out that the service refuses',
+    name: 'a sign-out with an error status',
     leave: () => handleSignOut(),
     status: 500,
     request: 'sign-out-user-device',
   },
   { name: 'a deletion', leave: deleteAccount, status: 200, request: 'request-deletion' },
   {
-    name: 'a deletion whose answer is lost',
+    name: 'a deletion whose response is lost',
     leave: deleteAccount,
     status: undefined,
     isGone: true,
     request: 'request-deletion',
   },
-])('$name leaves nobody behind', async ({ leave, request, isGone = false, ...answer }) => {
-  status = answer.status
+])('$name clears the data of the viewer', async ({ leave, request, isGone = false, ...response }) => {
+  status = response.status
   jest.mocked(signIn.signOutIfAccountIsGone).mockResolvedValue(isGone)
   await leave()
   expect(steps).toEqual([request, 'provider', 'CRM'])
-  expectNobody()
+  expectSignedOut()
   expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBe(true)
 })
 
 test.each([
-  { name: 'a sign-out without an answer', leave: () => handleSignOut(), status: undefined },
-  { name: 'a deletion without an answer', leave: deleteAccount, status: undefined },
-  { name: 'a deletion that fails', leave: deleteAccount, status: 500 },
-  { name: 'a refused deletion', leave: deleteAccount, status: 404 },
-])('$name changes nothing', async ({ leave, ...answer }) => {
-  status = answer.status
+  { name: 'a sign-out without a response', leave: () => handleSignOut(), status: undefined },
+  { name: 'a deletion without a response', leave: deleteAccount, status: undefined },
+  { name: 'a deletion with status 500', leave: deleteAccount, status: 500 },
+  { name: 'a deletion with status 404', leave: deleteAccount, status: 404 },
+])('$name changes nothing', async ({ leave, ...response }) => {
+  status = response.status
   await expect(leave()).rejects.toBeInstanceOf(Error)
   expect(steps).toHaveLength(1)
-  expectStillThere()
+  expectSignedIn()
 })
 
-test('a provider that refuses is told, and nothing is lost', async () => {
+test('rejects with the error of the sign-in provider, and changes nothing', async () => {
   const refusal = new Error('refused')
   jest.mocked(signIn.signOut).mockRejectedValue(refusal)
   await expect(handleSignOut()).rejects.toBe(refusal)
-  expectStillThere()
+  expectSignedIn()
 })
 
-test('the next viewer may be meant to see the first run', async () => {
+test('shows the onboarding to the next viewer if requested', async () => {
   await handleSignOut({ resetOnboarding: true })
   expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBeUndefined()
 })

@@ -11,9 +11,9 @@ import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
-/** Rejects with nothing lost when the provider refuses; otherwise the device forgets its viewer. */
-async function leave({ resetOnboarding = false } = {}) {
-  // The handler of the provider's reports is to make a new viewer, and may hear of it before we do.
+/** Signs the viewer out and clears their data on this device. Rejects without a change if the sign-in provider fails. */
+async function endSession({ resetOnboarding = false } = {}) {
+  // Set before the sign-out, so that `handleAuthState` creates a new viewer instead of restoring this one.
   localStorage.save('bypassBackupUserId', true)
   const outcome = await store.dispatch(signUserOut(signIn.signOut))
   if (signUserOut.rejected.match(outcome)) {
@@ -22,11 +22,11 @@ async function leave({ resetOnboarding = false } = {}) {
   }
   if (!resetOnboarding) localStorage.save('shouldFinalizeOnboardingForNewUser', true)
   iterableInitializer.disableDevice()
-  for (const forget of [forgetLinkServiceIdentity, forgetLaunchTap]) {
+  for (const clear of [forgetLinkServiceIdentity, forgetLaunchTap]) {
     try {
-      forget()
+      clear()
     } catch {
-      // The viewer is signed out all the same.
+      // The viewer is signed out anyway.
     }
   }
   store.dispatch(clearStore())
@@ -34,8 +34,8 @@ async function leave({ resetOnboarding = false } = {}) {
 }
 
 /**
- * Rejects, with the viewer still signed in, when the service doesn't answer or the provider refuses. Any answer of
- * the service will do.
+ * Rejects, with the viewer still signed in, if the main service doesn't respond or the sign-in provider fails. An error
+ * status of the main service is ignored.
  */
 export async function handleSignOut({ resetOnboarding = false } = {}) {
   void sendEvent({ eventName: 'loggedOut' })
@@ -46,16 +46,16 @@ export async function handleSignOut({ resetOnboarding = false } = {}) {
       throw new Error(i18n.t('profile:auth/network-request-failed'), { cause })
     })
   }
-  await leave({ resetOnboarding })
+  await endSession({ resetOnboarding })
 }
 
-/** Rejects, with the viewer still signed in, unless the account is gone. */
+/** Rejects, with the viewer still signed in, if the account wasn't deleted. */
 export async function deleteAccount() {
-  const answer = await api.v3.user.requestDeletion.mutate().catch(() => undefined)
-  // The service may have done its work, and only its answer was lost.
-  if (answer?.status !== 200 && !(await signIn.signOutIfAccountIsGone())) {
-    throw new Error(i18n.t(answer ? 'errors:something_went_wrong' : 'profile:auth/network-request-failed'))
+  const response = await api.v3.user.requestDeletion.mutate().catch(() => undefined)
+  // Without a response, the account may have been deleted anyway.
+  if (response?.status !== 200 && !(await signIn.signOutIfAccountIsGone())) {
+    throw new Error(i18n.t(response ? 'errors:something_went_wrong' : 'profile:auth/network-request-failed'))
   }
-  // The devices went with the account: there is nobody left whom the service could sign out.
-  await leave()
+  // The service has deleted the account's devices as well, so there is no device to sign out.
+  await endSession()
 }

@@ -35,42 +35,42 @@ import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { getOneTrustBannerStyles } from './bannerStyles'
 
-/** The banner fades first. An iPhone tells when it has gone, and opens nothing before. */
-const PREFERENCE_CENTER_DELAY = 200
-/** By then the preference centre covers the app. */
-const COVERED_DELAY = 1500
+/** Lets the banner fade out first. iOS uses `onDismiss` instead, and can't open the preference center before. */
+const PREFERENCE_CENTER_DELAY_MS = 200
+/** After this time the preference center is open, so a touch in the app means that it was closed. */
+const PREFERENCE_CENTER_OPEN_MS = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
 const { NOT_YET_GATHERED, DENIED, GIVEN } = OneTrustConsentStatus
 
 async function acceptAll() {
   await acceptAllConsent()
-  // The service tells of them a little later, and may have heard a refusal before.
+  // The consent service reports these later, and may report an earlier refusal first.
   store.dispatch(updatePreferences(Object.fromEntries(consentCategories.map((name) => [name, GIVEN]))))
   store.dispatch(dismissConsentBanner())
   store.dispatch(setConsentFlowCompleted(true))
 }
 
-let isPreferenceCenterDue = false
+let shouldOpenPreferenceCenter = false
 
 function openPreferenceCenter() {
-  if (isPreferenceCenterDue) showPreferenceCenterUI()
-  isPreferenceCenterDue = false
+  if (shouldOpenPreferenceCenter) showPreferenceCenterUI()
+  shouldOpenPreferenceCenter = false
 }
 
-/** The service may tell only changes, and nothing had been allowed before. */
-function refuseUndecided() {
+/** Needed because the consent service only reports changes, and undecided categories were already not allowed. */
+function denyUndecided() {
   const { preferences } = store.getState().oneTrust
   const undecided = consentCategories.filter((name) => preferences[name] === NOT_YET_GATHERED)
   store.dispatch(updatePreferences(Object.fromEntries(undecided.map((name) => [name, DENIED]))))
 }
 
-/** All is refused until the viewer chooses otherwise. */
+/** Denies everything, and then opens the preference center. */
 async function customize() {
   await declineAllConsent()
-  refuseUndecided()
-  isPreferenceCenterDue = true
-  // Whoever has answered before is being asked again.
+  denyUndecided()
+  shouldOpenPreferenceCenter = true
+  // The viewer may have answered an earlier banner.
   store.dispatch(setConsentFlowCompleted(false))
   store.dispatch(dismissConsentBanner())
   let isFinished = false
@@ -81,12 +81,11 @@ async function customize() {
     store.dispatch(setConsentFlowCompleted(true))
   }
   const unsubscribe = subscribePreferenceCenterActions(finish)
-  if (!isIos) setTimeout(openPreferenceCenter, PREFERENCE_CENTER_DELAY)
-  // Who leaves it with everything still refused may have told nothing.
-  setTimeout(() => onNextTouch(finish), COVERED_DELAY)
+  if (!isIos) setTimeout(openPreferenceCenter, PREFERENCE_CENTER_DELAY_MS)
+  // The SDK doesn't report that the preference center was closed without a change.
+  setTimeout(() => onNextTouch(finish), PREFERENCE_CENTER_OPEN_MS)
 }
 
-/** Asks for the viewer's consent, over the whole app, until they answer. */
 export function OneTrustConsentBanner() {
   const { t } = useTranslation()
   const isEnabled = useAppSelector(oneTrustIsEnabledSelector)
@@ -105,7 +104,7 @@ export function OneTrustConsentBanner() {
         onDismiss={openPreferenceCenter}
         aria-label={t('onetrust:your_privacy_matters')}
       >
-        <LaunchPicture />
+        <SplashCopy />
         <Card />
       </Modal>
       <TouchShield key={String(isVisible)} />
@@ -118,11 +117,11 @@ function Card() {
   const [{ colors, card, text, blur, layers }] = useState(getOneTrustBannerStyles)
   const isAnswered = useRef(false)
 
-  async function answer(act: () => Promise<void>) {
+  async function submit(saveAnswer: () => Promise<void>) {
     if (isAnswered.current) return
     isAnswered.current = true
-    // An answer that couldn't be saved can be given again.
-    await act().catch(() => {
+    // If saving fails, the viewer can try again.
+    await saveAnswer().catch(() => {
       isAnswered.current = false
     })
   }
@@ -162,9 +161,9 @@ function Card() {
           text={t('onetrust:accept_all')}
           color={colors.buttonBackground}
           borderRadius={100}
-          onPress={() => answer(acceptAll)}
+          onPress={() => submit(acceptAll)}
         />
-        <PressableOpacity hitSlop={8} style={styles.customize} onPress={() => answer(customize)}>
+        <PressableOpacity hitSlop={8} style={styles.customize} onPress={() => submit(customize)}>
           <Text weight="semibold" textAlign="center" color={colors.customizeTextColor} selectable={false}>
             {t('onetrust:customize')}
           </Text>
@@ -174,7 +173,8 @@ function Card() {
   )
 
   return (
-    // In a browser a modal lies beside the root, and the frame takes the focus, which the first link would show.
+    // Browsers render a modal outside the root view, so it needs its own `tapTracker`. With `tabIndex`, this view gets the
+    // focus instead of the first link.
     <View {...tapTracker} tabIndex={-1} style={[styles.overlay, { backgroundColor: colors.overlay }]}>
       {blur ? (
         <BlurView {...blur} style={[card, styles.clipped]}>
@@ -195,12 +195,12 @@ const PageLink = ({ label, url, style }: { label: string; url: string; style: Te
   </PressableOpacity>
 )
 
-/** The launch picture once more, beneath the card: where the system's own would lie above it. */
-function LaunchPicture() {
+/** Replaces the splash screen behind the card on platforms where the real one would cover modals. */
+function SplashCopy() {
   const [isNeeded] = useState(doesSplashCoverModals)
   if (!isNeeded) return null
   return (
-    <View style={[StyleSheet.absoluteFill, styles.launch]}>
+    <View style={[StyleSheet.absoluteFill, styles.splash]}>
       <Picture source={require('@/assets/images/splash.png')} style={styles.logo} />
     </View>
   )
@@ -210,6 +210,6 @@ const styles = StyleSheet.create({
   overlay: { flex: 1, alignItems: 'center', justifyContent: 'center', outlineWidth: 0 },
   clipped: { overflow: 'hidden' },
   customize: { marginTop: 8, paddingVertical: 12 },
-  launch: { alignItems: 'center', justifyContent: 'center', backgroundColor: appColors.dark.background },
+  splash: { alignItems: 'center', justifyContent: 'center', backgroundColor: appColors.dark.background },
   logo: { width: 160, height: 160 },
 })

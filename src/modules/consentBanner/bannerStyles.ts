@@ -1,14 +1,14 @@
 import { Appearance, Platform, type ViewStyle } from 'react-native'
 
-type Look = 'android' | 'ios-modern' | 'ios-legacy'
+type BannerStyle = 'android' | 'ios-modern' | 'ios-legacy'
 
-/** iOS 26 brought cards of glass. Browsers show Android's look, which needs none. */
-export function getPlatformType(): Look {
+/** Since iOS 26, the system's dialogs look like glass. Browsers use the Android style. */
+export function getPlatformType(): BannerStyle {
   if (Platform.OS !== 'ios') return 'android'
   return Number.parseInt(Platform.Version, 10) >= 26 ? 'ios-modern' : 'ios-legacy'
 }
 
-/** The phone's own, though the app is always dark. */
+/** The device's color scheme. The app itself is always dark. */
 const getColorScheme = () => (Appearance.getColorScheme() === 'dark' ? 'dark' : 'light')
 
 const shared = { overlay: 'rgba(0, 0, 0, 0.19)', buttonBackground: '#08F', shadowColor: '#000000' }
@@ -79,7 +79,7 @@ const shapes = {
   'ios-legacy': { radius: 12, shadowOpacity: 0.2, elevation: 8, padding: 12, lineHeight: 20, borderWidth: 0 },
 } as const
 
-/** The layers of the glass, each with its colours from top to bottom. */
+/** Gradients of the glass effect, from the bottom layer to the top one. */
 const glass = {
   light: [['rgba(245, 245, 245, 0.9)', 'rgba(245, 245, 245, 0.9)', '#CACACA']],
   dark: [
@@ -89,11 +89,11 @@ const glass = {
 } as const
 
 export function getOneTrustBannerStyles() {
-  const look = getPlatformType()
+  const style = getPlatformType()
   const scheme = getColorScheme()
-  const palette = colors[look][scheme]
-  const { radius, padding, lineHeight, ...shape } = shapes[look]
-  const isGlass = look === 'ios-modern'
+  const palette = colors[style][scheme]
+  const { radius, padding, lineHeight, ...shape } = shapes[style]
+  const isGlass = style === 'ios-modern'
   const card: ViewStyle = {
     width: 300,
     backgroundColor: isGlass ? 'transparent' : palette.modalBackground,

@@ -9,11 +9,11 @@ import { OneTrustConsentBanner } from './OneTrustConsentBanner'
 jest.mock('@/platform/services/consentSdk', () => ({
   declineAllConsent: async () => {},
   showPreferenceCenterUI: jest.fn(),
-  // As the phones' SDK does when nothing was changed there.
+  // The SDK reports nothing if the viewer has changed nothing.
   subscribePreferenceCenterActions: () => () => {},
 }))
 
-test('who leaves the preference centre without a word has answered all the same', async () => {
+test('counts as answered when the preference center is closed without a change', async () => {
   const { preferences } = store.getState().oneTrust
   store.dispatch(setOneTrustEnabled(true))
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))

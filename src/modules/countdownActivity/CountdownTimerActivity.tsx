@@ -17,27 +17,27 @@ async function followCountdown(isWanted: boolean, story: Story) {
   const expiresAt = Date.parse(story.countdownExpiresAt ?? '')
   if (!(expiresAt > Date.now())) return
   const isShown =
-    // Not every record tells the slug.
+    // Some records lack the slug.
     (!story.seriesSlug || shown?.seriesId === story.seriesSlug) &&
     shown?.nextReleaseTs === expiresAt &&
     shown.currentEpisodeId === story.currentEpisodeId
   if (!isShown) await controller.runSeriesActivity(story.seriesId)
 }
 
-/** Keeps the lock screen's countdown in step with the series that unlocks next, where the device can show one. */
+/** Shows the countdown of the series that unlocks next on the iPhone's lock screen, as a Live Activity. */
 export const CountdownTimerActivity = () => activityBridge && <CountdownFollower />
 
 function CountdownFollower() {
   const progress = useAppSelector((state) => state.seriesProgress)
   const { isVariant: hasCountdown } = useSafeABTest('testWaitTimer')
   const { isVariant: hasWidget } = useSafeABTest('testCountdownWidget')
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads the progress from the store
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the function reads the progress from the store
   const story = useMemo(controller.theClosestToUnlockingStory, [progress])
 
   useEffect(() => {
     void followCountdown(hasCountdown && hasWidget, story)
   }, [hasCountdown, hasWidget, story])
-  // Who left while it was being prepared has none: the system lets an app start one only in front.
+  // iOS only starts a Live Activity while the app is in front, so retry if the viewer had left too early.
   useReturnToForeground(() => void followCountdown(hasCountdown && hasWidget, story))
 
   useEffect(() => {

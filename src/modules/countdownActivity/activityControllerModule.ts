@@ -15,8 +15,8 @@ interface Activity {
 }
 
 const ONLY_ONE = 'only_one_widget_allowed'
-/** A screen as dark as this is off. */
-const DARK = 0.1
+/** A darker screen counts as locked. */
+const MIN_BRIGHTNESS = 0.1
 
 const messageOf = (error: unknown) => (error as Error | undefined)?.message || 'Unknown error'
 
@@ -29,7 +29,7 @@ function readParams(text: string): ActivityParams | undefined {
   }
 }
 
-/** Shows the wait for an episode on the iPhone's lock screen: one series at a time. */
+/** Controls the Live Activity with an episode's countdown on the iPhone's lock screen. Only one is shown at a time. */
 export class ActivityControllerModule {
   _initialized = false
   readonly activities = new Map<string, Activity>()
@@ -39,7 +39,7 @@ export class ActivityControllerModule {
   readonly getActivityParams = getActivityParams
   readonly createsActivityCoverURL = createsActivityCoverURL
 
-  /** Without the native half it never starts, and nothing below does anything. */
+  /** On platforms without a bridge, all methods have no effect. */
   constructor(private readonly bridge: ActivityBridge | undefined) {}
 
   private get ready() {
@@ -50,7 +50,7 @@ export class ActivityControllerModule {
     return this.ready && this.activities.values().next().value
   }
 
-  /** One that failed is tried again by the next call. */
+  /** After a failure, the next call retries. */
   async initialize() {
     if (this._initialized || !this.bridge) return
     this._initialized = true
@@ -74,7 +74,7 @@ export class ActivityControllerModule {
     }
   }
 
-  /** Earlier runs may have left several: the one that ends last stays. */
+  /** Keeps the activity that ends last, and stops the others: earlier launches may have left several. */
   private async readActivities(bridge: ActivityBridge) {
     const [latest, ...others] = (await bridge.listOfActivities())
       .flatMap(({ id, data }) => {
@@ -175,7 +175,7 @@ export class ActivityControllerModule {
     }
   }
 
-  /** Without a series it takes the one that unlocks next. What runs is replaced. */
+  /** Replaces the current activity. By default, shows the series whose progress was updated last. */
   async runSeriesActivity(seriesId?: number) {
     if (!this._initialized) return
     await this.stopAll()
@@ -199,15 +199,15 @@ export class ActivityControllerModule {
 
   async screenIsLocked() {
     try {
-      const answer = await this.getScreenBrightness()
-      return answer?.isSuccess === true && (answer.brightness ?? 0) < DARK
+      const response = await this.getScreenBrightness()
+      return response?.isSuccess === true && (response.brightness ?? 0) < MIN_BRIGHTNESS
     } catch (error) {
       trackInfo('activity-controller-brightness_get_failure', { error: messageOf(error) })
       return false
     }
   }
 
-  /** Brings the wait to the viewer's eyes once more as they leave the app. */
+  /** Alerts the viewer to the countdown when they leave the app. */
   async alertNotificationForCurrentActivity() {
     if (!this._initialized || (await this.screenIsLocked())) return
     const { activeActivity } = this

@@ -12,7 +12,7 @@ export const deepLinkSource = appConfigVariables.pages.liveActivityLink
 const toLink = (target: string, key: string) =>
   `${deepLinkSource}?${target}&event_source=widget&event_key=${key}`
 
-/** The one whose progress was updated last, whether or not its countdown has ended. */
+/** Returns the series with a countdown whose progress was updated last, even if the countdown has finished. */
 export function theClosestToUnlockingStory(): (SeriesProgress & { seriesId: number }) | undefined {
   const [closest] = Object.entries(store.getState().seriesProgress)
     .filter(([, { countdownExpiresAt }]) => countdownExpiresAt)
@@ -21,7 +21,7 @@ export function theClosestToUnlockingStory(): (SeriesProgress & { seriesId: numb
   return closest
 }
 
-/** None unless the series has a countdown that still runs, and the service tells its episodes. */
+/** Undefined if the series has no running countdown, or if its details or episodes can't be fetched. */
 export async function getActivityParams(seriesId?: number): Promise<ActivityParams | undefined> {
   const progress = seriesId === undefined ? undefined : store.getState().seriesProgress[seriesId]
   const nextReleaseTs = Date.parse(progress?.countdownExpiresAt ?? '')
@@ -34,7 +34,7 @@ export async function getActivityParams(seriesId?: number): Promise<ActivityPara
   const { currentEpisodeId } = progress
   const episodes = body.playlistItems.filter(({ type }) => type === 'episode').map(({ data }) => data)
   const current = episodes.findIndex(({ id }) => id === currentEpisodeId)
-  // The viewer's progress stays at the last episode that they could watch.
+  // The stored progress is at the last unlocked episode. The countdown is for the next locked one.
   const locked = episodes.slice(current).find(isLocked)
   const episode = locked ?? episodes[current]
   if (current === -1 || !episode) return undefined
@@ -72,7 +72,7 @@ export async function getActivityParams(seriesId?: number): Promise<ActivityPara
   }
 }
 
-/** The same picture in another size. */
+/** Requests the cover in another size. */
 export function createsActivityCoverURL({
   coverUrl,
   targetDimensions: { width, height } = {},

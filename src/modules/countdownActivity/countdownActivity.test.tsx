@@ -19,7 +19,7 @@ jest.mock('@/client/serviceClient', () => ({
     v4: { series: { seriesPlaylist: { query: jest.fn() } } },
   },
 }))
-/** Stands in for the native half. */
+/** The activities that run in the mocked native module. */
 const mockRunning = new Map<string, string>()
 let mockCount = 0
 jest.mock('@/platform/liveActivity/liveActivity', () => ({
@@ -48,8 +48,12 @@ const shown = () =>
   })
 const inTheEvening = '2030-01-01T20:00:00Z'
 
-/** The viewer waits at an episode; a series' episodes have its number in front. */
-const waitAt = (seriesId: number, episode: number, countdownExpiresAt: string | null = inTheEvening) =>
+/** Starts a countdown. Episode ids consist of the series id and the episode number. */
+const startCountdown = (
+  seriesId: number,
+  episode: number,
+  countdownExpiresAt: string | null = inTheEvening,
+) =>
   act(async () => {
     const newProgress = {
       currentEpisodeId: seriesId * 100 + episode,
@@ -90,9 +94,9 @@ beforeEach(() => {
 })
 afterEach(() => jest.useRealTimers())
 
-it('shows the wait that began last, and follows it', async () => {
+it('shows the countdown that was started last, and follows its changes', async () => {
   const { rerender } = render(app)
-  await waitAt(1, 3)
+  await startCountdown(1, 3)
   expect(shown()).toEqual(['series-1 4'])
   expect(bridge.saveImageToSharedGroup).toHaveBeenCalledWith(
     'https://covers.example/1.webp?v=2&width=200&quality=100',
@@ -107,15 +111,15 @@ it('shows the wait that began last, and follows it', async () => {
     translation: { chapter_id: 'Episode 4' },
   })
 
-  // What is shown already isn't started anew.
-  await waitAt(1, 3)
+  // An unchanged countdown doesn't restart the activity.
+  await startCountdown(1, 3)
   expect(bridge.start).toHaveBeenCalledTimes(1)
-  await waitAt(2, 4)
+  await startCountdown(2, 4)
   expect(shown()).toEqual(['series-2 4'])
-  await waitAt(2, 5)
+  await startCountdown(2, 5)
   expect(shown()).toEqual(['series-2 5'])
-  // An end that has passed changes nothing.
-  await waitAt(1, 4, '2030-01-01T10:00:00Z')
+  // A finished countdown changes nothing.
+  await startCountdown(1, 4, '2030-01-01T10:00:00Z')
   expect(shown()).toEqual(['series-2 5'])
 
   isInTests = false
@@ -124,10 +128,10 @@ it('shows the wait that began last, and follows it', async () => {
   expect(shown()).toEqual([])
 })
 
-it('shows to whoever comes back what the system refused to show while they were away', async () => {
+it('retries when the app returns, if the system refused to start the activity in the background', async () => {
   render(app)
   bridge.start.mockRejectedValueOnce(new Error('Target is not foreground'))
-  await waitAt(1, 3)
+  await startCountdown(1, 3)
   expect(shown()).toEqual([])
   for (const state of ['hidden', 'visible'] as const) {
     jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
@@ -137,10 +141,10 @@ it('shows to whoever comes back what the system refused to show while they were 
   expect(shown()).toEqual(['series-1 4'])
 })
 
-it('ends with the last countdown', async () => {
+it('stops the activity with the last countdown', async () => {
   render(app)
-  await waitAt(1, 4)
-  await waitAt(1, 4, null)
+  await startCountdown(1, 4)
+  await startCountdown(1, 4, null)
   expect(shown()).toEqual([])
 })
 
@@ -151,17 +155,17 @@ it.each([
     () => playlist.mockResolvedValue({ status: 200, body: { playlistItems: [] } }),
   ],
   ['the cover cannot be saved', () => bridge.saveImageToSharedGroup.mockResolvedValueOnce({})],
-])('shows nothing when %s', async (_, fail) => {
+])('shows no activity if %s', async (_, fail) => {
   fail()
   render(app)
-  await waitAt(1, 4)
+  await startCountdown(1, 4)
   expect(bridge.start).not.toHaveBeenCalled()
 })
 
 const params = (seriesId: string, nextReleaseTs: number) =>
   JSON.stringify({ series: { seriesId, nextReleaseTs } })
 
-it('keeps of several that earlier runs have left the one that ends last, and tries a failed start again', async () => {
+it('keeps the activity that ends last, and retries a failed initialization', async () => {
   mockRunning
     .set('a', params('first', 1))
     .set('b', params('last', 3))
@@ -188,16 +192,19 @@ it.each([
   [{ isSuccess: true }, 0],
   [{ isSuccess: true, brightness: 0.1 }, 1],
   [{ isSuccess: false }, 1],
-])('alerts who leaves the app with the screen at %j', async (brightness, alerts) => {
-  mockRunning.set('a', params('series', 1))
-  const controller = new ActivityControllerModule(bridge)
-  await controller.initialize()
-  bridge.getScreenBrightness.mockResolvedValue(brightness)
-  await controller.alertNotificationForCurrentActivity()
-  expect(bridge.update.mock.calls).toEqual(alerts ? [['a', params('series', 1), 'yes']] : [])
-})
+])(
+  'decides by the brightness %j whether to alert a viewer who leaves the app',
+  async (brightness, alerts) => {
+    mockRunning.set('a', params('series', 1))
+    const controller = new ActivityControllerModule(bridge)
+    await controller.initialize()
+    bridge.getScreenBrightness.mockResolvedValue(brightness)
+    await controller.alertNotificationForCurrentActivity()
+    expect(bridge.update.mock.calls).toEqual(alerts ? [['a', params('series', 1), 'yes']] : [])
+  },
+)
 
-it('does nothing without the native half', async () => {
+it('does nothing without a native module', async () => {
   const controller = new ActivityControllerModule(undefined)
   await controller.initialize()
   await controller.runSeriesActivity(1)
@@ -205,7 +212,7 @@ it('does nothing without the native half', async () => {
   expect(trackInfo).not.toHaveBeenCalled()
 })
 
-it('asks for covers in another size', () => {
+it('requests covers in another size', () => {
   expect(createsActivityCoverURL({ coverUrl: 'https://a.example/b?width=9&v=1' })).toBe(
     'https://a.example/b?width=9&v=1&quality=95',
   )

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
-import { isIterableDecided } from '@/consent/consentServiceRequirements'
+import { isIterableConsentDecided } from '@/consent/consentServiceRequirements'
 import type { IterableProfile } from '@/contract/records/iterable'
 import type { ClientUserMetadata } from '@/contract/records/user'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
@@ -15,7 +15,7 @@ import { sendEvent, updateUserProfile } from './messages'
 
 /** Sends launches and each change of the profile to the CRM, once the viewer and their consent are known. */
 export function IterableActivityUpdater() {
-  const isDecided = useAppSelector(isIterableDecided)
+  const isDecided = useAppSelector(isIterableConsentDecided)
   const isViewerKnown = useAppSelector((state) => state.user.email !== '')
   return isDecided && isViewerKnown && <ActivityUpdater />
 }

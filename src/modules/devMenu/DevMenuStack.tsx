@@ -23,8 +23,9 @@ const CloseButton = () => (
   </PressableOpacity>
 )
 
-/** Only who has given a developer's code comes in. Asked once, so that a wipe of the data doesn't shut the menu. */
+/** Only opens after a developer's code was accepted. */
 export function DevMenuStack() {
+  // Read once, so that the menu stays open when a tester clears the stored data.
   const [isUnlocked] = useState(isDevMenuUnlocked)
   if (!isUnlocked) return <Redirect href="/" />
   return (

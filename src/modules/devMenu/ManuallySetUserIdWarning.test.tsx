@@ -12,7 +12,7 @@ jest.mock('@/components/BottomSheet', () => ({
 }))
 
 const isShown = () => screen.queryByText(/ATTENTION/) !== null
-const draw = () =>
+const renderWarning = () =>
   act(async () => {
     render(
       <Provider store={store}>
@@ -21,15 +21,15 @@ const draw = () =>
     )
   })
 
-it('warns testers alone, until they want it no more', async () => {
-  // What is left when the device's settings were wiped.
+it('warns only testers, until they dismiss the warning for good', async () => {
+  // The secure storage outlives the other data.
   await secureStorage.save('manuallyChangedPreviousUserId', 'own')
-  await draw()
+  await renderWarning()
   expect(isShown()).toBe(false)
 
   localStorage.save('devMenuUnlocked', true)
   cleanup()
-  await draw()
+  await renderWarning()
   expect(isShown()).toBe(true)
   await act(async () => screen.getByRole('button', { name: /stop showing/ }).click())
   expect(isShown()).toBe(false)

@@ -11,14 +11,14 @@ import { setShowManuallyChangedUserIdModal } from '@/state/slices/persistedLocal
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 
-/** Reminds a tester that the app runs as a user of their choice, and not as the device's own. */
+/** Reminds testers that they have switched to another user. */
 export function ManuallySetUserIdWarning() {
-  const isWanted = useAppSelector((state) => state.persistedLocalData.showManuallyChangedUserIdModal)
+  const isEnabled = useAppSelector((state) => state.persistedLocalData.showManuallyChangedUserIdModal)
   const [storedId] = useState(() => store.getState().persistedLocalData.manuallyChangedPreviousUserId)
   const [isVisible, setIsVisible] = useState(false)
 
   useEffect(() => {
-    if (!isWanted || !isDevMenuUnlocked()) return
+    if (!isEnabled || !isDevMenuUnlocked()) return
     let isOver = false
     void secureStorage.get('manuallyChangedPreviousUserId').then((secureId) => {
       if (!isOver) setIsVisible(Boolean(storedId || secureId))
@@ -27,7 +27,7 @@ export function ManuallySetUserIdWarning() {
       isOver = true
       setIsVisible(false)
     }
-  }, [isWanted, storedId])
+  }, [isEnabled, storedId])
 
   if (!isVisible) return null
   return (

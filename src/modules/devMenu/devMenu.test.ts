@@ -7,7 +7,7 @@ import { describeFailure } from './parts/showFailure'
 
 const HOUR = 3_600_000
 
-it('keeps the developer clock at its distance from the device’s, also over a restart', () => {
+it('keeps the difference between the developer clock and the device’s, also after a restart', () => {
   jest.useFakeTimers({ now: 1_000_000 * HOUR })
   const getDelta = () => now().getTime() - Date.now()
   overrideTimeTo(new Date(Date.now() - HOUR))
@@ -24,11 +24,11 @@ it('keeps the developer clock at its distance from the device’s, also over a r
 it.each([
   [[0, 0, 7], '12:00:07'],
   [[13, 5, 9], '01:05:09'],
-])('shows %j on a clock with hands', ([hours, minutes, seconds], text) => {
+])('formats %j with a 12-hour clock', ([hours, minutes, seconds], text) => {
   expect(toClock(new Date(2026, 0, 1, hours, minutes, seconds).getTime())).toBe(text)
 })
 
-it('takes the chance of the language’s own distribution before the general one', () => {
+it('prefers the distribution for the language to the general one', () => {
   const branchDistributions = [
     { uid: 'all', languages: [], distributionList: [{ branchId: 1, chance: 100 }] },
     { uid: 'de', languages: ['de' as const], distributionList: [{ branchId: 2, chance: 30 }] },
@@ -40,7 +40,7 @@ it('takes the chance of the language’s own distribution before the general one
   expect(getChance({}, 1, 'en')).toBe(0)
 })
 
-it('lists the flags that the app knows, favourite tests first', () => {
+it('lists the flags that this release uses, with favorite tests first', () => {
   const names = ['testWaitTimer', 'featureAirPlay', 'testUnknown', 'testEmailFunnel', 'testFlagA']
   const list = (filter: string) => listFlags({ names, favorites: ['testWaitTimer'], filter })
   expect(list('')).toEqual({
@@ -50,7 +50,7 @@ it('lists the flags that the app knows, favourite tests first', () => {
   expect(list('TESTF')).toEqual({ abTests: ['testFlagA'], features: [] })
 })
 
-it('tells of a failure neither request nor answer', () => {
+it('omits the request and the response from a failure', () => {
   const failure = Object.assign(new Error('refused'), { request: { headers: { 'dev-password': 'secret' } } })
   expect(describeFailure(failure)).toEqual({ name: 'Error', message: 'refused', status: undefined })
   expect(describeFailure({ status: 403, body: 'Forbidden' })).toEqual({ status: 403 })

@@ -1,7 +1,7 @@
 import { lazy, Suspense } from 'react'
 import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
 
-/** The screens are a script of their own, which no viewer loads who has no code. */
+/** Puts the screens into a script of their own, which browsers only load for testers. */
 function onDemand(name: keyof typeof import('./screens')) {
   const Screen = lazy(async () => ({ default: (await import('./screens'))[name] }))
   return () => (

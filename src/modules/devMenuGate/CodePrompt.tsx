@@ -18,7 +18,6 @@ const FOCUS_DELAY_MS = 50
 
 type CodePromptProps = { onDismiss: () => void; onGranted: () => void }
 
-/** Asks for the developer's code until the service accepts one. */
 export function CodePrompt({ onDismiss, onGranted }: CodePromptProps) {
   const input = useRef<PlatformTextInput>(null)
   const [code, setCode] = useState('')
@@ -26,7 +25,7 @@ export function CodePrompt({ onDismiss, onGranted }: CodePromptProps) {
   const isOpen = useModalTurn(true)
 
   useEffect(() => {
-    // Android shows no keyboard for a field that isn't in view yet.
+    // Android doesn't show the keyboard for a field that isn't visible yet.
     const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS)
     return () => clearTimeout(timer)
   }, [])
@@ -75,7 +74,7 @@ export function CodePrompt({ onDismiss, onGranted }: CodePromptProps) {
               setHasError(false)
             }}
             onSubmitEditing={submit}
-            style={[styles.input, hasError && styles.wrong]}
+            style={[styles.input, hasError && styles.invalid]}
           />
           <Button text="Submit" testID="dev-menu-password-submit" onPress={submit} />
           {hasError && (
@@ -100,5 +99,5 @@ const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
   backdrop: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   input: { borderColor: colors.dark.grey.normal, paddingVertical: 12, paddingHorizontal: 12 },
-  wrong: { borderColor: colors.dark.dangerText },
+  invalid: { borderColor: colors.dark.dangerText },
 })

@@ -10,7 +10,7 @@ const HIT_SLOP = 25
 
 type DevMenuGateProps = { children: ReactNode; containerStyle?: StyleProp<ViewStyle> }
 
-/** A long press on what it holds opens the developer menu, the first time for a code. A tap does nothing. */
+/** A long press on the children opens the developer menu, or asks for the developer's code first. */
 export function DevMenuGate({ children, containerStyle }: DevMenuGateProps) {
   const [isPromptVisible, setIsPromptVisible] = useState(false)
 
@@ -22,7 +22,7 @@ export function DevMenuGate({ children, containerStyle }: DevMenuGateProps) {
   return (
     <View style={containerStyle}>
       {children}
-      {/* Lies above, not around: a title in it stays a title for a screen reader. */}
+      {/* Placed over the children instead of around them, so that screen readers still announce a title in them. */}
       <Pressable
         style={StyleSheet.absoluteFill}
         hitSlop={HIT_SLOP}

@@ -4,16 +4,13 @@ import { secureStorage } from '@/state/storage/secureStorage'
 
 let isGranted = false
 
-/** True on an install where a developer's code was accepted once, and in this run also if the device couldn't keep it. */
+/** True if a developer's code has been accepted on this device. Also kept in memory, in case the storage is full. */
 export const isDevMenuUnlocked = () => isGranted || localStorage.get('devMenuUnlocked') === true
 
-/**
- * Asks the service about a code, which then goes into the secure store alone. A call of its own: the query cache would
- * hold what was typed.
- */
+/** Doesn't use `useMutation`, because the query cache would keep the password in memory. */
 export async function unlockDevMenu(password: string) {
-  const answer = await api.v1.devMenu.unlock.mutate({ body: { password } }).catch(() => undefined)
-  if (answer?.status !== 200) return false
+  const response = await api.v1.devMenu.unlock.mutate({ body: { password } }).catch(() => undefined)
+  if (response?.status !== 200) return false
   isGranted = true
   localStorage.save('devMenuUnlocked', true)
   await secureStorage.save('devMenuPassword', password)

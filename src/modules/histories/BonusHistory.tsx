@@ -10,7 +10,7 @@ import { formatDay, formatDayAndTime } from './dates'
 import { HistoryList } from './HistoryList'
 import { HistoryRow } from './HistoryRow'
 
-/** The bonus coins that were granted, with what is left of each grant. */
+/** Lists granted bonus coins, and how many of each grant are left. */
 export function BonusHistory() {
   const { t } = useTranslation()
   const { userId } = useUser()
@@ -25,7 +25,7 @@ export function BonusHistory() {
       request={request}
       emptyText={t('profile:no_rewards_history_yet')}
       emptyIcon="gift-outline"
-      keyOf={({ id }) => id}
+      getKey={({ id }) => id}
       renderEntry={(transaction) => <BonusTransaction transaction={transaction} />}
     />
   )

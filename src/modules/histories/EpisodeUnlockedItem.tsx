@@ -8,25 +8,25 @@ import { useIsUserInEpisodePricing } from '@/modules/coins'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useTranslation } from '@/texts/useTranslation'
 import { formatNumericDate } from './dates'
-import { HistoryRow, ROW_SHARE } from './HistoryRow'
+import { HistoryRow, LEFT_SHARE } from './HistoryRow'
 
-/** Longer words stand on a line of their own. */
-const LONGEST_TAG = 22
-/** In points: as wide as a small letter is on the average. */
+/** Longer tags are shown on a separate line. */
+const MAX_INLINE_TAG_LENGTH = 22
+/** Average width of a letter in small text. */
 const LETTER_WIDTH = 7.3
 const GAP = 10
 
-/** Gives a function for the words of an entry, and whether its tag has a line of its own. */
-export function useEntryWords(showLanguage: boolean) {
+/** Returns a function that formats an entry, and decides whether its tag needs a separate line. */
+export function useEntryTexts(showLanguage: boolean) {
   const { t } = useTranslation()
   const { width, fontScale } = useWindowDimensions()
-  const room = (width - 2 * SCREEN_PADDING) * ROW_SHARE - GAP
+  const availableWidth = (width - 2 * SCREEN_PADDING) * LEFT_SHARE - GAP
   return ({ episodeNumber, language, autoUnlocked }: UnlockedEpisodeEntry) => {
     const prefix = showLanguage && language ? `${language.toUpperCase()} - ` : ''
     const episode = prefix + t('profile:episode_number', { episodeNumber })
     const tag = autoUnlocked ? t('profile:auto_unlocked') : ''
-    const isWide = (episode.length + tag.length) * LETTER_WIDTH * fontScale > room
-    return { episode, tag, isTagBelow: tag !== '' && (tag.length > LONGEST_TAG || isWide) }
+    const isWide = (episode.length + tag.length) * LETTER_WIDTH * fontScale > availableWidth
+    return { episode, tag, isTagBelow: tag !== '' && (tag.length > MAX_INLINE_TAG_LENGTH || isWide) }
   }
 }
 
@@ -36,7 +36,7 @@ interface EpisodeUnlockedItemProps {
 }
 
 export function EpisodeUnlockedItem({ item, showLanguage }: EpisodeUnlockedItemProps) {
-  const { episode, tag, isTagBelow } = useEntryWords(showLanguage)(item)
+  const { episode, tag, isTagBelow } = useEntryTexts(showLanguage)(item)
   return (
     <HistoryRow right={<RenderUnlockType {...item} />}>
       <Text size="lg" weight="bold" numberOfLines={1}>

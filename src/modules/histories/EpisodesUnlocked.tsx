@@ -3,11 +3,11 @@ import { queryKeys } from '@/client/queryKeys'
 import { api } from '@/client/serviceClient'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
-import { EpisodeUnlockedItem, useEntryWords } from './EpisodeUnlockedItem'
+import { EpisodeUnlockedItem, useEntryTexts } from './EpisodeUnlockedItem'
 import { HistoryList } from './HistoryList'
 import { getRowHeight } from './HistoryRow'
 
-/** Every episode that the viewer has opened, with what it cost. */
+/** Lists the unlocked episodes and their prices. */
 export function EpisodesUnlocked() {
   const { t } = useTranslation()
   const { userId } = useUser()
@@ -17,11 +17,11 @@ export function EpisodesUnlocked() {
     enabled: userId !== '',
   })
   const entries = request.data?.body.episodesUnlocked
-  // Once they are shown, the languages stay: a refreshed list doesn't jump.
+  // Once the languages are shown they stay visible, so that the list doesn't jump after a refetch.
   const [showLanguage, setShowLanguage] = useState(false)
   if (!showLanguage && new Set(entries?.flatMap(({ language }) => language || [])).size > 1)
     setShowLanguage(true)
-  const readWords = useEntryWords(showLanguage)
+  const getTexts = useEntryTexts(showLanguage)
 
   return (
     <HistoryList
@@ -29,9 +29,9 @@ export function EpisodesUnlocked() {
       request={request}
       emptyText={t('profile:no_episodes_unlocked_yet')}
       emptyIcon="lock-open-outline"
-      keyOf={({ episodeId }) => episodeId}
+      getKey={({ episodeId }) => episodeId}
       renderEntry={(item) => <EpisodeUnlockedItem item={item} showLanguage={showLanguage} />}
-      heightOf={(item) => getRowHeight(readWords(item).isTagBelow ? 3 : 2)}
+      getHeight={(item) => getRowHeight(getTexts(item).isTagBelow ? 3 : 2)}
     />
   )
 }

@@ -7,42 +7,42 @@ import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
 import { SCREEN_PADDING } from '@/state/appConstants'
 
 interface HistoryListProps<Entry> {
-  /** In the service's order; none before its first answer. */
+  /** Undefined until they have loaded. */
   entries: Entry[] | undefined
   request: { isError: boolean }
   emptyText: string
   emptyIcon: Extract<IconProps, { family?: 'Ionicons' }>['name']
-  keyOf: (entry: Entry) => string | number
+  getKey: (entry: Entry) => string | number
   renderEntry: (entry: Entry) => ReactElement
-  /** Where no text can wrap: a long list then shows any part of itself without drawing all before it. */
-  heightOf?: (entry: Entry) => number
+  /** Only possible if no text can wrap. Lets a long list scroll to any row without rendering the ones before it. */
+  getHeight?: (entry: Entry) => number
 }
 
-/** What the service has written down for the viewer. A list that was read before stays when a later call fails. */
+/** Shows a list from the service. If a refetch fails, the previous list stays visible. */
 export function HistoryList<Entry>({
   entries,
   request,
   emptyText,
   emptyIcon,
-  keyOf,
+  getKey,
   renderEntry,
-  heightOf,
+  getHeight,
 }: HistoryListProps<Entry>) {
   const { fontScale } = useWindowDimensions()
-  // Whoever opens the screen again asks again.
+  // There is no retry button: the request is repeated when the screen is opened again.
   if (!entries) return request.isError ? <ErrorState /> : <LoadingSpinnerFullScreen />
   if (entries.length === 0) return <EmptyState icon={emptyIcon} message={emptyText} />
-  // Larger letters may need more lines.
-  const rows = heightOf && fontScale <= 1 ? layOut(entries, heightOf) : undefined
+  // With larger system fonts, texts may wrap.
+  const rows = getHeight && fontScale <= 1 ? layOut(entries, getHeight) : undefined
   return (
     <FlatList
       data={entries}
-      keyExtractor={(entry) => String(keyOf(entry))}
+      keyExtractor={(entry) => String(getKey(entry))}
       renderItem={({ item, index }) => (
         <View style={{ height: rows?.[index]?.length }}>{renderEntry(item)}</View>
       )}
       getItemLayout={rows && ((_, index) => rows[index] as Row)}
-      // In screens: a row takes a cheap phone a while, and there may be thousands.
+      // Fewer than the default of 21 screens, because there may be thousands of rows, and cheap phones render slowly.
       windowSize={5}
       showsVerticalScrollIndicator={false}
       contentContainerStyle={styles.content}
@@ -56,10 +56,10 @@ interface Row {
   offset: number
 }
 
-function layOut<Entry>(entries: Entry[], heightOf: (entry: Entry) => number) {
+function layOut<Entry>(entries: Entry[], getHeight: (entry: Entry) => number) {
   let offset = SCREEN_PADDING
   return entries.map((entry, index): Row => {
-    const row = { index, length: heightOf(entry), offset }
+    const row = { index, length: getHeight(entry), offset }
     offset += row.length
     return row
   })

@@ -3,14 +3,13 @@ import { Box } from '@/components/Box'
 import { typography } from '@/components/typography'
 
 const GAP = 20
-/** Of the row, for what happened. */
-export const ROW_SHARE = 0.7
+/** Share of the row's width for the left side. */
+export const LEFT_SHARE = 0.7
 
-/** Of a title and so many small lines. */
+/** The height of a row with a title and this number of small lines. */
 export const getRowHeight = (smallLines: number) =>
   typography.lg.normal.lineHeight + smallLines * typography.sm.normal.lineHeight + GAP
 
-/** What happened on the left, what it was worth on the right. */
 export const HistoryRow = ({
   icon,
   children,
@@ -21,8 +20,8 @@ export const HistoryRow = ({
   right: ReactNode
 }) => (
   <Box flexDirection="row" alignItems="center" justifyContent="space-between" gap={12} marginBottom={GAP}>
-    <Box flexDirection="row" alignItems="center" gap={12} maxWidth={`${ROW_SHARE * 100}%`}>
-      {/* In a box: browsers would shrink the drawing itself. */}
+    <Box flexDirection="row" alignItems="center" gap={12} maxWidth={`${LEFT_SHARE * 100}%`}>
+      {/* Without the box, browsers shrink the icon. */}
       {icon && <Box>{icon}</Box>}
       <Box flexShrink={1}>{children}</Box>
     </Box>

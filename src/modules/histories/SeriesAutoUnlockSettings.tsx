@@ -12,7 +12,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { HistoryList } from './HistoryList'
 import { useAutoUnlockSwitch } from './useAutoUnlockSwitch'
 
-/** The series that the viewer has started, each with its switch. */
+/** Lists the started series, with an auto-unlock switch for each. */
 export function SeriesAutoUnlockSettings() {
   const { t } = useTranslation()
   const { userId } = useUser()
@@ -27,7 +27,7 @@ export function SeriesAutoUnlockSettings() {
       request={request}
       emptyText={t('profile:no_series_started_yet')}
       emptyIcon="film-outline"
-      keyOf={({ seriesId }) => seriesId}
+      getKey={({ seriesId }) => seriesId}
       renderEntry={(series) => <SeriesRow series={series} />}
     />
   )

@@ -11,7 +11,7 @@ import { formatNumericDate } from './dates'
 import { HistoryList } from './HistoryList'
 import { getRowHeight, HistoryRow } from './HistoryRow'
 
-/** The coins that came in. */
+/** Lists purchased coins, and coins that were transferred from another account. */
 export function TransactionHistory() {
   const { t } = useTranslation()
   const { userId } = useUser()
@@ -26,9 +26,9 @@ export function TransactionHistory() {
       request={request}
       emptyText={t('profile:no_transaction_history_yet')}
       emptyIcon="receipt-outline"
-      keyOf={({ storeTransactionId }) => storeTransactionId}
+      getKey={({ storeTransactionId }) => storeTransactionId}
       renderEntry={(transaction) => <CoinsTransaction transaction={transaction} />}
-      heightOf={() => getRowHeight(1)}
+      getHeight={() => getRowHeight(1)}
     />
   )
 }

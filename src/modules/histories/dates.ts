@@ -1,28 +1,28 @@
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
 /**
- * In a narrow row the line breaks before a date, not inside: after a hyphen it would, were it not for the joiner. A time
- * that can't be read leaves its place empty.
+ * Uses non-breaking spaces and word joiners, so that narrow rows don't break a date into two lines. Returns an empty
+ * string for an invalid time.
  */
-const writeDate = (time: string, write: (date: Date) => string) =>
+const formatDate = (time: string, format: (date: Date) => string) =>
   Number.isNaN(Date.parse(time))
     ? ''
-    : write(new Date(time)).replaceAll(' ', '\u00a0').replace('-', '-\u2060')
+    : format(new Date(time)).replaceAll(' ', '\u00a0').replace('-', '-\u2060')
 
 const pad = (value: number) => String(value).padStart(2, '0')
 
-const writeDay = (date: Date) => `${months[date.getMonth()]} ${pad(date.getDate())}`
+const toDay = (date: Date) => `${months[date.getMonth()]} ${pad(date.getDate())}`
 
-/** 2024.3.3 - 9:05 */
+/** Example: 2024.3.3 - 9:05 */
 export const formatNumericDate = (time: string) =>
-  writeDate(time, (date) => {
+  formatDate(time, (date) => {
     const day = [date.getFullYear(), date.getMonth() + 1, date.getDate()].join('.')
     return `${day} - ${date.getHours()}:${pad(date.getMinutes())}`
   })
 
-/** Mar 03, in every language. */
-export const formatDay = (time: string) => writeDate(time, writeDay)
+/** Example: Mar 03. Months are in English in all languages. */
+export const formatDay = (time: string) => formatDate(time, toDay)
 
-/** Mar 03 - 09:05 */
+/** Example: Mar 03 - 09:05 */
 export const formatDayAndTime = (time: string) =>
-  writeDate(time, (date) => `${writeDay(date)} - ${pad(date.getHours())}:${pad(date.getMinutes())}`)
+  formatDate(time, (date) => `${toDay(date)} - ${pad(date.getHours())}:${pad(date.getMinutes())}`)

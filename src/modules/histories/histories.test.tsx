@@ -35,25 +35,24 @@ function show(screenToShow: React.ReactElement) {
   ).container
 }
 
-/** Without what keeps a date in one line. */
-const readable = (text: string) => text.replaceAll('\u2060', '').replace(/\s/g, ' ')
+const withoutJoiners = (text: string) => text.replaceAll('\u2060', '').replace(/\s/g, ' ')
 
-it('pads only the minutes of a numeric date, and writes months in English', () => {
+it('formats dates, with English months', () => {
   const time = new Date(2024, 2, 3, 9, 5).toISOString()
   const dates = [formatNumericDate(time), formatDayAndTime(time)]
-  expect(dates.map(readable)).toEqual(['2024.3.3 - 9:05', 'Mar 03 - 09:05'])
+  expect(dates.map(withoutJoiners)).toEqual(['2024.3.3 - 9:05', 'Mar 03 - 09:05'])
 })
 
 it.each([
   [-60_000, /^100 Rewards.*60 leftExpired: \w{3} \d\d$/],
   [60_000, /^100 Rewards.*60 leftExpires: \w{3} \d\d - \d\d:\d\d$/],
-])('tells of a grant that ends in %d ms what is left', (expiresIn, text) => {
+])('shows what is left of a grant that expires in %d ms', (expiresIn, text) => {
   const expires = new Date(Date.now() + expiresIn).toISOString()
   const grant = { id: 1, createdAt: expires, expires, initialBonus: 100, redeemedBonus: 40 }
-  expect(readable(show(<BonusTransaction transaction={grant} />).textContent ?? '')).toMatch(text)
+  expect(withoutJoiners(show(<BonusTransaction transaction={grant} />).textContent ?? '')).toMatch(text)
 })
 
-it('tells a failure from an empty list, and keeps the languages once they were shown', async () => {
+it('shows an error, an empty list, and languages that stay visible after a refetch', async () => {
   answer = () => Response.json({}, { status: 500 })
   const container = show(<EpisodesUnlocked />)
   await settle()
@@ -82,7 +81,7 @@ it('tells a failure from an empty list, and keeps the languages once they were s
   expect(container.textContent).toContain('EN - Episode 4')
 })
 
-it('a switch shows what was chosen until the service has decided, and other switches stay', async () => {
+it('shows the choice during the request, and reverts only the switch whose request failed', async () => {
   const series = [1, 2].map((seriesId) => ({
     seriesId,
     seriesTitle: `Series ${seriesId}`,
@@ -108,7 +107,7 @@ it('a switch shows what was chosen until the service has decided, and other swit
   expect(choices()).toEqual([true, true])
   expect(saved()).toEqual([null, null])
 
-  // A list from before the change arrives after it.
+  // The response to an older list request arrives after the change.
   const old = later()
   answer = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : old.promise)
   void queryClient.refetchQueries()
@@ -122,7 +121,7 @@ it('a switch shows what was chosen until the service has decided, and other swit
   expect(saved()).toEqual([null, true])
 })
 
-it('sends the choices for one series one after the other, and only the last one reaches the player', async () => {
+it('sends the choices for a series one after another, and only passes the last one to the player', async () => {
   const changes = [later(), later()]
   const sent: boolean[] = []
   answer = (path) =>

@@ -10,23 +10,23 @@ import { useTranslation } from '@/texts/useTranslation'
 type List = { body: { seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] } }
 
 /**
- * One series' switch. While a change is under way it shows what was chosen; what is kept changes only with what the
- * service has saved, so that a refused change leaves nothing to put back, here or at another series.
+ * The auto-unlock switch of one series. During a request it shows the viewer's choice. The cached list is only updated
+ * after the service has saved the choice, so a failed request needs no rollback.
  */
 export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlockSetting) {
   const { t } = useTranslation()
   const { userId } = useUser()
   const { queryKey } = queryKeys.wallet.seriesAutoUnlockSettings(userId)
 
-  // One after the other: an answer that is late must not turn back what was chosen after it.
+  // Mutations with the same scope run one after another, so that a slow request can't overwrite a later choice.
   const scope = { id: `auto-unlock ${seriesId}` }
   const isLastChange = () =>
     queryClient.isMutating({ predicate: ({ options }) => options.scope?.id === scope.id }) === 1
 
   const { mutate, isPending, variables } = api.v1.series.updateAutoUnlock.useMutation({
     scope,
-    async onSuccess(_answer, { body }) {
-      // A list that was asked for before the change would bring the old choice back.
+    async onSuccess(_response, { body }) {
+      // The response to a pending request may still contain the old choice.
       await queryClient.cancelQueries({ queryKey })
       queryClient.setQueryData<List>(
         queryKey,
@@ -40,7 +40,7 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
             },
           },
       )
-      // The player buys by what it is told here, and what is taken back already must not reach it.
+      // The player spends coins according to this value, so skip choices that the viewer has already changed again.
       if (isLastChange()) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
     },
     onError(error) {

@@ -6,8 +6,8 @@ import { Late, StreamStatus } from '@/modules/reel'
 import { useTranslation } from '@/texts/useTranslation'
 import { PlaylistItemHeader } from './player/PlaylistItemHeader'
 
-/** In ms, as with a clip that doesn't come: it may come all the same. */
-const PATIENCE = 20_000
+/** Then the error state is shown, while loading continues. */
+const LOADING_TIMEOUT_MS = 20_000
 
 interface LoadingPageProps {
   title: string
@@ -17,15 +17,15 @@ interface LoadingPageProps {
   onBack: () => void
 }
 
-/** Stands in for the first episode until the service has told the playlist. */
+/** Shown until the episodes have loaded. */
 export function LoadingPage({ title, isOnboardingFlow, onRetry, onBack, ...props }: LoadingPageProps) {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()
-  const [isLate, setIsLate] = useState(false)
-  const hasFailed = props.hasFailed || isLate
+  const [hasTimedOut, setHasTimedOut] = useState(false)
+  const hasFailed = props.hasFailed || hasTimedOut
   useEffect(() => {
     if (hasFailed) return
-    const timer = setTimeout(() => setIsLate(true), PATIENCE)
+    const timer = setTimeout(() => setHasTimedOut(true), LOADING_TIMEOUT_MS)
     return () => clearTimeout(timer)
   }, [hasFailed])
   return (
@@ -37,7 +37,7 @@ export function LoadingPage({ title, isOnboardingFlow, onRetry, onBack, ...props
           aria-label={t('errors:try_again')}
           style={StyleSheet.absoluteFill}
           onPress={() => {
-            setIsLate(false)
+            setHasTimedOut(false)
             onRetry()
           }}
         />

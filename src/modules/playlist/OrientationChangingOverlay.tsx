@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated'
 import { colors } from '@/components/colors'
 
-/** Hides the pages while the screen turns. */
+/** Hides the pages while the screen rotates. */
 export const OrientationChangingOverlay = () => (
   <Animated.View
     entering={FadeIn.duration(100)}

@@ -51,7 +51,7 @@ jest.mock('expo-router', () => ({
 
 const mockOfferNextSeries = jest.fn()
 let mockGate: ComponentProps<typeof EpisodeGate>
-/** Of the episode in view. */
+/** Props of the current episode's controls. */
 let mockControls: ComponentProps<typeof Controls>
 
 let mockPager: PagerProps
@@ -107,7 +107,7 @@ const playerOf = (number: number) => findPlayer(`/clip-${number}.mp4`)
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 
-/** Loaded and playing. */
+/** Loads the clip and plays it up to this position. */
 function watch(clip: number | string, positionMillis: number) {
   const player = typeof clip === 'number' ? playerOf(clip) : findPlayer(clip)
   act(() => {
@@ -133,7 +133,7 @@ beforeEach(() => {
   jest.mocked(expireOldProgress).mockClear()
 })
 
-test('a resumed episode never reports that it stands at its start', () => {
+test('reports the resumed position, never the start of the episode', () => {
   open({ initialProgress: { indexInPlaylist: 2, episodeId: 103, positionMillis: 4000 } })
   expect(playerOf(3).loads).toEqual([['/clip-3.mp4', 4000]])
   pass(300)
@@ -144,12 +144,12 @@ test('a resumed episode never reports that it stands at its start', () => {
   expect(reports()).toEqual([
     'episode-position 3 4000',
     'series-progress 3 4000',
-    // Held back since the start of playing; the position is that of the moment when it goes out.
+    // Throttled since playback started. Contains the position at the time of sending.
     'episode-position 3 6200',
   ])
 })
 
-test('an episode that was left waits at its start, and its last position is told once', () => {
+test('reports the last position of an episode once, and rewinds it', () => {
   open()
   watch(1, 8200)
   playerOf(1).positionMillis = 8200
@@ -165,7 +165,7 @@ test('an episode that was left waits at its start, and its last position is told
   expect(reports().filter((report) => report.includes(' 1 '))).toEqual(['episode-position 1 9100'])
 })
 
-test('an unlock that takes its time leaves alone what the viewer has paused meanwhile', () => {
+test('does not resume a paused episode when the unlock of another one succeeds', () => {
   open({ episodes: [makeEpisode(1), makeEpisode(2, { cost: 30, protectedStreamUrl: '' })] })
   watch(1, 200)
   act(() => mockPager.onArrive(1))
@@ -176,7 +176,7 @@ test('an unlock that takes its time leaves alone what the viewer has paused mean
   expect(getPlayingClips()).toEqual([])
 })
 
-test('leaving saves the last position, unless the series is finished', () => {
+test('reports the last position when the player closes, unless the series is finished', () => {
   const first = open()
   watch(1, 8200)
   jest.mocked(updateSeriesProgress).mockClear()
@@ -200,40 +200,43 @@ test('leaving saves the last position, unless the series is finished', () => {
 const pressClip = () => fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)
 
 test.each([
-  { title: 'leads on who has only watched', leadsOn: [false], told: [] },
-  { title: 'keeps the pause of who has paused', act: pressClip, leadsOn: [true], told: [] },
-  { title: 'leaves alone who has finished the series elsewhere', place: { isCompleted: true }, told: [] },
+  { title: 'opens the new episode', reopened: [false], reported: [] },
+  { title: 'opens the new episode paused', act: pressClip, reopened: [true], reported: [] },
+  { title: 'stops reporting if the series was finished', point: { isCompleted: true }, reported: [] },
   {
-    title: 'leads nobody back in the same episode',
-    place: { currentEpisodeId: 101, currentPosition: 1000 },
-    told: [1],
+    title: 'stays at a later position in the same episode',
+    point: { currentEpisodeId: 101, currentPosition: 1000 },
+    reported: [1],
   },
   {
-    title: 'gives way to where the viewer has sought',
+    title: 'stays at the position that the viewer has chosen',
     act: () => mockControls.onSeekSliderComplete(0.5),
-    told: [1],
+    reported: [1],
   },
   {
-    title: 'gives way to the episode that the viewer has chosen',
+    title: 'stays at the episode that the viewer has chosen',
     act: () => mockPager.onArrive(1),
-    told: [2],
+    reported: [2],
   },
-])('a place that is told late $title', ({ place, act: choose = () => {}, leadsOn = [], told }) => {
-  store.dispatch(viewerChanged())
-  const reopen = jest.fn()
-  const { unmount } = open({ reopen })
-  watch(1, 2000)
-  act(() => playerOf(2).emit('ready'))
-  act(() => void choose())
-  pass(1000)
-  jest.mocked(updateSeriesProgress).mockClear()
-  const known = { currentEpisodeId: 103, currentPosition: 4000, currentDuration: 12_000, ...place }
-  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: known as SeriesProgress })))
-  expect(reopen.mock.calls).toEqual(leadsOn.map((isPaused) => [isPaused]))
-  pass(6000)
-  unmount()
-  expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(told)
-})
+])(
+  '$title when newer progress arrives late',
+  ({ point, act: choose = () => {}, reopened = [], reported }) => {
+    store.dispatch(viewerChanged())
+    const reopen = jest.fn()
+    const { unmount } = open({ reopen })
+    watch(1, 2000)
+    act(() => playerOf(2).emit('ready'))
+    act(() => void choose())
+    pass(1000)
+    jest.mocked(updateSeriesProgress).mockClear()
+    const progress = { currentEpisodeId: 103, currentPosition: 4000, currentDuration: 12_000, ...point }
+    act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress as SeriesProgress })))
+    expect(reopen.mock.calls).toEqual(reopened.map((isPaused) => [isPaused]))
+    pass(6000)
+    unmount()
+    expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(reported)
+  },
+)
 
 test('requests newer progress when the viewer resumes after a long pause', () => {
   open()
@@ -252,31 +255,31 @@ function setVisibility(state: 'hidden' | 'visible') {
   act(() => void document.dispatchEvent(new Event('visibilitychange')))
 }
 
-test('whoever leaves the app soon after a start is told once, for they may go on elsewhere', () => {
+test('reports the position once if the viewer leaves the app', () => {
   open()
   watch(1, 200)
   pass(2000)
   act(() => playerOf(1).emit('time', 2200))
   jest.mocked(updateSeriesProgress).mockClear()
   setVisibility('hidden')
-  // It stops a moment later.
+  // The clip pauses a moment later, which isn't reported: the viewer may have switched devices.
   act(() => playerOf(1).emit('time', 2450))
   pass(10_000)
   setVisibility('visible')
   expect(reports()).toEqual(['episode-position 1 2200'])
 })
 
-test('who returns to a locked episode stays there, unless another tab has gone on', () => {
-  const holdPlace = (currentEpisodeId: number) => {
-    const place = { currentEpisodeId, currentPosition: 4000 } as SeriesProgress
-    act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: place })))
+test('stays at a locked episode when the app returns, unless another tab has stored new progress', () => {
+  const storeProgress = (currentEpisodeId: number) => {
+    const progress = { currentEpisodeId, currentPosition: 4000 } as SeriesProgress
+    act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
   }
   function leaveAndReturn() {
     setVisibility('hidden')
     setVisibility('visible')
   }
   const reopen = jest.fn()
-  holdPlace(103)
+  storeProgress(103)
   open({
     episodes: [...makeEpisodes(3), makeEpisode(4, { protectedStreamUrl: '' })],
     initialProgress: { indexInPlaylist: 3, episodeId: 104, positionMillis: 0, isLinked: true },
@@ -284,7 +287,7 @@ test('who returns to a locked episode stays there, unless another tab has gone o
   })
   leaveAndReturn()
   expect(reopen).not.toHaveBeenCalled()
-  holdPlace(105)
+  storeProgress(105)
   leaveAndReturn()
   expect(reopen).toHaveBeenCalledTimes(1)
 })
@@ -300,7 +303,7 @@ test('stays paused when it reopens, and requests newer progress if the viewer re
   expect(expireOldProgress).toHaveBeenCalledTimes(1)
 })
 
-test("one viewer's place isn't saved as another's", () => {
+test('does not report progress for another viewer', () => {
   const signIn = (userId: string) =>
     act(() => void store.dispatch(setUser({ userId, providerData: [] } as Partial<UserRecord> as UserRecord)))
   signIn('anna')
@@ -312,7 +315,7 @@ test("one viewer's place isn't saved as another's", () => {
   expect(reports()).toEqual([])
 })
 
-test('an episode that ends leads to the next one, and both are told of', () => {
+test('opens the next episode at the end of one, and tracks both', () => {
   open()
   watch(1, 11_900)
   act(() => playerOf(2).emit('ready'))
@@ -328,7 +331,7 @@ test('an episode that ends leads to the next one, and both are told of', () => {
   ])
 })
 
-test('the viewer stays at the same episode when the list changes', () => {
+test('stays at the same episode when the list changes', () => {
   const { show } = open({ initialProgress: { indexInPlaylist: 2, episodeId: 103, positionMillis: 0 } })
   watch(3, 1000)
   jest.mocked(updateSeriesProgress).mockClear()
@@ -339,7 +342,7 @@ test('the viewer stays at the same episode when the list changes', () => {
   expect(reports().filter((report) => !report.includes(' 3 '))).toEqual([])
 })
 
-test('a locked episode shows its poster, tells once that it was reached, and plays when it is unlocked', () => {
+test('tracks a locked episode once, and plays it when it is unlocked', () => {
   const episodes = [makeEpisode(1), makeEpisode(2, { cost: 30, protectedStreamUrl: '' })]
   const { show } = open({ episodes })
   watch(1, 200)
@@ -353,30 +356,35 @@ test('a locked episode shows its poster, tells once that it was reached, and pla
 })
 
 describe('a series with landscape streams', () => {
-  const wide = (number: number) => makeEpisode(number, { horizontalStreamUrl: `/wide-${number}.mp4` })
-  /** The third exists upright only. The service doesn't list what lies behind the first locked one. */
-  const episodes = [wide(1), wide(2), makeEpisode(3), makeEpisode(4, { cost: 30, protectedStreamUrl: '' })]
+  const landscape = (number: number) => makeEpisode(number, { horizontalStreamUrl: `/wide-${number}.mp4` })
+  /** The third has no landscape stream. The service doesn't list episodes after the first locked one. */
+  const episodes = [
+    landscape(1),
+    landscape(2),
+    makeEpisode(3),
+    makeEpisode(4, { cost: 30, protectedStreamUrl: '' }),
+  ]
   const episodesMetadata = [1, 2, 3, 4, 5, 6].map((number) => ({
     episodeId: 100 + number,
     episodeNumber: number,
     durationInMs: 12_000,
   }))
-  const show = (playerMode: PlayerMode) =>
+  const setMode = (playerMode: PlayerMode) =>
     act(() => void store.dispatch(setPlayerMode({ seriesId: 7, playerMode })))
-  afterEach(() => show('vertical-shorts'))
+  afterEach(() => setMode('vertical-shorts'))
 
   test.each([
     { title: 'within the episode', seconds: 18, clip: '/wide-2.mp4', number: 2, position: 6000 },
-    { title: 'to the episode before', seconds: 5, clip: '/wide-1.mp4', number: 1, position: 5000 },
-    { title: 'to an upright one', seconds: 30, clip: '/clip-3.mp4', number: 3, position: 6000 },
-    { title: 'behind a locked one', seconds: 60, clip: '', number: 4, position: 0 },
-  ])('$title, the slider leads to $number at $position', ({ seconds, clip, number, position }) => {
+    { title: 'to the previous episode', seconds: 5, clip: '/wide-1.mp4', number: 1, position: 5000 },
+    { title: 'to a portrait episode', seconds: 30, clip: '/clip-3.mp4', number: 3, position: 6000 },
+    { title: 'to a position after a locked episode', seconds: 60, clip: '', number: 4, position: 0 },
+  ])('seeks $title: opens $number at $position', ({ seconds, clip, number, position }) => {
     open({
       episodes,
       episodesMetadata,
       initialProgress: { indexInPlaylist: 1, episodeId: 102, positionMillis: 0 },
     })
-    show('movie-mode')
+    setMode('movie-mode')
     watch('/wide-2.mp4', 100)
     pass(1000)
     jest.mocked(updateSeriesProgress).mockClear()

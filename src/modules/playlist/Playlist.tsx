@@ -7,11 +7,11 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
 import { ReelPager, type ReelSlot, usePageHeight } from '@/modules/reel'
 import { EpisodesList } from '@/modules/series'
+import { useBackFromMovie } from './movie/useBackFromMovie'
 import { useMovie } from './movie/useMovie'
 import { useMovieMode } from './movie/useMovieMode'
-import { useWayBack } from './movie/useWayBack'
 import { OrientationChangingOverlay } from './OrientationChangingOverlay'
-import type { PlayedSeries } from './playedSeries'
+import type { PageSeries } from './pageSeries'
 import { EpisodePage } from './player/EpisodePage'
 import { ScreencastInstructions } from './ScreencastInstructions'
 import type { InitialProgress } from './startingPoint'
@@ -20,7 +20,7 @@ import { useEpisodeReel } from './useEpisodeReel'
 import { useListNavigation } from './useListNavigation'
 
 export interface PlaylistProps {
-  series: PlayedSeries
+  series: PageSeries
   coverUrl: string
   facts: PlayerSeries
   /** At least one. */
@@ -56,7 +56,7 @@ export function Playlist({
   const [isEpisodesListVisible, setIsEpisodesListVisible] = useState(false)
   const { pageHeight, measurePage } = usePageHeight('actualScreenHeight')
 
-  const { timeline, isMovieModeAvailable, isMovieMode, isTurning } = useMovieMode(facts, episodesMetadata)
+  const { timeline, isMovieModeAvailable, isMovieMode, isRotating } = useMovieMode(facts, episodesMetadata)
   const { pager, reel, slots, goTo, handleArrival } = useEpisodeReel({
     facts,
     episodes,
@@ -64,7 +64,7 @@ export function Playlist({
     isOpenedPaused,
     source,
     isMovieMode,
-    isTurning,
+    isRotating,
     reopen,
     onBack,
   })
@@ -88,7 +88,7 @@ export function Playlist({
     },
   })
 
-  const goBack = useValueAsRef(useWayBack(series, isMovieMode, onBack))
+  const goBack = useValueAsRef(useBackFromMovie(series, isMovieMode, onBack))
   const renderPage = useCallback(
     ({ clip, isCurrent }: ReelSlot) => {
       const shown = episodes.find(({ id }) => id === clip.source.id)
@@ -126,7 +126,7 @@ export function Playlist({
           onArrive={handleArrival}
           renderPage={renderPage}
         />
-        {isTurning && <OrientationChangingOverlay />}
+        {isRotating && <OrientationChangingOverlay />}
         {episode && (
           <EpisodeGate
             facts={facts}

@@ -4,12 +4,12 @@ import { SeriesScreen } from './SeriesScreen'
 import { useAcquisitionSurvey } from './useAcquisitionSurvey'
 import { useRouteSeries } from './useRouteSeries'
 
-/** The screen of "/playlist", where every series is watched. */
+/** The player's screen, at "/playlist". */
 export function PlaylistScreen() {
   useKeepAwake()
   const { userId } = useUser()
   const route = useRouteSeries()
   useAcquisitionSurvey(route.seriesId)
-  // Another viewer has other episodes unlocked, and a place of their own.
+  // Reset for another viewer, who has other unlocked episodes and other progress.
   return <SeriesScreen key={`${userId}/${route.seriesId}`} {...route} />
 }

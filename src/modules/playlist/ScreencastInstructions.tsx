@@ -21,19 +21,19 @@ interface ScreencastInstructionsProps {
   onDismiss: () => void
 }
 
-/** How to show the phone's screen on a television. */
+/** Explains how to show the phone's screen on a television. */
 export function ScreencastInstructions({ visible, onDismiss }: ScreencastInstructionsProps) {
   const { t } = useTranslation()
   const maxHeight = getPictureHeight(useWindowDimensions().width)
-  const wasTold = useRef(false)
+  const isDismissed = useRef(false)
 
   function dismiss(action: 'button' | 'backdrop') {
-    if (!wasTold.current) {
+    if (!isDismissed.current) {
       trackInfo('player-screencast_instructions-closed', { action })
       onDismiss()
     }
-    // The sheet tells its end after a press of the button, too.
-    wasTold.current = action === 'button'
+    // After a press of the button, the sheet also calls `afterClose`.
+    isDismissed.current = action === 'button'
   }
 
   return (

@@ -25,14 +25,14 @@ jest.mock('./Playlist', () => ({
     return `Starts at page ${props.initialProgress.indexInPlaylist}`
   },
 }))
-jest.mock('./EpisodePreloader', () => ({ EpisodePreloader: () => 'Gets ready' }))
+jest.mock('./EpisodePreloader', () => ({ EpisodePreloader: () => 'Preloads an episode' }))
 jest.mock('./useSeriesPlaylist', () => ({ useSeriesPlaylist: () => mockAnswer }))
 
 let mockPlaylist: PlaylistProps
 let mockAnswer: ReturnType<typeof useSeriesPlaylist>
 const retryPlaylist = jest.fn()
 const retryLookup = jest.fn()
-const forgetEpisodeNumber = jest.fn()
+const clearEpisodeNumber = jest.fn()
 
 const answer = (episodes: PlaylistEpisode[], changes: Partial<typeof mockAnswer> = {}) => {
   const branchData = { id: 3, name: 'original' }
@@ -48,14 +48,14 @@ const draw = (changes: Partial<ComponentProps<typeof SeriesScreen>> = {}) => (
         slug: 'moonbound',
         source: '',
         lookup: { isLoading: false, hasFailed: false, retry: retryLookup },
-        forgetEpisodeNumber,
+        clearEpisodeNumber,
         ...changes,
       })}
     </SafeAreaInsetsContext>
   </Provider>
 )
 
-const comeAsViewer = () =>
+const signIn = () =>
   store.dispatch(setUser({ userId: 'viewer', providerData: [] } as Partial<UserRecord> as UserRecord))
 
 beforeEach(() => {
@@ -73,69 +73,69 @@ const watchTo = (currentEpisodeId: number) =>
   )
 
 test.each([
-  ['without the episode to resume', makeEpisodes(3)],
-  ['where it is locked', [...makeEpisodes(4), makeEpisode(5, { protectedStreamUrl: '' })]],
-])('a kept list %s waits for the new one', (_, kept) => {
+  ['lacks the episode to resume', makeEpisodes(3)],
+  ['contains it as locked', [...makeEpisodes(4), makeEpisode(5, { protectedStreamUrl: '' })]],
+])('waits for the refetched list if the cached one %s', (_, cached) => {
   store.dispatch(setNetworkState({ isInternetReachable: false }))
   watchTo(105)
-  answer(kept, { isFetching: true })
+  answer(cached, { isFetching: true })
   const { rerender } = render(draw())
   expect(screen.queryByText(/Starts/)).toBeNull()
   answer(makeEpisodes(6))
   rerender(draw())
   expect(screen.getByText('Starts at page 4')).toBeTruthy()
 
-  // They have watched elsewhere.
+  // The viewer has watched on another device.
   watchTo(102)
   act(() => mockPlaylist.reopen(true))
   expect(screen.getByText('Starts at page 1')).toBeTruthy()
   expect(mockPlaylist.isOpenedPaused).toBe(true)
 })
 
-const place = { currentEpisodeId: 103, currentPosition: 9000 }
+const progress = { currentEpisodeId: 103, currentPosition: 9000 }
 
 test.each([
-  ['waits for the place that the service knows, and holds it', { 7: place }, undefined, 'Starts at page 2'],
-  ['begins when the service knows none', {}, undefined, 'Starts at page 0'],
-  ['asks again when the service fails', { 7: place }, 'failure', 'Starts at page 2'],
-  ["doesn't wait for a linked episode", { 7: place }, '2', 'Starts at page 1'],
-])('a device without a place of its own %s', async (_, told, circumstance, start) => {
-  comeAsViewer()
-  let tell = () => {}
-  const hasAsked = new Promise<void>((resolve) => {
-    tell = resolve
+  ['opens the episode from the response', { 7: progress }, undefined, 'Starts at page 2'],
+  ['opens the first episode if the response contains no progress', {}, undefined, 'Starts at page 0'],
+  ['retries a request that fails', { 7: progress }, 'failure', 'Starts at page 2'],
+  ['opens a linked episode without waiting', { 7: progress }, '2', 'Starts at page 1'],
+])('%s, if the device has no stored progress', async (_, response, circumstance, start) => {
+  signIn()
+  let respond = () => {}
+  const isDue = new Promise<void>((resolve) => {
+    respond = resolve
   })
   let failures = circumstance === 'failure' ? 2 : 0
   window.fetch = jest.fn(async () => {
     if (failures-- > 0) return Response.json({}, { status: 503 })
-    await hasAsked
-    return Response.json(told)
+    await isDue
+    return Response.json(response)
   }) as unknown as typeof fetch
   answer(makeEpisodes(6))
   render(draw({ episodeNumber: circumstance }))
   await act(() => wait(0))
   expect(screen.queryByText(/Starts/) !== null).toBe(circumstance === '2')
-  tell()
+  respond()
   expect(await screen.findByText(start, {}, { timeout: 3000 })).toBeTruthy()
   await act(() => wait(10))
-  expect(store.getState().seriesProgress[7]?.currentEpisodeId).toBe(7 in told ? 103 : undefined)
+  expect(store.getState().seriesProgress[7]?.currentEpisodeId).toBe(7 in response ? 103 : undefined)
 })
 
 test.each([
-  { line: 'a service that takes long to tell', wait: 1000 },
-  { line: 'no line', isInternetReachable: false, wait: 0 },
-])('a device with $line goes on at its own place after $wait ms', async (circumstances) => {
-  const { wait: longestWait, isInternetReachable = true } = circumstances
+  { title: 'a slow service', wait: 1000 },
+  { title: 'no connection', isInternetReachable: false, wait: 0 },
+])('resumes at the stored progress after $wait ms with $title', async (circumstances) => {
+  const { wait: maxWaitMs, isInternetReachable = true } = circumstances
   jest.useFakeTimers()
   store.dispatch(setNetworkState({ isInternetReachable }))
-  comeAsViewer()
+  signIn()
   watchTo(102)
   window.fetch = () => new Promise(() => {})
   answer(makeEpisodes(6))
   render(draw())
-  if (longestWait > 0) {
-    await act(() => jest.advanceTimersByTimeAsync(longestWait - 100))
-    expect(screen.getByText('Gets ready')).toBeTruthy()
+  if (maxWaitMs > 0) {
+    await act(() => jest.advanceTimersByTimeAsync(maxWaitMs - 100))
+    expect(screen.getByText('Preloads an episode')).toBeTruthy()
     expect(screen.queryByText(/Starts/)).toBeNull()
     await act(() => jest.advanceTimersByTimeAsync(200))
   }
@@ -143,8 +143,8 @@ test.each([
   jest.useRealTimers()
 })
 
-test('a series opens immediately when the last response is merely old', async () => {
-  comeAsViewer()
+test('opens immediately, but requests newer progress, if the last response is old', async () => {
+  signIn()
   watchTo(102)
   store.dispatch(expireProgress('old'))
   window.fetch = jest.fn(() => new Promise<Response>(() => {}))
@@ -157,8 +157,8 @@ test('a series opens immediately when the last response is merely old', async ()
 
 test.each([
   ['an empty list', 7, retryPlaylist],
-  ['a series that could not be looked up', 0, retryLookup],
-])('%s offers another try', (_, seriesId, retry) => {
+  ['a failed request for the series', 0, retryLookup],
+])('offers a retry after %s', (_, seriesId, retry) => {
   answer([], { hasFailed: seriesId !== 0 })
   const { container } = render(
     draw({ seriesId, lookup: { isLoading: false, hasFailed: true, retry: retryLookup } }),
@@ -168,7 +168,7 @@ test.each([
   expect(retry).toHaveBeenCalledTimes(1)
 })
 
-test('a list that never comes offers another try, again and again', () => {
+test('offers a retry each time that loading takes too long', () => {
   jest.useFakeTimers()
   answer([], { isFetching: true })
   const { container } = render(draw())
@@ -182,7 +182,7 @@ test('a list that never comes offers another try, again and again', () => {
   jest.useRealTimers()
 })
 
-test('the opening is told with the title, though the episodes come first', () => {
+test('tracks the opening with the title, even if the episodes load first', () => {
   answer(makeEpisodes(6))
   const { rerender } = render(draw({ lookup: { isLoading: true, hasFailed: false, retry: retryLookup } }))
   rerender(draw({ info: { title: 'Moonbound' } }))

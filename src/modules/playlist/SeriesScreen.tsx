@@ -9,27 +9,27 @@ import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 import { EpisodePreloader } from './EpisodePreloader'
 import { LoadingPage } from './LoadingPage'
-import { useIsShapeAwaited } from './movie/useIsShapeAwaited'
+import { useIsMovieModePending } from './movie/useIsMovieModePending'
 import { Playlist } from './Playlist'
-import type { PlayedSeries } from './playedSeries'
+import type { PageSeries } from './pageSeries'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
 import { useBackButton } from './useBackButton'
 import { useProgressRequest } from './useProgressRequest'
 import { useSeriesPlaylist } from './useSeriesPlaylist'
 
 interface SeriesScreenProps {
-  /** 0 while it isn't known. */
+  /** 0 until it is known. */
   seriesId: number
   slug: string
   info?: PlaylistSeriesInfo
-  /** Of the series itself, where a link doesn't tell enough. */
+  /** The request for the series' details, which is only needed after some links. */
   lookup: { isLoading: boolean; hasFailed: boolean; retry: () => void }
   source: string
   episodeNumber?: string
-  forgetEpisodeNumber: () => void
+  clearEpisodeNumber: () => void
 }
 
-/** Waits for the episodes, finds out where to start, and plays. */
+/** Loads the episodes and the viewer's progress, then opens the player. */
 export function SeriesScreen({
   seriesId,
   slug,
@@ -37,16 +37,16 @@ export function SeriesScreen({
   lookup,
   source,
   episodeNumber,
-  forgetEpisodeNumber,
+  clearEpisodeNumber,
 }: SeriesScreenProps) {
   const { playlist, episodes, isFetching, hasFailed, retry } = useSeriesPlaylist(seriesId)
   const isProgressPending = useProgressRequest(seriesId)
-  const isShapeAwaited = useIsShapeAwaited(playlist?.isHorizontalReady === true)
+  const isMovieModePending = useIsMovieModePending(playlist?.isHorizontalReady === true)
   const [start, setStart] = useState<InitialProgress>()
   const [opening, setOpening] = useState({ count: 1, isPaused: false })
 
-  // What is written while episodes play doesn't move the start.
-  if (!start && episodes.length > 0 && !isShapeAwaited) {
+  // Decided once: progress that is stored while the episodes play must not move the player.
+  if (!start && episodes.length > 0 && !isMovieModePending) {
     const progress = store.getState().seriesProgress[seriesId]
     const resumedId = getEpisodeToResume(progress)
     const mayStillArrive =
@@ -54,7 +54,7 @@ export function SeriesScreen({
     const due = getStartingPlaylistItem(episodes, progress, episodeNumber)
     if (due.isLinked || (!isProgressPending && !mayStillArrive)) setStart(due)
   }
-  const handleStart = useEffectEvent(forgetEpisodeNumber)
+  const handleStart = useEffectEvent(clearEpisodeNumber)
   const isStarted = start !== undefined
   useEffect(() => {
     if (isStarted) handleStart()
@@ -66,7 +66,7 @@ export function SeriesScreen({
   const publishedEpisodes = playlist?.totalEpisodesPublished ?? 0
   const episodeCount = episodes[0]?.number === 0 ? publishedEpisodes - 1 : publishedEpisodes
 
-  const series = useMemo<PlayedSeries>(
+  const series = useMemo<PageSeries>(
     () => ({ id: seriesId, slug, title, episodeCount, isOnboardingFlow }),
     [seriesId, slug, title, episodeCount, isOnboardingFlow],
   )

@@ -4,7 +4,6 @@ import { colors } from '@/components/colors'
 const { accent, backgroundAlt, grey, white } = colors.dark
 const play = 'M0 -14 L24 0 L0 14 Z'
 
-/** A phone that sends what it plays to a television. */
 export const PhoneToTelevision = () => (
   <Svg width="100%" height="100%" viewBox="0 0 320 200" aria-hidden>
     <Rect x={112} y={24} width={192} height={116} rx={10} fill={grey.normal} />
@@ -28,7 +27,7 @@ export const PhoneToTelevision = () => (
   </Svg>
 )
 
-/** The button that the text before it names, on its line. */
+/** The system's "Smart View" button, inline in a text. */
 export const ScreenShareSymbol = () => (
   <Svg width={30} height={30} viewBox="0 0 30 30" style={{ transform: [{ translateY: 8 }] }} aria-hidden>
     <Circle cx={15} cy={15} r={15} fill={accent.primary} />
@@ -43,7 +42,6 @@ export const ScreenShareSymbol = () => (
   </Svg>
 )
 
-/** A screen with the waves that reach it. */
 export const ScreencastGlyph = () => (
   <Svg width={29} height={23} viewBox="0 0 23 18" aria-hidden>
     <Path

@@ -2,31 +2,31 @@ import type { PlaylistEpisode } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 
 export interface InitialProgress {
-  /** -1 when the list is empty. */
+  /** -1 if the list is empty. */
   indexInPlaylist: number
-  /** The position counts for this episode alone; it may be missing from the list. -1: none. */
+  /** `positionMillis` belongs to this episode, which the list may lack. -1 if there is none. */
   episodeId: number
   positionMillis: number
-  /** A link has chosen it, whatever place the viewer had. */
+  /** A link has chosen the episode, regardless of the viewer's progress. */
   isLinked?: boolean
 }
 
-/** Whoever stopped this close to the end sees the episode again. */
-const REPLAYED_END_MILLIS = 5_000
+/** An episode with less time left starts again from the beginning. */
+const MIN_REMAINING_MS = 5_000
 
 export function determineStartingPosition(positionMillis?: number, durationMillis?: number) {
   if (positionMillis === undefined || durationMillis === undefined) return 0
   const remaining = durationMillis - positionMillis
-  return remaining > 0 && remaining <= REPLAYED_END_MILLIS ? 0 : positionMillis
+  return remaining > 0 && remaining <= MIN_REMAINING_MS ? 0 : positionMillis
 }
 
-/** The episode that the progress leads back to. */
+/** Undefined if the series starts from the beginning. */
 export function getEpisodeToResume(progress?: SeriesProgress) {
   const isOpen = progress && !progress.isCompleted && progress.currentEpisodeId > 0
   return isOpen ? progress.currentEpisodeId : undefined
 }
 
-/** A linked episode comes first, then the viewer's own progress, then the first episode. */
+/** Opens the linked episode, otherwise the one where the viewer stopped, otherwise the first one. */
 export function getStartingPlaylistItem(
   episodes: PlaylistEpisode[],
   progress?: SeriesProgress,
@@ -54,7 +54,7 @@ export function getStartingPlaylistItem(
   }
 }
 
-/** If the list lacks the episode, the one with the same number or the last one before it. */
+/** If the list lacks the episode, returns the one with the same number, or the last one before it. */
 export function findEpisodeIndex(
   episodes: PlaylistEpisode[],
   { id, number }: Pick<PlaylistEpisode, 'id' | 'number'>,

@@ -16,6 +16,5 @@ export const makeEpisode = (number: number, changes: Partial<PlaylistEpisode> = 
   ...changes,
 })
 
-/** Numbered from 1 on. */
 export const makeEpisodes = (count: number) =>
   Array.from({ length: count }, (_, index) => makeEpisode(index + 1))

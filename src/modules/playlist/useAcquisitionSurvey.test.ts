@@ -13,9 +13,9 @@ const assign = (variantName: string) =>
   jest.mocked(useSafeABTest).mockReturnValue({ variantName } as ReturnType<typeof useSafeABTest>)
 
 test.each([
-  ['before the player opens, once the series is known', 'survey', 1],
-  ['while an episode plays', 'disabled', 0],
-])('an experiment that comes %s asks %s times', (_, variantAtOpening, times) => {
+  ['opens the survey once the series is known', 'survey', 1],
+  ['ignores an experiment that starts while an episode plays', 'disabled', 0],
+])('%s', (_, variantAtOpening, times) => {
   const replace = jest.spyOn(router, 'replace').mockImplementation()
   replace.mockClear()
   assign(variantAtOpening)

@@ -5,14 +5,14 @@ import { useAppSelector } from '@/state/hooks'
 import { selectHasSeenAcquisitionSurvey } from '@/state/slices/persistedLocalDataSlice'
 
 /**
- * The survey comes first where it is due, and opens the series again when it is done. Flags that come later than the
- * player interrupt no episode.
+ * Opens the survey before the series, if the experiment asks for it. The survey opens the series again at its end. Flags
+ * that load after the player has opened are ignored, so that they don't interrupt an episode.
  */
 export function useAcquisitionSurvey(seriesId: number) {
   const { variantName } = useSafeABTest('testUserAcquisitionSurvey')
   const hasSeenSurvey = useAppSelector(selectHasSeenAcquisitionSurvey)
-  const [isWanted] = useState(variantName === 'survey')
-  const isDue = isWanted && !hasSeenSurvey && seriesId !== 0
+  const [isEnabled] = useState(variantName === 'survey')
+  const isDue = isEnabled && !hasSeenSurvey && seriesId !== 0
 
   useEffect(() => {
     if (!isDue) return

@@ -4,7 +4,7 @@ import { BackHandler } from 'react-native'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import { isAndroid } from '@/state/platformFacts'
 
-/** With no screen beneath, Android's "back" would close the app: it does what the screen's own button does. */
+/** If there is no previous screen, Android's back button would close the app. Treat it like the button on the screen. */
 export function useBackButton(onBack: () => void) {
   const goBack = useValueAsRef(onBack)
   useFocusEffect(

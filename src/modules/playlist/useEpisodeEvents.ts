@@ -36,7 +36,7 @@ export function useEpisodeEvents({
 }: EpisodeEventsProps) {
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
   const offerNextSeries = useNextSeries(seriesId, onBack)
-  const prepareHome = usePrefetchHome()
+  const prefetchHome = usePrefetchHome()
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
@@ -85,7 +85,7 @@ export function useEpisodeEvents({
     onPlaying(clip) {
       progressSync.handlePlaying(clip.get().isPlaying)
       // After their first series, new viewers see the home screen with the genre that they chose in onboarding.
-      if (initialSource === ONBOARDING_SERIES_SOURCE) void prepareHome()
+      if (initialSource === ONBOARDING_SERIES_SOURCE) void prefetchHome()
       const episodeNumber = find(clip)?.number
       if (enteredAt.current === undefined || episodeNumber === undefined || timedClips.current.has(clip))
         return

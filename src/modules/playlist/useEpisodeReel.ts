@@ -15,7 +15,7 @@ interface EpisodeReelProps {
   isOpenedPaused: boolean
   source: string
   isMovieMode: boolean
-  isTurning: boolean
+  isRotating: boolean
   reopen: (isPaused: boolean) => void
   onBack: () => void
 }
@@ -28,7 +28,7 @@ export function useEpisodeReel({
   isOpenedPaused,
   source,
   isMovieMode,
-  isTurning,
+  isRotating,
   reopen,
   onBack,
 }: EpisodeReelProps) {
@@ -45,7 +45,7 @@ export function useEpisodeReel({
     facts,
     isLinked: start.isLinked === true,
     isOpenedPaused,
-    isTurning,
+    isRotating,
     getClip,
     reopen,
   })

@@ -12,7 +12,7 @@ interface ListNavigationProps {
   goTo: (page: number) => void
 }
 
-/** Leads to an episode of the list. Of the locked ones only the first can be reached. */
+/** Opens an episode from the list. Viewers can only reach the first locked one, because they unlock them in order. */
 export function useListNavigation({ facts, initialProgress, episodes, goTo }: ListNavigationProps) {
   const { seriesId, seriesSlug, branchId, branchName } = facts
   return (episodeNumber: number) => {

@@ -35,13 +35,13 @@ const ratingPrompt = {
 }
 
 it.each<[string, () => Promise<{ seriesId: number }[]>, object, unknown[]]>([
-  ['to the best recommendation', recommended, {}, [recommendation]],
-  ['to the rating prompt first when that is due', recommended, { isRatingDue: true }, [ratingPrompt]],
-  ['past the rating prompt sideways', recommended, { isRatingDue: true, width: 844 }, [recommendation]],
-  ['nowhere once the viewer has left', recommended, { isInPlayer: false }, []],
-  ['nowhere without an answer', () => Promise.reject(new Error('500')), {}, []],
-  ['back when there is nothing to recommend', () => Promise.resolve([]), {}, ['back']],
-])('leads %s', async (_, answer, state, expected) => {
+  ['opens the best recommendation', recommended, {}, [recommendation]],
+  ['opens the rating prompt first if it is due', recommended, { isRatingDue: true }, [ratingPrompt]],
+  ['skips the rating prompt in landscape', recommended, { isRatingDue: true, width: 844 }, [recommendation]],
+  ['does nothing if the viewer has left the player', recommended, { isInPlayer: false }, []],
+  ['does nothing if the request fails', () => Promise.reject(new Error('500')), {}, []],
+  ['goes back if there is nothing to recommend', () => Promise.resolve([]), {}, ['back']],
+])('%s', async (_, answer, state, expected) => {
   const { isRatingDue = false, isInPlayer = true, width = 390 } = state as Record<string, never>
   mockIsRatingDue = isRatingDue
   mockIsInPlayer = isInPlayer

@@ -11,7 +11,7 @@ import { alert } from '@/platform/ui/dialogs'
 import { TIME_FOR_NEXT_SERIES } from '@/state/appConstants'
 import { i18n } from '@/texts/i18n'
 
-/** Gives a function that leads on from the end of a series. */
+/** Returns a function that recommends another series after the last episode. */
 export function useNextSeries(seriesId: number, onBack: () => void) {
   const language = useCurrentLanguage()
   const navigation = useNavigation()
@@ -19,7 +19,7 @@ export function useNextSeries(seriesId: number, onBack: () => void) {
 
   return async () => {
     reportSeriesCompletionForRateUsModal(showAfterSeriesCompletion)
-    // Without an answer the last episode stays on screen.
+    // If the request fails, the last episode stays on screen.
     const recommendations = await getRecommendationsForSeries(seriesId, language).catch(() => undefined)
     if (!recommendations || !navigation.isFocused()) return
 

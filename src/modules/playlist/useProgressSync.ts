@@ -38,7 +38,7 @@ interface ProgressSyncProps {
   isLinked: boolean
   isOpenedPaused: boolean
   /** Between portrait and landscape. */
-  isTurning: boolean
+  isRotating: boolean
   getClip: () => Clip | undefined
   /** Opens the player again, at the stored progress. */
   reopen: (isPaused: boolean) => void
@@ -52,7 +52,7 @@ export function useProgressSync({
   facts,
   isLinked,
   isOpenedPaused,
-  isTurning,
+  isRotating,
   getClip,
   reopen,
 }: ProgressSyncProps) {
@@ -61,10 +61,10 @@ export function useProgressSync({
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
   const hasChosen = useRef(isLinked)
-  /** The stored point at first, because a locked episode is never reported. */
+  /** Starts with the stored point, because a player that opens at a locked episode reports none. */
   const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
   const shown = useRef<ShownEpisode>(undefined)
-  /** Undefined while the clip plays. */
+  /** When the clip was paused. Undefined while it plays. */
   const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
   const isFinished = useRef(false)
 
@@ -160,12 +160,12 @@ export function useProgressSync({
     return () => subscription.remove()
   }, [latest])
 
-  // Turning the phone may pause and resume the clip, which isn't reported.
+  // Rotating the phone can pause and resume the clip. Don't report that as the viewer's action.
   useEffect(() => {
-    if (!isTurning) return
+    if (!isRotating) return
     shown.current?.positionReports.drop()
     return () => shown.current?.positionReports.call()
-  }, [isTurning])
+  }, [isRotating])
 
   return {
     enter(episode: PlaylistEpisode, clip: Clip) {
@@ -195,12 +195,12 @@ export function useProgressSync({
         expireOldProgress()
       }
       idleSince.current = isPlaying ? undefined : now
-      if (!isTurning) shown.current.positionReports.call()
+      if (!isRotating) shown.current.positionReports.call()
     },
     handleSeek() {
       hasChosen.current = true
       if (idleSince.current !== undefined) idleSince.current = performance.now()
-      if (!isTurning) shown.current?.positionReports.call()
+      if (!isRotating) shown.current?.positionReports.call()
     },
     /** The viewer has chosen another episode. */
     handleChoice() {

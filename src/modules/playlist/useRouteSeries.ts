@@ -11,7 +11,7 @@ import { i18n } from '@/texts/i18n'
 
 type PlaylistParams = { seriesId?: string; slug?: string; source?: string; episodeNumber?: string }
 
-/** The series that the link or the caller means. Without a known one the viewer ends up at home. */
+/** Finds the series by the id or slug in the route. If there is none, shows an alert and opens the home screen. */
 export function useRouteSeries() {
   const { slug = '', source = '', episodeNumber, ...params } = useLocalSearchParams<PlaylistParams>()
   const routeSeriesId = toSeriesId(params.seriesId)
@@ -43,12 +43,13 @@ export function useRouteSeries() {
   }, [isNavigationReady, isLost])
 
   const [usedNumber, setUsedNumber] = useState<string>()
-  // The visit of this screen is told with the link's episode, and at a start after the episodes are there.
-  const toldNumber = useAppSelector(({ session }) => session.navigationHistory[0]?.params.episodeNumber)
-  const isSpent = episodeNumber !== undefined && episodeNumber === usedNumber && episodeNumber === toldNumber
+  // The navigation history must contain the episode number, so keep it in the route until the visit is recorded.
+  const recordedNumber = useAppSelector(({ session }) => session.navigationHistory[0]?.params.episodeNumber)
+  const isObsolete =
+    episodeNumber !== undefined && episodeNumber === usedNumber && episodeNumber === recordedNumber
   useEffect(() => {
-    if (isSpent) navigation.setParams({ episodeNumber: undefined })
-  }, [navigation, isSpent])
+    if (isObsolete) navigation.setParams({ episodeNumber: undefined })
+  }, [navigation, isObsolete])
 
   return {
     seriesId: isLost ? 0 : (details?.id ?? routeSeriesId),
@@ -61,7 +62,7 @@ export function useRouteSeries() {
     },
     source,
     episodeNumber,
-    /** It counts once: whoever loads the page again goes on at their own place. */
-    forgetEpisodeNumber: () => setUsedNumber(episodeNumber),
+    /** Call when the linked episode has opened, so that a reload resumes at the viewer's progress instead. */
+    clearEpisodeNumber: () => setUsedNumber(episodeNumber),
   }
 }

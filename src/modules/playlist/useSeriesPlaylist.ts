@@ -5,7 +5,7 @@ import { retryQuery } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { useUser } from '@/state/hooks'
 
-/** Each episode once, at its first place. */
+/** Removes duplicates, which some playlists contain. */
 export function listEpisodes({ playlistItems }: SeriesPlaylist) {
   const episodes = new Map<number, PlaylistEpisode>()
   for (const { type, data } of playlistItems) {
@@ -14,7 +14,7 @@ export function listEpisodes({ playlistItems }: SeriesPlaylist) {
   return [...episodes.values()]
 }
 
-/** The series' episodes as the service curates them for this viewer. For one series in a component's life. */
+/** The episodes that the service returns for this viewer. Needs a new component instance for each series. */
 export function useSeriesPlaylist(seriesId: number) {
   const { userId } = useUser()
 
@@ -24,7 +24,7 @@ export function useSeriesPlaylist(seriesId: number) {
     enabled: seriesId !== 0 && userId !== '',
   })
 
-  // An unlock may drop the answer and fetch it again. The viewer goes on watching meanwhile.
+  // An unlock can reset the query. Keep the previous episodes until the refetch, so that the player stays open.
   const [last, setLast] = useState(data?.body)
   if (data && data.body !== last) setLast(data.body)
   const playlist = data?.body ?? last

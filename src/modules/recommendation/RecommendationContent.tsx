@@ -6,7 +6,7 @@ import type { SeriesDetails } from '@/contract/records/series'
 import { CoverImage, SummaryContent } from '@/modules/series'
 import { useTranslation } from '@/texts/useTranslation'
 
-const MAX_SIDEWAYS_SUMMARY = 380
+const MAX_LANDSCAPE_SUMMARY_LENGTH = 380
 
 interface RecommendationContentProps {
   seriesDetails: SeriesDetails | undefined
@@ -15,11 +15,11 @@ interface RecommendationContentProps {
 
 export function RecommendationContent({ seriesDetails, isBusy }: RecommendationContentProps) {
   const isLandscape = useIsLandscape()
-  if (isLandscape && seriesDetails) return <SidewaysDetails {...seriesDetails} />
+  if (isLandscape && seriesDetails) return <LandscapeDetails {...seriesDetails} />
   return <SummaryContent seriesDetails={seriesDetails} isBusy={isBusy} />
 }
 
-function SidewaysDetails({ title, coverUrl, episodesCount, summary }: SeriesDetails) {
+function LandscapeDetails({ title, coverUrl, episodesCount, summary }: SeriesDetails) {
   const { t } = useTranslation()
   const text = summary.trimEnd()
   return (
@@ -33,7 +33,9 @@ function SidewaysDetails({ title, coverUrl, episodesCount, summary }: SeriesDeta
           <Text weight="semibold">{t('ui:episodes_number', { number: episodesCount })}</Text>
           <ScrollView style={{ maxHeight: 250 }}>
             <Text lineHeight={18}>
-              {text.length > MAX_SIDEWAYS_SUMMARY ? `${text.slice(0, MAX_SIDEWAYS_SUMMARY)}...` : text}
+              {text.length > MAX_LANDSCAPE_SUMMARY_LENGTH
+                ? `${text.slice(0, MAX_LANDSCAPE_SUMMARY_LENGTH)}...`
+                : text}
             </Text>
           </ScrollView>
         </Box>

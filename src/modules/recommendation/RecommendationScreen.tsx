@@ -9,18 +9,18 @@ import { Picture } from '@/components/Picture'
 import { openPlayer, PlayButton, useSeriesDetails } from '@/modules/series'
 import { RecommendationContent } from './RecommendationContent'
 
-const SHORTEST_COUNTDOWN = 300
+const MIN_COUNTDOWN_MS = 300
 
 interface RecommendationScreenProps {
   seriesId: number
-  /** The series starts by itself after this many ms. */
+  /** Time in ms after which the series starts automatically. */
   countdown: number
-  /** Closing also leaves the player of the series that has ended. */
+  /** Closing this sheet also closes the player of the finished series. */
   doubleBackOnClose?: boolean
   source?: string
 }
 
-/** What to watch after a series: it starts by itself unless the viewer has other plans. */
+/** Recommends a series after a finished one, and starts it automatically after a countdown. */
 export function RecommendationScreen({
   seriesId,
   countdown,
@@ -30,7 +30,7 @@ export function RecommendationScreen({
   const { seriesDetails, isBusy } = useSeriesDetails(seriesId)
   const leave = useLeave(doubleBackOnClose ? 2 : 1)
   const isInBackground = useIsInBackground()
-  // Another screen over this one stops the countdown, or another app; on the return it starts from the beginning.
+  // While another screen or app is in front, the countdown stops. It restarts when the viewer returns.
   const isShown = usePathname() === '/recommendation' && !isInBackground
 
   useEffect(() => {
@@ -57,15 +57,15 @@ export function RecommendationScreen({
     openPlayer(seriesDetails, 'recommendation_screen')
   }
 
-  const playByItself = useEffectEvent(play)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the viewer gets the full time to read the details
+  const autoplay = useEffectEvent(play)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: restarts once the details have loaded, so that there is time to read them
   useEffect(() => {
     if (!isShown) return
-    const timer = setTimeout(() => playByItself(), Math.max(countdown, SHORTEST_COUNTDOWN))
+    const timer = setTimeout(() => autoplay(), Math.max(countdown, MIN_COUNTDOWN_MS))
     return () => clearTimeout(timer)
   }, [isShown, countdown, seriesDetails])
 
-  // Removed and not closed: only the viewer closes the sheet, which leads back.
+  // Removes the sheet without closing it, because `afterClose` would navigate back.
   if (!isShown) return null
   return (
     <>
@@ -87,23 +87,23 @@ export function RecommendationScreen({
 
 const useIsInBackground = () =>
   useSyncExternalStore(
-    (tell) => {
-      const subscription = AppState.addEventListener('change', tell)
+    (onChange) => {
+      const subscription = AppState.addEventListener('change', onChange)
       return () => subscription.remove()
     },
     () => AppState.currentState === 'background',
   )
 
-/** Goes back so many screens, and home when there are fewer. */
+/** Goes back by this number of screens, or to the home screen if there are fewer. */
 function useLeave(count: number) {
   const navigation = useNavigation()
   return () => {
-    const beneath = navigation.getState()?.index ?? 0
-    if (beneath >= count) {
+    const previousScreens = navigation.getState()?.index ?? 0
+    if (previousScreens >= count) {
       router.dismiss(count)
       return
     }
-    if (beneath > 0) router.dismissAll()
+    if (previousScreens > 0) router.dismissAll()
     router.replace('/(tabs)')
   }
 }

@@ -63,7 +63,7 @@ function open() {
   }
 }
 
-it('plays the next series by itself, in place of the finished one', async () => {
+it('replaces the finished series with the next one automatically', async () => {
   open()
   await pass(4999)
   expect(moves).toEqual([])
@@ -72,10 +72,10 @@ it('plays the next series by itself, in place of the finished one', async () => 
 })
 
 it.each([
-  ['the finished series and what it was opened from', 2, ['back 2']],
-  ['the player alone', 1, ['back to the first', '/(tabs)']],
-  ['nothing', 0, ['/(tabs)']],
-])('leads home or back when it is closed over %s', async (_, beneath, expected) => {
+  ['the player and another screen', 2, ['back 2']],
+  ['only the player', 1, ['back to the first', '/(tabs)']],
+  ['no other screen', 0, ['/(tabs)']],
+])('goes back or to the home screen if it is closed on top of %s', async (_, beneath, expected) => {
   mockScreensBeneath = beneath
   open()
   fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }))
@@ -83,7 +83,7 @@ it.each([
   expect(moves).toEqual(expected)
 })
 
-it('leaves a screen over it alone, and starts the countdown again after it', async () => {
+it('restarts the countdown after another screen was on top', async () => {
   const { goTo } = open()
   await pass(4000)
   goTo('/verify-email')
@@ -96,7 +96,7 @@ it('leaves a screen over it alone, and starts the countdown again after it', asy
   expect(moves).toEqual(['back 2', '/playlist'])
 })
 
-it('starts nothing behind a viewer who has left the app, and counts again when they are back', async () => {
+it('restarts the countdown when the app returns to the foreground', async () => {
   const show = (state: DocumentVisibilityState) =>
     act(async () => {
       jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
@@ -113,7 +113,7 @@ it('starts nothing behind a viewer who has left the app, and counts again when t
   expect(moves).toEqual(['back 2', '/playlist'])
 })
 
-it('gives the full time from the moment that the details are there', async () => {
+it('restarts the countdown when the details have loaded', async () => {
   store.dispatch(updateAllSeries([]))
   window.fetch = jest.fn(async () => {
     await new Promise((resolve) => setTimeout(resolve, 3000))
@@ -127,7 +127,7 @@ it('gives the full time from the moment that the details are there', async () =>
   expect(moves).toEqual(['back 2', '/playlist'])
 })
 
-it('stays without details, and can be closed', async () => {
+it('stays open without details, and can be closed', async () => {
   store.dispatch(updateAllSeries([]))
   window.fetch = jest.fn(async () => Response.json({}, { status: 404 })) as unknown as typeof fetch
   open()
@@ -136,7 +136,7 @@ it('stays without details, and can be closed', async () => {
   expect(moves).toEqual([])
 })
 
-it('gives even the shortest countdown a moment', async () => {
+it('applies a minimum countdown', async () => {
   mockParams = { seriesId: '8', countdown: '100' }
   open()
   await pass(299)
@@ -145,7 +145,7 @@ it('gives even the shortest countdown a moment', async () => {
   expect(moves).toEqual(['back 1', '/playlist'])
 })
 
-it.each([undefined, '0', 'soon'])('leads home with the countdown %s: there is no sheet', (countdown) => {
+it.each([undefined, '0', 'soon'])('opens the home screen instead if the countdown is %s', (countdown) => {
   mockParams = { seriesId: '8', ...(countdown && { countdown }) }
   open()
   expect(isOpen()).toBe(false)

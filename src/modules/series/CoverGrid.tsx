@@ -5,27 +5,27 @@ import type { SeriesDetails } from '@/contract/records/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { SeriesCover } from './SeriesCover'
 
-/** Of a window with room for more than three covers a row. */
-const WIDE_COLUMN = 200
+/** In windows that are wide enough for more than three columns. */
+const MIN_COLUMN_WIDTH = 200
 
 interface CoverGridProps {
   ref?: Ref<FlatList<SeriesDetails>>
   series: SeriesDetails[]
   source: 'search' | 'shelves'
-  /** Between the rows of a phone. */
+  /** Only used on phones. */
   rowGap: number
-  /** Free room under the last row. */
+  /** Padding below the last row. */
   endSpace: number
   header?: ReactElement
-  /** Comes before a series opens. */
+  /** Runs before the series opens. */
   onClick?: () => unknown
 }
 
-/** Three covers a row, as wide as the window lets them be, or more where they would fill it. */
+/** Shows three covers per row, or more in a wide window. */
 export function CoverGrid({ ref, series, source, rowGap, endSpace, header, onClick }: CoverGridProps) {
   const { width: windowWidth } = useWindowDimensions()
   const isTablet = cachedDeviceInfo.isTablet === 'true'
-  const columns = isTablet ? 3 : Math.max(3, Math.floor(windowWidth / WIDE_COLUMN))
+  const columns = isTablet ? 3 : Math.max(3, Math.floor(windowWidth / MIN_COLUMN_WIDTH))
   const gaps = isTablet ? 36 : 10 * (columns - 1)
   const width = (windowWidth - 2 * SCREEN_PADDING - gaps) / columns
   const height = isTablet ? 356 : width * 1.428
@@ -45,7 +45,7 @@ export function CoverGrid({ ref, series, source, rowGap, endSpace, header, onCli
       columnWrapperStyle={{ columnGap: isTablet ? 8 : 0 }}
       ItemSeparatorComponent={() => <View style={{ height: isTablet ? 20 : rowGap }} />}
       ListHeaderComponent={header}
-      // So that the list can be scrolled at once to rows that aren't drawn yet.
+      // Allows scrolling to rows that aren't rendered yet.
       getItemLayout={
         header ? undefined : (_, index) => ({ length: height, offset: rowHeight * index, index })
       }
@@ -53,7 +53,7 @@ export function CoverGrid({ ref, series, source, rowGap, endSpace, header, onCli
       initialNumToRender={5}
       windowSize={5}
       showsVerticalScrollIndicator={false}
-      // A tap on a cover counts while the keyboard is open; one beside it closes the keyboard.
+      // While the keyboard is open, a tap on a cover opens the series, and a tap elsewhere closes the keyboard.
       keyboardShouldPersistTaps="handled"
     />
   )

@@ -5,16 +5,16 @@ import { PressableOpacity } from '@/components/PressableOpacity'
 import { coverPlaceholder } from './coverPlaceholder'
 
 interface CoverImageProps {
-  /** Address of the picture. */
+  /** URL of the image. While it is empty, the placeholder is shown. */
   source: string
   width: number
   height: number
-  /** Browsers load covers near the visible area only, unless this is "eager". */
+  /** By default, browsers only load covers near the visible area. */
   loading?: ImageProps['loading']
-  /** What a screen reader says of a cover that can be pressed. */
+  /** For screen readers, if the cover can be pressed. */
   label?: string
   onPress?: () => void
-  /** It shows, or never will. */
+  /** The image has loaded or failed. */
   onLoadEnd?: () => void
   containerStyle?: ViewStyle
   imageStyle?: ImageStyle
@@ -41,7 +41,6 @@ export function CoverImage({
       style={[{ width, height }, containerStyle]}
     >
       <Picture
-        // Without an address the placeholder stays.
         source={source || undefined}
         loading={loading}
         placeholder={coverPlaceholder}

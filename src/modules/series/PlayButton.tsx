@@ -6,7 +6,7 @@ import { useTranslation } from '@/texts/useTranslation'
 interface PlayButtonProps {
   onPress: () => void
   minWidth?: number
-  /** A shade fills the button over this many ms. */
+  /** Duration in ms of an animation that fills the button. */
   countdown?: number
 }
 

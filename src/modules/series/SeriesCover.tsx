@@ -12,7 +12,7 @@ import { openPlayer } from './navigateToPlaylist'
 
 let gap: number | undefined
 
-/** The gap that a cover leaves to its right. The first covers decide for the whole run, or all would jump. */
+/** The margin to the right of a cover. Read only once per launch, because the covers would jump if the flag changed. */
 export function useCoverGap() {
   const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
   gap ??= isVariant ? 8 : 10
@@ -21,14 +21,14 @@ export function useCoverGap() {
 
 interface SeriesCoverProps extends SeriesDetails {
   coverSize: { width: number; height: number }
-  /** The list that the cover is in. */
+  /** The list that contains the cover, for events. */
   source: 'home' | 'search' | 'shelves'
   loading?: ImageProps['loading']
-  /** Comes first; the series opens when it is done. */
+  /** Runs before the series opens. If it rejects, the series doesn't open. */
   onClick?: () => unknown
 }
 
-/** Leads into the player when the viewer has begun the series, and else to its summary. */
+/** Opens the player if the viewer has started the series, otherwise its summary. */
 function openSeries(series: SeriesDetails) {
   const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
   if (selectSeriesProgress(store.getState(), seriesId).seriesProgressData) {

@@ -33,7 +33,7 @@ export function SummaryContent({ seriesDetails, isBusy, onCoverLoadEnd }: Summar
   }
   const { title, summary, episodesCount, coverUrl } = seriesDetails
   return (
-    <WithinSheet>
+    <ScrollableContent>
       <BoxStack space="md">
         <Box flexDirection="row" gap={16} paddingRight={32}>
           <CoverImage source={coverUrl} {...cover} onLoadEnd={onCoverLoadEnd} />
@@ -46,24 +46,24 @@ export function SummaryContent({ seriesDetails, isBusy, onCoverLoadEnd }: Summar
         </Box>
         <Text>{summary.trimEnd()}</Text>
       </BoxStack>
-    </WithinSheet>
+    </ScrollableContent>
   )
 }
 
-const HIGHEST_PART = 0.6
-/** Of a sheet that is as high as the window: for the button below, and the distances. */
-const ROOM_BELOW = 110
+const MAX_WINDOW_SHARE = 0.6
+/** Height of the button below and its margins. In landscape, the sheet is as high as the window. */
+const BUTTON_AREA_HEIGHT = 110
 
-/** Leaves the button in view, however long the texts or large the letters are. */
-function WithinSheet({ children }: { children: ReactNode }) {
+/** Scrolls long texts, so that the button below stays visible. */
+function ScrollableContent({ children }: { children: ReactNode }) {
   const { height } = useWindowDimensions()
-  const maxHeight = useIsLandscape() ? height - ROOM_BELOW : height * HIGHEST_PART
+  const maxHeight = useIsLandscape() ? height - BUTTON_AREA_HEIGHT : height * MAX_WINDOW_SHARE
   const [contentHeight, setContentHeight] = useState(0)
   return (
     <ScrollView
       style={{ maxHeight }}
       bounces={false}
-      // A drag over short texts moves the sheet.
+      // If everything fits, a drag should move the sheet instead.
       scrollEnabled={contentHeight > maxHeight}
       onContentSizeChange={(_, height) => setContentHeight(height)}
     >
@@ -89,8 +89,8 @@ function SummaryShimmer() {
         </Box>
       </Box>
       <Box>
-        {[0.85, 0.9, 0.75].map((part) => (
-          <ShimmerPlaceholder key={part} width={Math.round(part * width)} />
+        {[0.85, 0.9, 0.75].map((share) => (
+          <ShimmerPlaceholder key={share} width={Math.round(share * width)} />
         ))}
       </Box>
     </BoxStack>

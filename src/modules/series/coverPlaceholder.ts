@@ -1,6 +1,5 @@
 import type { ImageSource } from 'expo-image'
 
-/** Shows until a cover has loaded. */
 export const coverPlaceholder: ImageSource = {
   blurhash: 'LEHLh[WB2yk8pyoJadR*.7kCMdnj',
   width: 30,

@@ -8,13 +8,13 @@ import { expireOldProgress } from './progress/refreshSeriesProgress'
 interface PlayerEntry extends PlaylistSeriesInfo {
   seriesId: number
   slug?: string
-  /** Where the viewer comes from. */
+  /** The screen or feature that opens the player, for events. */
   source: string
   episodeNumber?: number | string
   shouldReplace?: boolean
 }
 
-/** The one way into the player, which shows title and cover at once. */
+/** Opens the player. Always use this, so that the player can show the title and cover before the series has loaded. */
 export function navigateToPlaylist(entry: PlayerEntry) {
   const { seriesId, slug, source, episodeNumber, shouldReplace } = entry
   const { title, coverUrl, metadataTestVariantId, metadataTestVariantName } = entry
@@ -36,7 +36,6 @@ export function navigateToPlaylist(entry: PlayerEntry) {
   else router.push(playlist)
 }
 
-/** Opens a series of which this much is known. */
 export function openPlayer(
   series: Pick<SeriesDetails, 'id'> & Partial<SeriesDetails>,
   source: string,

@@ -1,4 +1,4 @@
-/** The series that a route's parameter names; 0 for whatever is no series. */
+/** Parses a route parameter. Returns 0 if it isn't a valid id. */
 export function toSeriesId(text?: string) {
   const id = Number(text)
   return Number.isInteger(id) && id > 0 ? id : 0

@@ -6,12 +6,12 @@ import { isWeb } from '@/state/platformFacts'
 import { setPlayerMode } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 
-/** A page can't turn its window: there a series opens as the window stands. */
-const getFirstMode = () => (isWeb && getOrientation() === 'horizontal' ? 'movie-mode' : 'vertical-shorts')
+/** A page can't rotate the device, so in browsers the window's orientation decides. */
+const getInitialMode = () => (isWeb && getOrientation() === 'horizontal' ? 'movie-mode' : 'vertical-shorts')
 
 export function usePlayerMode(seriesId: number) {
-  const [firstMode] = useState(getFirstMode)
-  const playerMode = useAppSelector((state) => state.playlist.playerModePerSeries[seriesId] ?? firstMode)
+  const [initialMode] = useState(getInitialMode)
+  const playerMode = useAppSelector((state) => state.playlist.playerModePerSeries[seriesId] ?? initialMode)
   const togglePlayerMode = () => {
     const newMode = playerMode === 'vertical-shorts' ? 'movie-mode' : 'vertical-shorts'
     trackInfo('videoplayer-hs_orientation-mode-changed', { playerMode: newMode, seriesId })

@@ -7,10 +7,10 @@ import { store } from '@/state/store'
 const findSeriesDetails = (seriesId: number): SeriesDetails | undefined =>
   seriesDetailsSelectors.selectById(store.getState(), seriesId)
 
-/** What this run knows of the series, or else what the service says, which the run then knows. */
+/** Returns the details from the store, or fetches and stores them. Undefined if the request fails. */
 export async function fetchSeriesDetails(seriesId: number) {
-  const known = findSeriesDetails(seriesId)
-  if (known) return known
+  const stored = findSeriesDetails(seriesId)
+  if (stored) return stored
   try {
     const { status, body } = await api.v1.series.details.query({ params: { seriesId } })
     if (status !== 200 || !body) return undefined
@@ -21,13 +21,13 @@ export async function fetchSeriesDetails(seriesId: number) {
   }
 }
 
-/** A series that this run knows already, or else asks the service for. For one series in a component's life. */
+/** Needs a new component instance for each series. */
 export function useSeriesDetails(seriesId: number | string | undefined) {
   const id = seriesId === undefined ? Number.NaN : Number(seriesId)
   const [seriesDetails, setSeriesDetails] = useState(() => findSeriesDetails(id))
   const [isBusy, setIsBusy] = useState(false)
 
-  // Before the first drawing, which would tell that there are no details.
+  // A layout effect, because the first frame would otherwise show that there are no details.
   useLayoutEffect(() => {
     if (Number.isNaN(id) || seriesDetails) return
     let isCurrent = true

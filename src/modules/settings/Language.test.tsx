@@ -19,26 +19,29 @@ const save = () => screen.getByRole('button', { name: 'Save' })
 test.each([
   { isOffered: true, count: 11, current: 'Español (Latinoamérica)', used: 'es-419' as const },
   { isOffered: false, count: 10, current: 'Español', used: 'es' as const },
-])('with Latin-American Spanish offered: $isOffered', ({ isOffered, count, current, used }) => {
-  mockIsOffered = isOffered
-  store.dispatch(setLanguage('es-419'))
-  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
-  const { queryKey } = queryKeys.reward.getRewards('anna', used)
-  queryClient.setQueryData(queryKey, { status: 200 })
-  render(
-    <Provider store={store}>
-      <Language />
-    </Provider>,
-  )
-  expect(labels()).toHaveLength(count)
-  expect(chosen()).toContain(current)
+])(
+  'lists $count languages and saves the selected one (Latin American Spanish enabled: $isOffered)',
+  ({ isOffered, count, current, used }) => {
+    mockIsOffered = isOffered
+    store.dispatch(setLanguage('es-419'))
+    store.dispatch(setUser({ userId: 'anna' } as UserRecord))
+    const { queryKey } = queryKeys.reward.getRewards('anna', used)
+    queryClient.setQueryData(queryKey, { status: 200 })
+    render(
+      <Provider store={store}>
+        <Language />
+      </Provider>,
+    )
+    expect(labels()).toHaveLength(count)
+    expect(chosen()).toContain(current)
 
-  const isSaveOff = () => save().getAttribute('aria-disabled') === 'true'
-  expect(isSaveOff()).toBe(true)
-  fireEvent.click(screen.getByText('Deutsch'))
-  expect(isSaveOff()).toBe(false)
-  expect(store.getState().persistedLocalData.language).toBe('es-419')
-  fireEvent.click(save())
-  expect(store.getState().persistedLocalData.language).toBe('de')
-  expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true)
-})
+    const isSaveDisabled = () => save().getAttribute('aria-disabled') === 'true'
+    expect(isSaveDisabled()).toBe(true)
+    fireEvent.click(screen.getByText('Deutsch'))
+    expect(isSaveDisabled()).toBe(false)
+    expect(store.getState().persistedLocalData.language).toBe('es-419')
+    fireEvent.click(save())
+    expect(store.getState().persistedLocalData.language).toBe('de')
+    expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true)
+  },
+)

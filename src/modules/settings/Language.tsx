@@ -13,7 +13,6 @@ import { useSafeFlag } from '@/flags/useSafeFlag'
 import { useTranslation } from '@/texts/useTranslation'
 import { saveLanguage } from './saveLanguage'
 
-/** Nothing changes before it is saved. */
 export function Language() {
   const { t } = useTranslation()
   const current = useCurrentLanguage()

@@ -1,3 +1,3 @@
+export { applySystemLanguage } from './applySystemLanguage'
 export { Language } from './Language'
 export { Legal } from './Legal'
-export { takeSystemLanguage } from './takeSystemLanguage'

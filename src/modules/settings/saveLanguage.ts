@@ -5,7 +5,7 @@ import { activityControllerModule } from '@/modules/countdownActivity'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
-/** What was fetched in the language so far is asked for anew when it is next shown. */
+/** Invalidates the cached responses in the previous language, which are refetched when they are next needed. */
 export function saveLanguage({ from, to }: { from: LanguageCode; to: LanguageCode }) {
   const { userId } = store.getState().user
   for (const queryKey of [
@@ -14,10 +14,10 @@ export function saveLanguage({ from, to }: { from: LanguageCode; to: LanguageCod
     queryKeys.search.prefetchData(userId, from).queryKey,
     queryKeys.series.playlistItems._def,
   ]) {
-    // Fetched at once, it would come in the new language and be kept as the old one's.
+    // A refetch now would store texts of the new language under the key of the previous one.
     void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
   }
   store.dispatch(setLanguage(to))
-  // The lock screen's texts are the app's.
+  // Updates the language of the countdown on the lock screen.
   void activityControllerModule.runSeriesActivity()
 }

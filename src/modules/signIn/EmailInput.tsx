@@ -7,8 +7,8 @@ type EmailInputProps = Pick<
   'value' | 'onChangeText' | 'onSubmitEditing' | 'returnKeyType' | 'submitBehavior'
 >
 
-/** The kit's greys turn green on the coloured ground. */
-export const fieldLook = {
+/** On the purple background, the greys of the `ui-kit` would look green. */
+export const fieldColors = {
   placeholderTextColor: '#FFFFFFA6',
   style: { backgroundColor: '#FFFFFF14', borderColor: '#FFFFFF33' },
 }
@@ -17,7 +17,7 @@ export function EmailInput(props: EmailInputProps) {
   const { t } = useTranslation()
   return (
     <TextInput
-      {...fieldLook}
+      {...fieldColors}
       {...props}
       autoFocus
       placeholder={t('authentication:email')}

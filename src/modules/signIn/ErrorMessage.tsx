@@ -4,7 +4,7 @@ import { announce } from '@/platform/device/screenReader'
 import { Icon, SizableText, XStack } from '@/ui-kit'
 
 export function ErrorMessage({ message }: { message: string }) {
-  // Browsers read out an alert by themselves.
+  // Browsers announce elements with the role "alert" automatically.
   useEffect(() => {
     if (message && Platform.OS !== 'web') announce(message)
   }, [message])

@@ -8,7 +8,7 @@ import type { SignInForm } from './useSignIn'
 
 interface ForgetViewProps {
   form: SignInForm
-  /** Resolves to the text of a failure. */
+  /** Resolves to an error message, or to undefined on success. */
   onSubmit: (email: string) => Promise<string | undefined>
   onSent: () => void
 }

@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { Keyboard, type TextInput } from 'react-native'
 import { useTranslation } from '@/texts/useTranslation'
 import { ButtonV2, PasswordInput } from '@/ui-kit'
-import { EmailInput, fieldLook } from './EmailInput'
+import { EmailInput, fieldColors } from './EmailInput'
 import { ErrorMessage } from './ErrorMessage'
 import type { SignInForm } from './useSignIn'
 
@@ -13,7 +13,7 @@ interface LoginViewProps {
   onForgotPassword: () => void
 }
 
-/** One form for both: a new address makes an account, a known one opens it. */
+/** Signs up with a new address, and logs in with one that has an account. */
 export function LoginView({ form, onSubmit, onClearPassword, onForgotPassword }: LoginViewProps) {
   const { t } = useTranslation()
   const { fields, email, password, canLoginByEmail, errorMessage, setFieldState } = form
@@ -37,7 +37,7 @@ export function LoginView({ form, onSubmit, onClearPassword, onForgotPassword }:
       />
       <PasswordInput
         ref={passwordField}
-        {...fieldLook}
+        {...fieldColors}
         placeholder={t('authentication:password')}
         value={fields.password}
         onChangeText={(value) => {

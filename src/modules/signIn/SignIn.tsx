@@ -10,7 +10,6 @@ import { TVBgGradient } from './TVBgGradient'
 import { useLeaveSignIn } from './useLeaveSignIn'
 import { useSignInFlows } from './useSignInFlows'
 
-/** Where an anonymous viewer gets a lasting account, or comes back to theirs. */
 export function SignIn() {
   const { source } = useLocalSearchParams<{ source?: string }>()
   const { close, closeAfterSignUp } = useLeaveSignIn(source)

@@ -23,7 +23,7 @@ interface SignInContainerProps {
   topLevelErrorMessage: string
   onSocialLogin: (provider: SocialProvider) => void
   onEmailLogin: (email: string, password: string) => void
-  /** Resolves to the text of a failure. */
+  /** Resolves to an error message, or to undefined on success. */
   onForgetPassword: (email: string) => Promise<string | undefined>
   onClearPassword: () => void
   onClose: () => void
@@ -32,7 +32,6 @@ interface SignInContainerProps {
 const isTablet = cachedDeviceInfo.isTablet === 'true'
 const iconColor = '#D7D7DD'
 
-/** The views of signing in, and the way between them. */
 export function SignInContainer({
   topLevelErrorMessage,
   onSocialLogin,
@@ -47,8 +46,8 @@ export function SignInContainer({
   const { view, setView, goBack } = useAuthSectionsViewStack({ defaultKey: 'choice' })
   const form = useSignIn({ topLevelErrorMessage })
 
-  /** What went wrong in one view says nothing in another. */
   function open(next: SignInView) {
+    // The message belongs to the previous view.
     form.setErrorMessage('')
     setView(next)
   }
@@ -154,7 +153,7 @@ export function SignInContainer({
   )
 }
 
-/** Unlike an entering animation it leaves the fields visible to the first focus. */
+/** A CSS animation, because fields can't be focused during an `entering` animation of Reanimated. */
 const fadeIn = { animationName: { from: { opacity: 0 } }, animationDuration: 200 }
 
 const styles = StyleSheet.create({

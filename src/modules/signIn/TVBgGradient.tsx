@@ -2,7 +2,6 @@ import { LinearGradient } from 'expo-linear-gradient'
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-/** Purple and pink, dark towards the top. */
 export const TVBgGradient = ({ children }: { children: ReactNode }) => (
   <View style={styles.fill}>
     <LinearGradient
@@ -16,12 +15,12 @@ export const TVBgGradient = ({ children }: { children: ReactNode }) => (
       locations={[0, 0.7235]}
       style={StyleSheet.absoluteFill}
     />
-    <View style={[StyleSheet.absoluteFill, styles.veil]} />
+    <View style={[StyleSheet.absoluteFill, styles.overlay]} />
     {children}
   </View>
 )
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  veil: { backgroundColor: 'rgba(17, 15, 20, 0.38)' },
+  overlay: { backgroundColor: 'rgba(17, 15, 20, 0.38)' },
 })

@@ -16,7 +16,7 @@ const texts: Record<SignInView, { title: TextKey; subtitle: TextKey }> = {
 interface TwoColorHeaderProps {
   view: SignInView
   hasLogo: boolean
-  /** Where the link to a new password has gone. */
+  /** The address to which the password reset was sent. */
   email: string
 }
 

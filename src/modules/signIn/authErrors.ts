@@ -7,16 +7,16 @@ export interface AuthError {
   message: string
 }
 
-/** Whatever was thrown, without the tokens and requests that the provider's errors carry along. */
+/** Copies only the safe fields, because the sign-in provider's errors also contain tokens. */
 export function toPlainError(error: unknown): AuthError {
   if (!(error instanceof Error)) return { name: 'Error', message: String(error) }
   const { name, message } = error
   return 'code' in error ? { code: String(error.code), name, message } : { name, message }
 }
 
-/** What the viewer reads, in the language of the moment. Most of the provider's codes would tell them nothing. */
+/** Returns a general message for codes that have no text of their own. */
 export function mapFirebaseAuthErrorToTranslationMessage({ code }: AuthError) {
   const text = code && i18n.t(`profile:${code}` as TextKey)
-  // A key without a text comes back as it is.
+  // For a missing text, `t` returns the key without its namespace.
   return !text || text === code ? i18n.t('errors:something_went_wrong') : text
 }

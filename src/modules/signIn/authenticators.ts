@@ -1,18 +1,18 @@
 import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { ensureDeviceIsSaved } from '@/modules/account'
-import { askProvider } from '@/platform/signIn/signInProviders'
+import { chooseAccount } from '@/platform/signIn/signInProviders'
 import type { SocialProvider } from '@/platform/signIn/signInProviders.types'
 import { appConfigVariables, forThisEnvironment } from '@/state/configuration'
 
 const { firebaseWebClientId, firebaseIosClientId, authEmulator } = appConfigVariables
 
-/** Everything that the screen asks of the identity provider. A failure is an error with a `code`. */
+/** The methods reject with the sign-in provider's errors, which have a `code`. */
 export const authenticators = {
-  /** Rejects with a `CancelledSignIn` when the viewer thinks better of it. */
+  /** Rejects with a `CancelledSignIn` if the viewer closes the provider's window. */
   signInOrSignupWithLinking: async (provider: SocialProvider) =>
     signIn.linkOrSignIn(
-      await askProvider(provider, {
+      await chooseAccount(provider, {
         webClientId: forThisEnvironment(firebaseWebClientId),
         iosClientId: forThisEnvironment(firebaseIosClientId),
         emulator: authEmulator,
@@ -20,13 +20,13 @@ export const authenticators = {
       ensureDeviceIsSaved,
     ),
   email: {
-    /** Asked of the service, as the provider hides it. Without an answer the login tells what is wrong. */
+    /** Asks the main service, because the sign-in provider doesn't reveal it. False without a response: then a login is tried. */
     async isEmailAvailable(email: string) {
       const request = api.v3.user.isEmailAvailable.mutate({ body: { email } })
-      const answer = await request.catch(() => undefined)
-      return answer?.status === 200 && answer.body.isEmailAvailable
+      const response = await request.catch(() => undefined)
+      return response?.status === 200 && response.body.isEmailAvailable
     },
-    /** The current user keeps their id. */
+    /** Adds the email to the current user, whose id stays the same. */
     signUp: signIn.linkEmail,
     async login(email: string, password: string) {
       await ensureDeviceIsSaved()

@@ -1,4 +1,4 @@
-import { takeBelongingsAlong } from '@/modules/account'
+import { transferAnonymousData } from '@/modules/account'
 import { sendEvent } from '@/modules/crm'
 
 interface Login {
@@ -6,8 +6,8 @@ interface Login {
   accountId: string
 }
 
-/** The account is signed in by now: the request for what the anonymous viewer had proves it with its own token. */
+/** Call it after the account has signed in, because the transfer is authorized by the account's token. */
 export async function handleLoginSideEffects({ anonymousUserId, accountId }: Login) {
   void sendEvent({ eventName: 'loggedIn' })
-  await takeBelongingsAlong({ from: anonymousUserId, to: accountId })
+  await transferAnonymousData({ from: anonymousUserId, to: accountId })
 }

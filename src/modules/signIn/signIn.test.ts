@@ -7,10 +7,18 @@ const start: ViewStack = { active: 'choice', visited: ['choice'] }
 const toLogin: SignInView[] = ['login', 'forget', 'forget_completed', 'login']
 
 test.each<{ name: string; steps: (SignInView | 'back')[]; active: SignInView }>([
-  { name: 'the first view has none before it', steps: ['back'], active: 'choice' },
-  { name: 'back leads to the view before', steps: ['login', 'forget', 'back'], active: 'login' },
-  { name: 'a view that is opened again keeps its place', steps: [...toLogin, 'back'], active: 'forget' },
-  { name: 'all the way back', steps: [...toLogin, 'back', 'back', 'back', 'back'], active: 'choice' },
+  { name: 'stays at the first view on "back"', steps: ['back'], active: 'choice' },
+  { name: 'returns to the previous view', steps: ['login', 'forget', 'back'], active: 'login' },
+  {
+    name: 'keeps the position of a view that is opened again',
+    steps: [...toLogin, 'back'],
+    active: 'forget',
+  },
+  {
+    name: 'returns to the first view',
+    steps: [...toLogin, 'back', 'back', 'back', 'back'],
+    active: 'choice',
+  },
 ])('$name', ({ steps, active }) => expect(steps.reduce(changeView, start).active).toBe(active))
 
 test.each([
@@ -28,7 +36,9 @@ test.each([
   ['.anna@example.com', false],
   ['anna@maria@example.com', false],
   [' anna@example.com', false],
-])('"%s" is an address: %s', (text, isAddress) => expect(emailHasValidFormat(text)).toBe(isAddress))
+])('accepts "%s" as an email address: %s', (text, isAddress) =>
+  expect(emailHasValidFormat(text)).toBe(isAddress),
+)
 
 const failure = (code: string) => Object.assign(new Error('Firebase: no.'), { name: 'FirebaseError', code })
 
@@ -38,11 +48,11 @@ test.each([
   ['auth/too-many-requests', 'Something went wrong'],
   ['auth/network-request-failed', 'No connection. Check your internet and try again.'],
   ['auth/new-in-this-version', 'Something went wrong'],
-])('%s reads "%s"', (code, text) =>
+])('translates %s to "%s"', (code, text) =>
   expect(mapFirebaseAuthErrorToTranslationMessage(toPlainError(failure(code)))).toBe(text),
 )
 
-test('a failure is told in the language of the moment, and without the tokens that it carries', () => {
+test('removes tokens from errors, and translates them to the current language', () => {
   const error = Object.assign(failure('auth/wrong-password'), { customData: { idToken: 'secret' } })
   expect(toPlainError(error)).toEqual({
     code: 'auth/wrong-password',

@@ -4,11 +4,10 @@ export type SignInView = 'choice' | 'login' | 'forget' | 'forget_completed'
 
 export interface ViewStack {
   active: SignInView
-  /** An ordered set: a view that is opened again keeps its place. */
+  /** Without duplicates: a view that is opened again keeps its position. */
   visited: SignInView[]
 }
 
-/** Opens a view, or goes back from the last one. */
 export function changeView({ active, visited }: ViewStack, action: SignInView | 'back'): ViewStack {
   if (action !== 'back') {
     return { active: action, visited: visited.includes(action) ? visited : [...visited, action] }

@@ -5,37 +5,37 @@ import { untilFlagsArrive } from '@/flags/unleashClient'
 import { setPendingEmailVerification } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
-/** Whoever came from a series goes on watching first; the home screen asks them later. */
-const watchingSources = ['video_player', 'playlist', 'episodeGate', 'series']
+/** Viewers who signed in from the player return to it. The home screen asks them for the verification later. */
+const playerSources = ['video_player', 'playlist', 'episodeGate', 'series']
 
-const isVerificationWanted = () =>
+const isVerificationEnabled = () =>
   getSafeABTestStatus('testEmailVerificationV2').isVariant ||
   getSafeABTestStatus('testEmailVerificationV3').payload?.withEmailVerification === true
 
-/** In place of the screen: a browser's history mixes up a way back and one forward in the same breath. */
-function askForVerification() {
+/** Replaces the screen, because browsers mix up a back navigation and a push that follows immediately. */
+function openVerificationSheet() {
   const sheet = { pathname: '/verify-email', params: { source: 'sign-in' } } as const
   if (router.canGoBack()) return router.replace(sheet)
   router.replace('/(tabs)')
   router.push(sheet)
 }
 
-/** Closes the screen; behind a new account the viewer is asked to prove the address, where that is wanted at all. */
+/** After a sign-up, also asks the viewer to verify their email address, if an A/B test enables that. */
 export function useLeaveSignIn(source = '') {
   const navigation = useNavigation()
 
-  /** The viewer may have gone back by themselves while they were being signed in. */
   function close() {
+    // The viewer can go back themselves during the sign-in.
     if (navigation.isFocused()) closeScreen()
   }
 
   function closeAfterSignUp() {
-    const isAskedNow = navigation.isFocused() && !watchingSources.includes(source) && isVerificationWanted()
-    if (isAskedNow) return askForVerification()
+    const isAskedNow = navigation.isFocused() && !playerSources.includes(source) && isVerificationEnabled()
+    if (isAskedNow) return openVerificationSheet()
     close()
-    // The tests of a viewer who has just come may still be on their way.
+    // The A/B tests of a new viewer may not have arrived yet.
     void untilFlagsArrive().then(() => {
-      if (isVerificationWanted()) store.dispatch(setPendingEmailVerification(true))
+      if (isVerificationEnabled()) store.dispatch(setPendingEmailVerification(true))
     })
   }
 

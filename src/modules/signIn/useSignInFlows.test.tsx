@@ -23,8 +23,8 @@ jest.mock('./authenticators', () => ({
 
 const account = { uid: 'account', email: 'anna@example.com', providerData: [{}], metadata: {} } as SignInUser
 
-/** Answers by the end of the path; a route without one gets none. */
-let answers: Record<string, Response | undefined>
+/** Responses by the last segment of the path. Requests without one fail. */
+let responses: Record<string, Response | undefined>
 const requests: { path: string; body?: unknown }[] = []
 
 beforeEach(() => {
@@ -33,7 +33,7 @@ beforeEach(() => {
   jest.spyOn(signIn, 'idToken').mockResolvedValue({ token: 'token', expiresAt: Date.now() + 3_600_000 })
   jest.mocked(sendErrorToSentry).mockClear()
   requests.length = 0
-  answers = {
+  responses = {
     transfer: Response.json({
       success: true,
       result: { coins: { success: true }, progress: { success: true, progressUpdates: {} } },
@@ -46,8 +46,8 @@ beforeEach(() => {
   window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
     const path = new URL(url).pathname.split('/').at(-1) ?? ''
     requests.push({ path, body: body && JSON.parse(String(body)) })
-    if (!answers[path]) throw new Error(`nothing from ${path}`)
-    return answers[path]
+    if (!responses[path]) throw new Error(`no response from ${path}`)
+    return responses[path]
   }) as unknown as typeof fetch
 })
 
@@ -70,22 +70,22 @@ const email = jest.mocked(authenticators.email)
 const paths = () => requests.map(({ path }) => path)
 
 test.each([
-  { name: 'an anonymous viewer takes their belongings along', viewer: {}, transfers: true, reported: [] },
+  { name: 'transfers the data of an anonymous viewer', viewer: {}, transfers: true, reported: [] },
   {
-    name: 'a viewer with an account leaves theirs where they are',
+    name: 'does not transfer the data of a viewer with an account',
     viewer: { providerData: [{}] as never },
     transfers: false,
     reported: [],
   },
   {
-    name: 'belongings that stay behind keep nobody out',
+    name: 'signs the viewer in even if the transfer fails',
     viewer: {},
-    isCutOff: true,
+    hasFailed: true,
     transfers: true,
     reported: ['LoginSideEffectsErrorInSocialLogin'],
   },
-])('at a login $name', async ({ viewer, isCutOff, transfers, reported }) => {
-  if (isCutOff) answers.transfer = undefined
+])('a login $name', async ({ viewer, hasFailed, transfers, reported }) => {
+  if (hasFailed) responses.transfer = undefined
   google.mockResolvedValue({ action: 'login', user: account })
   const { flows, onLoggedIn } = startAs(viewer)
   await act(() => flows().handleSocialLogin('google.com'))
@@ -97,17 +97,17 @@ test.each([
   )
   if (transfers) expect(paths().indexOf('transfer')).toBeLessThan(paths().indexOf('closed'))
   expect(reports()).toEqual(reported)
-  // The handler of the provider's reports records the account.
+  // `handleAuthState` stores the account when the sign-in provider reports it.
   expect(store.getState().user.userId).toBe('viewer')
 })
 
 const own = { ...account, uid: 'viewer' }
 
 test.each([
-  { name: 'a new identity', enter: 'handleSocialLogin', action: 'signUpWithLinking' },
-  { name: 'an identity whose linking was never answered', enter: 'handleSocialLogin', action: 'login' },
-  { name: 'an account whose making was never answered', enter: 'handleEmailLogin', action: 'login' },
-] as const)('$name belongs to the viewer at once, and is new', async ({ enter, action }) => {
+  { name: 'a linked account', enter: 'handleSocialLogin', action: 'signUpWithLinking' },
+  { name: 'a linked account whose first response was lost', enter: 'handleSocialLogin', action: 'login' },
+  { name: 'an email account whose first response was lost', enter: 'handleEmailLogin', action: 'login' },
+] as const)('stores $name for the current viewer, and completes the sign-up', async ({ enter, action }) => {
   google.mockResolvedValue({ action, user: own })
   email.isEmailAvailable.mockResolvedValue(false)
   email.login.mockResolvedValue(own)
@@ -120,7 +120,7 @@ test.each([
   expect([onLoggedIn.mock.calls.length, onSignedUp.mock.calls.length]).toEqual([0, 1])
 })
 
-test('two hasty presses start one sign-up', async () => {
+test('starts only one sign-up after two quick presses', async () => {
   email.isEmailAvailable.mockClear().mockResolvedValue(false)
   email.login.mockResolvedValue(account)
   const { flows, onLoggedIn } = startAs({})
@@ -132,8 +132,8 @@ test('two hasty presses start one sign-up', async () => {
   expect(onLoggedIn).toHaveBeenCalledTimes(1)
 })
 
-test('a refused subscription is taken back', async () => {
-  answers['subscribe-to-marketing-emails'] = Response.json({}, { status: 500 })
+test('reverts the marketing subscription if the service fails', async () => {
+  responses['subscribe-to-marketing-emails'] = Response.json({}, { status: 500 })
   store.dispatch(setSubscribedToMarketingEmails({ subscribe: false }))
   google.mockResolvedValue({ action: 'signUpWithLinking', user: account })
   const { flows } = startAs({})
@@ -144,7 +144,7 @@ test('a refused subscription is taken back', async () => {
   expect(reports()).toEqual(['SubscribeToMarketingEmailsError'])
 })
 
-test('who closes the window of the provider has done nothing wrong', async () => {
+test('shows and reports no error if the viewer closes the provider’s window', async () => {
   google.mockRejectedValue(new CancelledSignIn())
   const { flows, onLoggedIn } = startAs({})
   await act(() => flows().handleSocialLogin('google.com'))
@@ -161,7 +161,7 @@ test.each([
     text: 'No connection. Check your internet and try again.',
     reported: ['EmailLoginError'],
   },
-])('a login that fails with $code reads "$text"', async ({ code, text, reported }) => {
+])('shows "$text" if a login fails with $code', async ({ code, text, reported }) => {
   email.isEmailAvailable.mockResolvedValue(false)
   email.login.mockRejectedValue(Object.assign(new Error('no'), { code }))
   const { flows } = startAs({})
@@ -169,17 +169,17 @@ test.each([
   expect([flows().errorMessage, reports(), flows().isBusy]).toEqual([text, reported, false])
 })
 
-test("a provider's login that fails says so, and again after the next try", async () => {
+test('shows the error of a social login, and clears it during the next attempt', async () => {
   google.mockRejectedValue(Object.assign(new Error('no'), { code: 'auth/network-request-failed' }))
   const { flows } = startAs({})
   await act(() => flows().handleSocialLogin('google.com'))
   const text = 'No connection. Check your internet and try again.'
   expect([flows().errorMessage, reports(), flows().isBusy]).toEqual([text, ['SocialLoginError'], false])
 
-  let refuse: (reason: Error) => void = () => {}
-  google.mockReturnValue(new Promise((_, reject) => (refuse = reject)))
+  let rejectLogin: (reason: Error) => void = () => {}
+  google.mockReturnValue(new Promise((_, reject) => (rejectLogin = reject)))
   act(() => void flows().handleSocialLogin('google.com'))
   expect(flows().errorMessage).toBe('')
-  await act(async () => refuse(new Error('no')))
+  await act(async () => rejectLogin(new Error('no')))
   expect(flows().errorMessage).toBe('Something went wrong')
 })

@@ -19,12 +19,11 @@ import { mapFirebaseAuthErrorToTranslationMessage, toPlainError } from './authEr
 import { authenticators } from './authenticators'
 import { handleLoginSideEffects } from './handleLoginSideEffects'
 
-/** A provider that hides which addresses it knows has one code for both. */
+/** The second code is also used for an unknown address, if the provider doesn't reveal which addresses it knows. */
 const wrongPasswordCodes = ['auth/wrong-password', 'auth/invalid-credential']
 
 const byEmail = { provider: 'email' }
 
-/** The viewer doesn't wait for it. */
 async function reportNewAccount(email: string | null, errorName: string) {
   try {
     if (email) await adjustService.setGlobalPartnerParams({ em: email })
@@ -40,8 +39,8 @@ interface SignInFlowsProps {
 }
 
 /**
- * Signing up keeps the viewer's id, which the identity provider doesn't report: it is recorded here. Logging in to an
- * existing account brings another id, and the handler of the provider's reports records that one.
+ * A sign-up keeps the viewer's id. The sign-in provider doesn't report it as a change, so it is stored here. After a login
+ * the viewer has another id, which the provider reports and `handleAuthState` stores.
  */
 export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const { userId, hasProviderIdentity } = useUser()
@@ -50,18 +49,18 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const isRunning = useRef(false)
   const [errorMessage, setErrorMessage] = useState('')
 
-  // The account takes over what the service knows of the viewer by then.
+  // Send unsent progress now, because a login only transfers what the service has stored before.
   useEffect(() => void sendMissedProgress(), [])
 
-  const record = async (user: SignInUser) =>
+  const storeUser = async (user: SignInUser) =>
     void store.dispatch(setUser(await extractUserFromFirebaseUser(user)))
 
-  /** One at a time: the keyboard reaches what the loader covers. */
-  async function runAlone(flow: () => Promise<void>) {
+  /** Ignores further calls while one is running: buttons behind the loader can still be pressed with the keyboard. */
+  async function runExclusively(flow: () => Promise<void>) {
     if (isRunning.current) return
     isRunning.current = true
     setIsBusy(true)
-    // The same failure must show its text again.
+    // Otherwise a second failure with the same message would not be shown again.
     setErrorMessage('')
     try {
       await flow()
@@ -71,18 +70,18 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     }
   }
 
-  function tellFailedLogin(error: unknown) {
+  function showLoginError(error: unknown) {
     const { code } = toPlainError(error)
-    const hasNoLine = code === 'auth/network-request-failed'
-    setErrorMessage(i18n.t(hasNoLine ? `profile:${code}` : 'errors:something_went_wrong'))
+    const isOffline = code === 'auth/network-request-failed'
+    setErrorMessage(i18n.t(isOffline ? `profile:${code}` : 'errors:something_went_wrong'))
   }
 
-  /** The provider has made the viewer's account before, but its answer was lost: everybody else hears of it now. */
-  const isLateSignUp = (user: SignInUser) => user.uid === userId && !hasProviderIdentity
+  /** An earlier sign-up succeeded but its response was lost, so this login has to complete it. */
+  const isUnfinishedSignUp = (user: SignInUser) => user.uid === userId && !hasProviderIdentity
 
-  /** Only an anonymous viewer leaves something behind. A failure leaves it there for now, and the account signed in. */
-  async function takeOver(user: SignInUser, errorName: string) {
-    if (user.uid === userId) return record(user)
+  /** Transfers an anonymous viewer's data to the account. If that fails, they stay signed in and it is retried later. */
+  async function transferDataTo(user: SignInUser, errorName: string) {
+    if (user.uid === userId) return storeUser(user)
     if (hasProviderIdentity) return
     try {
       await handleLoginSideEffects({ anonymousUserId: userId, accountId: user.uid })
@@ -91,36 +90,36 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     }
   }
 
-  async function followMarketingChoice({ subscribesNew }: { subscribesNew: boolean }) {
+  async function updateMarketingSubscription({ subscribeIfUndecided }: { subscribeIfUndecided: boolean }) {
     const status = await marketingChannelSubscribeStatus().catch(() => undefined)
     if (status === 'yes') store.dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
-    if (status === 'empty' && subscribesNew) subscribe({ body: { subscribe: true } })
+    if (status === 'empty' && subscribeIfUndecided) subscribe({ body: { subscribe: true } })
   }
 
   async function signInWith(provider: SocialProvider) {
     try {
       const { action, user } = await authenticators.signInOrSignupWithLinking(provider)
       trackInfo('sign-in_completed', { provider, action })
-      const isNew = action === 'signUpWithLinking' || isLateSignUp(user)
+      const isNew = action === 'signUpWithLinking' || isUnfinishedSignUp(user)
       if (isNew) {
-        await record(user)
+        await storeUser(user)
         void reportNewAccount(user.email, 'SetGlobalPartnerParamsErrorOnUserRegistered')
       } else {
-        await takeOver(user, 'LoginSideEffectsErrorInSocialLogin')
+        await transferDataTo(user, 'LoginSideEffectsErrorInSocialLogin')
       }
       void sendEmailVerification({ resend: false, email: user.email })
-      void followMarketingChoice({ subscribesNew: true })
+      void updateMarketingSubscription({ subscribeIfUndecided: true })
       if (isNew) onSignedUp()
       else onLoggedIn()
     } catch (error) {
       if (error instanceof CancelledSignIn) return
-      tellFailedLogin(error)
+      showLoginError(error)
       sendErrorToSentry({ name: 'SocialLoginError', error, context: { extra: { provider } } })
     }
   }
 
-  async function welcome(user: SignInUser) {
-    await record(user)
+  async function completeSignUp(user: SignInUser) {
+    await storeUser(user)
     void reportNewAccount(user.email, 'AdjustSetGlobalPartnerParamsError')
     void sendEmailVerification({ resend: false, email: user.email })
     subscribe({ body: { subscribe: true } })
@@ -132,7 +131,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     try {
       const user = await authenticators.email.signUp(email, password)
       trackInfo('sign-up_completed', byEmail)
-      await welcome(user)
+      await completeSignUp(user)
     } catch (error) {
       const plainError = toPlainError(error)
       trackInfo('sign-up_errored', byEmail)
@@ -147,17 +146,17 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     try {
       const user = await authenticators.email.login(email, password)
       trackInfo('sign-in_completed', byEmail)
-      if (isLateSignUp(user)) return await welcome(user)
-      await takeOver(user, 'LoginSideEffectsErrorInEmailLogin')
+      if (isUnfinishedSignUp(user)) return await completeSignUp(user)
+      await transferDataTo(user, 'LoginSideEffectsErrorInEmailLogin')
       void sendEmailVerification({ resend: false, email: user.email })
-      void followMarketingChoice({ subscribesNew: false })
+      void updateMarketingSubscription({ subscribeIfUndecided: false })
       onLoggedIn()
     } catch (error) {
       const { code = '' } = toPlainError(error)
       if (wrongPasswordCodes.includes(code)) {
         setErrorMessage(i18n.t('profile:auth/wrong-password'))
       } else {
-        tellFailedLogin(error)
+        showLoginError(error)
         sendErrorToSentry({ name: 'EmailLoginError', error })
       }
     }
@@ -169,7 +168,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     await (isFree ? signUp(email, password) : logIn(email, password))
   }
 
-  /** Resolves to the text of a failure. */
+  /** Resolves to an error message, or to undefined on success. */
   async function handleForgetPassword(email: string) {
     try {
       await authenticators.email.forgetPassword(email)
@@ -184,8 +183,9 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     isBusy,
     errorMessage,
     clearErrorMessage: () => setErrorMessage(''),
-    handleSocialLogin: (provider: SocialProvider) => runAlone(() => signInWith(provider)),
-    handleEmailLogin: (email: string, password: string) => runAlone(() => enterWithEmail(email, password)),
+    handleSocialLogin: (provider: SocialProvider) => runExclusively(() => signInWith(provider)),
+    handleEmailLogin: (email: string, password: string) =>
+      runExclusively(() => enterWithEmail(email, password)),
     handleForgetPassword,
   }
 }

@@ -14,7 +14,7 @@ import { tapTracker } from '@/components/TouchShield'
 import { UnleashProvider } from '@/flags/UnleashProvider'
 import { OneTrustConsentBanner } from '@/modules/consentBanner'
 import { updateOverriddenTimeDeltaMS } from '@/modules/devMenu'
-import { takeSystemLanguage } from '@/modules/settings'
+import { applySystemLanguage } from '@/modules/settings'
 import { lockPortrait } from '@/platform/device/orientation'
 import { holdSplash } from '@/platform/launch/splash'
 import { clearBadge } from '@/platform/pushes/badge'
@@ -62,7 +62,7 @@ export function RootLayout() {
       client={queryClient}
       persistOptions={persistOptions}
       // Runs once the cache is restored: its responses are in the previous language.
-      onSuccess={takeSystemLanguage}
+      onSuccess={applySystemLanguage}
     >
       <Provider store={store}>
         <UnleashProvider>

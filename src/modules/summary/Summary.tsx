@@ -2,7 +2,6 @@ import { Redirect, useLocalSearchParams } from 'expo-router'
 import { toSeriesId } from '@/modules/series'
 import { SummaryScreen } from './SummaryScreen'
 
-/** The route of the summary sheet: reads what it was opened with. */
 export function Summary() {
   const { seriesId, countdown, doubleBackOnClose } = useLocalSearchParams<{
     seriesId?: string

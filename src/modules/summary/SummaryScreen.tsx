@@ -11,14 +11,14 @@ import { EpisodePreloader } from '@/modules/playlist'
 import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
 
-/** The series starts while the button's fill is about to reach its end. */
-const HEAD_START = 300
+/** The player opens shortly before the button's animation ends. */
+const EARLY_START_MS = 300
 
 interface SummaryScreenProps {
   seriesId: number
-  /** The series starts by itself after this many ms. */
+  /** Time in ms after which the series starts automatically. */
   countdown?: number
-  /** Closing also leaves the screen beneath. */
+  /** Closing this sheet also closes the screen behind it. */
   doubleBackOnClose?: boolean
 }
 
@@ -27,11 +27,11 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   const { title = '' } = seriesDetails ?? {}
 
   const { userId } = useUser()
-  // "Play" is likely next: the player then starts without asking.
+  // The viewer will probably press "Play" next, which then needs no request.
   useEffect(() => {
     if (userId) void queryClient.prefetchQuery(playlistQuery({ userId, seriesId }))
   }, [userId, seriesId])
-  // Its clip comes after what the viewer looks at.
+  // The clip is loaded after the cover, which the viewer sees first.
   const [isCoverLoaded, setIsCoverLoaded] = useState(false)
 
   useEffect(() => {
@@ -45,19 +45,19 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   }, [seriesId, seriesDetails])
 
   const isClosed = useRef(false)
-  function endOnce() {
+  function trackClosing() {
     if (isClosed.current) return false
     isClosed.current = true
     trackInfo('summary_screen-closed', { seriesId, seriesTitle: title })
     return true
   }
-  useOnBack(endOnce)
+  useOnBack(trackClosing)
 
   function close() {
-    if (!endOnce()) return false
-    const hasScreenBeneath = router.canGoBack()
+    if (!trackClosing()) return false
+    const hasPreviousScreen = router.canGoBack()
     closeScreen()
-    if (doubleBackOnClose && hasScreenBeneath) router.back()
+    if (doubleBackOnClose && hasPreviousScreen) router.back()
     return true
   }
 
@@ -66,11 +66,11 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
     openPlayer(seriesDetails ?? { id: seriesId }, 'summary_screen')
   }
 
-  const playByItself = useEffectEvent(play)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the viewer gets the full time to read the details
+  const autoplay = useEffectEvent(play)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: restarts once the details have loaded, so that there is time to read them
   useEffect(() => {
     if (!countdown) return
-    const timer = setTimeout(() => playByItself(), countdown - HEAD_START)
+    const timer = setTimeout(() => autoplay(), countdown - EARLY_START_MS)
     return () => clearTimeout(timer)
   }, [countdown, seriesDetails])
 

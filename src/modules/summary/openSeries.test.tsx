@@ -12,10 +12,10 @@ import { SummaryScreen } from './SummaryScreen'
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/components/useOnBack', () => ({
   useOnBack(onBack: () => void) {
-    mockGoBackByPhone = onBack
+    mockPressBackButton = onBack
   },
 }))
-let mockGoBackByPhone: () => void
+let mockPressBackButton: () => void
 
 const series = {
   id: 7,
@@ -50,7 +50,7 @@ const press = async (name: string) => {
   await pass(0)
 }
 
-describe('a cover', () => {
+describe('SeriesCover', () => {
   const show = (onClick?: () => unknown) =>
     render(
       <Provider store={store}>
@@ -58,7 +58,7 @@ describe('a cover', () => {
       </Provider>,
     )
 
-  it('opens the summary of a series that is new to the viewer, and the player for any other', async () => {
+  it('opens the summary of a new series, and the player for a started one', async () => {
     show()
     await press('Moonbound')
     store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true }))
@@ -66,14 +66,14 @@ describe('a cover', () => {
     expect(moves).toEqual(['/summary', '/playlist'])
   })
 
-  it('does nothing when what comes first fails', async () => {
+  it('does not open the series if `onClick` rejects', async () => {
     show(() => Promise.reject(new Error('keyboard stuck')))
     await press('Moonbound')
     expect(moves).toEqual([])
   })
 })
 
-describe('the summary', () => {
+describe('SummaryScreen', () => {
   const show = (props = {}) =>
     render(
       <Provider store={store}>
@@ -83,7 +83,7 @@ describe('the summary', () => {
       </Provider>,
     )
 
-  it('shows a known series at once and leaves before the player opens', async () => {
+  it('shows stored details immediately, and closes before the player opens', async () => {
     store.dispatch(updateAllSeries([series]))
     show({ doubleBackOnClose: true })
     expect(screen.getByText('A wolf in every family.')).toBeTruthy()
@@ -94,15 +94,15 @@ describe('the summary', () => {
     expect(window.fetch).not.toHaveBeenCalled()
   })
 
-  it("tells that it is closed, by the phone's own button too, and only once", async () => {
+  it('tracks once that it was closed with the back button', async () => {
     store.dispatch(updateAllSeries([series]))
     show()
-    mockGoBackByPhone()
-    mockGoBackByPhone()
+    mockPressBackButton()
+    mockPressBackButton()
     expect(eventNames()).toEqual(['summary_screen-shown', 'summary_screen-closed'])
   })
 
-  it('starts an unknown series by itself once its details have been there for the whole countdown', async () => {
+  it('restarts the countdown when the details have loaded, then opens the player', async () => {
     answer = async () => {
       await new Promise((resolve) => setTimeout(resolve, 2000))
       return Response.json(series)
@@ -119,15 +119,15 @@ describe('the summary', () => {
 
   it.each([
     ['an unknown id', () => Promise.resolve(Response.json({}, { status: 404 }))],
-    ['no network', () => Promise.reject(new TypeError('Failed to fetch'))],
-  ])('says with %s that there are no details', async (_, failure) => {
+    ['a network error', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ])('shows that there are no details after %s', async (_, failure) => {
     answer = failure
     show()
     await pass(100)
     expect(screen.getByText('No summary data available')).toBeTruthy()
   })
 
-  it('leads home when it is the only screen', async () => {
+  it('opens the home screen if there is no previous screen', async () => {
     jest.mocked(router.canGoBack).mockReturnValue(false)
     const replace = jest.spyOn(router, 'replace').mockImplementation()
     show({ doubleBackOnClose: true })

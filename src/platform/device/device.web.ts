@@ -36,5 +36,5 @@ export const device: Device = {
   appId: buildSettings.appId,
 }
 
-/** Browsers don't know the device's name. */
+/** Returns the browser's name, because browsers don't know that of the device. */
 export const readDeviceName = async () => browser

@@ -1,6 +1,6 @@
 import type { ActivityBridge } from './liveActivity.types'
 
-/** Only iPhones have them. */
+/** Live Activities only exist on iPhones. */
 export const activityBridge: ActivityBridge | undefined = undefined
 
 export const hasDynamicIsland = () => false

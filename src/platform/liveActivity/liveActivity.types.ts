@@ -3,17 +3,17 @@ interface LinkButton {
   link: string
 }
 
-/** All that is drawn on the lock screen. */
+/** The content of the Live Activity. */
 export interface ActivityParams {
   series: {
     title: string
-    /** An address, and once the picture is saved the path of its file. */
+    /** URL of the cover, or the path of its file once it is saved. */
     cover: string
-    /** When the countdown ends, in ms since the epoch. */
+    /** End of the countdown, in ms since the epoch. */
     nextReleaseTs: number
-    /** The number of the episode that unlocks. */
+    /** Despite its name, the number of the episode that unlocks. */
     episodeId: number
-    /** The slug. */
+    /** Despite its name, the slug of the series. */
     seriesId: string
     currentEpisodeId: number
   }
@@ -26,16 +26,16 @@ export interface ActivityParams {
   >
 }
 
-/** What the system offers for it; each call may fail with a message. */
+/** The native functions for Live Activities. Each call may reject. */
 export interface ActivityBridge {
-  /** Those that run, each with its parameters as JSON. */
+  /** Returns the running activities with their parameters as JSON. */
   listOfActivities(): Promise<{ id: string; data: string }[]>
   start(params: string): Promise<{ id?: string; isSuccess?: boolean } | undefined>
-  /** Nothing can draw the viewer's eyes to it: the system's alert needs a push. */
+  /** `useAlert` has no effect yet, because iOS only shows alerts for updates by a push notification. */
   update(id: string, params: string, useAlert: 'yes' | 'no'): Promise<unknown>
   stop(id: string): Promise<unknown>
-  /** The path is one that the lock screen can read. */
+  /** Saves the image where the Live Activity can read it. */
   saveImageToSharedGroup(url: string): Promise<{ path?: string } | undefined>
-  /** From 0 to 1. */
+  /** `brightness` is a value from 0 to 1. */
   getScreenBrightness(): Promise<{ isSuccess: boolean; brightness?: number }>
 }

@@ -1,6 +1,6 @@
 import type { ActivityBridge } from './liveActivity.types'
 
-/** Browsers have no lock screen. */
+/** Live Activities only exist on iPhones. */
 export const activityBridge: ActivityBridge | undefined = undefined
 
 export const hasDynamicIsland = () => false

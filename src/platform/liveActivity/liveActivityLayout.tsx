@@ -4,8 +4,8 @@ import type { LiveActivityEnvironment } from 'expo-widgets'
 import type { ActivityParams } from './liveActivity.types'
 
 /**
- * The wait for an episode on the lock screen and in the Dynamic Island. It runs there as a text, without this module:
- * it knows only its arguments and what stands in the global object there.
+ * Renders an episode's countdown on the lock screen and in the Dynamic Island. `expo-widgets` passes the source of this
+ * function to a separate JavaScript runtime, so it can only use its arguments and the globals there, no imports.
  */
 export function countdownLayout(
   { series, startAnotherStoryButton, unlockedButton, translation }: ActivityParams,
@@ -32,9 +32,9 @@ export function countdownLayout(
   const muted = '#B8B8BD'
   const now = new Date()
   const end = new Date(series.nextReleaseTs)
-  const isOver = isStale || end <= now
-  // A tap beside the button opens the series.
-  const button = isOver ? unlockedButton : startAnotherStoryButton
+  const isFinished = isStale || end <= now
+  // A tap outside the button opens the series.
+  const button = isFinished ? unlockedButton : startAnotherStoryButton
 
   const makeCover = (width: number) => (
     <Image
@@ -48,7 +48,7 @@ export function countdownLayout(
     />
   )
   const makeTime = (size: number, width: number) =>
-    isOver ? (
+    isFinished ? (
       <Image systemName="play.fill" size={size} color={accent} />
     ) : (
       <Text
@@ -74,13 +74,13 @@ export function countdownLayout(
       </Text>
     </VStack>
   )
-  const wait = (
+  const countdown = (
     <HStack>
       <Text modifiers={[font({ size: 14 }), foregroundStyle(muted), lineLimit(1)]}>
-        {isOver ? translation.unlocked : translation.unlocks_in}
+        {isFinished ? translation.unlocked : translation.unlocks_in}
       </Text>
       <Spacer />
-      {!isOver && makeTime(20, 100)}
+      {!isFinished && makeTime(20, 100)}
     </HStack>
   )
   const action = (
@@ -108,19 +108,19 @@ export function countdownLayout(
         {makeCover(80)}
         <VStack alignment="leading" spacing={8}>
           {titles}
-          {wait}
+          {countdown}
           {action}
         </VStack>
       </HStack>
     ),
     compactLeading: <Image systemName="play.rectangle.fill" size={16} color={accent} />,
     compactTrailing: makeTime(14, 56),
-    minimal: <Image systemName={isOver ? 'play.fill' : 'hourglass'} size={14} color={accent} />,
+    minimal: <Image systemName={isFinished ? 'play.fill' : 'hourglass'} size={14} color={accent} />,
     expandedLeading: makeCover(40),
     expandedCenter: titles,
     expandedBottom: (
       <VStack spacing={8}>
-        {wait}
+        {countdown}
         {action}
       </VStack>
     ),

@@ -2,11 +2,11 @@ import { addEventListener, configure } from '@react-native-community/netinfo'
 import { Platform } from 'react-native'
 import type { NetworkReport } from './network.types'
 
-// An iPhone can't tell whether the internet is reachable. The package would ask Google each minute, who can't be
-// reached from everywhere.
+// On iOS, the package would send a request to Google every minute to check the connection. That is blocked in some
+// countries.
 configure({ reachabilityShouldRun: () => false })
 
-/** Tells the state now and after each change; gives a function that ends it. */
+/** Calls the listener now and after each change. Returns a function that removes it. */
 export const onNetworkChange = (listener: (report: NetworkReport) => void) =>
   addEventListener(({ isConnected, isInternetReachable, details }) =>
     listener({

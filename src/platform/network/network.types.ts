@@ -1,4 +1,4 @@
-/** Null where the device can't tell. */
+/** Fields are null if the device doesn't report them. */
 export type NetworkReport = {
   isConnected: boolean | null
   isInternetReachable: boolean | null

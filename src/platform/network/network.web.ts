@@ -1,6 +1,6 @@
 import type { NetworkReport } from './network.types'
 
-/** Tells the state now and after each change; gives a function that ends it. */
+/** Calls the listener now and after each change. Returns a function that removes it. */
 export function onNetworkChange(listener: (report: NetworkReport) => void) {
   const report = () =>
     listener({ isConnected: navigator.onLine, isInternetReachable: navigator.onLine, details: null })

@@ -1,5 +1,5 @@
-const LONGEST_WAIT = 30_000
+const MAX_DELAY_MS = 30_000
 
-/** In ms, after so many failures before this one: at once, then longer and longer. */
+/** Returns 0 for the first retry, and then grows exponentially. `failures` doesn't include the current one. */
 export const getRetryDelayMs = (failures: number) =>
-  failures === 0 ? 0 : Math.min(1000 * 2 ** (failures - 1), LONGEST_WAIT)
+  failures === 0 ? 0 : Math.min(1000 * 2 ** (failures - 1), MAX_DELAY_MS)

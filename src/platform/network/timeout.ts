@@ -1,16 +1,16 @@
-/** Gives up after so many ms. The signal ends the request that `act` makes; phones know no `AbortSignal.timeout`. */
-export async function withTimeout<T>(ms: number, act: (signal: AbortSignal) => Promise<T>) {
+/** Rejects after the given time, and aborts the signal. React Native has no `AbortSignal.timeout`. */
+export async function withTimeout<T>(ms: number, run: (signal: AbortSignal) => Promise<T>) {
   const controller = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   const timeOut = new Promise<never>((_, reject) => {
     timer = setTimeout(() => {
-      // Each platform has its own words for an ended request.
+      // Before the abort, whose error message depends on the platform.
       reject(new Error('Timeout exceeded'))
       controller.abort()
     }, ms)
   })
   try {
-    return await Promise.race([act(controller.signal), timeOut])
+    return await Promise.race([run(controller.signal), timeOut])
   } finally {
     clearTimeout(timer)
   }

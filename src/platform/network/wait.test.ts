@@ -1,20 +1,20 @@
 import { waitOrReconnect } from './wait'
 
-let mockTell: (report: { isInternetReachable: boolean }) => void
+let mockReport: (report: { isInternetReachable: boolean }) => void
 jest.mock('./network', () => ({
-  onNetworkChange(listener: typeof mockTell) {
-    mockTell = listener
+  onNetworkChange(listener: typeof mockReport) {
+    mockReport = listener
     return () => {}
   },
 }))
 
-test('a pause ends when the line is back', async () => {
-  const end = jest.fn()
-  void waitOrReconnect(60_000).then(end)
-  for (const isInternetReachable of [true, false]) mockTell({ isInternetReachable })
+test('resolves early when the connection returns', async () => {
+  const onResolved = jest.fn()
+  void waitOrReconnect(60_000).then(onResolved)
+  for (const isInternetReachable of [true, false]) mockReport({ isInternetReachable })
   await Promise.resolve()
-  expect(end).not.toHaveBeenCalled()
-  mockTell({ isInternetReachable: true })
+  expect(onResolved).not.toHaveBeenCalled()
+  mockReport({ isInternetReachable: true })
   await Promise.resolve()
-  expect(end).toHaveBeenCalled()
+  expect(onResolved).toHaveBeenCalled()
 })

@@ -2,19 +2,19 @@ import { onNetworkChange } from './network'
 
 export const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
-/** Ends early when the network comes back. */
+/** Resolves early when the connection returns. */
 export function waitOrReconnect(ms: number) {
   return new Promise<void>((resolve) => {
     let wasOffline = false
-    const end = () => {
+    const finish = () => {
       clearTimeout(timer)
-      stop()
+      unsubscribe()
       resolve()
     }
-    const stop = onNetworkChange(({ isInternetReachable }) => {
+    const unsubscribe = onNetworkChange(({ isInternetReachable }) => {
       if (!isInternetReachable) wasOffline = true
-      else if (wasOffline) end()
+      else if (wasOffline) finish()
     })
-    const timer = setTimeout(end, ms)
+    const timer = setTimeout(finish, ms)
   })
 }

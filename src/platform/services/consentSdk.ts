@@ -9,8 +9,8 @@ export async function initializeOneTrustSDK({ storageLocation, appId, language }
 }
 
 /**
- * Workaround: react-native-onetrust-cmp 202506.1.0 doesn't report actions in its preference centre. After it was opened,
- * changed choices therefore count as the action "consent-saved".
+ * Workaround: react-native-onetrust-cmp 202506.1.0 doesn't report actions in its preference centre. After it was
+ * opened, changed choices therefore count as the action "consent-saved".
  */
 const actionListeners = new Set<(action: string) => void>()
 let wasPreferenceCenterOpened = false
@@ -27,7 +27,10 @@ function reportAction() {
   }, ACTION_DELAY_MS)
 }
 
-/** Reports each choice that the viewer changes. Returns a function that unsubscribes. Supports one subscriber at a time. */
+/**
+ * Reports each choice that the viewer changes. Returns a function that unsubscribes. Supports one subscriber at a
+ * time.
+ */
 export function subscribeToConsentChanges(
   categoryIds: string[],
   callback: (categoryId: string, isConsented: boolean) => void,
@@ -70,7 +73,7 @@ export function showPreferenceCenterUI() {
   OneTrust.showPreferenceCenterUI({})
 }
 
-/** Reports what the viewer does on that screen. Returns a function that unsubscribes. */
+/** Reports what the viewer does in the preference centre. Returns a function that unsubscribes. */
 export function subscribePreferenceCenterActions(callback: (action: string) => void) {
   wasPreferenceCenterOpened = false
   actionListeners.add(callback)

@@ -1,5 +1,5 @@
 import { browserStorage } from '../storage/browserStorage'
-import { SPARE_KEY } from '../storage/spareKey'
+import { CACHE_KEY } from '../storage/cacheKey'
 import type { ConsentSettings, PreferenceCenter } from './consentSdk.types'
 import { openPreferenceCenter } from './preferenceCenter'
 
@@ -29,7 +29,7 @@ function store(consent: StoredConsent) {
     browserStorage.setItem(KEY, text)
   } catch {
     // The storage is full: remove data that the app can load again.
-    for (const key of browserStorage.keys()) if (key.includes(SPARE_KEY)) browserStorage.removeItem(key)
+    for (const key of browserStorage.keys()) if (key.includes(CACHE_KEY)) browserStorage.removeItem(key)
     browserStorage.setItem(KEY, text)
   }
 }

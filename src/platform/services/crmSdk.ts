@@ -18,8 +18,8 @@ export async function startCrmSdk({ apiKey, scheme, onLink }: CrmSdkSettings) {
   // The app draws in-app messages itself.
   config.inAppHandler = () => IterableInAppShowResponse.skip
   const start = Iterable.initialize(apiKey, config)
-  // Workaround: @iterable/react-native-sdk 2.2.1 blocks Android's main thread for up to 2 s per unread message, while it
-  // waits for `inAppHandler`.
+  // Workaround: @iterable/react-native-sdk 2.2.1 blocks Android's main thread for up to 2 s per unread message, while
+  // it waits for `inAppHandler`.
   Iterable.inAppManager.setAutoDisplayPaused(true)
   // On iOS `start` only resolves after the messages have loaded, but links can be opened earlier.
   markStarted()

@@ -31,25 +31,25 @@ interface Settings {
   authDomain: string
   projectId: string
   appId: string
-  /** Absent where accounts are real. */
+  /** URL of the local emulator. Undefined in production. */
   emulator?: string
 }
 
-const PROVIDER_TIME_LIMIT = 10_000
+const REQUEST_TIMEOUT_MS = 10_000
 
-/** The SDK has one error for a deleted account and for a sign-in that was revoked; the provider's answer tells. */
+/** The SDK's error is the same for a deleted account and a revoked session, but the provider's response differs. */
 let isUserMissing = false
 
 /**
- * The SDK waits up to a minute for an answer and can't take one back: what it gave up on may still sign somebody in.
- * It also signs the viewer out for every refusal. So its requests really end, and a provider in trouble looks to it
- * like no network, after which it keeps the viewer.
+ * Changes how the Firebase SDK handles slow and failing requests. Its own timeout doesn't abort a request, which could
+ * still sign in somebody later, so these are aborted. And it signs the viewer out after any error status, so temporary
+ * ones are turned into network errors, after which the viewer stays signed in.
  */
-function watchProviderRequests() {
+function patchFetchForProvider() {
   const { fetch } = globalThis
   globalThis.fetch = (input, init) => {
     if (!/\/(identitytoolkit|securetoken)\.googleapis\.com\//.test(String(input))) return fetch(input, init)
-    return withTimeout(PROVIDER_TIME_LIMIT, async (signal) => {
+    return withTimeout(REQUEST_TIMEOUT_MS, async (signal) => {
       const response = await fetch(input, { ...init, signal })
       if (response.status >= 500 || response.status === 429) throw new Error(`got status ${response.status}`)
       const text = await response.text()
@@ -59,7 +59,7 @@ function watchProviderRequests() {
   }
 }
 
-/** The identity has an account already, maybe the current one: the answer that said so may have been lost. */
+/** Another account already uses this identity. It can also be the current one, if the response to an earlier link was lost. */
 const takenCodes = [
   'auth/credential-already-in-use',
   'auth/email-already-in-use',
@@ -67,15 +67,15 @@ const takenCodes = [
 ]
 
 function start({ emulator, ...settings }: Settings) {
-  watchProviderRequests()
+  patchFetchForProvider()
   const auth = initializeAuth(initializeApp(settings), { persistence: signInStorage })
   if (emulator) connectAuthEmulator(auth, emulator, { disableWarnings: true })
   return auth
 }
 
 /**
- * The identity provider: who is signed in on this device, and their tokens. Its SDK is large and begins with the
- * first call that needs it; until then there is no current user.
+ * Wraps the SDK of the sign-in provider. The SDK is large, so it is only started by the first call that needs it.
+ * `currentUser` returns null until then.
  */
 export function createSignIn(settings: Settings) {
   let started: Auth | undefined
@@ -84,7 +84,7 @@ export function createSignIn(settings: Settings) {
     return started
   }
 
-  /** Gives the current user a further way to sign in; their id stays, and no report follows. */
+  /** Adds a way to sign in to the current user. Their id stays the same, and `onUserChanged` isn't called. */
   async function link(credential: AuthCredential) {
     const { currentUser } = getAuth()
     if (!currentUser) throw new Error('There is no user to link to')
@@ -96,7 +96,7 @@ export function createSignIn(settings: Settings) {
       return { action: 'signUpWithLinking' as const, user: await link(credential) }
     } catch (error) {
       if (!(error instanceof FirebaseError) || !takenCodes.includes(error.code)) throw error
-      // Apple's credentials work once; the refusal holds one that works again.
+      // Apple's credentials can only be used once, so the error contains a new one.
       const next = OAuthProvider.credentialFromError(error) ?? credential
       await beforeLogin()
       return { action: 'login' as const, user: (await signInWithCredential(getAuth(), next)).user }
@@ -105,14 +105,14 @@ export function createSignIn(settings: Settings) {
 
   return {
     currentUser: () => started?.currentUser ?? null,
-    /** Tells the current user, or none, once and again after every sign-in and sign-out. */
+    /** Calls the listener with the current user or null: initially, and after every sign-in and sign-out. */
     onUserChanged: (listener: (user: SignInUser | null) => void) => onAuthStateChanged(getAuth(), listener),
     signInAnonymously: () => signInAnonymously(getAuth()),
     signInWithCustomToken: (token: string) => signInWithCustomToken(getAuth(), token),
     signOut: () => signOut(getAuth()),
     /**
-     * Asks the provider, and answers whether the account is gone. Whose account is deleted, or whose sign-in was revoked by a new password, is signed out by the
-     * SDK, and a report follows.
+     * Resolves to true if the account was deleted. In that case, or if a new password has revoked the session, the SDK also
+     * signs the user out.
      */
     async signOutIfAccountIsGone() {
       const { currentUser } = getAuth()
@@ -120,19 +120,19 @@ export function createSignIn(settings: Settings) {
       await (currentUser && reload(currentUser).catch(() => {}))
       return isUserMissing
     },
-    /** Links a new identity to the current user, or signs in to the account that has it: `beforeLogin` may reject. */
+    /** Links the identity to the current user, or signs in to the account that already has it, unless `beforeLogin` rejects. */
     async linkOrSignIn({ credential, displayName }: ProviderAccount, beforeLogin: () => Promise<void>) {
-      const answer = await linkOrLogIn(credential, beforeLogin)
-      const { user } = answer
-      // A name that is lost keeps nobody out.
+      const result = await linkOrLogIn(credential, beforeLogin)
+      const { user } = result
+      // The sign-in succeeds even if the name can't be saved.
       if (displayName && !user.displayName) await updateProfile(user, { displayName }).catch(() => {})
-      return answer
+      return result
     },
     linkEmail: (email: string, password: string) => link(EmailAuthProvider.credential(email, password)),
     signInWithEmail: async (email: string, password: string) =>
       (await signInWithEmailAndPassword(getAuth(), email, password)).user,
     sendPasswordReset: (email: string) => sendPasswordResetEmail(getAuth(), email),
-    /** The current token, renewed by the provider when it has run out or when `renew` asks for it. */
+    /** Renews the token if it has expired, or if `renew` is true. */
     async idToken(user: SignInUser, renew = false) {
       const { token, expirationTime } = await getIdTokenResult(user, renew)
       return { token, expiresAt: Date.parse(expirationTime) }

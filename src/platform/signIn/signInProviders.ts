@@ -11,17 +11,17 @@ import {
   type SocialProvider,
 } from './signInProviders.types'
 
-/** How Google's services on an Android say that there is no line. */
-const NO_LINE = '7'
+/** Error code of the Google Play services for a failed connection. */
+const NETWORK_ERROR = '7'
 
 async function askGoogle({ webClientId, iosClientId }: ProviderSettings) {
   GoogleSignin.configure({ webClientId, iosClientId: iosClientId || undefined, offlineAccess: false })
   await GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: true })
-  // Otherwise the account of the last time is taken without a question.
+  // Otherwise the previous account is used without asking the viewer.
   await GoogleSignin.signOut()
-  const answer = await GoogleSignin.signIn()
-  if (answer.type === 'cancelled') throw new CancelledSignIn()
-  return { credential: GoogleAuthProvider.credential(answer.data.idToken) }
+  const result = await GoogleSignin.signIn()
+  if (result.type === 'cancelled') throw new CancelledSignIn()
+  return { credential: GoogleAuthProvider.credential(result.data.idToken) }
 }
 
 async function askApple() {
@@ -38,14 +38,14 @@ async function askApple() {
   }
 }
 
-/** Lets the viewer choose an account of the provider. */
-export const askProvider = (
+/** Opens the provider's window, where the viewer chooses an account. */
+export const chooseAccount = (
   provider: SocialProvider,
   settings: ProviderSettings,
 ): Promise<ProviderAccount> =>
   provider === 'apple.com'
     ? askApple()
     : askGoogle(settings).catch((error) => {
-        if (error?.code !== NO_LINE) throw error
+        if (error?.code !== NETWORK_ERROR) throw error
         throw new FirebaseError('auth/network-request-failed', 'Network request failed')
       })

@@ -5,19 +5,18 @@ export type SocialProvider = 'google.com' | 'apple.com'
 export interface ProviderSettings {
   webClientId: string
   iosClientId: string
-  /** Absent where accounts are real. */
+  /** URL of the local emulator. Undefined in production. */
   emulator?: string
 }
 
 /** The account that the viewer has chosen. */
 export interface ProviderAccount {
-  /** Proves that it is theirs. */
   credential: AuthCredential
-  /** Where the provider tells it to the app alone, and only once. */
+  /** Only returned by Apple, which doesn't send the name to the sign-in provider and returns it only once. */
   displayName?: string
 }
 
-/** The viewer closed the provider's window: nothing failed. */
+/** Thrown when the viewer closes the provider's window. */
 export class CancelledSignIn extends Error {
   constructor() {
     super('user canceled')

@@ -12,10 +12,10 @@ const app = { apiKey: 'local', appName: 'browser' }
 const eventKey = `firebase:redirectEvent:${app.apiKey}:${app.appName}`
 
 /**
- * A browser meets made-up accounts alone: the emulator's own page lists them and makes new ones. The SDK's popup
- * would show the same page, but needs a script from the net for it.
+ * The web app only supports test accounts. It opens the emulator's page, where they can be chosen or created. The SDK's own
+ * popup shows the same page, but loads a script from the internet.
  */
-export async function askProvider(
+export async function chooseAccount(
   provider: SocialProvider,
   { emulator }: ProviderSettings,
 ): Promise<ProviderAccount> {
@@ -23,16 +23,16 @@ export async function askProvider(
     ...app,
     providerId: provider,
     authType: 'signInViaRedirect',
-    // The page leaves its answer in its storage and stays where it is.
+    // The page then stores its result instead of redirecting.
     redirectUrl: '#',
   })
   const page = window.open(`${emulator}/emulator/auth/handler?${query}`, 'sign-in', 'width=480,height=680')
   if (!page) throw new Error('The browser has blocked the sign-in window')
   while (!page.closed) {
-    const answer = page.sessionStorage.getItem(eventKey)
-    if (answer) {
+    const result = page.sessionStorage.getItem(eventKey)
+    if (result) {
       page.close()
-      const { urlResponse } = JSON.parse(answer) as { urlResponse: string }
+      const { urlResponse } = JSON.parse(result) as { urlResponse: string }
       return { credential: GoogleAuthProvider.credential(new URL(urlResponse).searchParams.get('id_token')) }
     }
     await wait(POLL_MS)

@@ -7,12 +7,12 @@ interface TextStorage {
   removeItem(key: string): Promise<void>
 }
 
-// The phones' build of the SDK has it, its shared types don't.
+// Exported by the SDK's React Native build, but missing in its types.
 const { getReactNativePersistence } = auth as unknown as {
   getReactNativePersistence(storage: TextStorage): auth.Persistence
 }
 
-/** A store of its own: wiping a user's data must not sign them out. */
+/** A separate store, so that clearing the user's data doesn't sign them out. */
 const store = createKeyValueStore('sign-in')
 
 export const signInStorage = getReactNativePersistence({
@@ -21,7 +21,7 @@ export const signInStorage = getReactNativePersistence({
     try {
       store.set(key, value)
     } catch {
-      // A sign-in counts although the device is full: each further try would make another account.
+      // Ignored on a full device: if the sign-in failed, each retry would create another anonymous account.
     }
   },
   removeItem: async (key) => store.remove(key),

@@ -5,17 +5,17 @@ interface BrowserPersistence extends Persistence {
   _remove(key: string): Promise<void>
 }
 
-// The SDK hands its storage out as a class, which its types don't say.
+// In the SDK, this is a class, although its type says otherwise.
 const BrowserLocalPersistence = browserLocalPersistence as unknown as new () => BrowserPersistence
 
-const goOn = () => {
-  // Without a place to keep them, the viewer is signed in for as long as the page lives.
+const ignore = () => {
+  // The viewer stays signed in until the page is closed.
 }
 
-/** A sign-in counts although the browser refuses to keep it: each further try would make another account. */
-class PatientPersistence extends BrowserLocalPersistence {
-  override _set = (key: string, value: object) => super._set(key, value).catch(goOn)
-  override _remove = (key: string) => super._remove(key).catch(goOn)
+/** Ignores storage errors: if the sign-in failed, each retry would create another anonymous account. */
+class TolerantPersistence extends BrowserLocalPersistence {
+  override _set = (key: string, value: object) => super._set(key, value).catch(ignore)
+  override _remove = (key: string) => super._remove(key).catch(ignore)
 }
 
-export const signInStorage = PatientPersistence as unknown as Persistence
+export const signInStorage = TolerantPersistence as unknown as Persistence

@@ -13,7 +13,7 @@ function createMemoryStorage(): BrowserStorage {
 function openBrowserStorage(name: 'localStorage' | 'sessionStorage'): BrowserStorage {
   try {
     const storage = window[name]
-    // Some embedded browsers give null here instead of throwing.
+    // Some embedded browsers return null instead of throwing.
     if (!storage) return createMemoryStorage()
     return {
       getItem: (key) => storage.getItem(key),
@@ -26,11 +26,8 @@ function openBrowserStorage(name: 'localStorage' | 'sessionStorage'): BrowserSto
   }
 }
 
-/**
- * The page's own storage for the browser twins, which share it by prefixes of their keys. Where the browser
- * refuses it, values last as long as the page.
- */
+/** The stores of the web app share it and prefix their keys. If the browser blocks it, values are kept in memory. */
 export const browserStorage = openBrowserStorage('localStorage')
 
-/** The same for what ends with the browser's tab. */
+/** For values that are removed when the browser tab is closed. */
 export const tabStorage = openBrowserStorage('sessionStorage')

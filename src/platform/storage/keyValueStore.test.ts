@@ -1,6 +1,6 @@
 import { createKeyValueStore } from './keyValueStore'
 
-it('clears one store and leaves the others and the page alone', () => {
+it('clears only its own keys', () => {
   window.localStorage.setItem('device-id', 'd1')
   const one = createKeyValueStore('one')
   const other = createKeyValueStore('one more')
@@ -14,7 +14,7 @@ it('clears one store and leaves the others and the page alone', () => {
   expect(window.localStorage.getItem('device-id')).toBe('d1')
 })
 
-it('works for the life of the page where the browser refuses storage', () => {
+it('keeps values in memory if the browser blocks its storage', () => {
   jest.spyOn(window, 'localStorage', 'get').mockImplementation(() => {
     throw new DOMException('refused', 'SecurityError')
   })

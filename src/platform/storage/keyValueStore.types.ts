@@ -1,6 +1,6 @@
-/** Small typed values on the device, read and written at once. */
+/** A synchronous store for small values. */
 export type KeyValueStore = {
-  /** Throws when the value cannot be kept, for example because the device is full. */
+  /** Throws if the value can't be stored, for example because the device has no free space. */
   set(key: string, value: boolean | number | string): void
   getBoolean(key: string): boolean | undefined
   getNumber(key: string): number | undefined
@@ -8,6 +8,6 @@ export type KeyValueStore = {
   remove(key: string): void
   getAllKeys(): string[]
   clearAll(): void
-  /** Only a browser runs the app several times at once. */
+  /** Reports changes by other browser tabs. Undefined on phones. */
   onChangeElsewhere?(listener: (key: string) => void): void
 }

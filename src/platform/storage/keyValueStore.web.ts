@@ -1,11 +1,11 @@
 import { browserStorage } from './browserStorage'
 import type { KeyValueStore } from './keyValueStore.types'
 
-/** Stores of different ids know nothing of each other's keys. */
+/** Stores with different ids have separate keys. */
 export function createKeyValueStore(id: string): KeyValueStore {
   const prefix = `${id}:`
 
-  /** The browser keeps texts only, so each value stands behind the name of its type. */
+  /** Browsers only store strings, so each value is stored with its type, such as "number:7". */
   const read = (key: string, type: 'boolean' | 'number' | 'string') => {
     const stored = browserStorage.getItem(prefix + key)
     return stored?.startsWith(`${type}:`) ? stored.slice(type.length + 1) : undefined

@@ -6,7 +6,7 @@ import {
 } from 'expo-secure-store'
 import type { SecureStore } from './secureStore.types'
 
-// A push may start the app while the phone is locked; the values must be readable then.
+// A push can launch the app while the phone is locked, so the values must be readable then.
 const options = { keychainAccessible: AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY }
 
 export const secureStore: SecureStore = {

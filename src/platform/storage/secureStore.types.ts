@@ -1,7 +1,7 @@
-/** Texts that only this app can read and that survive the wiping of its other data. Each call may fail. */
+/** Strings that only this app can read. On iOS they even survive a reinstall. All methods can reject. */
 export type SecureStore = {
   getItem(key: string): Promise<string | null>
-  /** A secret is never written where the platform has no protected place for it. */
+  /** A secret is only stored encrypted. If the platform can't encrypt it, it is kept in memory. */
   setItem(key: string, value: string, options: { isSecret: boolean }): Promise<void>
   removeItem(key: string): Promise<void>
 }

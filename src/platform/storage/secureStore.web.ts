@@ -1,36 +1,36 @@
 import { browserStorage } from './browserStorage'
-import { seal, unseal } from './seal'
+import { decrypt, encrypt } from './encryption'
 import type { SecureStore } from './secureStore.types'
 
 const prefix = 'secure:'
-const sealedPrefix = 'sealed:'
+const encryptedPrefix = 'sealed:'
 
-/** Those of this run, readable. */
+/** The decrypted secrets. */
 const secrets = new Map<string, string>()
 
 async function readSecret(key: string) {
-  const sealed = browserStorage.getItem(sealedPrefix + key)
-  if (!sealed) return null
-  const value = await unseal(sealed)
+  const encrypted = browserStorage.getItem(encryptedPrefix + key)
+  if (!encrypted) return null
+  const value = await decrypt(encrypted)
   secrets.set(key, value)
   return value
 }
 
-/** A browser's storage is readable by every script of the page and in its files, so that secrets lie there sealed. */
+/** Encrypts secrets, because every script of the page can read the browser's storage. */
 export const secureStore: SecureStore = {
   getItem: async (key) => secrets.get(key) ?? browserStorage.getItem(prefix + key) ?? readSecret(key),
   async setItem(key, value, { isSecret }) {
     if (!isSecret) return browserStorage.setItem(prefix + key, value)
     secrets.set(key, value)
     try {
-      browserStorage.setItem(sealedPrefix + key, await seal(value))
+      browserStorage.setItem(encryptedPrefix + key, await encrypt(value))
     } catch {
-      // Where the browser has no key for this page, a secret lasts as long as the page.
+      // If the browser can't encrypt it, the secret is only kept in memory.
     }
   },
   async removeItem(key) {
     secrets.delete(key)
     browserStorage.removeItem(prefix + key)
-    browserStorage.removeItem(sealedPrefix + key)
+    browserStorage.removeItem(encryptedPrefix + key)
   },
 }

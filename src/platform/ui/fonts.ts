@@ -1,7 +1,7 @@
 export type IconFamily = 'Ionicons' | 'Feather' | 'FontAwesome5' | 'SimpleLineIcons'
 
-// `config/withAndroidFonts` embeds all fonts in the app. `expo-font` would first copy each into the cache, which fails on a
-// full phone.
+// `config/withAndroidFonts` embeds all fonts in the app. `expo-font` would first copy each into the cache, which
+// fails on a full phone.
 
 export const useTextFonts = (): [boolean, Error | null] => [true, null]
 

@@ -36,7 +36,7 @@ const reducers = combineSlices(
 export type RootState = ReturnType<typeof reducers>
 
 /** Replaces the whole state after another browser tab has changed the stored one. */
-export const followOtherTab = createAction<RootState>('followOtherTab')
+export const stateChangedInOtherTab = createAction<RootState>('stateChangedInOtherTab')
 
 export const sliceReducers = (state: RootState | undefined, action: UnknownAction) =>
-  reducers(followOtherTab.match(action) ? action.payload : state, action)
+  reducers(stateChangedInOtherTab.match(action) ? action.payload : state, action)

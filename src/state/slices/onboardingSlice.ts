@@ -4,6 +4,7 @@ import { viewerChanged } from './userSlice'
 
 type OnboardingState = {
   didCompleteOnboarding: boolean
+  /** Persisted, so it stays true after the first launch with flags. */
   hasUnleashStarted: boolean
   genreSelected?: string
 }

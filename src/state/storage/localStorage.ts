@@ -31,17 +31,17 @@ export const localStorageKeysSchema = {
   dailyPuzzleBadgeShownAt: 'number',
 } as const
 
-type Kinds = { boolean: boolean; number: number; string: string; 'string[]': string[] }
+type ValueTypes = { boolean: boolean; number: number; string: string; 'string[]': string[] }
 export type LocalStorageKey = keyof typeof localStorageKeysSchema
-export type LocalStorageValue<Key extends LocalStorageKey> = Kinds[(typeof localStorageKeysSchema)[Key]]
+export type LocalStorageValue<Key extends LocalStorageKey> = ValueTypes[(typeof localStorageKeysSchema)[Key]]
 
 /** Returns undefined if nothing is stored, and null for a list with invalid JSON. */
 function readStored(key: LocalStorageKey): unknown {
-  const kind = localStorageKeysSchema[key]
-  if (kind === 'boolean') return storageInstance.getBoolean(key)
-  if (kind === 'number') return storageInstance.getNumber(key)
+  const type = localStorageKeysSchema[key]
+  if (type === 'boolean') return storageInstance.getBoolean(key)
+  if (type === 'number') return storageInstance.getNumber(key)
   const text = storageInstance.getString(key)
-  if (text === undefined || kind === 'string') return text
+  if (text === undefined || type === 'string') return text
   try {
     return JSON.parse(text)
   } catch {
@@ -50,10 +50,10 @@ function readStored(key: LocalStorageKey): unknown {
 }
 
 function isValid<Key extends LocalStorageKey>(key: Key, value: unknown): value is LocalStorageValue<Key> {
-  const kind = localStorageKeysSchema[key]
-  if (kind === 'number') return Number.isFinite(value)
-  if (kind === 'string[]') return Array.isArray(value) && value.every((item) => typeof item === 'string')
-  return typeof value === kind
+  const type = localStorageKeysSchema[key]
+  if (type === 'number') return Number.isFinite(value)
+  if (type === 'string[]') return Array.isArray(value) && value.every((item) => typeof item === 'string')
+  return typeof value === type
 }
 
 function report(

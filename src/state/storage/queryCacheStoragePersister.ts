@@ -1,14 +1,14 @@
 import type { PersistedClient, Persister } from '@tanstack/react-query-persist-client'
-import { SPARE_KEY } from '@/platform/storage/spareKey'
+import { CACHE_KEY } from '@/platform/storage/cacheKey'
 import { createLateWriter } from '../lateWriter'
 import { storageInstance } from './localStorage'
 
 /** Prefix of the storage keys. Each response has its own record, so that a new one doesn't rewrite the others. */
-const KEY = SPARE_KEY
+const KEY = CACHE_KEY
 /** Long enough to write all responses of a new screen together. */
 const WRITE_DELAY_MS = 1000
 /** For example, ten playlists. Browsers have only 5 MB of storage, and every launch reads all records. */
-const MAX_STORED_PER_KIND = 10
+const MAX_STORED_PER_KEY_PREFIX = 10
 
 type Query = PersistedClient['clientState']['queries'][number]
 
@@ -33,14 +33,14 @@ function selectNewestFirst() {
   return [...latest]
     .sort((a, b) => b.state.dataUpdatedAt - a.state.dataUpdatedAt)
     .filter(({ queryKey }) => {
-      const kind = String(queryKey.slice(0, 2))
-      const count = (counts.get(kind) ?? 0) + 1
-      counts.set(kind, count)
-      return count <= MAX_STORED_PER_KIND
+      const keyPrefix = String(queryKey.slice(0, 2))
+      const count = (counts.get(keyPrefix) ?? 0) + 1
+      counts.set(keyPrefix, count)
+      return count <= MAX_STORED_PER_KEY_PREFIX
     })
 }
 
-function writeAnswer(query: Query) {
+function writeResponse(query: Query) {
   const { dataUpdatedAt } = query.state
   const text = JSON.stringify(query)
   while (true) {
@@ -58,11 +58,11 @@ function writeAnswer(query: Query) {
 }
 
 function write() {
-  const kept = selectNewestFirst()
-  const records = new Set(kept.map(recordOf))
+  const queries = selectNewestFirst()
+  const records = new Set(queries.map(recordOf))
   for (const record of [...stored.keys()]) if (!records.has(record)) remove(record)
   storageInstance.remove(KEY)
-  for (const query of kept) if (!isStored(query)) writeAnswer(query)
+  for (const query of queries) if (!isStored(query)) writeResponse(query)
 }
 
 function read(record: string): Query | undefined {

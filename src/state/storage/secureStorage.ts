@@ -13,9 +13,9 @@ export const secureStorageKeysSchema = {
   devMenuPassword: 'string',
 } as const
 
-type Kinds = { boolean: boolean; string: string }
+type ValueTypes = { boolean: boolean; string: string }
 export type SecureStorageKey = keyof typeof secureStorageKeysSchema
-type SecureStorageValue<Key extends SecureStorageKey> = Kinds[(typeof secureStorageKeysSchema)[Key]]
+type SecureStorageValue<Key extends SecureStorageKey> = ValueTypes[(typeof secureStorageKeysSchema)[Key]]
 
 const keys = Object.keys(secureStorageKeysSchema) as SecureStorageKey[]
 const isSecret = (key: SecureStorageKey) => key === 'devMenuPassword' || key === 'viewerIdentity'

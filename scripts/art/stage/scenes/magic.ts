@@ -77,22 +77,52 @@ const wolf: Actor = {
   yaw: 0.16,
   pitch: 0.2,
   hairColor: [0.1, 0.115, 0.17],
-  eyes: [1.7, 0.72, 0.07],
   fade: [-0.35, 0.2],
   light: { key: [-0.35, 0.75, 0.55], keyLight: [0.3, 0.4, 0.85], fill: [0.1, 0.13, 0.28] },
 }
 
-const wolfEyes = (context: CanvasRenderingContext2D) => {
-  context.globalCompositeOperation = 'lighter'
-  for (const side of [-0.205, 0.205]) {
-    const [x, y] = placeOn(wolf, [side, 0.17, 0.53])
-    const glow = context.createRadialGradient(x, y, 0, x, y, 0.13)
-    glow.addColorStop(0, 'rgba(255,160,50,.38)')
-    glow.addColorStop(1, 'rgba(255,150,40,0)')
-    context.fillStyle = glow
-    context.fillRect(x - 0.2, y - 0.2, 0.4, 0.4)
+const drawWolfEyes = (context: CanvasRenderingContext2D) => {
+  for (const side of [-1, 1]) {
+    const [x, y] = placeOn(wolf, [side * 0.2, 0.17, 0.53])
+    context.save()
+    context.translate(x, y)
+    context.scale(side, 1)
+    context.rotate(0.42)
+
+    const halo = context.createRadialGradient(0, 0, 0, 0, 0, 0.17)
+    halo.addColorStop(0, 'rgba(255,150,40,.42)')
+    halo.addColorStop(1, 'rgba(255,140,30,0)')
+    context.globalCompositeOperation = 'lighter'
+    context.fillStyle = halo
+    context.fillRect(-0.2, -0.2, 0.4, 0.4)
+    context.globalCompositeOperation = 'source-over'
+
+    // The almond shape of the lids: first a dark rim, then the area in which the eye is drawn.
+    for (const [size, isRim] of [
+      [0.078, true],
+      [0.064, false],
+    ] as const) {
+      const lids = new Path2D()
+      lids.moveTo(-size, -0.012)
+      lids.quadraticCurveTo(-0.2 * size, 0.62 * size, size, 0.2 * size)
+      lids.quadraticCurveTo(0.1 * size, -0.72 * size, -size, -0.012)
+      context.fillStyle = '#05060c'
+      context.fill(lids)
+      if (!isRim) context.clip(lids)
+    }
+    const iris = context.createRadialGradient(0, -0.002, 0, 0, -0.002, 0.045)
+    iris.addColorStop(0, '#fff0a8')
+    iris.addColorStop(0.45, '#ffb52e')
+    iris.addColorStop(0.85, '#d9660c')
+    iris.addColorStop(1, '#3a1503')
+    context.fillStyle = iris
+    context.fillRect(-0.1, -0.1, 0.2, 0.2)
+    context.fillStyle = '#070403'
+    context.beginPath()
+    context.arc(0, 0, 0.012, 0, 7)
+    context.fill()
+    context.restore()
   }
-  context.globalCompositeOperation = 'source-over'
 }
 
 export const moonbound: Scene = {
@@ -106,7 +136,7 @@ export const moonbound: Scene = {
     float ground = -.60 + .05 * p.x * p.x; c = mix(c, vec3(.02, .03, .09) + vec3(.25, .34, .7) * .55 * glow(p * vec2(1., 2.), vec2(0., -1.25), .5), smoothstep(.004, -.004, p.y - ground));
     return c + vec3(.40, .52, 1.) * .35 * glow(p * vec2(1., 1.6), vec2(0., -.75), .5);`,
   people: [
-    { ...wolf, extras: wolfEyes },
+    { ...wolf, extras: drawWolfEyes },
     {
       x: 0,
       y: -0.04,
@@ -145,7 +175,7 @@ export const moonbound: Scene = {
   },
 }
 
-/** A second cover: the wolf alone, under a red moon. */
+/** A second cover: only the wolf, under a red moon. */
 export const moonboundWolf: Scene = {
   ...moonbound,
   back: moonbound.back
@@ -157,7 +187,7 @@ export const moonboundWolf: Scene = {
     )
     .replaceAll('vec3(.07, .10, .27)', 'vec3(.12, .02, .04)')
     .replaceAll('vec3(.40, .52, 1.)', 'vec3(1., .3, .2)'),
-  people: [{ ...wolf, extras: wolfEyes }],
+  people: [{ ...wolf, extras: drawWolfEyes }],
   front: undefined,
   light: { ...moonbound.light, keyLight: [3.2, 0.8, 0.5], rimLight: [3.2, 0.8, 0.5] },
   shade: '#0d0206',
@@ -167,7 +197,7 @@ export const moonboundWolf: Scene = {
 export const sevenDaysBeforeYou: Scene = {
   back: `
     vec2 m = p - vec2(0., .72); float r = length(m) / .46, a = atan(m.x, m.y);
-    // The station's hall: ribs of glass towards a bright end.
+    // A station hall with glass ribs and a bright end.
     float end = length((p - vec2(0., -.05)) * vec2(1., .72)); vec3 c = mix(vec3(1., .74, .40), vec3(.03, .10, .13), smoothstep(.05, 1.15, end));
     float ribs = abs(fract(log(end + .05) * 3.2) - .5); c *= mix(1., mix(.45, 1., smoothstep(.05, .11, ribs)), smoothstep(.22, .5, end)); c *= 1. - .25 * smoothstep(.10, .03, abs(fract(atan(p.x, p.y + .05) * 4.456) - .5)) * smoothstep(.22, .5, end);
     c += vec3(1., .74, .38) * (.55 * glow(p, vec2(0., -.2), .50) + .25 * glow(m, vec2(0.), .85));
@@ -238,7 +268,7 @@ export const emberAndOath: Scene = {
       outfit: 'cloak',
       cloth: [0.05, 0.02, 0.015],
       extras: (context) => {
-        // Her sword, drawn, with the fire on its edge.
+        // A sword with a burning edge.
         context.save()
         context.translate(0.075, -0.275)
         context.rotate(-0.42)

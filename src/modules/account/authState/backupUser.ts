@@ -5,17 +5,16 @@ import { FIREBASE_PROJECT_ID, isIos } from '@/state/platformFacts'
 import { setOnboardingFinished } from '@/state/slices/onboardingSlice'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
-import { type Refusal, reportSignInError, tryCustomToken } from './customToken'
+import { type Refusal, reportSignInError, signInAs } from './customToken'
 
-/** Asks the service which user this device had. */
-async function lookUpDevice(deviceId: string) {
+async function fetchUserOfDevice(deviceId: string) {
   try {
-    const answer = await api.v1.user.getUserFromDevice.query({
+    const response = await api.v1.user.getUserFromDevice.query({
       query: { deviceId },
       timeoutMs: STARTUP_TIMEOUT_MS,
     })
-    if (answer.status === 200 && answer.body.userId) return answer.body
-    return answer.status === 404 ? 'refused' : 'unreachable'
+    if (response.status === 200 && response.body.userId) return response.body
+    return response.status === 404 ? 'refused' : 'unreachable'
   } catch (error) {
     reportSignInError(error, 'failed to retrieve backup user ID')
     return 'unreachable'
@@ -37,18 +36,18 @@ async function retrieveBackupUserId(): Promise<{ userId: string } | Refusal> {
     trackInfo('auth-device_id_not_available', { backupUserId })
     return 'refused'
   }
-  const known = await lookUpDevice(deviceId)
-  if (typeof known === 'string') return known
-  if (known.firebaseProjectId && known.firebaseProjectId !== FIREBASE_PROJECT_ID) return 'refused'
-  trackInfo('auth-backup_user_id_from_backend-retrieved', known)
-  if (known.didCompleteOnboarding) store.dispatch(setOnboardingFinished())
-  return known
+  const deviceUser = await fetchUserOfDevice(deviceId)
+  if (typeof deviceUser === 'string') return deviceUser
+  if (deviceUser.firebaseProjectId && deviceUser.firebaseProjectId !== FIREBASE_PROJECT_ID) return 'refused'
+  trackInfo('auth-backup_user_id_from_backend-retrieved', deviceUser)
+  if (deviceUser.didCompleteOnboarding) store.dispatch(setOnboardingFinished())
+  return deviceUser
 }
 
-/** Signs in as the user whom this device had before its stored sign-in was lost. */
+/** Signs in as this device's previous user, whose session was lost, for example after a reinstall. */
 export async function signInAsBackupUser() {
   const backup = await retrieveBackupUserId()
   if (typeof backup === 'string') return backup
   trackInfo('auth-found_backup_user_id', { backupUserId: backup.userId })
-  return tryCustomToken(backup.userId)
+  return signInAs(backup.userId)
 }

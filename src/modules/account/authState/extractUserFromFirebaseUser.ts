@@ -1,18 +1,18 @@
 import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn/signIn'
 
-/** The user record for the store. Without a network the token may be unreadable: it stays empty then. */
+/** Creates the user record for the store. Offline, the token may fail to load and is left empty. */
 export async function extractUserFromFirebaseUser(user: SignInUser) {
   const token = await signIn.idToken(user).catch(() => undefined)
   return {
     userId: user.uid,
     email: user.email || null,
     providerId: user.providerId,
-    // The provider's own objects don't belong into the store.
+    // Copied, because the SDK could change its own objects.
     providerData: user.providerData.map((identity) => ({ ...identity })),
     photoURL: user.photoURL,
     metadata: { creationTime: user.metadata.creationTime, lastSignInTime: user.metadata.lastSignInTime },
-    // Present even when it has no value: the record of another user may still hold one.
+    // Set even if undefined, to overwrite the name of the previous user.
     displayName: user.displayName || user.providerData[0]?.displayName || user.email || undefined,
     backupIdToken: token?.token ?? '',
   }

@@ -24,24 +24,24 @@ jest.mock('@/analytics/sendErrorToSentry')
 const provider = jest.mocked(signIn)
 const user = { uid: 'current', email: null, providerData: [], metadata: {} } as unknown as SignInUser
 
-/** What the service answers to the two questions of the sign-in; no answer stands for a lost connection. */
+/** The service's responses to the two requests of the sign-in. Undefined simulates a lost connection. */
 let device: { status: number; body: unknown } | undefined
 let token: { status: number; body: unknown } | undefined
 
-const answer = (given: typeof device) =>
-  given
-    ? new Response(JSON.stringify(given.body), {
-        status: given.status,
+const respond = (response: typeof device) =>
+  response
+    ? new Response(JSON.stringify(response.body), {
+        status: response.status,
         headers: { 'content-type': 'application/json' },
       })
     : Promise.reject(new TypeError('Failed to fetch'))
 
-const asked = (path: string) =>
+const countRequests = (path: string) =>
   jest.mocked(fetch).mock.calls.filter(([url]) => String(url).includes(path)).length
 
 async function handle(reported: SignInUser | null) {
   provider.currentUser.mockReturnValue(reported)
-  const handled = handleAuthState(reported, { isOvertaken: () => false })
+  const handled = handleAuthState(reported, { isOutdated: () => false })
   await jest.advanceTimersByTimeAsync(60_000)
   await handled
 }
@@ -51,9 +51,9 @@ beforeEach(async () => {
   device = { status: 404, body: 'Not Found' }
   token = { status: 200, body: { token: 'custom' } }
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url) => {
-    if (String(url).includes('get-user-from-device')) return answer(device)
-    if (String(url).includes('get-token')) return answer(token)
-    return answer({ status: 201, body: 'Success' })
+    if (String(url).includes('get-user-from-device')) return respond(device)
+    if (String(url).includes('get-token')) return respond(token)
+    return respond({ status: 201, body: 'Success' })
   })
   provider.idToken.mockResolvedValue({ token: 'id-token', expiresAt: Date.now() + 3_600_000 })
   provider.signInAnonymously.mockReset().mockResolvedValue({} as never)
@@ -64,10 +64,10 @@ beforeEach(async () => {
 })
 
 test.each([
-  { case: 'a user is reported', reported: user, signsIn: [] },
-  { case: 'a first start', reported: null, signsIn: ['anonymously'] },
+  { case: 'the provider reports a user', reported: user, signsIn: [] },
+  { case: 'this is the first launch', reported: null, signsIn: ['anonymously'] },
   {
-    case: 'a device that the service knows',
+    case: 'the service knows the device',
     reported: null,
     prepare: () => {
       device = { status: 200, body: { userId: 'old', didCompleteOnboarding: true } }
@@ -75,7 +75,7 @@ test.each([
     signsIn: ['custom'],
   },
   {
-    case: 'a device whose user is of another project',
+    case: 'the device’s user belongs to another project',
     reported: null,
     prepare: () => {
       device = { status: 200, body: { userId: 'old', firebaseProjectId: 'other' } }
@@ -83,13 +83,13 @@ test.each([
     signsIn: ['anonymously'],
   },
   {
-    case: 'a user id kept in the secure store',
+    case: 'the secure storage contains a user id',
     reported: null,
     prepare: () => secureStorage.save('userId', 'old'),
     signsIn: ['custom'],
   },
   {
-    case: 'a backup user for whom no token is issued',
+    case: 'the service has no token for the backup user',
     reported: null,
     prepare: () => {
       token = { status: 404, body: 'User Not Found' }
@@ -98,7 +98,7 @@ test.each([
     signsIn: ['anonymously'],
   },
   {
-    case: 'after a sign-out',
+    case: 'the last user has signed out',
     reported: null,
     prepare: () => {
       localStorage.save('bypassBackupUserId', true)
@@ -107,106 +107,117 @@ test.each([
     signsIn: ['anonymously'],
   },
   {
-    case: 'a tester has switched to another user',
+    case: 'a tester has chosen another user',
     reported: user,
     prepare: () => void store.dispatch(setUserIdManuallyChangedTo('chosen')),
     signsIn: ['custom'],
   },
-])('$case', async ({ reported, prepare, signsIn }) => {
+])('signs in as $signsIn if $case', async ({ reported, prepare, signsIn }) => {
   await prepare?.()
   await handle(reported)
 
-  const happened = [
+  const signIns = [
     ...provider.signInAnonymously.mock.calls.map(() => 'anonymously'),
-    ...provider.signInWithCustomToken.mock.calls.map(([given]) => given),
+    ...provider.signInWithCustomToken.mock.calls.map(([token]) => token),
   ]
-  expect(happened).toEqual(signsIn)
+  expect(signIns).toEqual(signsIn)
   // After a sign-in, the provider reports the new user, who is only stored then.
   expect(store.getState().user.status).toBe(signsIn.length === 0 ? 'signedIn' : 'idle')
 })
 
 test.each([
-  { next: 'somebody else', ...user, uid: 'next', keeps: false },
-  { next: 'the same viewer again', ...user, keeps: true },
-])('what was watched and $next', async ({ keeps, ...next }) => {
-  await handle(user)
-  store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true }))
-  queryClient.setQueryData(queryKeys.wallet.get('current').queryKey, { status: 200 })
-  await handle(next)
-  expect(7 in store.getState().seriesProgress).toBe(keeps)
-  expect(queryClient.getQueryData(queryKeys.wallet.get('current').queryKey) !== undefined).toBe(keeps)
-  expect(store.getState().user.userId).toBe(next.uid)
-})
+  { uid: 'next', keeps: false },
+  { uid: 'current', keeps: true },
+])(
+  'keeps the progress and the cached responses if the next user is "$uid": $keeps',
+  async ({ keeps, uid }) => {
+    await handle(user)
+    store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true }))
+    queryClient.setQueryData(queryKeys.wallet.get('current').queryKey, { status: 200 })
+    await handle({ ...user, uid })
+    expect(7 in store.getState().seriesProgress).toBe(keeps)
+    expect(queryClient.getQueryData(queryKeys.wallet.get('current').queryKey) !== undefined).toBe(keeps)
+    expect(store.getState().user.userId).toBe(uid)
+  },
+)
 
-test('a run that a newer report has overtaken makes no user', async () => {
+test('creates no user for an outdated report', async () => {
   provider.currentUser.mockReturnValue(null)
-  let isOvertaken = false
-  const handled = handleAuthState(null, { isOvertaken: () => isOvertaken })
-  isOvertaken = true
+  let isOutdated = false
+  const handled = handleAuthState(null, { isOutdated: () => isOutdated })
+  isOutdated = true
   await jest.advanceTimersByTimeAsync(60_000)
   await handled
   expect(provider.signInAnonymously).not.toHaveBeenCalled()
 })
 
-test('a known device brings its finished onboarding back', async () => {
+test('skips the onboarding if the device has finished it before', async () => {
   device = { status: 200, body: { userId: 'old', didCompleteOnboarding: true } }
   await handle(null)
   expect(store.getState().onboarding.didCompleteOnboarding).toBe(true)
 })
 
 const oldUser = { status: 200, body: { userId: 'old' } }
-const hotelPage = { status: 200, body: '<html>Room number?</html>' }
-test.each<{ fault: string; deviceAnswer?: typeof device; tokenAnswer?: typeof token; code?: string }>([
-  { fault: 'the look-up gets no answer', deviceAnswer: undefined },
-  { fault: 'the look-up is refused for a while', deviceAnswer: { status: 429, body: '' } },
-  { fault: 'the look-up is answered by a hotel', deviceAnswer: hotelPage },
-  { fault: 'the token gets no answer', deviceAnswer: oldUser, tokenAnswer: undefined },
-  { fault: 'the token route fails', deviceAnswer: oldUser, tokenAnswer: { status: 500, body: '' } },
-  { fault: 'the token is a hotel page', deviceAnswer: oldUser, tokenAnswer: hotelPage },
-  { fault: 'the provider is out of reach', deviceAnswer: oldUser, code: 'auth/network-request-failed' },
-])('the old account waits while $fault', async ({ fault: _, code, ...answers }) => {
+const captivePortal = { status: 200, body: '<html>Room number?</html>' }
+test.each<{ fault: string; deviceResponse?: typeof device; tokenResponse?: typeof token; code?: string }>([
+  { fault: 'there is no response for the device', deviceResponse: undefined },
+  { fault: 'the device request is rate-limited', deviceResponse: { status: 429, body: '' } },
+  { fault: 'a captive portal responds to the device request', deviceResponse: captivePortal },
+  { fault: 'there is no response for the token', deviceResponse: oldUser, tokenResponse: undefined },
+  { fault: 'the token request fails', deviceResponse: oldUser, tokenResponse: { status: 500, body: '' } },
+  {
+    fault: 'a captive portal responds to the token request',
+    deviceResponse: oldUser,
+    tokenResponse: captivePortal,
+  },
+  {
+    fault: 'the sign-in provider does not respond',
+    deviceResponse: oldUser,
+    code: 'auth/network-request-failed',
+  },
+])('retries instead of creating a new account while $fault', async ({ fault: _, code, ...responses }) => {
   const goodToken = token
-  device = 'deviceAnswer' in answers ? answers.deviceAnswer : oldUser
-  if ('tokenAnswer' in answers) token = answers.tokenAnswer
+  device = 'deviceResponse' in responses ? responses.deviceResponse : oldUser
+  if ('tokenResponse' in responses) token = responses.tokenResponse
   if (code) provider.signInWithCustomToken.mockRejectedValueOnce({ code }).mockRejectedValueOnce({ code })
   setTimeout(() => {
     device = oldUser
     token = goodToken
   }, 1500)
   await handle(null)
-  // Each try starts at the look-up.
-  expect(asked('get-user-from-device')).toBe(3)
+  // Each attempt repeats the device request.
+  expect(countRequests('get-user-from-device')).toBe(3)
   expect(provider.signInWithCustomToken).toHaveBeenLastCalledWith('custom')
   expect(provider.signInAnonymously).not.toHaveBeenCalled()
 })
 
-test('an account that the provider refuses gives way to a new one', async () => {
+test('creates a new account if the provider refuses the old one', async () => {
   device = oldUser
   provider.signInWithCustomToken.mockRejectedValue({ code: 'auth/user-disabled' })
   await handle(null)
   expect(provider.signInAnonymously).toHaveBeenCalledTimes(1)
 })
 
-test('a sign-in without a network is tried again, and a sign-out stays remembered until it has worked', async () => {
+test('retries an anonymous sign-in, and remembers the sign-out before it until then', async () => {
   localStorage.save('bypassBackupUserId', true)
-  const rememberedAtEachTry: unknown[] = []
+  const bypassAtEachAttempt: unknown[] = []
   provider.signInAnonymously.mockImplementation(async () => {
-    rememberedAtEachTry.push(localStorage.get('bypassBackupUserId'))
-    if (rememberedAtEachTry.length < 3) throw new Error('no network')
+    bypassAtEachAttempt.push(localStorage.get('bypassBackupUserId'))
+    if (bypassAtEachAttempt.length < 3) throw new Error('no network')
     return {} as never
   })
   await handle(null)
-  expect(rememberedAtEachTry).toEqual([true, true, true])
+  expect(bypassAtEachAttempt).toEqual([true, true, true])
   expect(localStorage.get('bypassBackupUserId')).toBeUndefined()
 })
 
-test('a token that can not be read records the user without one', async () => {
+test('stores the user without a token if it fails to load', async () => {
   provider.idToken.mockRejectedValue(new Error('no network'))
   await handle(user)
   expect(store.getState().user).toMatchObject({ status: 'signedIn', userId: 'current', backupIdToken: '' })
 })
 
-test('a user who has been replaced meanwhile is not recorded', async () => {
+test('does not store a user if another has signed in while the token was loading', async () => {
   provider.idToken.mockImplementation(async () => {
     provider.currentUser.mockReturnValue({ ...user, uid: 'next' })
     return { token: 'late', expiresAt: 0 }

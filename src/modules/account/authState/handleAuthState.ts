@@ -1,7 +1,7 @@
 import { trackInfo } from '@/analytics/trackInfo'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { queryKeys } from '@/client/queryKeys'
-import { pauseRequests, resumeRequests } from '@/client/requestGate'
+import { pauseRequests, resumeRequests } from '@/client/requestingViewer'
 import { retryWhileUnreachable } from '@/client/retry'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
@@ -15,7 +15,7 @@ import { setIsFirstInstall, setUser } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
-import { fetchBelongings } from '../belongings'
+import { resumePendingTransfers } from '../transferAnonymousData'
 import { signInAsBackupUser } from './backupUser'
 import { logInWithCustomToken } from './customToken'
 import { extractUserFromFirebaseUser } from './extractUserFromFirebaseUser'
@@ -27,23 +27,23 @@ async function signInAnonymously() {
   } catch {
     return 'unreachable'
   }
-  // Only now: a start in between must still know that the last user had signed out.
+  // Only after a success: until then, a new launch must not restore the previous user.
   localStorage.remove('bypassBackupUserId')
   return 'signedIn'
 }
 
-async function findManualTarget() {
+async function getUserIdChosenByTester() {
   const stored = await secureStorage.get('userIdManuallyChangedTo')
   return store.getState().persistedLocalData.userIdManuallyChangedTo || stored
 }
 
-async function recordUser(user: SignInUser) {
+async function storeUser(user: SignInUser) {
   void secureStorage.save('userId', user.uid)
   void secureStorage.save('firebaseProjectId', FIREBASE_PROJECT_ID)
   setErrorServiceUser({ id: user.uid })
   trackInfo('auth-user_id-resolved', { userId: user.uid })
   const record = await extractUserFromFirebaseUser(user)
-  // The token may have taken its time, and another user may have come in between.
+  // Another user may have signed in while the token was loading.
   if (signIn.currentUser()?.uid !== user.uid) return
   const isReturning = user.uid === getDataOwnerId()
   if (!isReturning) await handleViewerChange(user.uid)
@@ -53,17 +53,17 @@ async function recordUser(user: SignInUser) {
   void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(user.uid, language).queryKey })
   void saveUserDeviceData(user.uid)
   void saveUserMetadata(user.metadata)
-  // A login takes care of them by itself.
-  if (isReturning) void fetchBelongings()
+  // For a new viewer, the login requests the transfer itself.
+  if (isReturning) void resumePendingTransfers()
 }
 
 /**
- * Answers one report of the identity provider: records its user, or starts a sign-in whose own report follows.
- * `isOvertaken` tells that a newer report has come.
+ * Handles a user that the sign-in provider reports: stores them, or signs in another one, whom the provider then reports
+ * as well. Stops if `isOutdated` returns true, because there is a newer report.
  */
 export async function handleAuthState(
   user: SignInUser | null,
-  { isOvertaken }: { isOvertaken: () => boolean },
+  { isOutdated }: { isOutdated: () => boolean },
 ) {
   if (!user) pauseRequests()
   await cachedDeviceInfo.init()
@@ -75,18 +75,18 @@ export async function handleAuthState(
     return
   }
 
-  const target = await findManualTarget()
-  if (target && target !== user?.uid && (await logInWithCustomToken({ userId: target }))) return
+  const chosenId = await getUserIdChosenByTester()
+  if (chosenId && chosenId !== user?.uid && (await logInWithCustomToken({ userId: chosenId }))) return
 
-  if (user) return recordUser(user)
+  if (user) return storeUser(user)
 
-  // Without a user the app can't start, and a wrong one would cost the old account: somebody must answer.
+  // Retried until the service responds: a new user instead would lose the data of the old account.
   if (!localStorage.get('bypassBackupUserId')) {
-    const outcome = await retryWhileUnreachable(signInAsBackupUser, isOvertaken)
+    const outcome = await retryWhileUnreachable(signInAsBackupUser, isOutdated)
     if (outcome !== 'refused') return
   }
-  if (isOvertaken()) return
+  if (isOutdated()) return
   store.dispatch(setIsFirstInstall(true))
   trackInfo('auth-signed_in-new_user')
-  await retryWhileUnreachable(signInAnonymously, isOvertaken)
+  await retryWhileUnreachable(signInAnonymously, isOutdated)
 }

@@ -7,8 +7,8 @@ import type { SignInUser } from '@/platform/signIn/signIn'
 import { FIREBASE_PROJECT_ID, isIos } from '@/state/platformFacts'
 import { reportSignInError } from './customToken'
 
-/** Whose device this is to the service's knowledge. */
-let savedFor: string | undefined
+/** The user id that the service last stored for this device. */
+let savedUserId: string | undefined
 
 /** Rejects if a retry may succeed. */
 async function saveDevice(userId: string) {
@@ -27,38 +27,38 @@ async function saveDevice(userId: string) {
     },
     timeoutMs: STARTUP_TIMEOUT_MS,
   })
-  if (status === 201) savedFor = userId
+  if (status === 201) savedUserId = userId
   else if (isTemporaryFailure({ status })) throw new Error(`Saving the device got status ${status}`)
 }
 
-/** Binds this device to its user, who can be found again by it after a reinstall. Asks until that is answered. */
+/** Stores this device's user at the service, so that a reinstalled app can restore them. Retries until it responds. */
 export async function saveUserDeviceData(userId: string) {
   if (!cachedDeviceInfo.deviceId) {
     trackInfo('auth-device_id_not_available', { backupUserId: userId })
     return
   }
-  let isTold = false
+  let isReported = false
   const attempt = async () => {
     try {
       await saveDevice(userId)
       return 'saved'
     } catch (error) {
-      if (!isTold) reportSignInError(error, 'failed to save user device')
-      isTold = true
+      if (!isReported) reportSignInError(error, 'failed to save user device')
+      isReported = true
       return 'unreachable'
     }
   }
-  await retryWhileUnreachable(attempt, () => savedFor === userId || signIn.currentUser()?.uid !== userId)
+  await retryWhileUnreachable(attempt, () => savedUserId === userId || signIn.currentUser()?.uid !== userId)
 }
 
 /**
- * For a login: what an anonymous viewer has follows them only from a device that the service knows as theirs, and
- * afterwards nobody can tell it any more. Rejects when the service can't be asked.
+ * Call it before a login. The service only transfers an anonymous viewer's data if it knows their device, which can't be
+ * saved for them any more afterwards. Rejects if the service doesn't respond.
  */
 export async function ensureDeviceIsSaved() {
   const user = signIn.currentUser()
   const isAnonymous = user?.providerData.length === 0
-  if (!isAnonymous || savedFor === user.uid || !cachedDeviceInfo.deviceId) return
+  if (!isAnonymous || savedUserId === user.uid || !cachedDeviceInfo.deviceId) return
   try {
     await saveDevice(user.uid)
   } catch (cause) {

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react'
-import { pauseRequests } from '@/client/requestGate'
+import { pauseRequests } from '@/client/requestingViewer'
 import { signIn } from '@/client/signIn'
 import { firstScreen } from '@/platform/launch/firstScreen'
 import { useAppSelector } from '@/state/hooks'
 import { handleAuthState } from './handleAuthState'
-import { restoreIdentity } from './keptIdentity'
+import { restoreIdentity } from './storedIdentity'
 
 /**
  * Handles every user that the sign-in provider reports. Returns the current viewer's id, or an empty string if there is
@@ -24,7 +24,7 @@ export function useAuthStateChangedHandler() {
       if (isUnmounted) return
       unsubscribe = signIn.onUserChanged((user) => {
         const report = ++latestReport
-        void handleAuthState(user, { isOvertaken: () => report !== latestReport })
+        void handleAuthState(user, { isOutdated: () => report !== latestReport })
       })
     }
     if (isReturning) void firstScreen.then(subscribe)

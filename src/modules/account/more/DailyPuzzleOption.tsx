@@ -11,7 +11,7 @@ import { isPuzzleNew } from './isPuzzleNew'
 export function DailyPuzzleOption() {
   const { t } = useTranslation()
   const { isVariant, payload } = useSafeABTest('testDailyPuzzle')
-  // Asked of everybody: the badge's week begins with the first visit, whoever is shown the puzzle then.
+  // Called even if the row isn't shown, because the badge's seven days begin with the first visit.
   const [isNew, setIsNew] = useState(() => isPuzzleNew(Date.now()))
   if (!isVariant) return null
 

@@ -4,7 +4,6 @@ import { Icon } from '@/components/Icon'
 
 export const AVATAR_SIZE = 36
 
-/** In place of a photo. */
 export const FallbackUserAvatar = () => (
   <Box
     width={AVATAR_SIZE}

@@ -18,7 +18,7 @@ test.each([
   { viewer: 'an anonymous viewer', providerData: [], flags: ['featureDeleteAccount'], offered: [] },
   { viewer: 'an account', providerData: [{}], flags: both, offered: ['Delete Account', 'Sign Out'] },
   { viewer: 'an account', providerData: [{}], flags: [], offered: ['Sign Out'] },
-])('$viewer with $flags is offered $offered', ({ providerData, flags, offered }) => {
+])('shows the buttons $offered for $viewer with the flags $flags', ({ providerData, flags, offered }) => {
   mockFlags = flags
   store.dispatch(setUser({ userId: 'anna', providerData } as unknown as UserRecord))
   render(

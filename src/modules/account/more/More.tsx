@@ -23,15 +23,14 @@ import { SignInToSection } from './SignInToSection'
 import { UserIdentitySection } from './UserIdentitySection'
 import { useLeaving } from './useLeaving'
 
-/** In a lower window the account goes along with the menu, of which little would be left. */
-const LOW = 500
+/** In lower windows, the account section scrolls with the menu. Otherwise it would cover most of it. */
+const MIN_FIXED_ACCOUNT_HEIGHT = 500
 
-/** The viewer's wallet, settings and account. */
 export function More() {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()
   const sidePadding = useSidePadding()
-  const isLow = useWindowDimensions().height < LOW
+  const isLow = useWindowDimensions().height < MIN_FIXED_ACCOUNT_HEIGHT
   const { userId, displayName, photoURL, hasProviderIdentity } = useUser()
   const { isVariant: hasNewFonts } = useSafeABTest('testUpdateFontsAndSpacing')
   const canCreateAccount = useSafeFlag('featureCreateAccount')
@@ -40,7 +39,7 @@ export function More() {
 
   useFocusEffect(
     useCallback(() => {
-      // The first visit asks by itself.
+      // Keeps the request of the first visit, which is still pending.
       void queryClient.invalidateQueries(queryKeys.wallet.get(userId), { cancelRefetch: false })
     }, [userId]),
   )

@@ -10,7 +10,7 @@ import { useTranslation } from '@/texts/useTranslation'
 type Pathname = Extract<Href, { pathname: string }>['pathname']
 type PageName = Pathname extends infer Path ? (Path extends `/more/${infer Name}` ? Name : never) : never
 
-/** The pages behind the tab's rows: each route file beside `more/index` needs its title here. */
+/** Each route file beside `more/index` needs its title here. */
 const pages: Record<PageName, { titleKey: TextKey; isList?: true }> = {
   legal: { titleKey: 'profile:legal' },
   notifications: { titleKey: 'profile:notifications' },
@@ -22,7 +22,7 @@ const pages: Record<PageName, { titleKey: TextKey; isList?: true }> = {
   'series-auto-unlock': { titleKey: 'profile:series_on_auto_unlock', isList: true },
 }
 
-const wayToMore = { headerLeft: () => <BackupBackButton defaultTo="/more" /> }
+const backToMore = { headerLeft: () => <BackupBackButton defaultTo="/more" /> }
 
 export function MoreStack() {
   const { t } = useTranslation()
@@ -35,11 +35,11 @@ export function MoreStack() {
       screenOptions={({ navigation }) => ({
         ...options,
         headerTitleStyle,
-        ...(navigation.getState().index === 0 && wayToMore),
+        ...(navigation.getState().index === 0 && backToMore),
       })}
       screenLayout={shieldedScreen}
     >
-      {/* The rows' page keeps its distances itself, so that its loader covers all of it. */}
+      {/* Has no padding, so that its loader covers the whole screen. */}
       <Stack.Screen
         name="index"
         options={{
@@ -53,7 +53,7 @@ export function MoreStack() {
           name={name}
           options={{
             title: t(titleKey),
-            // It scrolls to the edges.
+            // Lists scroll to the edges of the screen.
             ...(isList && { contentStyle: { ...options.contentStyle, paddingVertical: 0 } }),
           }}
         />

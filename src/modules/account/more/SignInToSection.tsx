@@ -7,7 +7,6 @@ import { Text } from '@/components/Text'
 import { TwoColorTitle } from '@/components/TwoColorTitle'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** Invites an anonymous viewer to sign in. */
 export function SignInToSection() {
   const { t } = useTranslation()
   return (

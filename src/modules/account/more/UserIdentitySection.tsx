@@ -14,7 +14,6 @@ type UserIdentitySectionProps = {
   handleLogout: () => void
 }
 
-/** Who is signed in, with the way out. */
 export function UserIdentitySection({ displayName, photoURL, handleLogout }: UserIdentitySectionProps) {
   const { t } = useTranslation()
   return (

@@ -9,13 +9,13 @@ test.each([
   [6, true],
   [7, false],
   [8, false],
-])('%i days after the first visit the puzzle is new: %s', (days, isNew) => {
+])('shows the badge %i days after the first visit: %s', (days, isNew) => {
   localStorage.remove('dailyPuzzleBadgeShownAt')
   expect(isPuzzleNew(firstVisit)).toBe(true)
   expect(isPuzzleNew(firstVisit + days * day)).toBe(isNew)
 })
 
-test('who has opened it knows it', () => {
+test('does not show the badge after the puzzle was opened', () => {
   localStorage.save('hasInteractedWithDailyPuzzle', true)
   expect(isPuzzleNew(firstVisit)).toBe(false)
 })

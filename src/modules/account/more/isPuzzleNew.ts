@@ -1,12 +1,12 @@
 import { localStorage } from '@/state/storage/localStorage'
 
-const DAY = 86_400_000
-const DAYS_OF_BADGE = 7
+const DAY_MS = 86_400_000
+const BADGE_DAYS = 7
 
-/** The first question starts the days that the badge lasts; who has opened the puzzle needs it no more. */
+/** True for seven days after the first call, or until the viewer has opened the puzzle. */
 export function isPuzzleNew(now: number) {
   if (localStorage.get('hasInteractedWithDailyPuzzle')) return false
   const shownAt = localStorage.get('dailyPuzzleBadgeShownAt')
   if (shownAt === undefined) localStorage.save('dailyPuzzleBadgeShownAt', now)
-  return (now - (shownAt ?? now)) / DAY < DAYS_OF_BADGE
+  return (now - (shownAt ?? now)) / DAY_MS < BADGE_DAYS
 }

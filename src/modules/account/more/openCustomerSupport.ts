@@ -5,12 +5,12 @@ import { alert } from '@/platform/ui/dialogs'
 import { appConfigVariables, appSpecificData } from '@/state/configuration'
 import { i18n } from '@/texts/i18n'
 
-/** The help centre opens outside the app, and is told who asks. */
+/** Opens the help center in the browser, with the viewer's id and device in its URL. */
 export async function openCustomerSupport(userId: string) {
   const { deviceId, osName, appVersion } = cachedDeviceInfo
-  const facts = `user_id=${userId}&device_id=${deviceId}&platform=${osName.toLowerCase()}&app_version=${appVersion}`
+  const query = `user_id=${userId}&device_id=${deviceId}&platform=${osName.toLowerCase()}&app_version=${appVersion}`
   try {
-    await Linking.openURL(`${appSpecificData.supportBaseUrl}?${facts}`)
+    await Linking.openURL(`${appSpecificData.supportBaseUrl}?${query}`)
   } catch (error) {
     const extra = { message: 'Failed to send user to zendesk' }
     sendErrorToSentry({ name: 'ZendeskLinkError', error, context: { extra } })

@@ -14,7 +14,7 @@ const pages = readdirSync(join(root, 'src/app/(tabs)/more')).filter(
 const screens = readAll(listFiles('src/modules').filter((file) => /(?<!test)\.tsx$/.test(file)))
 const tested = readAll([join(root, 'e2e/screens.ts')])
 
-test.each(pages)('%s has a row that leads to it, and is looked at in a browser', (file) => {
+test.each(pages)('%s is opened by a row and tested in `e2e/screens.ts`', (file) => {
   const path = `'/more/${file.replace(/\.tsx$/, '')}'`
   expect([screens, tested].map((text) => text.includes(path))).toEqual([true, true])
 })

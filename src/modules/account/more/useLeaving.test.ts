@@ -12,7 +12,7 @@ test.each([
   { cause: new Error('Failed to fetch'), isReported: false },
   { cause: undefined, isReported: true },
 ])(
-  'a sign-out that fails is told, and reported unless there was no line: $isReported',
+  'shows the error of a failed sign-out, and reports it unless the connection was lost: $isReported',
   async ({ cause, isReported }) => {
     jest.mocked(alert).mockClear()
     jest.mocked(handleSignOut).mockRejectedValue(new Error('For the viewer', { cause }))

@@ -11,14 +11,13 @@ const confirm = (titleKey: TextKey, onYes: () => void) =>
     { text: i18n.t('common:no'), style: 'cancel' },
   ])
 
-const tellFailure = (error: unknown) =>
+const showError = (error: unknown) =>
   alert(i18n.t('authentication:sign_out_failed'), error instanceof Error ? error.message : '')
 
-/** The two ways out of an account; both ask first. */
 export function useLeaving() {
   const [isSigningOut, setIsSigningOut] = useState(false)
   const [isDeleting, setIsDeleting] = useState(false)
-  // A second "yes" meanwhile would send the next viewer away.
+  // A second sign-out during the first one would sign out the next viewer.
   const isLeaving = isSigningOut || isDeleting
 
   async function signOut() {
@@ -28,10 +27,10 @@ export function useLeaving() {
       await handleSignOut()
     } catch (error) {
       const extra = { message: 'Failed to logout user' }
-      // The reporter knows a lost line by its own words, not by those for the viewer.
+      // `sendErrorToSentry` recognizes a lost connection by the original message, not by the translated one.
       const { cause = error } = error as Error
       sendErrorToSentry({ name: 'LogoutError', error: cause, context: { extra } })
-      tellFailure(error)
+      showError(error)
     }
     setIsSigningOut(false)
   }
@@ -43,7 +42,7 @@ export function useLeaving() {
       await deleteAccount()
       alert(i18n.t('profile:account_to_be_deleted'))
     } catch (error) {
-      tellFailure(error)
+      showError(error)
     }
     setIsDeleting(false)
   }

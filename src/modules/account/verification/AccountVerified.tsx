@@ -5,7 +5,6 @@ import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { VerificationSheet } from './VerificationSheet'
 
-/** Congratulates on a verified address. */
 export function AccountVerified() {
   const { t } = useTranslation()
   const { email } = useUser()

@@ -6,7 +6,7 @@ import { useAppSelector } from '@/state/hooks'
 import { setDbMetadata } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 
-/** Keeps what the service knows of the user, such as a verified e-mail address, in the user record. */
+/** Copies the service's data about the user, such as the verification of their email, to the store. */
 export function DbUserMetadataUpdater() {
   const userId = useAppSelector((state) => state.user.userId)
   const { queryKey } = queryKeys.user.dbUserMetadata(userId)

@@ -9,7 +9,7 @@ import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { VerificationSheet } from './VerificationSheet'
 
-/** Asks the viewer to click the link in the mail that has been sent to them. */
+/** Asks the viewer to open the link in the verification email. */
 export function VerifyEmail() {
   const { t } = useTranslation()
   const { source } = useLocalSearchParams<{ source?: string }>()
@@ -20,7 +20,7 @@ export function VerifyEmail() {
   function openInbox() {
     trackInfo('verify_email-open_email_app-clicked', { source })
     openMailApp().catch(() => {
-      // Without a mail app the sheet stays.
+      // There is no email app: keep the sheet open.
     })
   }
 

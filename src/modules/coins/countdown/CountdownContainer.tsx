@@ -13,22 +13,22 @@ import { useTranslation } from '@/texts/useTranslation'
 import { FullBalanceText } from '../wallet/FullBalanceText'
 import { CountdownTimer } from './CountdownTimer'
 import { NotifyMeButton } from './NotifyMeButton'
-import { type AwaitedEpisode, startCountdownTimer } from './startCountdownTimer'
+import { type LockedEpisode, startCountdownTimer } from './startCountdownTimer'
 import { useCountdownTitle } from './useCountdownTitle'
 
 interface CountdownContainerProps {
-  episode: AwaitedEpisode
-  /** The episode is being unlocked because the time is up. */
+  episode: LockedEpisode
+  /** The countdown has finished, and the episode is being unlocked. */
   isUnlocking: boolean
   onTimeDone: () => void
   shouldShowNotifyMe: boolean
   handleNotifyMeClick: () => void
 }
 
-const SECOND = 1000
-const MINUTE = 60 * SECOND
+const SECOND_MS = 1000
+const MINUTE_MS = 60 * SECOND_MS
 
-/** The way past a locked episode that costs nothing: to wait. The service decides how long. */
+/** Viewers can wait for a locked episode instead of paying. The service decides how long. */
 export function CountdownContainer({
   episode,
   isUnlocking,
@@ -39,7 +39,7 @@ export function CountdownContainer({
   const { t } = useTranslation()
   const isValidDeviceTime = useAppSelector((state) => state.session.isValidDeviceTime)
   const storedEnd = useAppSelector((state) => state.seriesProgress[episode.seriesId]?.countdownExpiresAt)
-  /** Undefined: none yet. Null: none could be started. */
+  /** Undefined until the countdown has started, null if it could not be started. */
   const [endTime, setEndTime] = useState<Date | null>()
   if (endTime === undefined && storedEnd) setEndTime(new Date(storedEnd))
 
@@ -64,9 +64,9 @@ export function CountdownContainer({
   const startUnlessRunning = useEffectEvent(() => {
     if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', facts)
     else if (episode.seriesId <= 0) trackInfo('countdown-timer-rendered-with-invalid-series-id', facts)
-    else if (!endTime) void start((payload?.waitTimeInMinutes ?? 0) * MINUTE, false)
+    else if (!endTime) void start((payload?.waitTimeInMinutes ?? 0) * MINUTE_MS, false)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a clock that is right again gives another chance
+  // biome-ignore lint/correctness/useExhaustiveDependencies: starts again once the device clock is right
   useEffect(() => startUnlessRunning(), [isValidDeviceTime, episode.seriesId])
 
   function renderMiddle() {
@@ -83,7 +83,7 @@ export function CountdownContainer({
     if (!endTime) return <LoadingSpinner />
     return (
       <CountdownTimer
-        intervalMs={SECOND}
+        intervalMs={SECOND_MS}
         timerEndTime={endTime}
         onTimerDone={() => {
           trackInfo('countdown-timer-done', facts)
@@ -109,7 +109,7 @@ export function CountdownContainer({
           style={{ position: 'absolute', top: 0, right: 0 }}
           onLongPress={async () => {
             setIsStartedByDeveloper(true)
-            await start(developerSeconds * SECOND, true)
+            await start(developerSeconds * SECOND_MS, true)
             setIsStartedByDeveloper(false)
           }}
         >

@@ -20,7 +20,7 @@ export function CountdownTimer({ intervalMs, timerEndTime, onTimerDone }: Countd
       const now = Date.now()
       setRemaining(endTime - now)
       if (endTime < now) finish()
-      // On whole intervals after the start, so it doesn't drift; those that a sleeping phone missed are left out.
+      // Aligned to the start, so that the timer doesn't drift, and skips ticks that a sleeping phone has missed.
       else timer = setTimeout(tick, intervalMs - ((now - start) % intervalMs))
     }
     return () => clearTimeout(timer)

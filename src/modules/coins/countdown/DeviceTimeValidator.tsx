@@ -5,7 +5,7 @@ import { api } from '@/client/serviceClient'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
-/** Asks the service, whenever it is told to, whether the device's clock is right: countdowns go by it. */
+/** Checks the device clock with the service, because countdowns depend on it. Invalidate the query to check again. */
 export function DeviceTimeValidator() {
   const { data, dataUpdatedAt } = useQuery({
     ...queryKeys.user.validateDeviceTime(),
@@ -15,8 +15,8 @@ export function DeviceTimeValidator() {
   })
   const isValid = data?.body?.isValidDeviceTime
 
-  // An unlock may have found the clock wrong since: the same answer as before counts anew.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer counts, not each change of it
+  // A failed unlock may have changed the stored value since, so apply each response, even an equal one.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each response
   useEffect(() => {
     if (isValid !== undefined) store.dispatch(setIsValidDeviceTime(isValid))
   }, [dataUpdatedAt, isValid])

@@ -7,7 +7,7 @@ import { useAppSelector } from '@/state/hooks'
 import { selectNotificationPermissinStatus } from '@/state/slices/persistedLocalDataSlice'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** Leads to the guide to turning notifications on, for those who get none. */
+/** Opens the guide to enabling notifications. Hidden if they are already enabled. */
 export function NotifyMeButton({ onClick }: { onClick?: () => void }) {
   const { t } = useTranslation()
   if (useAppSelector(selectNotificationPermissinStatus)) return null

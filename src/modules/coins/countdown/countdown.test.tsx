@@ -24,7 +24,7 @@ beforeEach(() => {
 })
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
-describe('the title', () => {
+describe('findCountdownTitleKey', () => {
   const morning = 'Free episodes unlock at 7am'
   const evening = 'Free episodes unlock at 7pm'
   const plain = 'Free Episodes Unlock In'
@@ -38,14 +38,14 @@ describe('the title', () => {
     ['unlocking_at_7am', '19:15', 5, plain],
     ['unlocking_at_7am_and_7pm', '07:00', 5, morning],
     ['unlocking_at_7am_and_7pm', '19:15', 5, evening],
-  ] as const)('of %s that ends at %s for %i episodes', (type, time, count, title) => {
+  ] as const)('returns the title for type %s, end %s and %i episodes', (type, time, count, title) => {
     const endTime = time && new Date(`2027-03-01T${time}:00`)
     const key = findCountdownTitleKey(type, endTime, 'playlist:next_free_episodes_v2_interval')
     expect(key && i18n.t(key, { count })).toBe(title)
   })
 })
 
-describe('the clock', () => {
+describe('CountdownTimer', () => {
   const done = jest.fn()
   const show = (msLeft: number) =>
     render(
@@ -54,7 +54,7 @@ describe('the clock', () => {
   const read = () => screen.getByRole('timer').textContent
   beforeEach(() => done.mockClear())
 
-  it('ticks on whole seconds and ends once, after its last one', async () => {
+  it('ticks every second, and finishes once', async () => {
     show(61_500)
     expect(read()).toBe('0:01:01')
     await pass(1001)
@@ -65,13 +65,13 @@ describe('the clock', () => {
     expect(done).toHaveBeenCalledTimes(1)
   })
 
-  it('ends at once when its time is over', async () => {
+  it('finishes immediately if the end has passed', async () => {
     show(-1)
     await pass(1)
     expect(done).toHaveBeenCalledTimes(1)
   })
 
-  it('leaves out the seconds that the phone has slept through', async () => {
+  it('skips the ticks that a sleeping phone has missed', async () => {
     show(10 * 3_600_000)
     await pass(1)
     jest.setSystemTime(Date.now() + 8 * 3_600_000)
@@ -82,14 +82,20 @@ describe('the clock', () => {
   })
 })
 
-describe('the start', () => {
+describe('startCountdownTimer', () => {
   const end = '2027-03-01T08:00:00.000Z'
   it.each<[string, number, object, Date | null | 'fails', string | null | undefined]>([
-    ['keeps the end that the service sets', 201, { countdownExpiresAtISO: end }, new Date(end), end],
-    ['takes over a countdown that runs already', 409, { countdownExpiresAtISO: end }, new Date(end), end],
-    ['tells of a running one without an end', 409, { countdownExpiresAtISO: '' }, null, undefined],
-    ['tells of an answer it does not know', 404, {}, null, undefined],
-    ['fails with the service', 500, {}, 'fails', undefined],
+    ['stores the end from the response', 201, { countdownExpiresAtISO: end }, new Date(end), end],
+    [
+      'uses the end of a countdown that is already running',
+      409,
+      { countdownExpiresAtISO: end },
+      new Date(end),
+      end,
+    ],
+    ['returns null if a running countdown has no end', 409, { countdownExpiresAtISO: '' }, null, undefined],
+    ['returns null for an unexpected status', 404, {}, null, undefined],
+    ['rejects if the service fails', 500, {}, 'fails', undefined],
   ])('%s', async (_, status, body, result, stored) => {
     window.fetch = jest.fn(async () => Response.json(body, { status })) as unknown as typeof fetch
     const countdownContainerProps = {
@@ -111,7 +117,7 @@ describe('the start', () => {
   })
 })
 
-it('counts every answer about the clock, the same as before too, and asks with the time of the request', async () => {
+it('applies each response about the device clock, and sends the time of the request', async () => {
   const asked: string[] = []
   window.fetch = jest.fn(async (url: string) => {
     asked.push(new URL(url).searchParams.get('currentDeviceUnixTime') ?? '')

@@ -7,8 +7,7 @@ import { store } from '@/state/store'
 import { getCurrentTimezoneOffset } from '@/state/timezone'
 import { getOverriddenVariant } from '../overriddenVariant'
 
-/** The locked episode for which the viewer waits. */
-export interface AwaitedEpisode {
+export interface LockedEpisode {
   seriesId: number
   seriesSlug: string
   seriesTitle: string
@@ -19,9 +18,8 @@ export interface AwaitedEpisode {
 }
 
 interface CountdownStart {
-  /** Of what shows the countdown. */
-  countdownContainerProps: AwaitedEpisode & { isUnlocking: boolean; shouldShowNotifyMe: boolean }
-  /** The end that the app expects. The service sets the real one. */
+  countdownContainerProps: LockedEpisode & { isUnlocking: boolean; shouldShowNotifyMe: boolean }
+  /** Only an estimate: the service decides when the countdown ends. */
   clientExpectedEndTime: Date
   isDevOverride: boolean
 }
@@ -31,7 +29,7 @@ export function countdownExpiresIsoFrom409Body(body: unknown) {
   return typeof end === 'string' && end !== '' ? end : null
 }
 
-/** The end of the series' countdown, or null when the service tells none. Rejects when it fails. */
+/** Resolves to the end of the countdown, or to null if the response contains none. Rejects if the request fails. */
 export async function startCountdownTimer(start: CountdownStart): Promise<Date | null> {
   try {
     return await requestCountdown(start)
@@ -49,32 +47,32 @@ async function requestCountdown({
 }: CountdownStart) {
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = countdownContainerProps
   const { episodeId, episodeNumber } = countdownContainerProps
-  const named = { seriesSlug, branchId, branchName, episodeId, episodeNumber }
-  const facts = { seriesId, ...named }
+  const episode = { seriesSlug, branchId, branchName, episodeId, episodeNumber }
+  const facts = { seriesId, ...episode }
   const service = {
     overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata') ?? null,
     userTimezoneOffset: getCurrentTimezoneOffset(),
   }
   const { status, body } = await api.v5.series.progress.startCountdown.mutate({
     params: { seriesId },
-    body: { ...named, ...service, clientExpectedEndTime, isDevOverride },
+    body: { ...episode, ...service, clientExpectedEndTime, isDevOverride },
   })
 
-  const keep = (event: string, countdownExpiresAt: string) => {
+  const storeEnd = (event: string, countdownExpiresAt: string) => {
     store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt }))
     trackInfo(event, { ...facts, ...service, countdownExpiresAt })
     return new Date(countdownExpiresAt)
   }
   switch (status) {
     case 201: {
-      const countdownExpiresAt = keep('countdown-timer-start', body.countdownExpiresAtISO)
+      const countdownExpiresAt = storeEnd('countdown-timer-start', body.countdownExpiresAtISO)
       const dataFields = { seriesId, seriesSlug, seriesTitle, episodeId, episodeNumber, countdownExpiresAt }
       void sendEvent({ eventName: 'countDownScreenReached', dataFields })
       return countdownExpiresAt
     }
     case 409: {
       const runningEnd = countdownExpiresIsoFrom409Body(body)
-      if (runningEnd) return keep('countdown-timer-recovered_already_set', runningEnd)
+      if (runningEnd) return storeEnd('countdown-timer-recovered_already_set', runningEnd)
       trackInfo('countdown-timer-recovered_already_set-missing_iso', {
         seriesId,
         seriesSlug,

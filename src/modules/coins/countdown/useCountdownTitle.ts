@@ -3,13 +3,13 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** A countdown that ends somewhat late is still one until seven o'clock. */
-const sevenInTheMorning = [6, 7]
-const sevenInTheEvening = [18, 19]
+/** Hours in which a countdown counts as one until 7 am or 7 pm, because it can end a little earlier or later. */
+const hoursAround7am = [6, 7]
+const hoursAround7pm = [18, 19]
 
 type UnlockingType = PayloadOf<'testWaitTimerMetadata'>['type']
 
-/** Undefined while a title that names the hour can't tell it. */
+/** Undefined if the title needs an hour that isn't known yet. */
 export function findCountdownTitleKey(
   type: UnlockingType,
   endTime: Date | null | undefined,
@@ -18,11 +18,9 @@ export function findCountdownTitleKey(
   if (!type) return defaultTitleKey
   if (!endTime) return undefined
   const hour = endTime.getHours()
-  if (sevenInTheMorning.includes(hour)) return 'playlist:unlocking_at_7am_interval'
+  if (hoursAround7am.includes(hour)) return 'playlist:unlocking_at_7am_interval'
   const hasEvening = type === 'unlocking_at_7am_and_7pm'
-  return hasEvening && sevenInTheEvening.includes(hour)
-    ? 'playlist:unlocking_at_7pm_interval'
-    : defaultTitleKey
+  return hasEvening && hoursAround7pm.includes(hour) ? 'playlist:unlocking_at_7pm_interval' : defaultTitleKey
 }
 
 interface CountdownTitleProps {

@@ -28,9 +28,9 @@ jest.mock('@/flags/useSafeABTest', () => ({
 }))
 let mockTests: Record<string, object>
 
-/** The service as far as the gate knows it: an episode that is open already costs nothing. */
+/** The state of the fake service. Unlocking an episode again costs nothing. */
 let service: { coins: number; bonus: number; cost: number; open: number[]; isWalletBroken?: boolean }
-/** What happens to the next unlocks instead. */
+/** Results of the next unlock requests, in place of the regular ones. */
 let faults: ([status: number, body: object] | 'offline' | 'answer lost')[]
 let unlocks: Record<string, unknown>[]
 
@@ -72,7 +72,7 @@ const facts = {
   branchName: 'original',
 }
 
-/** As much of the player as the gate needs. */
+/** A minimal player. */
 function Player({ page }: { page: number }) {
   const { data } = useQuery({
     ...queryKeys.series.playlistItems('viewer', 7, 'v4'),
@@ -96,7 +96,7 @@ const at = (page: number) => (
     </Provider>
   </QueryClientProvider>
 )
-/** In steps: React draws, and starts what follows, at the end of each. */
+/** Advances in steps, because React only renders and runs effects at the end of each `act`. */
 async function pass(ms: number) {
   for (let left = ms; left > 0; left -= 500) {
     await act(() => jest.advanceTimersByTimeAsync(Math.min(left, 500)))
@@ -149,7 +149,7 @@ beforeEach(() => {
 const lose = (count: number) => Array<'offline'>(count).fill('offline')
 
 describe('a press', () => {
-  it('spends coins and bonus together, once', async () => {
+  it('spends coins and bonus coins, once', async () => {
     Object.assign(service, { coins: 20, bonus: 20 })
     await open(2)
     expect(screen.getByText('30 Coins')).toBeTruthy()
@@ -162,7 +162,7 @@ describe('a press', () => {
     expect(button()).toBeNull()
   })
 
-  it('sends nothing that the viewer cannot pay, and says what they have', async () => {
+  it('does not send an unlock that the viewer cannot pay, and announces the balance', async () => {
     service.coins = 29
     await open(2)
     await press()
@@ -170,7 +170,7 @@ describe('a press', () => {
     expect(screen.getByText(/Balance: 29 Coins$/)).toBeTruthy()
   })
 
-  it('opens for nothing what was bought on another device', async () => {
+  it('unlocks an episode that was bought on another device for free', async () => {
     service.coins = 0
     await open(2)
     service.open = [1, 2]
@@ -178,7 +178,7 @@ describe('a press', () => {
     expect([button(), unlocks.length]).toEqual([null, 0])
   })
 
-  it('spends coins and bonus that came from another device', async () => {
+  it('spends coins that were added on another device', async () => {
     service.coins = 0
     await open(2)
     Object.assign(service, { coins: 20, bonus: 20 })
@@ -186,7 +186,7 @@ describe('a press', () => {
     expect(service).toMatchObject({ coins: 10, bonus: 0, open: [1, 2] })
   })
 
-  it('tells a new price once; the next press pays it', async () => {
+  it('shows a new price once, and pays it with the next press', async () => {
     service.coins = 60
     await open(2)
     service.cost = 45
@@ -199,7 +199,7 @@ describe('a press', () => {
     expect(service).toMatchObject({ coins: 15, open: [1, 2] })
   })
 
-  it('waits for the wallet, whose balance is a dash until the service tells it', async () => {
+  it('shows a dash as the balance until the wallet has loaded', async () => {
     queryClient.clear()
     Object.assign(service, { coins: 30, isWalletBroken: true })
     await open(2)
@@ -212,7 +212,7 @@ describe('a press', () => {
   })
 })
 
-it('offers an episode once, and none on the way back from it', async () => {
+it('tracks an offered episode once, and none after swiping back', async () => {
   jest.mocked(trackInfo).mockClear()
   const { goTo } = await open(2)
   goTo(1)
@@ -223,7 +223,7 @@ it('offers an episode once, and none on the way back from it', async () => {
   ])
 })
 
-it('has nothing to sell where an episode plays, though it has no landscape stream', async () => {
+it('stays closed for an episode that only lacks its landscape stream', async () => {
   await open(1)
   await pass(5000)
   expect([button(), unlocks.length]).toEqual([null, 0])
@@ -233,15 +233,27 @@ describe('with auto-unlock on', () => {
   beforeEach(() => void store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true })))
 
   it.each<[string, typeof faults, object]>([
-    ['opens without a sheet', [], { requests: 1, alerts: 0, coins: 70, isSheetOpen: false }],
-    ['tries on while answers get lost', lose(4), { requests: 5, alerts: 0, coins: 70, isSheetOpen: false }],
+    ['unlocks without a sheet', [], { requests: 1, alerts: 0, coins: 70, isSheetOpen: false }],
+    [
+      'retries requests without a response',
+      lose(4),
+      { requests: 5, alerts: 0, coins: 70, isSheetOpen: false },
+    ],
     [
       'pays once when only the answers are lost',
       Array(4).fill('answer lost'),
       { requests: 4, alerts: 0, coins: 70, isSheetOpen: false },
     ],
-    ['asks after three attempts', lose(12), { requests: 12, alerts: 1, coins: 100, isSheetOpen: true }],
-    ['takes a refusal for an answer', [[403, {}]], { requests: 1, alerts: 1, coins: 100, isSheetOpen: true }],
+    [
+      'shows the sheet after three attempts',
+      lose(12),
+      { requests: 12, alerts: 1, coins: 100, isSheetOpen: true },
+    ],
+    [
+      'does not retry after a rejection',
+      [[403, {}]],
+      { requests: 1, alerts: 1, coins: 100, isSheetOpen: true },
+    ],
     [
       'never pays a price that the viewer has not seen',
       [[412, { updatedCost: 45 }]],
@@ -249,7 +261,7 @@ describe('with auto-unlock on', () => {
     ],
   ])('%s', async (_, planned, expected) => {
     faults = planned
-    // The last one: nothing follows that could open ahead.
+    // The last episode, so that no next one is unlocked automatically.
     service.open = [1, 2, 3]
     await open(4)
     await pass(10_000)
@@ -262,17 +274,17 @@ describe('with auto-unlock on', () => {
   })
 
   it.each<[string, (view: Awaited<ReturnType<typeof open>>) => void]>([
-    ['has unlocked it otherwise', () => store.dispatch(addEpisodeUnlockedInCurrentSession(74))],
+    ['has unlocked the episode in another way', () => store.dispatch(addEpisodeUnlockedInCurrentSession(74))],
     ['has gone back', ({ goTo }) => goTo(2)],
     ['has left the player', ({ unmount }) => unmount()],
     [
-      'is another one',
+      'has changed',
       () => {
         store.dispatch(setUser({ userId: 'next' } as Parameters<typeof setUser>[0]))
         store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: null }))
       },
     ],
-  ])('tries no further once the viewer %s', async (_, act_) => {
+  ])('stops retrying once the viewer %s', async (_, act_) => {
     faults = lose(4)
     service.open = [1, 2, 3]
     const view = await open(4)
@@ -283,7 +295,7 @@ describe('with auto-unlock on', () => {
     expect(unlocks).toHaveLength(4)
   })
 
-  it('opens the next episode while the one before is watched, and no other', async () => {
+  it('unlocks only the next episode while the current one plays', async () => {
     const { goTo } = await open(1)
     await pass(5000)
     expect(service.open).toEqual([1, 2])
@@ -293,7 +305,7 @@ describe('with auto-unlock on', () => {
     expect(unlocks).toHaveLength(2)
   })
 
-  it('asks again, and only asks, once the viewer has turned it off on another device', async () => {
+  it('shows the gate if auto-unlock was turned off on another device', async () => {
     service.coins = 20
     queryClient.clear()
     const { goTo } = await open(2)
@@ -309,7 +321,7 @@ describe('with auto-unlock on', () => {
     expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([2, 0])
   })
 
-  it('opens none ahead that the coins alone do not cover', async () => {
+  it('does not unlock the next episode if the coins without the bonus are too few', async () => {
     Object.assign(service, { coins: 20, bonus: 20 })
     queryClient.clear()
     await open(1)
@@ -317,7 +329,7 @@ describe('with auto-unlock on', () => {
     expect(unlocks).toHaveLength(0)
   })
 
-  it('opens none ahead once the viewer has turned it off in the gate', async () => {
+  it('does not unlock the next episode if the viewer has turned auto-unlock off in the gate', async () => {
     service.coins = 20
     const { goTo } = await open(1)
     await pass(1000)
@@ -342,7 +354,7 @@ describe('the countdown', () => {
     store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt }))
   })
 
-  it('opens the episode for nothing when it ends', async () => {
+  it('unlocks the episode for free when it ends', async () => {
     await open(2)
     await pass(4000)
     expect(unlocks).toHaveLength(0)
@@ -351,7 +363,7 @@ describe('the countdown', () => {
     expect(service).toMatchObject({ coins: 100, open: [1, 2] })
   })
 
-  it('opens nothing behind a screen that covers the player, but afterwards', async () => {
+  it('waits while another screen is on top of the player', async () => {
     const { goTo } = await open(2)
     mockIsPlayerInFront = false
     goTo(2)
@@ -363,7 +375,7 @@ describe('the countdown', () => {
     expect(service.open).toEqual([1, 2])
   })
 
-  it('is refused once', async () => {
+  it('does not retry after a rejection', async () => {
     faults = [[403, {}]]
     await open(2)
     await pass(15_000)
@@ -371,7 +383,7 @@ describe('the countdown', () => {
     expect(button()).toBeTruthy()
   })
 
-  it('gives way to a message while the clock is wrong, and opens the episode once it is right', async () => {
+  it('is hidden while the device clock is wrong, and unlocks the episode afterwards', async () => {
     faults = [[403, { invalidDeviceTime: true }]]
     await open(2)
     await pass(10_000)

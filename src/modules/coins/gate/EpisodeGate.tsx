@@ -7,29 +7,29 @@ import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from '../wallet/episodePricing'
 import { GateContent } from './GateContent'
+import { useAutoUnlockNext } from './useAutoUnlockNext'
 import { type EpisodeGateProps, useEpisodeGate } from './useEpisodeGate'
-import { useUnlockAhead } from './useUnlockAhead'
 
-/** As the movie under it: elsewhere a browser takes such a drag for the way back. */
+/** Without this, browsers treat a horizontal drag on the gate as a back gesture. */
 const keepsSidewaysDrags = { touchAction: 'pan-y' } as ViewStyle
 
-/** What a viewer meets at a locked episode. The player stays in view and in use behind it. */
+/** A sheet that offers to unlock the episode. The player behind it stays usable. */
 export function EpisodeGate(props: EpisodeGateProps) {
-  // The next one goes on with nothing that the last one has chosen or begun here.
-  return <ViewersGate key={useUser().userId} {...props} />
+  // Reset for another viewer.
+  return <GateSheet key={useUser().userId} {...props} />
 }
 
-function ViewersGate({ nextEpisode, ...props }: EpisodeGateProps) {
-  const { nudge, nudgeStyle } = useNudge()
-  const sayBalance = useSpokenBalance()
+function GateSheet({ nextEpisode, ...props }: EpisodeGateProps) {
+  const { shake, shakeStyle } = useShake()
+  const announceBalance = useBalanceAnnouncement()
   const gate = useEpisodeGate({
     ...props,
-    onRefusal(balance) {
-      nudge()
-      sayBalance(balance)
+    onInsufficientFunds(balance) {
+      shake()
+      announceBalance(balance)
     },
   })
-  useUnlockAhead({ ...props, nextEpisode, coinsBalance: gate.coinsBalance })
+  useAutoUnlockNext({ ...props, nextEpisode, coinsBalance: gate.coinsBalance })
 
   return (
     <BottomSheet
@@ -41,15 +41,15 @@ function ViewersGate({ nextEpisode, ...props }: EpisodeGateProps) {
       shouldNotGoBack
       containerStyle={useIsLandscape() && keepsSidewaysDrags}
     >
-      <Animated.View style={[{ marginVertical: 'auto' }, nudgeStyle]}>
+      <Animated.View style={[{ marginVertical: 'auto' }, shakeStyle]}>
         <GateContent gate={gate} />
       </Animated.View>
     </BottomSheet>
   )
 }
 
-/** For those who don't see the gate shake its head. */
-function useSpokenBalance() {
+/** For screen readers, in place of the animation. */
+function useBalanceAnnouncement() {
   const { t } = useTranslation()
   const isInEpisodePricing = useIsUserInEpisodePricing()
   return (balance: number) => {
@@ -60,12 +60,12 @@ function useSpokenBalance() {
   }
 }
 
-/** Shakes its head: the balance is too small. */
-function useNudge() {
+/** Shakes the gate to show that the balance is too small. */
+function useShake() {
   const shift = useSharedValue(0)
   return {
-    nudgeStyle: useAnimatedStyle(() => ({ transform: [{ translateX: shift.value }] })),
-    nudge() {
+    shakeStyle: useAnimatedStyle(() => ({ transform: [{ translateX: shift.value }] })),
+    shake() {
       shift.value = withSequence(...[8, -8, 5, -5, 0].map((to) => withTiming(to, { duration: 60 })))
     },
   }

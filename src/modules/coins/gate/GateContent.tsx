@@ -20,10 +20,10 @@ import { FullBalanceText } from '../wallet/FullBalanceText'
 import { AutoUnlockRadio } from './AutoUnlockRadio'
 import type { useEpisodeGate } from './useEpisodeGate'
 
-/** Price and balance, one button, the wait as another way, and the choice for the episodes that follow. */
+/** The price or a countdown, the balance, the unlock button, and the auto-unlock checkbox. */
 export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> }) {
   const { t } = useTranslation()
-  const { cost, awaitedEpisode } = gate
+  const { cost, lockedEpisode } = gate
   const hasCountdown = useSafeABTest('testWaitTimer').payload?.showCountdown ?? false
   const hasShimmer = useSafeABTest('testShimmerAnimationOnCountdownbutton').isVariant
   const isInEpisodePricing = useIsUserInEpisodePricing()
@@ -33,20 +33,20 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
 
   const price = t('ui:coins_amount', { amount: cost })
   const buttonText = t(hasCountdown ? 'playlist:skip_the_wait' : 'playlist:unlock_now')
-  const name = t('profile:episode_number', { episodeNumber: awaitedEpisode.episodeNumber })
-  const news = `${name}, ${t('playlist:locked')}. ${buttonText}`
-  // While it slides out, another episode is in view already.
+  const name = t('profile:episode_number', { episodeNumber: lockedEpisode.episodeNumber })
+  const announcement = `${name}, ${t('playlist:locked')}. ${buttonText}`
+  // Only while shown: during the closing animation, the viewer already sees another episode.
   useEffect(() => {
-    if (gate.isShown) announce(news)
-  }, [gate.isShown, news])
+    if (gate.isShown) announce(announcement)
+  }, [gate.isShown, announcement])
 
-  const handleNotifyMeClick = () => trackInfo('notify_me_button_clicked', awaitedEpisode)
+  const handleNotifyMeClick = () => trackInfo('notify_me_button_clicked', lockedEpisode)
   return (
     <Box gap={16}>
       {hasCountdown ? (
         <CountdownContainer
-          episode={awaitedEpisode}
-          isUnlocking={gate.isTimeUp}
+          episode={lockedEpisode}
+          isUnlocking={gate.isCountdownFinished}
           onTimeDone={gate.endCountdown}
           shouldShowNotifyMe={canNotify}
           handleNotifyMeClick={handleNotifyMeClick}
@@ -69,16 +69,16 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
         secondaryText={hasCountdown && !isInEpisodePricing ? `(${price})` : undefined}
         icon={<Icon name="lock-closed" size={25} color={colors.dark.white} />}
         alignItems="center"
-        // German and Russian need the room on small phones.
+        // The German and Russian texts are too long for small phones.
         textSize={(isLandscape ? width / 2 : width) < 375 ? 'sm' : 'md'}
-        disabled={gate.isTimeUp}
+        disabled={gate.isCountdownFinished}
         isLoading={gate.isPressed}
         onPress={gate.pressUnlock}
         enableShimmer={hasShimmer}
         shimmerDuration={1500}
         shimmerDelay={2500}
         shimmerRotation="-30deg"
-        // Tilted, it reaches beyond the button above and below.
+        // Taller than the button, because it is rotated.
         shimmerGradientStyle={{ width: '100%', height: '350%', top: -50 }}
       />
       {hasCountdown && canNotify && (
@@ -88,7 +88,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
       )}
       <AutoUnlockRadio
         isChecked={gate.isAutoUnlockChosen}
-        disabled={gate.isPressed || gate.isTimeUp}
+        disabled={gate.isPressed || gate.isCountdownFinished}
         onToggle={gate.toggleAutoUnlock}
       />
     </Box>

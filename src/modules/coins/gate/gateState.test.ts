@@ -1,12 +1,12 @@
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import type { UnlockResult } from '../unlock/unlockRemoteEpisode'
-import { closedGate, type GateEvent, type GateFacts, moveGate, settleGate } from './gateState'
+import { changeGate, closedGate, type GateEvent, type GateInputs, settleGate } from './gateState'
 
 const locked = (id: number, cost = 40) =>
   ({ id, number: id, cost, protectedStreamUrl: '' }) as PlaylistEpisode
 const open = { ...locked(3), protectedStreamUrl: '/3.mp4' }
 
-const asks: GateFacts = {
+const lockedInputs: GateInputs = {
   episode: locked(4),
   isUnlocked: false,
   isPlayerInFront: true,
@@ -15,86 +15,146 @@ const asks: GateFacts = {
   proposedChoice: true,
   coinsBalance: 40,
 }
-const buys = { isAutoUnlockOn: true }
+const autoUnlock = { isAutoUnlockOn: true }
 
-const slidIn: GateEvent = { type: 'sheet opened' }
-const timeUp: GateEvent = { type: 'countdown over' }
+const sheetOpened: GateEvent = { type: 'sheet opened' }
+const countdownFinished: GateEvent = { type: 'countdown finished' }
 const ready: GateEvent = { type: 'ready' }
 const press = (isAffordable = true): GateEvent => ({ type: 'pressed', episodeId: 4, cost: 40, isAffordable })
-const answer = (result: UnlockResult): GateEvent => ({ type: 'answered', answer: result, listedCost: 40 })
-const lost = answer({ result: 'failed', isAnswerLost: true })
-const refused = answer({ result: 'rejected' })
-const opened = answer({ result: 'success' })
+const respond = (result: UnlockResult): GateEvent => ({ type: 'responded', answer: result, listedCost: 40 })
+const noResponse = respond({ result: 'failed', hasNoResponse: true })
+const rejected = respond({ result: 'rejected' })
+const unlocked = respond({ result: 'success' })
 
-/** What the gate comes to after changes of the facts and events, in their order. */
-function follow(steps: (Partial<GateFacts> | GateEvent)[]) {
-  let facts = asks
+/** Applies events and changed inputs in their order, and describes the resulting state. */
+function follow(steps: (Partial<GateInputs> | GateEvent)[]) {
+  let inputs = lockedInputs
   let state = closedGate
   for (const step of steps) {
-    if ('type' in step) state = moveGate(state, step)
-    else facts = { ...facts, ...step }
-    for (let next = settleGate(state, facts); next !== state; next = settleGate(state, facts)) state = next
+    if ('type' in step) state = changeGate(state, step)
+    else inputs = { ...inputs, ...step }
+    for (let next = settleGate(state, inputs); next !== state; next = settleGate(state, inputs)) state = next
   }
   const { sheet, task } = state
   return task ? `${sheet}: ${task.cause} ${task.step}` : sheet
 }
 
 test.each<[string, Parameters<typeof follow>[0], string]>([
-  ['asks those who have not chosen', [{}], 'arriving'],
-  ['unlocks by itself for those who have', [buys], 'away: automatic runs'],
-  ['asks when the coins alone are too few', [{ ...buys, coinsBalance: 39 }], 'arriving'],
-  ['waits for another unlock', [{ isUnlockRunning: true }], 'away'],
-  ['waits while the player is covered', [{ ...buys, isPlayerInFront: false }], 'away'],
-  ['stays away from open episodes', [{ episode: open }], 'away'],
-  ['stays away from what this run has unlocked', [{ isUnlocked: true }], 'away'],
-  ['stays from one locked episode to the next', [{}, slidIn, { episode: locked(5) }], 'open'],
-  ['gives way to an open episode', [{}, slidIn, { episode: open }], 'away'],
-
-  ['rests when an answer is lost', [buys, lost], 'away: automatic rests'],
-  ['tries again after the rest', [buys, lost, ready], 'away: automatic runs'],
-  ['asks after the third lost answer', [buys, lost, ready, lost, ready, lost], 'arriving'],
-  ['takes a refusal for an answer', [buys, refused], 'arriving'],
-  ['forgets what rests once the viewer moves on', [buys, lost, { episode: open }, ready], 'away'],
-  ['tries no episode twice by itself', [buys, lost, { episode: open }, { episode: locked(4) }], 'arriving'],
-
-  ['unlocks for a press, once', [{}, press(), press(false)], 'arriving: press runs'],
-  ['asks the service before it refuses', [{}, press(false)], 'arriving: press asks'],
-  ['unlocks what turns out to be payable', [{}, press(false), ready], 'arriving: press runs'],
-  ['leaves a second press to the viewer', [{}, slidIn, press(), lost], 'open'],
-  ['ignores presses on its way out', [{}, slidIn, { isUnlocked: true }, press()], 'away'],
-
-  ['ends the wait when it has slid in', [{}, timeUp], 'arriving'],
-  ['ends the wait', [{}, timeUp, slidIn], 'open: countdown runs'],
-  ['ends the wait after a press that failed', [{}, slidIn, press(), timeUp, refused], 'open: countdown runs'],
-  ['ends no wait behind another screen', [{}, slidIn, { isPlayerInFront: false }, timeUp], 'open'],
-  ['ends a refused wait once', [{}, slidIn, timeUp, refused, timeUp], 'open'],
+  ['shows the sheet if auto-unlock is off', [{}], 'opening'],
+  ['unlocks automatically if auto-unlock is on', [autoUnlock], 'closed: automatic running'],
   [
-    'counts the failures of each episode by themselves',
-    [{}, slidIn, timeUp, lost, ready, lost, { episode: locked(5) }, lost, ready, lost],
-    'open: countdown rests',
+    'shows the sheet if the coins without the bonus are too few',
+    [{ ...autoUnlock, coinsBalance: 39 }],
+    'opening',
+  ],
+  ['waits until another unlock has finished', [{ isUnlockRunning: true }], 'closed'],
+  [
+    'waits while another screen is on top of the player',
+    [{ ...autoUnlock, isPlayerInFront: false }],
+    'closed',
+  ],
+  ['stays closed for an unlocked episode', [{ episode: open }], 'closed'],
+  ['stays closed for an episode that was unlocked since the launch', [{ isUnlocked: true }], 'closed'],
+  ['stays open from one locked episode to the next', [{}, sheetOpened, { episode: locked(5) }], 'open'],
+  ['closes for an unlocked episode', [{}, sheetOpened, { episode: open }], 'closed'],
+
+  ['waits before a retry', [autoUnlock, noResponse], 'closed: automatic waiting'],
+  ['retries after the delay', [autoUnlock, noResponse, ready], 'closed: automatic running'],
+  [
+    'shows the sheet after three attempts',
+    [autoUnlock, noResponse, ready, noResponse, ready, noResponse],
+    'opening',
+  ],
+  ['does not retry after a rejection', [autoUnlock, rejected], 'opening'],
+  [
+    'cancels the retry if the viewer swipes to another episode',
+    [autoUnlock, noResponse, { episode: open }, ready],
+    'closed',
   ],
   [
-    'ends the wait again when the clock is right',
-    [{}, slidIn, timeUp, answer({ result: 'invalid-device-time' }), timeUp],
-    'open: countdown runs',
+    'does not unlock the same episode automatically twice',
+    [autoUnlock, noResponse, { episode: open }, { episode: locked(4) }],
+    'opening',
+  ],
+
+  ['unlocks once if the button is pressed twice', [{}, press(), press(false)], 'opening: press running'],
+  [
+    'checks the current balance if the stored one is too small',
+    [{}, press(false)],
+    'opening: press checking',
+  ],
+  ['unlocks if the current balance is enough', [{}, press(false), ready], 'opening: press running'],
+  ['does not retry after a press', [{}, sheetOpened, press(), noResponse], 'open'],
+  ['ignores a press while the sheet closes', [{}, sheetOpened, { isUnlocked: true }, press()], 'closed'],
+
+  ['does not unlock before the sheet has opened', [{}, countdownFinished], 'opening'],
+  [
+    'unlocks when the countdown has finished',
+    [{}, countdownFinished, sheetOpened],
+    'open: countdown running',
   ],
   [
-    'begins each wait anew, whatever the last clock still tells',
+    'unlocks after the countdown even if a press has failed',
+    [{}, sheetOpened, press(), countdownFinished, rejected],
+    'open: countdown running',
+  ],
+  [
+    'does not unlock while another screen is on top',
+    [{}, sheetOpened, { isPlayerInFront: false }, countdownFinished],
+    'open',
+  ],
+  [
+    'does not unlock again after a rejection',
+    [{}, sheetOpened, countdownFinished, rejected, countdownFinished],
+    'open',
+  ],
+  [
+    'counts the failed attempts for each episode separately',
     [
       {},
-      slidIn,
-      timeUp,
+      sheetOpened,
+      countdownFinished,
+      noResponse,
+      ready,
+      noResponse,
+      { episode: locked(5) },
+      noResponse,
+      ready,
+      noResponse,
+    ],
+    'open: countdown waiting',
+  ],
+  [
+    'unlocks once the device clock is right',
+    [{}, sheetOpened, countdownFinished, respond({ result: 'invalid-device-time' }), countdownFinished],
+    'open: countdown running',
+  ],
+  [
+    'ignores the previous countdown in a new sheet',
+    [
+      {},
+      sheetOpened,
+      countdownFinished,
       { isUnlocked: true },
-      opened,
-      timeUp,
+      unlocked,
+      countdownFinished,
       { episode: locked(5), isUnlocked: false },
-      slidIn,
+      sheetOpened,
     ],
     'open',
   ],
   [
-    'ends the wait for an episode that was refused before',
-    [{}, slidIn, timeUp, refused, { episode: open }, { episode: locked(4) }, slidIn, timeUp],
-    'open: countdown runs',
+    'unlocks in a new sheet after an earlier rejection',
+    [
+      {},
+      sheetOpened,
+      countdownFinished,
+      rejected,
+      { episode: open },
+      { episode: locked(4) },
+      sheetOpened,
+      countdownFinished,
+    ],
+    'open: countdown running',
   ],
 ])('%s', (_, steps, outcome) => expect(follow(steps)).toBe(outcome))

@@ -3,60 +3,62 @@ import type { UnlockResult } from '../unlock/unlockRemoteEpisode'
 
 const MAX_ATTEMPTS = 3
 
-/** The way of the episode in view from locked to open. */
+/** An unlock of the current episode. */
 export interface GateTask {
   cause: 'automatic' | 'press' | 'countdown'
   episodeId: number
-  /** What the viewer has seen: no other price is paid. */
+  /** The price that the viewer saw. The service rejects the unlock if it has changed. */
   cost: number
-  /** It may first ask whether the viewer is really too poor, and rests between two attempts. */
-  step: 'asks' | 'starts' | 'runs' | 'rests'
+  /**
+   * "checking": if the stored balance is too small, the service is asked for the current one first. "waiting": the next
+   * attempt starts after a delay.
+   */
+  step: 'checking' | 'ready' | 'running' | 'waiting'
 }
 
 export interface GateState {
-  sheet: 'away' | 'arriving' | 'open'
-  /** Counts the sheets: each is one of its own, and ends what the one before still has going. */
+  sheet: 'closed' | 'opening' | 'open'
+  /** Incremented for each new sheet. Used as its key, so that the previous sheet's timers and animations stop. */
   sheetNumber: number
   task?: GateTask
-  /** The sheet's, until the next one comes. Refused, it isn't tried again while the sheet is shown. */
-  countdown: 'runs' | 'over' | 'refused'
-  /** For which the sheet is shown: one that comes into view meanwhile takes over. */
+  /** The countdown in the sheet. After a failed unlock it isn't retried until the next sheet. */
+  countdown: 'running' | 'finished' | 'failed'
+  /** The episode in the sheet. The sheet stays open if the viewer swipes to another locked episode. */
   offeredId?: number
-  /** Failed attempts since it is offered; presses don't count. */
+  /** Failed attempts for this episode, except for presses of the button. */
   failures: number
-  /** Of the episodes unlocked by themselves the last: it isn't tried twice. */
-  triedId?: number
-  /** Once the gate has been shown, only the viewer changes it. */
+  /** The last episode for which an automatic unlock was started. It isn't tried twice. */
+  lastAutoUnlockId?: number
+  /** Set when the sheet is first shown. From then on, only the viewer changes it. */
   isAutoUnlockChosen?: boolean
-  /** The service's last word, which holds until the playlist brings another price. */
+  /** The price from a rejected unlock. Used until the playlist contains a new price as well. */
   newPrice?: { episodeId: number; from: number; to: number }
 }
 
-export const closedGate: GateState = { sheet: 'away', sheetNumber: 0, countdown: 'runs', failures: 0 }
+export const closedGate: GateState = { sheet: 'closed', sheetNumber: 0, countdown: 'running', failures: 0 }
 
-/** What the gate goes by. */
-export interface GateFacts {
-  /** The one in view. */
+export interface GateInputs {
+  /** The episode that the viewer sees. */
   episode: PlaylistEpisode
-  /** In this run, though the playlist may not know yet. */
+  /** Unlocked since the app was launched. The cached playlist may still show it as locked. */
   isUnlocked: boolean
-  /** No other screen covers the player. */
+  /** No other screen is on top of the player. */
   isPlayerInFront: boolean
-  /** Any episode's. */
+  /** An unlock of any episode is running. */
   isUnlockRunning: boolean
   isAutoUnlockOn: boolean
-  /** The choice that the gate shows at first. */
+  /** The initial state of the auto-unlock checkbox. */
   proposedChoice: boolean
-  /** Without the bonus, which only a press spends. */
+  /** Without bonus coins, because automatic unlocks can't spend those. */
   coinsBalance: number
 }
 
-export function readOffer(
+export function getOffer(
   { newPrice }: GateState,
-  { episode, isUnlocked }: Pick<GateFacts, 'episode' | 'isUnlocked'>,
+  { episode, isUnlocked }: Pick<GateInputs, 'episode' | 'isUnlocked'>,
 ) {
   const isPriceNew = newPrice?.episodeId === episode.id
-  // An episode that has become free meanwhile still has to be unlocked.
+  // An episode that has become free in the meantime still has to be unlocked.
   const hasPrice = episode.cost > 0 || isPriceNew
   return {
     cost: isPriceNew && newPrice.from === episode.cost ? newPrice.to : episode.cost,
@@ -64,39 +66,39 @@ export function readOffer(
   }
 }
 
-/** One step towards what the facts ask for; the same object when nothing is due. */
-export function settleGate(state: GateState, facts: GateFacts): GateState {
+/** Applies one change that the inputs require. Call until it returns the same object. */
+export function settleGate(state: GateState, facts: GateInputs): GateState {
   const { sheet, task, countdown } = state
   const { episode, isPlayerInFront, isUnlockRunning, isAutoUnlockOn, coinsBalance } = facts
-  const { isOffered, cost } = readOffer(state, facts)
+  const { isOffered, cost } = getOffer(state, facts)
   if (!isPlayerInFront) return state
 
-  if (task && task.step !== 'runs') {
+  if (task && task.step !== 'running') {
     const isWanted = isOffered && task.episodeId === episode.id
     if (!isWanted) return { ...state, task: undefined }
-    return task.step === 'starts' ? { ...state, task: { ...task, step: 'runs' } } : state
+    return task.step === 'ready' ? { ...state, task: { ...task, step: 'running' } } : state
   }
-  if (!isOffered) return sheet === 'away' ? state : { ...state, sheet: 'away' }
-  if (sheet !== 'away' && state.offeredId !== episode.id) {
+  if (!isOffered) return sheet === 'closed' ? state : { ...state, sheet: 'closed' }
+  if (sheet !== 'closed' && state.offeredId !== episode.id) {
     return { ...state, offeredId: episode.id, failures: 0 }
   }
   if (task || isUnlockRunning) return state
 
   const start = (cause: GateTask['cause']): GateState => ({
     ...state,
-    task: { cause, episodeId: episode.id, cost, step: 'starts' },
+    task: { cause, episodeId: episode.id, cost, step: 'ready' },
   })
-  if (sheet === 'open' && countdown === 'over') return start('countdown')
-  if (sheet !== 'away') return state
-  if (isAutoUnlockOn && state.triedId !== episode.id && cost <= coinsBalance) {
-    return { ...start('automatic'), triedId: episode.id }
+  if (sheet === 'open' && countdown === 'finished') return start('countdown')
+  if (sheet !== 'closed') return state
+  if (isAutoUnlockOn && state.lastAutoUnlockId !== episode.id && cost <= coinsBalance) {
+    return { ...start('automatic'), lastAutoUnlockId: episode.id }
   }
   const isAutoUnlockChosen = state.isAutoUnlockChosen ?? facts.proposedChoice
   return {
     ...state,
-    sheet: 'arriving',
+    sheet: 'opening',
     sheetNumber: state.sheetNumber + 1,
-    countdown: 'runs',
+    countdown: 'running',
     offeredId: episode.id,
     failures: 0,
     isAutoUnlockChosen,
@@ -104,39 +106,42 @@ export function settleGate(state: GateState, facts: GateFacts): GateState {
 }
 
 export type GateEvent =
-  | { type: 'sheet opened' | 'countdown over' }
+  | { type: 'sheet opened' | 'countdown finished' }
   | { type: 'pressed'; episodeId: number; cost: number; isAffordable: boolean }
-  /** The task has asked, or rested. */
-  | { type: 'ready' | 'given up' }
-  | { type: 'answered'; answer: UnlockResult; listedCost: number }
-  | { type: 'chosen'; isAutoUnlock: boolean }
+  /** The result of "checking" or "waiting". */
+  | { type: 'ready' | 'cancelled' }
+  | { type: 'responded'; answer: UnlockResult; listedCost: number }
+  | { type: 'choice'; isAutoUnlock: boolean }
 
-/** While answers get lost. Whatever the service answers is final. */
-export function willTryAgain({ task, failures }: GateState, answer: UnlockResult) {
-  const isUndecided =
-    answer.result === 'unlock-in-progress' || (answer.result === 'failed' && answer.isAnswerLost === true)
-  return isUndecided && task?.cause !== 'press' && failures + 1 < MAX_ATTEMPTS
+/** Only requests without a response are retried. A response of the service is final. */
+export function willRetry({ task, failures }: GateState, answer: UnlockResult) {
+  const isRetryable =
+    answer.result === 'unlock-in-progress' || (answer.result === 'failed' && answer.hasNoResponse === true)
+  return isRetryable && task?.cause !== 'press' && failures + 1 < MAX_ATTEMPTS
 }
 
-export function moveGate(state: GateState, event: GateEvent): GateState {
+export function changeGate(state: GateState, event: GateEvent): GateState {
   const { sheet, task, countdown } = state
   switch (event.type) {
     case 'sheet opened':
-      return sheet === 'arriving' ? { ...state, sheet: 'open' } : state
-    case 'countdown over':
-      return countdown === 'runs' ? { ...state, countdown: 'over' } : state
+      return sheet === 'opening' ? { ...state, sheet: 'open' } : state
+    case 'countdown finished':
+      return countdown === 'running' ? { ...state, countdown: 'finished' } : state
     case 'pressed': {
-      if (task || sheet === 'away') return state
+      if (task || sheet === 'closed') return state
       const { episodeId, cost, isAffordable } = event
-      return { ...state, task: { cause: 'press', episodeId, cost, step: isAffordable ? 'starts' : 'asks' } }
+      return {
+        ...state,
+        task: { cause: 'press', episodeId, cost, step: isAffordable ? 'ready' : 'checking' },
+      }
     }
     case 'ready':
-      return task ? { ...state, task: { ...task, step: 'starts' } } : state
-    case 'given up':
+      return task ? { ...state, task: { ...task, step: 'ready' } } : state
+    case 'cancelled':
       return { ...state, task: undefined }
-    case 'answered':
+    case 'responded':
       return task ? closeTask(state, task, event) : state
-    case 'chosen':
+    case 'choice':
       return { ...state, isAutoUnlockChosen: event.isAutoUnlock }
   }
 }
@@ -144,19 +149,19 @@ export function moveGate(state: GateState, event: GateEvent): GateState {
 function closeTask(
   state: GateState,
   task: GateTask,
-  { answer, listedCost }: Extract<GateEvent, { type: 'answered' }>,
+  { answer, listedCost }: Extract<GateEvent, { type: 'responded' }>,
 ): GateState {
   const { result } = answer
   if (result === 'success') return { ...state, task: undefined }
 
   const failures = task.cause === 'press' ? state.failures : state.failures + 1
-  if (willTryAgain(state, answer)) return { ...state, failures, task: { ...task, step: 'rests' } }
+  if (willRetry(state, answer)) return { ...state, failures, task: { ...task, step: 'waiting' } }
 
   const next: GateState = { ...state, failures, task: undefined }
   if (result === 'failed' && answer.updatedCost !== undefined) {
     next.newPrice = { episodeId: task.episodeId, from: listedCost, to: answer.updatedCost }
   }
-  // With a wrong clock the countdown is hidden, and its end comes again once the clock is right.
-  if (task.cause === 'countdown') next.countdown = result === 'invalid-device-time' ? 'runs' : 'refused'
+  // While the device clock is wrong, the countdown is hidden. It finishes again once the clock is right.
+  if (task.cause === 'countdown') next.countdown = result === 'invalid-device-time' ? 'running' : 'failed'
   return next
 }

@@ -13,39 +13,44 @@ import { i18n } from '@/texts/i18n'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
 import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 import { useWallet } from '../wallet/useWallet'
-import { askWhatIsOwned } from './askWhatIsOwned'
-import { closedGate, type GateEvent, moveGate, readOffer, settleGate, willTryAgain } from './gateState'
-import { tellFailure } from './tellFailure'
+import { checkPurchases } from './checkPurchases'
+import { changeGate, closedGate, type GateEvent, getOffer, settleGate, willRetry } from './gateState'
+import { showUnlockError } from './showUnlockError'
 import { useGateEvents } from './useGateEvents'
 
 export interface EpisodeGateProps {
-  /** Another series needs a gate of its own: the choice made here is stored for this one. */
+  /** Use a new component instance for another series, because the auto-unlock choice is stored for this one. */
   facts: PlayerSeries
-  /** The one in view. */
+  /** The episode that the viewer sees. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
-  /** The episode in view is about to get its stream. */
+  /** Called just before the episode gets its stream. */
   onSuccessfulUnlock: () => void
 }
 
 interface EpisodeGateOptions extends Omit<EpisodeGateProps, 'nextEpisode'> {
-  /** The viewer can't pay: so much is all they have. */
-  onRefusal: (balance: number) => void
+  /** The viewer can't pay the price with this balance. */
+  onInsufficientFunds: (balance: number) => void
 }
 
-const PAUSE_BETWEEN_ATTEMPTS = 500
-/** The countdown's end waits no longer for the sheet to slide in. */
-const MAX_SLIDE = 2000
+const RETRY_DELAY_MS = 500
+/** Then the sheet counts as open, even if its animation hasn't reported its end. */
+const SHEET_TIMEOUT_MS = 2000
 
-/** Decides whether the episode in view opens by itself or for a press, and sees to it. */
-export function useEpisodeGate({ facts, episode, onSuccessfulUnlock, onRefusal }: EpisodeGateOptions) {
+/** Unlocks the current episode automatically, after a countdown, or when the viewer presses the button. */
+export function useEpisodeGate({
+  facts,
+  episode,
+  onSuccessfulUnlock,
+  onInsufficientFunds,
+}: EpisodeGateOptions) {
   const { wallet, isFetching, refetch } = useWallet({ staleTime: fifteenMinutes })
   const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
   const storedChoice = useAppSelector((state) => state.seriesProgress[facts.seriesId]?.isAutoUnlock ?? null)
   const proposedChoice = storedChoice ?? !uncheckedTest?.autoUnlockUnchecked
   const coinsBalance = wallet?.coinsBalance ?? 0
 
-  const gateFacts = {
+  const gateInputs = {
     episode,
     isUnlocked: useAppSelector(({ playlist }) => episode.id in playlist.episodesUnlockedInCurrentSession),
     isPlayerInFront: useIsFocused(),
@@ -55,20 +60,20 @@ export function useEpisodeGate({ facts, episode, onSuccessfulUnlock, onRefusal }
     coinsBalance,
   }
   const [state, setState] = useState(closedGate)
-  const move = useCallback((event: GateEvent) => setState((last) => moveGate(last, event)), [])
-  // Turned off elsewhere, it must not come back with the next press.
+  const dispatch = useCallback((event: GateEvent) => setState((last) => changeGate(last, event)), [])
+  // If the viewer has turned auto-unlock off on another device, the next press must not turn it on again.
   useEffect(() => {
-    if (storedChoice === false) move({ type: 'chosen', isAutoUnlock: false })
-  }, [storedChoice, move])
-  const settled = settleGate(state, gateFacts)
+    if (storedChoice === false) dispatch({ type: 'choice', isAutoUnlock: false })
+  }, [storedChoice, dispatch])
+  const settled = settleGate(state, gateInputs)
   if (settled !== state) setState(settled)
 
   const { sheet, task, countdown, isAutoUnlockChosen = proposedChoice } = state
-  const { cost, isOffered } = readOffer(state, gateFacts)
-  const isShown = sheet !== 'away'
+  const { cost, isOffered } = getOffer(state, gateInputs)
+  const isShown = sheet !== 'closed'
 
-  const awaitedEpisode = describeEpisode(facts, episode)
-  const payload = { ...awaitedEpisode, cost, autoUnlockNextEpisode: storedChoice }
+  const lockedEpisode = describeEpisode(facts, episode)
+  const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
   useGateEvents({ isShown, isOffered, payload })
 
   const unlock = useEffectEvent(async () => {
@@ -84,61 +89,60 @@ export function useEpisodeGate({ facts, episode, onSuccessfulUnlock, onRefusal }
       isCountdownUnlocked: task.cause === 'countdown',
       onSuccessfulUnlock,
     })
-    move({ type: 'answered', answer, listedCost: episode.cost })
+    dispatch({ type: 'responded', answer, listedCost: episode.cost })
     if (answer.result === 'success') return
-    const isRetryDue = willTryAgain(state, answer)
-    tellFailure(answer, { cost: task.cost, willTryAgain: isRetryDue })
+    const isRetryDue = willRetry(state, answer)
+    showUnlockError(answer, { cost: task.cost, willRetry: isRetryDue })
     if (task.cause === 'press') return
     const event = `debug_qnv_episode_gate-unlock_${isRetryDue ? 'retry' : 'failed'}`
     trackInfo(event, { ...payload, attempt: state.failures + 1 })
   })
 
   /** The viewer may have bought the episode, or coins, on another device. */
-  const ask = useEffectEvent(async (isStillWanted: () => boolean) => {
-    const known = wallet?.total ?? 0
-    const { isEpisodeOpen, total = known } = await askWhatIsOwned(facts, episode.id)
-    if (!isStillWanted()) return
+  const check = useEffectEvent(async (isStillNeeded: () => boolean) => {
+    const { isEpisodeOpen, total = wallet?.total ?? 0 } = await checkPurchases(facts, episode.id)
+    if (!isStillNeeded()) return
     if (isEpisodeOpen) onSuccessfulUnlock()
     const isPayable = !isEpisodeOpen && total >= cost
-    move({ type: isPayable ? 'ready' : 'given up' })
+    dispatch({ type: isPayable ? 'ready' : 'cancelled' })
     if (isEpisodeOpen || isPayable) return
     hapticError()
-    onRefusal(total)
+    onInsufficientFunds(total)
   })
 
   useEffect(() => {
-    if (task?.step === 'runs') void unlock()
-    if (task?.step === 'asks') {
-      let isWanted = true
-      void ask(() => isWanted)
+    if (task?.step === 'running') void unlock()
+    if (task?.step === 'checking') {
+      let isNeeded = true
+      void check(() => isNeeded)
       return () => {
-        isWanted = false
+        isNeeded = false
       }
     }
-    if (task?.step === 'rests') {
-      const timer = setTimeout(() => move({ type: 'ready' }), PAUSE_BETWEEN_ATTEMPTS)
+    if (task?.step === 'waiting') {
+      const timer = setTimeout(() => dispatch({ type: 'ready' }), RETRY_DELAY_MS)
       return () => clearTimeout(timer)
     }
-  }, [task, move])
+  }, [task, dispatch])
 
   useEffect(() => {
-    if (sheet !== 'arriving') return
-    const timer = setTimeout(() => move({ type: 'sheet opened' }), MAX_SLIDE)
+    if (sheet !== 'opening') return
+    const timer = setTimeout(() => dispatch({ type: 'sheet opened' }), SHEET_TIMEOUT_MS)
     return () => clearTimeout(timer)
-  }, [sheet, move])
+  }, [sheet, dispatch])
 
   return {
     isShown,
     sheetNumber: state.sheetNumber,
     cost,
     isPressed: task?.cause === 'press',
-    isTimeUp: countdown === 'over',
-    /** 0 until the service has told what the last unlock left. */
+    isCountdownFinished: countdown === 'finished',
+    /** 0 while the balance is refetched after an unlock. */
     coinsBalance: isFetching ? 0 : coinsBalance,
-    awaitedEpisode,
+    lockedEpisode,
     isAutoUnlockChosen,
-    onSheetOpened: () => move({ type: 'sheet opened' }),
-    endCountdown: () => move({ type: 'countdown over' }),
+    onSheetOpened: () => dispatch({ type: 'sheet opened' }),
+    endCountdown: () => dispatch({ type: 'countdown finished' }),
 
     toggleAutoUnlock() {
       const isAutoUnlock = !isAutoUnlockChosen
@@ -148,7 +152,7 @@ export function useEpisodeGate({ facts, episode, onSuccessfulUnlock, onRefusal }
         newValue: isAutoUnlock,
         coinsBalance: wallet?.coinsBalance,
       })
-      move({ type: 'chosen', isAutoUnlock })
+      dispatch({ type: 'choice', isAutoUnlock })
     },
 
     pressUnlock() {
@@ -165,7 +169,7 @@ export function useEpisodeGate({ facts, episode, onSuccessfulUnlock, onRefusal }
       trackInfo('episode_gate-unlock_now-pressed', pressed)
       const isAffordable = total >= cost
       if (isAffordable) hapticLightImpact()
-      move({ type: 'pressed', episodeId: episode.id, cost, isAffordable })
+      dispatch({ type: 'pressed', episodeId: episode.id, cost, isAffordable })
     },
   }
 }

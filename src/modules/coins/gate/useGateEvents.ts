@@ -5,12 +5,12 @@ import { store } from '@/state/store'
 
 interface ShownGate {
   isShown: boolean
-  /** On the way back to an open episode the gate is still shown, but offers nothing. */
+  /** False while the gate closes, because the viewer has swiped to an unlocked episode. */
   isOffered: boolean
   payload: { episodeId: number; cost: number }
 }
 
-/** Tells the app and the analytics what the gate shows. */
+/** Tracks the gate's visibility, and stores it for other features. */
 export function useGateEvents({ isShown, isOffered, payload }: ShownGate) {
   const offered = useRef<ShownGate['payload']>(undefined)
   const isOffering = isShown && isOffered
@@ -19,7 +19,7 @@ export function useGateEvents({ isShown, isOffered, payload }: ShownGate) {
     offered.current = payload
     trackInfo('episode_gate-shown', payload)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another episode or price is another offer
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode and price is tracked
   useEffect(() => {
     if (isOffering) trackOffer()
   }, [isOffering, payload.episodeId, payload.cost])

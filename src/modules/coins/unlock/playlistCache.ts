@@ -7,7 +7,6 @@ import type { seriesRouter } from '@/contract/v4/series'
 
 type PlaylistAnswer = SuccessResponseOf<(typeof seriesRouter)['routes']['seriesPlaylist']>
 
-/** Names the playlist answer that the player shows. */
 export interface PlaylistKey {
   userId: string
   seriesId: number
@@ -16,8 +15,8 @@ export interface PlaylistKey {
 export const resetSeriesPlaylistQuery = (key: PlaylistKey) =>
   void queryClient.resetQueries({ queryKey: playlistQuery(key).queryKey })
 
-/** The playlist with the episode's streams and the episodes that have come within reach, each once. */
-export function openEpisode(
+/** Adds the streams of the unlocked episode, and the episodes that can be unlocked next. Removes duplicates. */
+export function unlockInPlaylist(
   playlist: SeriesPlaylist,
   episodeId: number,
   { branchData, nextEpisodes = [], ...answer }: UnlockEpisodeResponse[200],
@@ -26,8 +25,8 @@ export function openEpisode(
   const items = new Map<number, SeriesPlaylistItem>()
   for (const item of playlist.playlistItems) {
     if (items.has(item.data.id)) continue
-    const isOpened = item.type === 'episode' && item.data.id === episodeId
-    const streams = isOpened && { protectedStreamUrl, horizontalStreamUrl, liquidStreamUrl }
+    const isUnlocked = item.type === 'episode' && item.data.id === episodeId
+    const streams = isUnlocked && { protectedStreamUrl, horizontalStreamUrl, liquidStreamUrl }
     items.set(item.data.id, streams ? { ...item, data: { ...item.data, ...streams } } : item)
   }
   for (const data of nextEpisodes) {
@@ -36,18 +35,14 @@ export function openEpisode(
   return { ...playlist, branchData, playlistItems: [...items.values()] }
 }
 
-/** False when there is no playlist to change. */
-export async function openEpisodeInCache(
-  key: PlaylistKey,
-  episodeId: number,
-  answer: UnlockEpisodeResponse[200],
-) {
+/** Resolves to false if the playlist isn't cached. */
+export async function unlockInCache(key: PlaylistKey, episodeId: number, answer: UnlockEpisodeResponse[200]) {
   const { queryKey } = playlistQuery(key)
-  // An answer that is on its way may still show the episode as locked.
+  // The response to a pending request may still contain the locked episode.
   await queryClient.cancelQueries({ queryKey })
   const changed = queryClient.setQueryData<PlaylistAnswer>(
     queryKey,
-    (cached) => cached && { ...cached, body: openEpisode(cached.body, episodeId, answer) },
+    (cached) => cached && { ...cached, body: unlockInPlaylist(cached.body, episodeId, answer) },
   )
   return changed !== undefined
 }

@@ -46,7 +46,7 @@ const opened = {
 const { queryKey } = queryKeys.series.playlistItems('', 7, 'v4')
 const shelvesKey = [...queryKeys.shelves.all._def, 'en']
 const walletKey = queryKeys.wallet.get('').queryKey
-/** Each entry answers one request; a text loses the answer. */
+/** The responses to the next requests. "lost": the request gets no response. */
 let answers: ([status: number, body: object] | string)[]
 const sent: Record<string, unknown>[] = []
 
@@ -131,43 +131,43 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     },
   ],
   [
-    'drops the playlist when the viewer has moved to another branch, and leaves progress alone',
+    'resets the playlist after a change of the branch, and keeps the progress',
     [200, { ...opened, branchData: { id: 4, name: 'other' } }],
     { autoUnlockNextEpisode: true },
     { result: 'success' },
     { ...refetched, isWalletStale: true, isKnownAsUnlocked: true },
   ],
-  ['tells a new price', [412, { updatedCost: 0 }], {}, { result: 'failed', updatedCost: 0 }, refetched],
-  ['tells a refusal', [403, { reason: 'too little' }], {}, { result: 'rejected' }, untouched],
+  ['returns a new price', [412, { updatedCost: 0 }], {}, { result: 'failed', updatedCost: 0 }, refetched],
+  ['returns a rejection', [403, { reason: 'too little' }], {}, { result: 'rejected' }, untouched],
   [
-    'marks the clock as wrong',
+    'marks the device clock as wrong',
     [403, { invalidDeviceTime: true }],
     { isCountdownUnlocked: true },
     { result: 'invalid-device-time' },
     { ...untouched, isValidDeviceTime: false },
   ],
   [
-    'takes every refusal of an automatic unlock for a lack of coins',
+    'treats each rejection of an automatic unlock as insufficient funds',
     [403, { invalidDeviceTime: true }],
     { autoUnlocked: true },
-    { result: 'insufficient-funds', isUnwanted: false },
+    { result: 'insufficient-funds', isAutoUnlockOff: false },
     untouched,
   ],
   [
-    'learns that the viewer has turned automatic unlocks off',
+    'turns auto-unlock off if the viewer did so on another device',
     [403, { isAutoUnlockOff: true }],
     { autoUnlocked: true },
-    { result: 'insufficient-funds', isUnwanted: true },
+    { result: 'insufficient-funds', isAutoUnlockOff: true },
     { ...untouched, isAutoUnlock: false },
   ],
   [
-    'fails when the service knows the viewer otherwise, and forgets what the device has kept of them',
+    'clears the cached data if the service reports it as outdated',
     [402, {}],
     {},
     { result: 'failed' },
     { ...refetched, areShelvesKept: false, isDeviceWiped: true },
   ],
-  ['fails on any other answer', [500, {}], {}, { result: 'failed' }, refetched],
+  ['fails for any other status', [500, {}], {}, { result: 'failed' }, refetched],
 ])('%s', async (_, answer, change, result, expected) => {
   answers = [answer]
   expect(await run(change)).toEqual(result)
@@ -176,7 +176,7 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
   expect(store.getState().playlist.episodeIdBeingUnlocked).toBeUndefined()
 })
 
-it('stores the open episode at once, for those who close the app on it', async () => {
+it('writes the unlocked episode to the storage immediately', async () => {
   answers = [[200, opened]]
   void unlockRemoteEpisode(unlock)
   await jest.advanceTimersByTimeAsync(10)
@@ -184,21 +184,21 @@ it('stores the open episode at once, for those who close the app on it', async (
   expect(JSON.stringify(stored)).toContain('/72.mp4')
 })
 
-it('sends the same request again when its answer is lost', async () => {
+it('repeats a request without a response', async () => {
   answers = ['lost', 'lost', [200, opened]]
   expect(await run()).toEqual({ result: 'success' })
   expect(sent).toHaveLength(3)
   expect(sent[2]).toEqual(sent[0])
 })
 
-it('gives up after four requests and says that nobody knows the outcome', async () => {
+it('gives up after four requests without a response', async () => {
   answers = []
-  expect(await run()).toEqual({ result: 'failed', isAnswerLost: true })
+  expect(await run()).toEqual({ result: 'failed', hasNoResponse: true })
   expect(sent).toHaveLength(4)
   expect(store.getState().playlist.episodeIdBeingUnlocked).toBeUndefined()
 })
 
-it('runs alone: a second call sends and tracks nothing', async () => {
+it('ignores a second call during an unlock', async () => {
   answers = [[200, opened]]
   const first = unlockRemoteEpisode(unlock)
   jest.mocked(trackInfo).mockClear()
@@ -215,7 +215,7 @@ it('succeeds without a cached playlist', async () => {
   expect(effects()).toMatchObject({ streams: undefined, isAutoUnlock: true })
 })
 
-it('is not undone by a playlist that was asked for before', async () => {
+it('is not overwritten by the response to an older playlist request', async () => {
   answers = [[200, opened]]
   const before = queryClient.getQueryData(queryKey)
   const late = queryClient.fetchQuery({
@@ -227,7 +227,7 @@ it('is not undone by a playlist that was asked for before', async () => {
   expect(cachedStreams()).toContainEqual([2, '/72.mp4'])
 })
 
-describe('while another viewer comes', () => {
+describe('when another viewer signs in', () => {
   const setViewer = (userId: string) => void store.dispatch(setUser({ userId } as UserRecord))
   function changeViewer() {
     store.dispatch(viewerChanged())
@@ -235,17 +235,17 @@ describe('while another viewer comes', () => {
   }
   beforeEach(() => setViewer('last'))
 
-  it('is not sent again, which the next one would pay for', async () => {
+  it('does not retry, because the new viewer would pay', async () => {
     answers = ['lost', [200, opened]]
     const result = unlockRemoteEpisode(unlock)
     await jest.advanceTimersByTimeAsync(100)
     changeViewer()
     await jest.advanceTimersByTimeAsync(5000)
-    expect(await result).toEqual({ result: 'failed', isForNobody: true })
+    expect(await result).toEqual({ result: 'failed', hasViewerChanged: true })
     expect(sent).toHaveLength(1)
   })
 
-  it('leaves the next one nothing when its answer comes, and their own unlock alone', async () => {
+  it('ignores a late response, and keeps the unlock of the new viewer', async () => {
     answers = [[200, opened]]
     const answer = window.fetch
     window.fetch = jest.fn(async (...request: Parameters<typeof fetch>) => {
@@ -255,7 +255,7 @@ describe('while another viewer comes', () => {
     })
     const onSuccessfulUnlock = jest.fn()
     const result = await run({ autoUnlockNextEpisode: true, onSuccessfulUnlock })
-    expect(result).toEqual({ result: 'failed', isForNobody: true })
+    expect(result).toEqual({ result: 'failed', hasViewerChanged: true })
     const { playlist: player, seriesProgress } = store.getState()
     expect([player.episodesUnlockedInCurrentSession, seriesProgress]).toEqual([{}, {}])
     expect(player.episodeIdBeingUnlocked).toBe(99)

@@ -13,7 +13,7 @@ import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { getCurrentTimezoneOffset } from '@/state/timezone'
 import { getOverriddenVariant } from '../overriddenVariant'
-import { openEpisodeInCache, resetSeriesPlaylistQuery } from './playlistCache'
+import { resetSeriesPlaylistQuery, unlockInCache } from './playlistCache'
 import { requestUnlockRemoteEpisode } from './requestUnlockRemoteEpisode'
 
 export interface EpisodeUnlock extends PlayerSeries {
@@ -21,9 +21,9 @@ export interface EpisodeUnlock extends PlayerSeries {
   episodeNumber: number
   /** The price that the viewer saw. */
   cost: number
-  /** Neither a press nor a countdown has started it. */
+  /** Started by auto-unlock, not by a press or a countdown. */
   autoUnlocked: boolean
-  /** The viewer's choice for the episodes that follow. */
+  /** Also unlock the following episodes automatically. */
   autoUnlockNextEpisode: boolean
   isCountdownUnlocked: boolean
   onSuccessfulUnlock?: () => void
@@ -35,39 +35,39 @@ export type UnlockResult =
   | { result: 'success' | 'unlock-in-progress' | 'invalid-device-time' | 'rejected' }
   | {
       result: 'insufficient-funds'
-      /** The viewer has turned auto-unlock off, and the device didn't know. */
-      isUnwanted?: boolean
+      /** The viewer has turned auto-unlock off on another device. */
+      isAutoUnlockOff?: boolean
     }
   | {
       result: 'failed'
-      /** The price has changed to this one. */
+      /** Set if the price has changed. */
       updatedCost?: number
-      /** Nobody knows whether the service has unlocked it. */
-      isAnswerLost?: boolean
-      /** Who asked for it has left: nothing of it concerns the next viewer. */
-      isForNobody?: boolean
+      /** The service may have unlocked the episode anyway. */
+      hasNoResponse?: boolean
+      /** Another viewer has signed in during the request. */
+      hasViewerChanged?: boolean
     }
 
 export const invalidateWalletQuery = ({ userId }: { userId: string }) =>
   void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
 
-/** Turns a locked episode into one that plays. Only one unlock runs at a time; it never rejects. */
+/** Unlocks an episode so that it can be played. Only one unlock can run at a time. Never rejects. */
 export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<UnlockResult> {
   const { playlist, user } = store.getState()
   if (playlist.episodeIdBeingUnlocked !== undefined) return { result: 'unlock-in-progress' }
   store.dispatch(setEpisodeIdBeingUnlocked(unlock.episodeId))
   try {
-    const answer = await unlockAlone(unlock, user.userId)
-    // Else the next start would show what is paid as locked.
+    const answer = await sendUnlock(unlock, user.userId)
+    // Write it immediately, or an app that is closed now would show the paid episode as locked after its next launch.
     if (answer.result === 'success') saveQueryCache()
     return answer
   } finally {
-    // The next viewer may have an unlock of their own under way.
+    // After a sign-out, the next viewer may already be unlocking another episode.
     if (store.getState().user.userId === user.userId) store.dispatch(setEpisodeIdBeingUnlocked(undefined))
   }
 }
 
-async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<UnlockResult> {
+async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<UnlockResult> {
   const { seriesId, episodeId } = unlock
   const payload = describeUnlock(unlock)
   const resetPlaylist = () => resetSeriesPlaylistQuery({ userId, seriesId })
@@ -92,7 +92,7 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
           return { result: 'success' }
         }
         unlock.onSuccessfulUnlock?.()
-        if (!(await openEpisodeInCache({ userId, seriesId }, episodeId, body))) {
+        if (!(await unlockInCache({ userId, seriesId }, episodeId, body))) {
           reportError(unlock, 'Failed to update local cache - local cache was empty')
           resetPlaylist()
         }
@@ -107,9 +107,9 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
         return { result: 'failed', updatedCost: body.updatedCost }
       case 403:
         if (unlock.autoUnlocked) {
-          const isUnwanted = body.isAutoUnlockOff === true
-          if (isUnwanted) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
-          return { result: 'insufficient-funds', isUnwanted }
+          const isAutoUnlockOff = body.isAutoUnlockOff === true
+          if (isAutoUnlockOff) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
+          return { result: 'insufficient-funds', isAutoUnlockOff }
         }
         if (body.invalidDeviceTime) {
           store.dispatch(setIsValidDeviceTime(false))
@@ -118,7 +118,7 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
         return { result: 'rejected' }
       case 402:
-        // The service doesn't know the viewer as the device does.
+        // The cached data is outdated: the series' branch has changed, or an earlier episode is locked.
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
         void handleViewerChange()
         return { result: 'failed' }
@@ -128,11 +128,11 @@ async function unlockAlone(unlock: EpisodeUnlock, userId: string): Promise<Unloc
     resetPlaylist()
     return { result: 'failed' }
   } catch (error) {
-    if (error instanceof ViewerChangedError) return { result: 'failed', isForNobody: true }
+    if (error instanceof ViewerChangedError) return { result: 'failed', hasViewerChanged: true }
     trackInfo('unlock_episode-error', payload)
     reportError(unlock, error)
     resetPlaylist()
-    return { result: 'failed', isAnswerLost: answer === undefined }
+    return { result: 'failed', hasNoResponse: answer === undefined }
   }
 }
 

@@ -49,14 +49,14 @@ it.each([
   [{ coinsBalance: 99 }, undefined, true, '1 Episode'],
   [{ coinsBalance: 120, bonus: 30 }, 'bonus', true, ''],
   [undefined, undefined, false, '–'],
-] as const)('of %j only %s, as episodes %s, reads "%s"', async (answer, showOnly, isInTest, text) => {
+] as const)('formats %j (only %s, as episodes: %s) as "%s"', async (answer, showOnly, isInTest, text) => {
   wallet = answer
   mockIsInTest = isInTest
   const { container } = await show({ showOnly })
   expect(container.textContent).toBe(text)
 })
 
-it('tells coins and rewards apart on a long press', async () => {
+it('shows coins and rewards separately after a long press', async () => {
   wallet = { coinsBalance: 120, bonus: 30 }
   await show()
   fireEvent.mouseDown(screen.getByRole('button'))
@@ -66,7 +66,7 @@ it('tells coins and rewards apart on a long press', async () => {
   })
 })
 
-it('tells the CRM no balance before it knows one, then the first at once and of quick changes the last', async () => {
+it('updates the CRM profile once the balance has loaded, and at most once per interval', async () => {
   wallet = undefined
   const { unmount } = await show()
   const change = (coinsBalance: number) =>

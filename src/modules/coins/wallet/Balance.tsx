@@ -11,15 +11,15 @@ import { useCrmBalance } from './useCrmBalance'
 import { useWallet } from './useWallet'
 
 interface BalanceProps {
-  /** Without it the amount is the sum of both. */
+  /** By default, shows the sum of both. */
   showOnly?: 'coins' | 'bonus'
-  /** The amount in the style of the text around it, which can't be pressed. */
+  /** Returns only the text, which takes the style of the surrounding text and can't be pressed. */
   isTextOnly?: boolean
   textProps?: TextProps
   containerProps?: PressableOpacityProps
 }
 
-/** What the viewer has to spend. A long press tells coins and rewards apart. */
+/** The viewer's balance. A long press shows coins and rewards separately. */
 export function Balance({ showOnly, isTextOnly = false, textProps, containerProps }: BalanceProps) {
   const { t } = useTranslation()
   const isInEpisodePricing = useIsUserInEpisodePricing()
@@ -30,7 +30,7 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
   if (!wallet && !isError) {
     const spinner = <LoadingSpinner size="small" color={colors.dark.accent.primary} />
     if (isTextOnly) return spinner
-    // As high as the amount, so that nothing moves when it comes.
+    // As high as the amount, so that the layout doesn't jump when it has loaded.
     const { lineHeight } = typography[textProps?.size ?? 'lg'].bold
     return (
       <Box height={lineHeight} justifyContent="center">
@@ -48,8 +48,8 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
   }
   if (isTextOnly) return describe()
 
-  /** Says what the number counts. */
-  function name() {
+  /** Includes the unit, for screen readers. */
+  function getLabel() {
     if (!wallet || isInEpisodePricing || !showOnly) return `${t('ui:balance')}: ${describe()}`
     return showOnly === 'coins'
       ? t('ui:coins_amount', { amount: wallet.coinsBalance })
@@ -62,7 +62,7 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
     alert(t('ui:balance'), lines.join('\n'), [{ text: t('ui:ok') }], { isCancelable: true })
   }
   return (
-    <PressableOpacity aria-label={name()} onLongPress={showFullBalance} {...containerProps}>
+    <PressableOpacity aria-label={getLabel()} onLongPress={showFullBalance} {...containerProps}>
       <Text size="lg" weight="bold" {...textProps}>
         {describe()}
       </Text>

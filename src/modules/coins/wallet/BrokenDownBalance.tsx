@@ -25,7 +25,7 @@ const Column = ({
   </Box>
 )
 
-/** Coins and rewards side by side, in a frame that further props change. */
+/** Shows coins and rewards side by side. Other props are passed to the frame. */
 export function BrokenDownBalance({ amountProps, captionProps, ...frame }: Looks & BoxProps) {
   const looks = { amountProps, captionProps }
   const { t } = useTranslation()

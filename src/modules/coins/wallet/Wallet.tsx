@@ -7,7 +7,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { BrokenDownBalance } from './BrokenDownBalance'
 import { useIsUserInEpisodePricing } from './episodePricing'
 
-/** The balance, and the ways to what has changed it. */
+/** The balance, and links to the transaction histories. */
 export function Wallet() {
   const { t } = useTranslation()
   const isInEpisodePricing = useIsUserInEpisodePricing()

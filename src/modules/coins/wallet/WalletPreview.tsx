@@ -12,11 +12,11 @@ import { Balance } from './Balance'
 
 const openWallet = () => router.push('/more/wallet')
 
-/** The viewer's balance as a card that leads to the wallet. */
+/** A card with the balance that opens the wallet. */
 export function WalletPreview() {
   const { t } = useTranslation()
   return (
-    // For thumbs alone: keyboards and screen readers have the buttons on it.
+    // Only for touches. Keyboards and screen readers use the buttons inside the card.
     <Pressable onPress={openWallet} accessible={false} tabIndex={-1} style={styles.card}>
       <PressableOpacity onPress={openWallet} aria-label={t('profile:my_wallet')} style={styles.head}>
         <Text weight="bold" flexShrink={1}>
@@ -30,7 +30,7 @@ export function WalletPreview() {
       <Divider />
       <Box flexDirection="row" alignItems="center" gap={8}>
         <QnvCoin scale={1} />
-        {/* A button of its own, which tells more on a long press. */}
+        {/* A separate button, because it also reacts to a long press. */}
         <Balance containerProps={{ onPress: openWallet, style: styles.balance }} />
       </Box>
     </Pressable>

@@ -5,7 +5,7 @@ import { THROTTLE_TIME_FOR_ITERABLE_WRAPPER } from '@/state/appConstants'
 import { useUser } from '@/state/hooks'
 import { createThrottle } from '@/state/throttle'
 
-/** Keeps the coins in the viewer's CRM profile up to date, once they are known. */
+/** Updates the coin balance in the viewer's CRM profile. */
 export function useCrmBalance(coinsBalance: number | undefined) {
   const { userId } = useUser()
   const latest = useValueAsRef(coinsBalance)

@@ -1,7 +1,7 @@
 import type { LanguageCode } from '@/contract/languages'
 import { type DiscoverySeries, isGeneralDistribution } from '@/contract/records/series'
 
-/** In per cent, by the distribution of the language, or else by the one for all. */
+/** In percent. Uses the distribution for the language if there is one, and the general one otherwise. */
 export function getChance(
   { branchDistributions = [] }: Pick<DiscoverySeries, 'branchDistributions'>,
   branchId: number,

@@ -4,7 +4,7 @@ import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import { alert } from '@/platform/ui/dialogs'
 
-/** Bridges the time until the shelves tell the new allocation. */
+/** Shown until the refetched shelves contain the new branch. */
 export type Migration = { branchId: number; status: 'pending' | 'complete' }
 
 export function useMigrations() {
@@ -15,14 +15,14 @@ export function useMigrations() {
       setMigrations((current) => ({ ...current, [seriesId]: { branchId, status } }))
     mark('pending')
     const call = api.v5.series.migrateToBranch.mutate({ params: { seriesId }, body: { branchId } })
-    const answer = await call.catch(() => undefined)
-    if (answer?.status !== 200) {
+    const response = await call.catch(() => undefined)
+    if (response?.status !== 200) {
       setMigrations({})
       alert('Error', 'Failed to migrate')
       return
     }
     void queryClient.invalidateQueries({ queryKey: queryKeys.shelves._def })
-    // The player would go on with the episodes of the old branch, also after a restart.
+    // Otherwise the player would show the episodes of the old branch, even after a restart.
     void queryClient.invalidateQueries({ queryKey: queryKeys.series.playlistItems._def })
     saveQueryCache()
     mark('complete')

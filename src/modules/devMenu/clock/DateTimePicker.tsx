@@ -4,9 +4,9 @@ import { withFallback } from '@/platform/ui/fonts'
 import { FONT_FAMILY } from '@/state/appConstants'
 
 type DateTimePickerProps = {
-  /** In ms since the epoch; without it the field shows the present. */
+  /** In ms since the epoch. The default is the current time. */
   value?: number
-  /** Without a date the picker was dismissed. */
+  /** Called without a date if the picker was dismissed. */
   onChange: (date?: Date) => void
   theme: 'dark' | 'light'
 }

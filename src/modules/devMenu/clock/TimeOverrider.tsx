@@ -6,11 +6,10 @@ import { Text } from '@/components/Text'
 import { DateTimePicker } from './DateTimePicker'
 import { clearOverriddenTime, now, overrideTimeTo } from './developerClock'
 
-/** Less is the time that drawing takes. */
+/** Smaller differences come from the time between the two calls, not from an override. */
 const TOLERANCE_MS = 3000
 const SAVE_DELAY_MS = 350
 
-/** Sets the developer clock. */
 export function TimeOverrider() {
   const [pickedDate, setPickedDate] = useState(now)
   const [isChanged, setIsChanged] = useState(false)

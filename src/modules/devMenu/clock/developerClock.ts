@@ -1,10 +1,10 @@
 import { setOverriddenTimeDeltaMS } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
-/** From the device's clock to the one that a tester has set. */
+/** The difference between the time that a tester has set and the device's clock. */
 let deltaMS = 0
 
-/** For the start, which takes over what an earlier run has stored. */
+/** Called at launch with the stored difference. */
 export function updateOverriddenTimeDeltaMS(ms: number) {
   deltaMS = ms
 }

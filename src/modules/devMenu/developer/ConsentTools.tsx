@@ -11,7 +11,6 @@ import { devMenuOnly } from '../restart/devMenuOnly'
 export function ConsentTools() {
   const isServiceWanted = useAppSelector((state) => state.devMenu.featureOneTrustEnabled ?? false)
 
-  /** What the consent service has stored goes with it. */
   function reset() {
     store.dispatch(resetConsent())
     trackInfo('dev-menu_reset_oneTrust_consent')

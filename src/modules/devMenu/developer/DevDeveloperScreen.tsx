@@ -53,9 +53,9 @@ function VideoMetadata() {
     <DevSwitch
       title="Video Metadata"
       value={isVisible}
-      onToggleSwitch={(isWanted) => {
-        setIsVisible(isWanted)
-        localStorage.save('isVideoDebugVisible', isWanted)
+      onToggleSwitch={(isOn) => {
+        setIsVisible(isOn)
+        localStorage.save('isVideoDebugVisible', isOn)
       }}
     />
   )

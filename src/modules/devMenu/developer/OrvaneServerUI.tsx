@@ -12,7 +12,7 @@ import { appConfigVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
 import { devMenuOnly } from '../restart/devMenuOnly'
 
-/** The one in use: a new one counts from the next start. */
+/** Read once, because a new URL is only used after a restart. */
 const currentUrl = getOrvaneServerUrl()
 
 async function isHealthy() {
@@ -25,16 +25,16 @@ async function isHealthy() {
 
 function Health() {
   const [isChecking, setIsChecking] = useState(false)
-  const [isGood, setIsGood] = useState(false)
+  const [isAvailable, setIsAvailable] = useState(false)
 
   const check = useCallback(async () => {
     setIsChecking(true)
-    setIsGood(await isHealthy())
+    setIsAvailable(await isHealthy())
     setIsChecking(false)
   }, [])
   useEffect(() => void check(), [check])
 
-  const mark = isGood ? (
+  const mark = isAvailable ? (
     <Icon name="checkmark" color="limegreen" label="Good" />
   ) : (
     <Icon name="close" color={colors.dark.dangerText} label="Bad" />
@@ -50,7 +50,7 @@ function Health() {
   )
 }
 
-/** Each pull request has a server of its own. */
+/** Each pull request has its own server. */
 const previewUrl = (pullRequest: string) => `https://pr-${pullRequest}.${appConfigVariables.previewServers}`
 
 function switchServer(url: string | undefined) {
@@ -59,11 +59,10 @@ function switchServer(url: string | undefined) {
   devMenuOnly.navigateToRestartScreen()
 }
 
-/** Chooses the main service's address. */
 export function OrvaneServerUI() {
   const [pullRequest, setPullRequest] = useState('')
   const [url, setUrl] = useState('')
-  const wanted = pullRequest ? previewUrl(pullRequest) : url
+  const newUrl = pullRequest ? previewUrl(pullRequest) : url
 
   return (
     <Box gap={12}>
@@ -86,7 +85,7 @@ export function OrvaneServerUI() {
         onChangeText={setUrl}
       />
       <Box flexDirection="row" gap={12}>
-        <Button text="Update" flex={1} onPress={() => wanted && switchServer(wanted)} />
+        <Button text="Update" flex={1} onPress={() => newUrl && switchServer(newUrl)} />
         <Button
           text="Reset"
           flex={1}

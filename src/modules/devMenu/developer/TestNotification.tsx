@@ -7,7 +7,7 @@ import { showFailure } from '../parts/showFailure'
 
 const TARGET = 'morvelatv://sign-in'
 
-/** Like one of the CRM's. */
+/** Has the format of the CRM's notifications. */
 const createNotification = () => ({
   identifier: `dev-iterable-test-${Date.now()}`,
   title: 'Test',
@@ -28,7 +28,6 @@ const show = () => void postNotification(createNotification()).catch(showFailure
 export function TestNotification() {
   const [delay, setDelay] = useState('0')
 
-  /** The screen may close meanwhile. */
   function trigger() {
     const seconds = Number(delay)
     if (seconds > 0) setTimeout(show, seconds * 1000)

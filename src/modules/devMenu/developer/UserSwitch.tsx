@@ -21,7 +21,7 @@ export function UserSwitch() {
   const storedId = useAppSelector((state) => state.persistedLocalData.manuallyChangedPreviousUserId)
   const [previousId, setPreviousId] = useState<string>()
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each of them may have changed who that is
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of either can change the previous user
   useEffect(() => void findPreviousUserId().then(setPreviousId), [userId, storedId])
 
   return (

@@ -19,12 +19,12 @@ const readStored = () => {
   const { userIdManuallyChangedTo, manuallyChangedPreviousUserId } = store.getState().persistedLocalData
   return [userIdManuallyChangedTo, manuallyChangedPreviousUserId]
 }
-const become = (userId: string) =>
+const signInAs = (userId: string) =>
   store.dispatch(setUser({ userId, providerData: [] } as unknown as UserRecord))
 
-/** Whom the handler of the provider's reports would have found at the sign-out. */
+/** The user id that `handleAuthState` would have read after the sign-out. */
 let targetAtSignOut: unknown
-/** What the warning finds, which looks as soon as the next user is there. */
+/** The user id that `ManuallySetUserIdWarning` would have read for the next user. */
 let previousAtSignOut: unknown
 
 beforeEach(async () => {
@@ -33,19 +33,19 @@ beforeEach(async () => {
   targetAtSignOut = undefined
   store.dispatch(clearStore())
   await secureStorage.clearAllSecureStorageItems()
-  become('own')
+  signInAs('own')
   jest.mocked(getCustomToken).mockResolvedValue('token')
   jest.mocked(handleSignOut).mockImplementation(async () => {
     ;[targetAtSignOut, previousAtSignOut] = await readSecure()
     store.dispatch(clearStore())
   })
   jest.mocked(signIn.signInWithCustomToken).mockImplementation(async () => {
-    become(String(targetAtSignOut))
+    signInAs(String(targetAtSignOut))
     return { user: { uid: targetAtSignOut } } as never
   })
 })
 
-it('goes to another user and back, after which nobody is signed in by force any more', async () => {
+it('switches to another user and back, and then removes the stored ids', async () => {
   await changeUser('other')
   expect([targetAtSignOut, previousAtSignOut]).toEqual(['other', 'own'])
   expect(await readSecure()).toEqual(['other', 'own'])
@@ -62,7 +62,7 @@ it('goes to another user and back, after which nobody is signed in by force any 
 it.each([
   { name: 'an empty id', target: '', token: 'token' },
   { name: 'the same id', target: 'own', token: 'token' },
-  { name: 'a refused token', target: 'other', token: null },
+  { name: 'an unknown user', target: 'other', token: null },
 ])('changes nothing for $name', async ({ target, token }) => {
   jest.mocked(getCustomToken).mockResolvedValue(token)
   await changeUser(target)
@@ -71,14 +71,14 @@ it.each([
   expect(mockOpened).toEqual([])
 })
 
-it('keeps the way back when the service has no token for it', async () => {
+it('keeps the previous user if switching back fails', async () => {
   await changeUser('other')
   jest.mocked(getCustomToken).mockResolvedValue(null)
   await restoreUser()
   expect(await readSecure()).toEqual(['other', 'own'])
 })
 
-it.each(['sign-out', 'sign-in'])('forgets a switch whose %s fails', async (step) => {
+it.each(['sign-out', 'sign-in'])('removes the stored ids if the %s fails', async (step) => {
   const failing = step === 'sign-out' ? handleSignOut : signIn.signInWithCustomToken
   jest.mocked(failing as jest.Mock).mockRejectedValue(new Error('refused'))
   await changeUser('other')

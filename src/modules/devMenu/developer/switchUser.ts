@@ -14,30 +14,28 @@ import { devMenuOnly } from '../restart/devMenuOnly'
 
 const EVENT = 'dev-menu_login_in_with_custom_token'
 
-interface Records {
+interface UserSwitchRecord {
   userIdManuallyChangedTo?: string
   manuallyChangedPreviousUserId?: string
 }
 
-function recordInStore(records: Records) {
-  store.dispatch(setUserIdManuallyChangedTo(records.userIdManuallyChangedTo))
-  store.dispatch(setManuallyChangedPreviousUserId(records.manuallyChangedPreviousUserId))
+function saveToStore(record: UserSwitchRecord) {
+  store.dispatch(setUserIdManuallyChangedTo(record.userIdManuallyChangedTo))
+  store.dispatch(setManuallyChangedPreviousUserId(record.manuallyChangedPreviousUserId))
 }
 
-/** Whom the start signs in as, and whom a tester can go back to. */
-async function record(records: Records) {
-  recordInStore(records)
+/** Saves the user whom the next launch signs in, and the previous one, to whom the tester can return. */
+async function save(record: UserSwitchRecord) {
+  saveToStore(record)
   for (const key of ['userIdManuallyChangedTo', 'manuallyChangedPreviousUserId'] as const) {
-    const userId = records[key]
+    const userId = record[key]
     await (userId ? secureStorage.save(key, userId) : secureStorage.remove(key))
   }
 }
 
 const getUserId = () => store.getState().user.userId
 
-/**
- * Leaves the way back to the given user, if any. False when nothing has changed, or the switch has failed on its way.
- */
+/** With a previous user id, the tester can return to that user. Resolves to false if the switch has failed. */
 async function switchUser(target: string, manuallyChangedPreviousUserId?: string) {
   const userId = getUserId()
   trackInfo(`${EVENT}-start`, { value: target, userId })
@@ -47,15 +45,15 @@ async function switchUser(target: string, manuallyChangedPreviousUserId?: string
   trackInfo(`${EVENT}-custom-token-result`, { value: target, userId })
   if (!token) return false
 
-  const records = { userIdManuallyChangedTo: target, manuallyChangedPreviousUserId }
+  const record = { userIdManuallyChangedTo: target, manuallyChangedPreviousUserId }
   try {
-    // Before the sign-out, on which the handler of the provider's reports looks for the next user.
-    await record(records)
+    // Before the sign-out, after which `handleAuthState` reads the id of the next user.
+    await save(record)
     await handleSignOut()
     trackInfo(EVENT, { value: target })
     trackInfo(`${EVENT}-afterAuth`, { value: target })
-    // The sign-out has reset the store.
-    recordInStore(records)
+    // Again, because the sign-out has reset the store.
+    saveToStore(record)
     const credential = await signIn.signInWithCustomToken(token)
     const info = getAdditionalUserInfo(credential)
     trackInfo(`${EVENT}-result`, {
@@ -68,7 +66,7 @@ async function switchUser(target: string, manuallyChangedPreviousUserId?: string
     trackInfo(`${EVENT}-errored`, { error: describeFailure(error) })
     const extra = { message: 'failed to sign with custom token - falling to switch between users' }
     sendErrorToSentry({ name: 'DevMenuChangeUserId', error, context: { extra } })
-    await record({})
+    await save({})
     return false
   }
 }
@@ -77,7 +75,6 @@ export async function changeUser(target: string) {
   if (await switchUser(target, getUserId())) devMenuOnly.navigateToRestartScreen()
 }
 
-/** The user whom the last switch has left. */
 export const findPreviousUserId = async () =>
   store.getState().persistedLocalData.manuallyChangedPreviousUserId ||
   (await secureStorage.get('manuallyChangedPreviousUserId'))
@@ -87,9 +84,9 @@ export async function restoreUser() {
   const previousUserId = await findPreviousUserId()
   if (!previousUserId || previousUserId === userId) return
   trackInfo('dev-menu_restore_previous_user', { userId, previousUserId })
-  // Without a token nothing has changed: the way back stays open.
+  // After a failure, the tester can try again.
   if (!(await switchUser(previousUserId))) return
-  // The device has its own user again, who may sign out like everybody.
-  await record({})
+  // Otherwise this user would be signed in again after each sign-out.
+  await save({})
   devMenuOnly.navigateToRestartScreen()
 }

@@ -63,7 +63,7 @@ function ABTestPanel({ name, isFavorite }: { name: ABTestName; isFavorite: boole
   const title = convertToFriendlyFlagName(name)
   return (
     <Box>
-      {/* Lies on the header, in which no screen reader would find it. */}
+      {/* Positioned over the header, because screen readers don't find it inside. */}
       <PressableOpacity
         onPress={() => store.dispatch(toggleFavoriteABTestFlagKey(name))}
         role="checkbox"
@@ -87,7 +87,7 @@ function ABTestPanel({ name, isFavorite }: { name: ABTestName; isFavorite: boole
   )
 }
 
-/** Forces flags and tests on this device, whatever the flag service has assigned. */
+/** Overrides the variants that the flag service has assigned to this device. */
 export function UnleashABTestScreen() {
   const { favoriteABTestFlagKeys = [], isForcedUniversalControl = false } = useAppSelector(
     (state) => state.devMenu,

@@ -4,7 +4,7 @@ import { Text } from '@/components/Text'
 import { useUnleashClient } from '@/flags/SafeUnleashProvider'
 import { UNLEASH_EDGE_URL } from '@/flags/unleashClient'
 
-/** What the flag service is told of the viewer. */
+/** Shows the properties that are sent to the flag service. */
 export function UnleashContext() {
   const { userId, properties = {} } = useUnleashClient()?.getContext() ?? {}
   return (

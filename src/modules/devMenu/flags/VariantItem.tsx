@@ -23,7 +23,7 @@ interface VariantItemProps {
   onChoose: () => void
 }
 
-/** One variant that the service offers, with what it brings. */
+/** Shows a variant of the flag service with its payload. */
 export function VariantItem({ variant: { name, payload }, isChosen, onChoose }: VariantItemProps) {
   const [isOpen, setIsOpen] = useState(false)
   return (

@@ -20,7 +20,7 @@ let mockListed: { name: string; payload?: Variant['payload'] }[]
 const payload = { type: 'json', value: '{"a":1}' }
 const off = { name: 'disabled', enabled: false }
 const assigned = { name: 'control', enabled: true }
-const listed = [{ name: 'one', payload }, { name: 'two' }]
+const variants = [{ name: 'one', payload }, { name: 'two' }]
 
 beforeEach(() => {
   mockRestarts = 0
@@ -28,28 +28,31 @@ beforeEach(() => {
 })
 
 it.each([
-  { act: 'on', original: off, list: listed, override: { name: 'one', payload, enabled: true } },
+  { act: 'on', original: off, list: variants, override: { name: 'one', payload, enabled: true } },
   { act: 'on', original: off, list: [], override: undefined, restarts: 0 },
-  { act: 'on', original: assigned, list: listed, override: undefined },
-  { act: 'off', original: assigned, list: listed, override: off },
-  { act: 'two', original: off, list: listed, override: { name: 'two', enabled: true } },
-  { act: 'Disabled', original: assigned, list: listed, override: off },
-])('a test with $original.name set to $act', ({ act, original, list, override, restarts = 1 }) => {
-  mockOriginal = original
-  mockListed = list
-  mockEffective = act === 'on' ? 'disabled' : 'control'
-  render(
-    <Provider store={store}>
-      <ExperimentPicker name="testFlagA" />
-    </Provider>,
-  )
-  const role = { on: 'switch', off: 'switch', Disabled: 'button' }[act] ?? 'checkbox'
-  fireEvent.click(screen.getByRole(role, { name: role === 'switch' ? 'testFlagA' : act }))
-  expect(store.getState().devMenu.abTestOverrides).toEqual(override ? { testFlagA: override } : {})
-  expect(mockRestarts).toBe(restarts)
-})
+  { act: 'on', original: assigned, list: variants, override: undefined },
+  { act: 'off', original: assigned, list: variants, override: off },
+  { act: 'two', original: off, list: variants, override: { name: 'two', enabled: true } },
+  { act: 'Disabled', original: assigned, list: variants, override: off },
+])(
+  'stores an override for the variant "$original.name" after a tap on "$act"',
+  ({ act, original, list, override, restarts = 1 }) => {
+    mockOriginal = original
+    mockListed = list
+    mockEffective = act === 'on' ? 'disabled' : 'control'
+    render(
+      <Provider store={store}>
+        <ExperimentPicker name="testFlagA" />
+      </Provider>,
+    )
+    const role = { on: 'switch', off: 'switch', Disabled: 'button' }[act] ?? 'checkbox'
+    fireEvent.click(screen.getByRole(role, { name: role === 'switch' ? 'testFlagA' : act }))
+    expect(store.getState().devMenu.abTestOverrides).toEqual(override ? { testFlagA: override } : {})
+    expect(mockRestarts).toBe(restarts)
+  },
+)
 
-it('a feature is forced off by an override of its own', () => {
+it('stores an override that switches a feature off', () => {
   mockOriginal = { name: 'disabled', enabled: false, feature_enabled: true }
   render(
     <Provider store={store}>

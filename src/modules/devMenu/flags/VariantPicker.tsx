@@ -18,7 +18,7 @@ import { store } from '@/state/store'
 import { devMenuOnly } from '../restart/devMenuOnly'
 import { VariantItem } from './VariantItem'
 
-/** Without a variant the flag service's own assignment counts again. */
+/** Returns a function that overrides the variant, or removes the override if called with undefined. */
 function useOverride(name: FlagName) {
   return (data: VariantOverride | undefined) => {
     store.dispatch(
@@ -30,7 +30,7 @@ function useOverride(name: FlagName) {
 
 interface VariantPickerProps {
   name: FlagName
-  /** What the flag service has assigned. */
+  /** The variant that the flag service has assigned. */
   original: string
   isOn: boolean
   onToggle: (isOn: boolean) => void

@@ -5,21 +5,21 @@ export const convertToFriendlyFlagName = (name: string) => name.replace(/^(test|
 const isFeature = (name: string): name is FeatureName => Object.hasOwn(qnvFeatureToggles, name)
 
 interface Choice {
-  /** All names that the service lists; the app may not know each of them. */
+  /** All flags of the service, including those that this release doesn't use. */
   names: string[]
   favorites: string[]
   filter: string
 }
 
-/** The known tests, favourites first, and the known features. */
+/** Returns the A/B tests and features that this release uses, with favorite tests first. */
 export function listFlags({ names, favorites, filter }: Choice) {
-  const wanted = names
+  const matching = names
     .filter((name) => name.toLowerCase().includes(filter.toLowerCase()))
     .sort((a, b) => a.localeCompare(b))
   const isFavorite = (name: string) => favorites.includes(name)
-  const abTests = wanted.filter((name): name is ABTestName => isABTest(name))
+  const abTests = matching.filter((name): name is ABTestName => isABTest(name))
   return {
     abTests: [...abTests.filter(isFavorite), ...abTests.filter((name) => !isFavorite(name))],
-    features: wanted.filter(isFeature),
+    features: matching.filter(isFeature),
   }
 }

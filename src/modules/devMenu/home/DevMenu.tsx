@@ -45,9 +45,9 @@ async function copyUserId(userId: string) {
 function DeveloperShelfSwitch() {
   const [isOn, setIsOn] = useState(() => localStorage.get('showDeveloperShelves') ?? false)
 
-  async function toggle(isWanted: boolean) {
-    setIsOn(isWanted)
-    localStorage.save('showDeveloperShelves', isWanted)
+  async function toggle(isEnabled: boolean) {
+    setIsOn(isEnabled)
+    localStorage.save('showDeveloperShelves', isEnabled)
     await queryClient.invalidateQueries({ queryKey: queryKeys.developerShelves._def })
     await queryClient.invalidateQueries({ queryKey: queryKeys.shelves._def })
   }
@@ -55,7 +55,7 @@ function DeveloperShelfSwitch() {
   return <DevSwitch title="Developer Shelf" value={isOn} onToggleSwitch={toggle} />
 }
 
-/** The developer menu's first screen. It stays beneath the others, and outlives the user whom it clears. */
+/** Stays mounted below the other screens of the menu, and while the user is replaced. */
 export function DevMenu() {
   const { userId } = useUser()
   const language = useCurrentLanguage()

@@ -3,7 +3,7 @@ import { Text } from '@/components/Text'
 import { useSession } from '@/state/hooks'
 import { toClock } from './toClock'
 
-/** The screens of this run, the latest first. */
+/** Lists the screens since the launch, starting with the latest. */
 export function NavigationHistory() {
   const { navigationHistory } = useSession()
   return (

@@ -1,4 +1,4 @@
-/** Such as "01:05:09": the hours of a clock with hands. */
+/** Formats the time with a 12-hour clock, such as "01:05:09" for 13:05:09. */
 export function toClock(at: number) {
   const date = new Date(at)
   return [date.getHours() % 12 || 12, date.getMinutes(), date.getSeconds()]

@@ -11,30 +11,30 @@ import { useUserResetWatch } from './useUserResetWatch'
 jest.mock('@/platform/ui/dialogs', () => ({ alert: jest.fn() }))
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>
-const become = (userId: string) =>
+const signInAs = (userId: string) =>
   act(async () => void store.dispatch(setUser({ userId, providerData: [] } as unknown as UserRecord)))
 
-it('tells a new user from one of the tester’s choice, and none that just follows another', async () => {
+it('reports a new user or the chosen one after a sign-out, but no change without a sign-out', async () => {
   const titles = () => jest.mocked(alert).mock.calls.map(([title]) => title)
-  await become('first')
+  await signInAs('first')
   renderHook(() => useUserResetWatch(() => {}), { wrapper })
-  await become('second')
+  await signInAs('second')
   expect(titles()).toEqual([])
 
   await act(async () => void store.dispatch(clearStore()))
-  await become('third')
+  await signInAs('third')
   expect(titles()).toEqual(['User data cleared!'])
 
   await act(async () => void store.dispatch(clearStore()))
   await act(async () => void store.dispatch(setUserIdManuallyChangedTo('fourth')))
-  // As a restore does as soon as the provider has accepted the sign-in.
+  // `restoreUser` does this before the user has signed in.
   await act(async () => void store.dispatch(setUserIdManuallyChangedTo(undefined)))
-  await become('fourth')
+  await signInAs('fourth')
   expect(titles()).toEqual(['User data cleared!', 'You have hacked into an existing user'])
 
   await secureStorage.save('userIdManuallyChangedTo', 'fifth')
   await act(async () => void store.dispatch(clearStore()))
-  await become('fifth')
+  await signInAs('fifth')
   expect(titles().at(-1)).toBe('You have hacked into an existing user')
   expect(await secureStorage.get('userIdManuallyChangedTo')).toBeUndefined()
 })

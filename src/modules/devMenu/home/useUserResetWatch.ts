@@ -5,14 +5,14 @@ import { setUserIdManuallyChangedTo } from '@/state/slices/persistedLocalDataSli
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 
-/** Tells the tester who has come after a sign-out: a new user, or the one of their choice. */
+/** After a sign-out, tells the tester whether the next user is new or the one that they have chosen. */
 export function useUserResetWatch(onConfirmed: () => void) {
   const { userId } = useUser()
   const target = useAppSelector((state) => state.persistedLocalData.userIdManuallyChangedTo)
-  /** While there is no user: with the one who is to come, if a tester has chosen them. */
+  /** Set while there is no user. `target` is the id that the tester has chosen, if any. */
   const reset = useRef<{ target?: string }>(undefined)
 
-  const tell = useEffectEvent(async (isSwitched: boolean) => {
+  const showResult = useEffectEvent(async (isSwitched: boolean) => {
     store.dispatch(setUserIdManuallyChangedTo(undefined))
     const secureTarget = await secureStorage.get('userIdManuallyChangedTo')
     if (isSwitched || secureTarget) {
@@ -27,12 +27,12 @@ export function useUserResetWatch(onConfirmed: () => void) {
 
   useEffect(() => {
     if (!userId) {
-      // A way back has cleared its target by the time the user is there.
+      // Remember the id, because `restoreUser` removes it before the user has signed in.
       reset.current = { target: target ?? reset.current?.target }
     } else if (reset.current) {
       const isSwitched = Boolean(target) || userId === reset.current.target
       reset.current = undefined
-      void tell(isSwitched)
+      void showResult(isSwitched)
     }
   }, [userId, target])
 }

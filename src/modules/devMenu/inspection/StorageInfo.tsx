@@ -43,7 +43,7 @@ function SecureItems() {
   )
 }
 
-/** What the device keeps for the app beside the store. */
+/** Shows the values in the local and the secure storage. */
 export const StorageInfo = () => (
   <DevScrollView gap={8}>
     <Heading title="Secure Storage" />

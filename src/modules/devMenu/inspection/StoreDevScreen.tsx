@@ -23,7 +23,7 @@ const readQueries = () =>
       .map(({ queryKey, state }) => [queryKey.join(' '), { queryKey, ...state }]),
   )
 
-/** What the app holds in memory, and the ways to be rid of it. */
+/** Shows the store and the query cache, and clears them. */
 export function StoreDevScreen() {
   const user = useAppSelector((state) => state.user)
   const session = useAppSelector((state) => state.session)

@@ -54,7 +54,6 @@ function useLines(): Line[] {
   ]
 }
 
-/** All that a tester may be asked about the device and its user. */
 export function UserInfo() {
   const lines = useLines()
 

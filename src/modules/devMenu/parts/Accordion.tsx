@@ -8,13 +8,13 @@ import { Text } from '@/components/Text'
 
 type AccordionProps = {
   title: string
-  /** Drawn in place of the title. */
+  /** Shown instead of the title. */
   titleComponent?: ReactNode
   isDefaultOpen?: boolean
   children: ReactNode
 }
 
-/** A box that opens and closes by its header; what it holds exists only while it is open. */
+/** Only renders its children while it is expanded. */
 export function Accordion({ title, titleComponent, isDefaultOpen = false, children }: AccordionProps) {
   const [isOpen, setIsOpen] = useState(isDefaultOpen)
   return (

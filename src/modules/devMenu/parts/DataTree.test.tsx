@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import { DataTree } from './DataTree'
 
-it('opens records by a tap, and never shows a secret', () => {
+it('expands objects after a tap, and masks secrets', () => {
   render(
     <DataTree
       data={{ user: { backupIdToken: 'secret-1', devMenuPassword: { text: 'secret-2' }, name: 'anna' } }}

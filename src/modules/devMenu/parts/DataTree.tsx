@@ -6,14 +6,14 @@ import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 import { MASK } from '@/state/storage/secureStorage'
 
-/** Wherever a record holds them: what would let somebody else in. */
+/** Values of fields with these names are masked. */
 const secretNames = /idToken|password/i
 
 const isBranch = (value: unknown): value is object => typeof value === 'object' && value !== null
 
 const describe = (value: unknown) => (typeof value === 'string' ? JSON.stringify(value) : String(value))
 
-/** The fields of a record, each of which opens by a tap. Only what is open is drawn, so that it may be large. */
+/** Shows an object as a tree. Only renders expanded fields, so the object can be large. */
 export function DataTree({ data }: { data: unknown }) {
   return (
     <ScrollView horizontal>

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-/** The frame of the menu's longer screens. */
 export function DevScrollView({ children, gap = 12 }: { children: ReactNode; gap?: number }) {
   const { bottom } = useSafeAreaInsets()
   return (

@@ -8,7 +8,7 @@ type NumberFieldProps = {
   onChange: (digits: string) => void
 }
 
-/** Takes digits alone: whatever else is pasted or typed is no number. */
+/** Ignores everything except digits. */
 export const NumberField = ({ label, placeholder, value, onChange }: NumberFieldProps) => (
   <TextInput
     inputMode="numeric"

@@ -1,6 +1,6 @@
 import { alert } from '@/platform/ui/dialogs'
 
-/** Name, message and status of a failure. The rest of it may hold the request, with the viewer's token and the code. */
+/** Omits all other fields, because the request contains the viewer's token and the developer's code. */
 export function describeFailure(failure: unknown) {
   const { name, message, status } = Object(failure)
   return { name, message, status }

@@ -1,14 +1,14 @@
 import { router } from 'expo-router'
 
-let isRestartDue = false
+let hasRequestedRestart = false
 
-/** False in a browser that has reloaded the restart screen: the restart is done then. */
-export const wasRestartAskedFor = () => isRestartDue
+/** False after a browser has reloaded the restart screen, which is the restart. */
+export const isRestartPending = () => hasRequestedRestart
 
 export const devMenuOnly = {
-  /** Ends each change that counts from the next start. */
+  /** Call it after each change that needs a restart. */
   navigateToRestartScreen() {
-    isRestartDue = true
+    hasRequestedRestart = true
     router.push('/dev-menu/restart')
   },
 }

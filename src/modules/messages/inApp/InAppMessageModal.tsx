@@ -3,7 +3,7 @@ import { Modal, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { RoundCloseIcon } from '@/components/RoundCloseIcon'
-import { isIterableDecided } from '@/consent/consentServiceRequirements'
+import { isIterableConsentDecided } from '@/consent/consentServiceRequirements'
 import { HtmlPage } from '@/platform/webPages/htmlPage'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { runtimeEnvVariables } from '@/state/configuration'
@@ -20,7 +20,7 @@ const RENDER_TIMEOUT_MS = 2000
 
 /** Shows the CRM's messages for the viewer. Waits until it is known whether they have consented. */
 export function InAppMessageModal() {
-  const isDecided = useAppSelector(isIterableDecided)
+  const isDecided = useAppSelector(isIterableConsentDecided)
   const userId = useAppSelector((state) => state.user.userId)
   return isDecided && userId ? <ViewersMessage key={userId} userId={userId} /> : null
 }

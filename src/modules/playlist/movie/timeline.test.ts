@@ -1,7 +1,7 @@
 import { makeEpisode } from '../testEpisodes'
 import { getMovieDuration, getMovieStart, getSliderBreakPoints, layOutTimeline } from './timeline'
 
-test('episodes lie end to end, also without a duration', () => {
+test('lines up the episodes, even without a duration', () => {
   const timeline = layOutTimeline([
     { episodeId: 103, episodeNumber: 3, durationInMs: 90_000 },
     { episodeId: 101, episodeNumber: 1, durationInMs: 60_000 },

@@ -4,11 +4,11 @@ import type { Playback } from '@/modules/reel'
 export interface MovieTimelineEntry {
   episodeId: number
   episodeNumber: number
-  /** In ms from the movie's start. */
+  /** Position in ms from the start of the movie. */
   endsAt: number
 }
 
-/** All episodes of a series end to end, also those that the viewer can't reach yet. */
+/** Lines up all episodes of a series, including locked ones. */
 export function layOutTimeline(metadata: EpisodeMetadata[]): MovieTimelineEntry[] {
   let endsAt = 0
   return [...metadata]
@@ -19,20 +19,20 @@ export function layOutTimeline(metadata: EpisodeMetadata[]): MovieTimelineEntry[
     })
 }
 
-/** 0 when the service knows no durations. */
+/** 0 if the service returned no durations. */
 export const getMovieDuration = (timeline: MovieTimelineEntry[]) => timeline.at(-1)?.endsAt ?? 0
 
 export const getMovieStart = (timeline: MovieTimelineEntry[], episodeNumber: number) =>
   timeline.findLast((entry) => entry.episodeNumber < episodeNumber)?.endsAt ?? 0
 
-/** Where the episodes begin that have no landscape stream. */
+/** The starts of the episodes without a landscape stream. */
 export const getSliderBreakPoints = (timeline: MovieTimelineEntry[], episodes: PlaylistEpisode[]) =>
   episodes
     .filter(({ horizontalStreamUrl }) => !horizontalStreamUrl)
     .map(({ number }) => getMovieStart(timeline, number))
 
-/** An episode's clip as a part of the movie. */
-export function placeInMovie(
+/** Converts the position in an episode to the position in the movie. */
+export function toMoviePlayback(
   { get, subscribe }: Playback,
   timeline: MovieTimelineEntry[],
   episodeNumber: number,

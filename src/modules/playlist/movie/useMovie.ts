@@ -7,17 +7,16 @@ import type { InitialProgress } from '../startingPoint'
 import { describeMovie } from './describeMovie'
 import { getMovieDuration, getMovieStart, getSliderBreakPoints, type MovieTimelineEntry } from './timeline'
 
-/** For the pages of a series that can also be seen as one movie. */
+/** Movie mode plays all episodes in landscape, with one slider for the whole series. */
 export interface Movie {
-  /** It is seen so. */
   isMovieMode: boolean
   timeline: MovieTimelineEntry[]
-  /** In ms from the movie's start. */
+  /** Positions in ms from the start of the movie. */
   sliderBreakPoints: number[]
-  /** True once when the slider has led to the episode: its controls stay for whoever goes on seeking. */
-  takeSought: (episodeId: number) => boolean
-  /** To a part of the movie's length, from 0 to 1. */
-  seek: (part: number) => void
+  /** Returns true once if the slider has opened this episode. Its controls stay visible, so that seeking can continue. */
+  takeSeekTarget: (episodeId: number) => boolean
+  /** `progress` is a fraction of the whole movie, from 0 to 1. */
+  seek: (progress: number) => void
 }
 
 interface MovieProps extends Pick<Movie, 'timeline' | 'isMovieMode'> {
@@ -37,9 +36,9 @@ export function useMovie({
   reel,
   jumpTo,
 }: MovieProps): Movie {
-  const soughtEpisodeId = useRef<number>(undefined)
+  const seekTargetId = useRef<number>(undefined)
 
-  /** What lies behind a locked episode leads to that one. */
+  /** Returns the first locked episode if the position is in a locked one. */
   function findPage(positionMillis: number) {
     const matchingEp = timeline.find(({ endsAt }) => endsAt >= positionMillis)
     const page = episodes.findIndex(({ id }) => id === matchingEp?.episodeId)
@@ -52,22 +51,24 @@ export function useMovie({
     return firstLocked < 0 ? episodes.length - 1 : firstLocked
   }
 
-  const seek = useValueAsRef((part: number) => {
+  const seek = useValueAsRef((progress: number) => {
     const clip = reel.getClip()
-    const here = episodes.findIndex(({ id }) => id === clip?.source.id)
-    if (!clip || here < 0) return
-    const positionMillis = part * getMovieDuration(timeline)
+    const currentPage = episodes.findIndex(({ id }) => id === clip?.source.id)
+    if (!clip || currentPage < 0) return
+    const positionMillis = progress * getMovieDuration(timeline)
     const { durationMillis } = clip.get()
-    const inEpisode = (page: number) => positionMillis - getMovieStart(timeline, episodes[page]?.number ?? 0)
+    const toEpisodePosition = (page: number) =>
+      positionMillis - getMovieStart(timeline, episodes[page]?.number ?? 0)
 
-    const isHere = inEpisode(here) >= 0 && inEpisode(here) <= durationMillis
-    const page = isHere ? here : findPage(positionMillis)
-    if (page === here) {
-      clip.seek(Math.min(inEpisode(here) / durationMillis, 1))
+    const isInCurrent =
+      toEpisodePosition(currentPage) >= 0 && toEpisodePosition(currentPage) <= durationMillis
+    const page = isInCurrent ? currentPage : findPage(positionMillis)
+    if (page === currentPage) {
+      clip.seek(Math.min(toEpisodePosition(currentPage) / durationMillis, 1))
       return
     }
-    soughtEpisodeId.current = episodes[page]?.id
-    reel.startAt(page, isLocked(episodes[page]) ? 0 : inEpisode(page))
+    seekTargetId.current = episodes[page]?.id
+    reel.startAt(page, isLocked(episodes[page]) ? 0 : toEpisodePosition(page))
     jumpTo(page)
   })
 
@@ -76,12 +77,12 @@ export function useMovie({
       isMovieMode,
       timeline,
       sliderBreakPoints: getSliderBreakPoints(timeline, episodes),
-      takeSought(episodeId) {
-        const isSought = soughtEpisodeId.current === episodeId
-        if (isSought) soughtEpisodeId.current = undefined
-        return isSought
+      takeSeekTarget(episodeId) {
+        const isTarget = seekTargetId.current === episodeId
+        if (isTarget) seekTargetId.current = undefined
+        return isTarget
       },
-      seek: (part) => seek.current(part),
+      seek: (progress) => seek.current(progress),
     }),
     [isMovieMode, timeline, episodes, seek],
   )

@@ -3,9 +3,8 @@ import type { EpisodeMetadata, PlayerSeries } from '@/contract/records/playlist'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { usePlayerMode } from '@/modules/series'
 import { getMovieDuration, layOutTimeline } from './timeline'
-import { useTurn } from './useTurn'
+import { useScreenRotation } from './useScreenRotation'
 
-/** Whether the series can be seen as one movie, and is. */
 export function useMovieTimeline(seriesId: number, episodesMetadata?: EpisodeMetadata[]) {
   const { payload } = useSafeABTest('testHorizontal')
   const isMovieModeSupported = payload?.isHorizontalSupportAvailableInApp ?? false
@@ -19,9 +18,9 @@ export function useMovieTimeline(seriesId: number, episodesMetadata?: EpisodeMet
   return { timeline, isMovieModeSupported, isMovieModeAvailable, isMovieMode, togglePlayerMode }
 }
 
-/** The picture is turned accordingly. */
+/** Also rotates the screen: movie mode is in landscape. */
 export function useMovieMode(facts: PlayerSeries, episodesMetadata?: EpisodeMetadata[]) {
   const { timeline, ...mode } = useMovieTimeline(facts.seriesId, episodesMetadata)
-  const isTurning = useTurn({ facts, ...mode })
-  return { ...mode, timeline, isTurning }
+  const isRotating = useScreenRotation({ facts, ...mode })
+  return { ...mode, timeline, isRotating }
 }

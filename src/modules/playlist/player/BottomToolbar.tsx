@@ -10,7 +10,7 @@ import { AirPlayButton } from '@/platform/video/airPlayButton'
 import { useTranslation } from '@/texts/useTranslation'
 import { getMovieDuration } from '../movie/timeline'
 import type { Movie } from '../movie/useMovie'
-import { BOTTOM_TOOLBAR_HEIGHT, SIDEWAYS_TOOLBAR_HEIGHT } from './constants'
+import { BOTTOM_TOOLBAR_HEIGHT, LANDSCAPE_TOOLBAR_HEIGHT } from './constants'
 import { OrientationActionButton } from './OrientationActionButton'
 import { ProgressStamp } from './ProgressStamp'
 import { SeekSlider, SLIDER_HEIGHT } from './SeekSlider'
@@ -18,20 +18,20 @@ import { SliderBreakPoints } from './SliderBreakPoints'
 
 export interface BottomToolbarProps {
   seriesId: number
-  /** Of the episode, or of the whole movie. */
+  /** Position in the episode, or in the whole movie. */
   playback: Playback
-  /** Where the series can be seen as one. */
+  /** Only if the series can be watched in movie mode. */
   movie?: Movie
   isVisible: boolean
-  /** In a wide window the episode gate takes the right half. */
+  /** In landscape, the episode gate covers the right half of the screen. */
   isBesideGate?: boolean
   onTogglePlay: () => void
   onSeekSliderStart: () => void
   onSeekSliderComplete: (value: number) => void
 }
 
-/** At the edges themselves phones take a drag for the way back. */
-const SIDE = 34
+/** Keeps the slider away from the screen's edges, where phones start the back gesture. */
+const SIDE_PADDING = 34
 
 export function BottomToolbar({
   seriesId,
@@ -48,7 +48,7 @@ export function BottomToolbar({
   const isPlaying = usePlayback(playback, (info) => info.isPlaying)
   const isLandscape = useIsLandscape()
   const isAirPlayEnabled = useSafeFlag('featureAirPlay')
-  const barHeight = isLandscape ? SIDEWAYS_TOOLBAR_HEIGHT : BOTTOM_TOOLBAR_HEIGHT
+  const barHeight = isLandscape ? LANDSCAPE_TOOLBAR_HEIGHT : BOTTOM_TOOLBAR_HEIGHT
   const isMovieMode = movie?.isMovieMode ?? false
   const stamp = <ProgressStamp playback={playback} isMovieMode={isMovieMode} />
   return (
@@ -71,8 +71,8 @@ export function BottomToolbar({
           flexDirection="row"
           justifyContent="space-between"
           alignItems="center"
-          paddingLeft={SIDE + insets.left}
-          paddingRight={SIDE + insets.right}
+          paddingLeft={SIDE_PADDING + insets.left}
+          paddingRight={SIDE_PADDING + insets.right}
           paddingVertical={isMovieMode ? 10 : 20}
         >
           <PressableOpacity
@@ -95,7 +95,12 @@ export function BottomToolbar({
           )}
         </Box>
       </Fade>
-      <Box position="absolute" left={SIDE + insets.left} right={SIDE + insets.right} top={-SLIDER_HEIGHT / 2}>
+      <Box
+        position="absolute"
+        left={SIDE_PADDING + insets.left}
+        right={SIDE_PADDING + insets.right}
+        top={-SLIDER_HEIGHT / 2}
+      >
         {isVisible && movie?.isMovieMode && (
           <SliderBreakPoints
             sliderBreakPoints={movie.sliderBreakPoints}

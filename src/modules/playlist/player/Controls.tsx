@@ -4,21 +4,20 @@ import { Box } from '@/components/Box'
 import { useIsLandscape } from '@/components/window'
 import { Fade } from '@/modules/reel'
 import { useAppSelector } from '@/state/hooks'
-import type { PlayedSeries } from '../playedSeries'
+import type { PageSeries } from '../pageSeries'
 import { BottomToolbar, type BottomToolbarProps } from './BottomToolbar'
 import { BOTTOM_TOOLBAR_HEIGHT } from './constants'
 import { PlaylistItemHeader } from './PlaylistItemHeader'
 import { SidePanel } from './SidePanel'
 
 interface ControlsProps extends Omit<BottomToolbarProps, 'seriesId'> {
-  series: PlayedSeries
+  series: PageSeries
   episodeNumber: number
   onPlaylistHeaderBack: () => void
   onScreencastPress: () => void
   onOpenEpisodesList: () => void
 }
 
-/** Lies over the picture: what it shows, and when, is the player's decision. */
 export function Controls({
   series,
   episodeNumber,
@@ -30,7 +29,7 @@ export function Controls({
   const { isVisible, movie } = toolbar
   const isMovieMode = movie?.isMovieMode ?? false
   const isLandscape = useIsLandscape() && isMovieMode
-  // The gate lies over all but the way out.
+  // The gate covers everything except the back button.
   const isGateOpen = useAppSelector(({ session }) => session.isEpisodeGateVisible)
   const insets = useSafeAreaInsets()
   return (

@@ -6,9 +6,9 @@ import { UnlockingLabel } from '@/modules/coins'
 import { type Clip, usePlayback } from '@/modules/reel'
 import { localStorage } from '@/state/storage/localStorage'
 import { useTranslation } from '@/texts/useTranslation'
-import { placeInMovie } from '../movie/timeline'
+import { toMoviePlayback } from '../movie/timeline'
 import type { Movie } from '../movie/useMovie'
-import type { PlayedSeries } from '../playedSeries'
+import type { PageSeries } from '../pageSeries'
 import { Subtitles } from '../subtitles/Subtitles'
 import { Controls } from './Controls'
 import { PLAYBACK_UPDATE_RATE_MS } from './constants'
@@ -19,8 +19,8 @@ import { EpisodeWatermark } from './VideoWatermark'
 interface EpisodePageProps {
   clip: Clip
   episode: PlaylistEpisode
-  series: PlayedSeries
-  /** Where the series can be seen as one. */
+  series: PageSeries
+  /** Only if the series can be watched in movie mode. */
   movie?: Movie
   isCurrent: boolean
   onScreencastPress: () => void
@@ -28,7 +28,7 @@ interface EpisodePageProps {
   onPlaylistHeaderBack: () => void
 }
 
-/** What lies over an episode's clip: subtitles, controls, and the room for taps. */
+/** Everything on top of an episode's clip: the subtitles, the controls and the area for taps. */
 export function EpisodePage({ clip, episode, series, movie, isCurrent, ...actions }: EpisodePageProps) {
   const { t } = useTranslation()
   const overlay = useOverlay(clip, series.isOnboardingFlow)
@@ -36,7 +36,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
   const isPlaying = usePlayback(clip, (info) => info.isPlaying)
 
   const playback = useMemo(
-    () => (movie?.isMovieMode ? placeInMovie(clip, movie.timeline, episode.number) : clip),
+    () => (movie?.isMovieMode ? toMoviePlayback(clip, movie.timeline, episode.number) : clip),
     [clip, movie, episode.number],
   )
 
@@ -47,7 +47,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
   }
 
   const keepOverlay = useEffectEvent(() => {
-    if (!movie?.takeSought(episode.id)) return
+    if (!movie?.takeSeekTarget(episode.id)) return
     overlay.show()
     if (clip.get().isPlaying) overlay.hideSoon()
   })
@@ -58,8 +58,8 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
   return (
     <>
       {episode.subtitlesUrl && (
-        // White subtitles would vanish on a bright clip. This ground stays between two of them: nothing flickers.
-        <LinearGradient colors={shade} locations={[0, 0.45, 1]} style={styles.subtitlesGround} />
+        // Makes white subtitles readable on a bright clip. Always visible, so that it doesn't flicker between subtitles.
+        <LinearGradient colors={shade} locations={[0, 0.45, 1]} style={styles.subtitlesBackground} />
       )}
       <EpisodeWatermark clip={clip} episodeNumber={episode.number} />
       <Pressable
@@ -69,7 +69,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
         style={StyleSheet.absoluteFill}
         disabled={isForSale(episode)}
         onPress={() => {
-          // A clip that is on its way starts all the same.
+          // A clip that is still loading starts automatically, so don't pause it.
           if (clip.get().status === 'loading') overlay.show()
           else clip.press()
         }}
@@ -109,7 +109,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
 const shade = ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.42)', 'rgba(0, 0, 0, 0.55)'] as const
 
 const styles = StyleSheet.create({
-  subtitlesGround: {
+  subtitlesBackground: {
     position: 'absolute',
     left: 0,
     right: 0,

@@ -3,7 +3,7 @@ import { PressableOpacity } from '@/components/PressableOpacity'
 import { usePlayerMode } from '@/modules/series'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** Between the upright episodes and the movie. */
+/** Switches between portrait episodes and movie mode. */
 export function OrientationActionButton({ seriesId }: { seriesId: number }) {
   const { t } = useTranslation()
   const { playerMode, togglePlayerMode } = usePlayerMode(seriesId)

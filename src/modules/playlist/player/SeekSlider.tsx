@@ -20,14 +20,13 @@ interface SeekSliderProps {
 
 export const SLIDER_HEIGHT = 36
 export const THUMB = 14
-/** Thumbs start here to turn the page: only what goes sideways, or nowhere, is for the slider. */
-const SLOP = 8
-/** In ms. */
-const LONGEST_TAP = 2000
-const STEP = 5000
-const ways: Record<string, number> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 }
+/** The slider only takes taps and horizontal drags, because vertical swipes that start here turn the page. */
+const DRAG_THRESHOLD = 8
+const MAX_TAP_MS = 2000
+const STEP_MS = 5000
+const directions: Record<string, number> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 }
 
-/** Follows the clip without being drawn anew, and can be touched while it is hidden. */
+/** Follows the clip through shared values, without rendering again. Can also be used while it is hidden. */
 export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComplete }: SeekSliderProps) {
   const { t } = useTranslation()
   const value = useSharedValue(valueOnSlider(playback.get()))
@@ -44,7 +43,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
   )
 
   const touch = useMemo(() => {
-    /** Gives where it has led: on phones, who reads a shared value right after writing it gets the old one. */
+    /** Returns the new value, because on phones a shared value still returns the old one right after an assignment. */
     const follow = ({ x }: { x: number }) => {
       const part = Math.min(Math.max((x - THUMB / 2) / (width.value - THUMB), 0), 1)
       value.value = part
@@ -52,7 +51,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
     }
     const tap = Gesture.Tap()
       .runOnJS(true)
-      .maxDuration(LONGEST_TAP)
+      .maxDuration(MAX_TAP_MS)
       .onEnd((event, isTap) => {
         if (!isTap) return
         const part = follow(event)
@@ -61,8 +60,8 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
       })
     const drag = Gesture.Pan()
       .runOnJS(true)
-      .activeOffsetX([-SLOP, SLOP])
-      .failOffsetY([-SLOP, SLOP])
+      .activeOffsetX([-DRAG_THRESHOLD, DRAG_THRESHOLD])
+      .failOffsetY([-DRAG_THRESHOLD, DRAG_THRESHOLD])
       .onStart((event) => {
         isTouched.current = true
         follow(event)
@@ -72,7 +71,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
       .onEnd((event) => handlers.current.onComplete(follow(event)))
       .onFinalize(() => {
         isTouched.current = false
-        // Also after a drag that something else has taken over.
+        // Needed if another gesture has cancelled the drag.
         value.value = valueOnSlider(playback.get())
       })
     return Gesture.Race(drag, tap)
@@ -84,14 +83,14 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
     onComplete(valueOnSlider({ positionMillis: positionMillis + by, durationMillis }))
   }
 
-  // Browsers alone tell of keys.
+  // Only browsers support `onKeyDown`.
   const keyboard = {
     onKeyDown(event: KeyboardEvent) {
-      const way = ways[event.key]
-      if (!way) return
-      // Or it turns the page.
+      const direction = directions[event.key]
+      if (!direction) return
+      // Otherwise the key would also turn the page.
       event.preventDefault()
-      step(way * STEP)
+      step(direction * STEP_MS)
     },
   }
 
@@ -112,7 +111,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
         aria-valuetext={usePlayback(playback, toStamp)}
         accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
         onAccessibilityAction={({ nativeEvent }) =>
-          step(nativeEvent.actionName === 'increment' ? STEP : -STEP)
+          step(nativeEvent.actionName === 'increment' ? STEP_MS : -STEP_MS)
         }
         {...keyboard}
         testID="seek-slider"
@@ -121,8 +120,8 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
         }}
         style={styles.touchArea}
       >
-        {/* Not the area itself: iOS lets nobody touch what is fainter than 0.01. */}
-        <View style={[styles.picture, { opacity: isVisible ? (isMovieMode ? 0.8 : 1) : 0.001 }]}>
+        {/* Hides only the inner view, because iOS ignores touches on views with an opacity below 0.01. */}
+        <View style={[styles.content, { opacity: isVisible ? (isMovieMode ? 0.8 : 1) : 0.001 }]}>
           <View style={[styles.track, isMovieMode && styles.movieTrack]} />
           <Animated.View style={[styles.track, styles.played, played]} />
           <Animated.View style={[styles.thumb, thumb]} />
@@ -134,7 +133,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
 
 const styles = StyleSheet.create({
   touchArea: { height: SLIDER_HEIGHT },
-  picture: { flex: 1, justifyContent: 'center', pointerEvents: 'none' },
+  content: { flex: 1, justifyContent: 'center', pointerEvents: 'none' },
   track: {
     position: 'absolute',
     left: 0,
@@ -143,7 +142,6 @@ const styles = StyleSheet.create({
     borderRadius: 2,
     backgroundColor: colors.dark.sliderRightColor,
   },
-  // The picture shows through.
   movieTrack: { backgroundColor: 'rgba(255, 255, 255, 0.4)' },
   played: { right: undefined, backgroundColor: colors.dark.accent.secondary },
   thumb: {

@@ -5,7 +5,7 @@ import { shareSeries } from '@/modules/series'
 import { useTranslation } from '@/texts/useTranslation'
 import { VideoButton } from './VideoButton'
 
-/** The instructions are for Samsung's phones, whose model names begin so. */
+/** The screencast instructions only apply to Samsung phones, whose model names start with "SM". */
 const hasScreencast = cachedDeviceInfo.deviceModel.startsWith('SM')
 
 interface SidePanelProps {

@@ -7,12 +7,12 @@ const WIDTH = 6
 const HEIGHT = 4
 
 interface SliderBreakPointsProps {
-  /** In ms. */
+  /** Positions in ms. */
   sliderBreakPoints: number[]
   durationMillis: number
 }
 
-/** Marks on the slider's line, where its thumb will stand then. */
+/** Marks the episodes without a landscape stream on the slider. */
 export function SliderBreakPoints({ sliderBreakPoints, durationMillis }: SliderBreakPointsProps) {
   return (
     <Box
@@ -23,7 +23,7 @@ export function SliderBreakPoints({ sliderBreakPoints, durationMillis }: SliderB
       height={HEIGHT}
       pointerEvents="none"
     >
-      {/* Episodes without a duration begin where the next one does. */}
+      {/* Removes duplicates, because an episode without a duration starts at the same position as the next one. */}
       {[...new Set(sliderBreakPoints)].map((positionMillis) => (
         <Box
           key={positionMillis}

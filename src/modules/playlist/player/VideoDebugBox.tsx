@@ -13,7 +13,7 @@ interface VideoDebugBoxProps {
   movie?: Movie
 }
 
-/** For testers, who turn it on in the developer menu. */
+/** Testers enable this in the developer menu. */
 export function VideoDebugBox({ playback, episodeNumber, movie }: VideoDebugBoxProps) {
   const describe = ({ positionMillis, durationMillis }: PlaybackInfo) => {
     const lines = [

@@ -12,8 +12,8 @@ import { runtimeEnvVariables } from '@/state/configuration'
 const OPACITY = 0.5
 const FADE_MS = 300
 
-/** From the page's edges; each episode has the next one. */
-const places: { top: number; left?: number; right?: number }[] = [
+/** Distances from the page's edges. Each episode uses the next corner. */
+const corners: { top: number; left?: number; right?: number }[] = [
   { top: 20, right: 18 },
   { top: 40, right: 28 },
   { top: 44, left: 23 },
@@ -24,12 +24,12 @@ const isTablet = cachedDeviceInfo.isTablet === 'true'
 const size = isTablet ? { width: 160, height: 80 } : { width: 80, height: 40 }
 const margin = isTablet ? { top: 0, side: 70 } : { top: 80, side: 0 }
 
-/** Without a seed the place is a matter of chance. */
+/** Without a seed, the corner is random. */
 export function useWatermarkConfig(seed?: number) {
   const insets = useSafeAreaInsets()
   return useMemo(() => {
-    const index = seed === undefined ? Math.round(Math.random() * 3) : Math.round(seed) % places.length
-    const { top, left, right } = places[index] ?? { top: 20, right: 18 }
+    const index = seed === undefined ? Math.round(Math.random() * 3) : Math.round(seed) % corners.length
+    const { top, left, right } = corners[index] ?? { top: 20, right: 18 }
     const position = {
       top: top + insets.top + margin.top,
       ...(left !== undefined && { left: left + insets.left + margin.side }),
@@ -44,7 +44,7 @@ interface VideoWatermarkProps {
   config: ReturnType<typeof useWatermarkConfig>
 }
 
-/** The running flavour's logo and name, which let every touch through. */
+/** The logo and name of this build flavour. */
 export function VideoWatermark({ opacity, config }: VideoWatermarkProps) {
   const fade = useAnimatedStyle(() => ({ opacity: withTiming(opacity, { duration: FADE_MS }) }))
   const { width, height } = config.size
@@ -68,7 +68,7 @@ interface ClipWatermarkProps {
   episodeNumber: number
 }
 
-/** Lies over an episode's clip while the test wants it to. */
+/** Shown on the clip if the experiment enables it. */
 export function EpisodeWatermark(props: ClipWatermarkProps) {
   const { payload } = useSafeABTest('testVideoWatermark')
   return payload?.watermarkEnabled ? <ClipWatermark {...props} /> : null

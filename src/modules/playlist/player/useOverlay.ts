@@ -3,15 +3,15 @@ import type { Playback, PlaybackInfo } from '@/modules/reel'
 import { useIsScreenReaderActive } from '@/platform/device/screenReader'
 import { OVERLAY_AUTO_HIDE_TIMEOUT } from './constants'
 
-/** What the controls go by. */
-function describe({ visibility, status, isPaused, isPlaying }: PlaybackInfo) {
-  if (visibility === 'hidden' || visibility === 'arriving') return 'away'
-  // Nothing plays here, so the way out stays in view.
-  if (isPaused || status === 'none' || status === 'failing' || status === 'ended') return 'still'
+/** The parts of the clip's state that decide whether the controls are visible. */
+function summarize({ visibility, status, isPaused, isPlaying }: PlaybackInfo) {
+  if (visibility === 'hidden' || visibility === 'arriving') return 'hidden'
+  // Keep the back button visible while nothing plays.
+  if (isPaused || status === 'none' || status === 'failing' || status === 'ended') return 'stopped'
   return isPlaying ? 'playing' : 'starting'
 }
 
-/** The controls come when the clip stands still, and go some seconds after it plays. */
+/** Shows the controls while the clip is paused, and hides them a few seconds after it starts playing. */
 export function useOverlay({ get, subscribe }: Playback, isVisibleAtFirst: boolean) {
   const isScreenReaderActive = useIsScreenReaderActive()
   const [isWanted, setIsWanted] = useState(isVisibleAtFirst)
@@ -30,12 +30,12 @@ export function useOverlay({ get, subscribe }: Playback, isVisibleAtFirst: boole
   useEffect(() => {
     let last = ''
     function follow() {
-      const now = describe(get())
+      const now = summarize(get())
       if (now === last) return
       last = now
-      if (now === 'still') set(true)
+      if (now === 'stopped') set(true)
       else if (now === 'playing') hideSoon()
-      else if (now === 'away') set(isVisibleAtFirst)
+      else if (now === 'hidden') set(isVisibleAtFirst)
     }
     follow()
     const stop = subscribe(follow)

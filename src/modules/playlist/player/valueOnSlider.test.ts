@@ -5,6 +5,6 @@ test.each([
   { positionMillis: 3000, durationMillis: 0, value: 0 },
   { positionMillis: 3000, durationMillis: Number.NaN, value: 0 },
   { positionMillis: 13_000, durationMillis: 12_000, value: 1 },
-])('$positionMillis of $durationMillis ms stands at $value', ({ value, ...info }) => {
+])('places $positionMillis of $durationMillis ms at $value', ({ value, ...info }) => {
   expect(valueOnSlider(info)).toBe(value)
 })

@@ -1,6 +1,6 @@
 import type { PlaybackInfo } from '@/modules/reel'
 
-/** 0 to 1; a clip whose duration isn't known stands at its start. */
+/** A value from 0 to 1. It is 0 until the duration is known. */
 export function valueOnSlider({
   positionMillis,
   durationMillis,

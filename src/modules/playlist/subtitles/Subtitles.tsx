@@ -3,7 +3,7 @@ import { Platform } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
-import { type Playback, usePlayback } from '@/modules/reel'
+import { FADE_MS, type Playback, usePlayback } from '@/modules/reel'
 import { BOTTOM_TOOLBAR_HEIGHT } from '../player/constants'
 import { type SubtitlesSource, useSubtitles } from './useSubtitles'
 
@@ -15,35 +15,38 @@ interface SubtitlesProps extends SubtitlesSource {
   isOverlayVisible: boolean
 }
 
-/** What the buttons at the right edge take. */
+/** Width of the buttons at the right edge. */
 const CONTROLS_WIDTH = 70
-/** Between the text and the slider, whose thumb stands out. */
-const SLIDER_ROOM = 12
+/** Distance between the text and the slider. */
+const SLIDER_MARGIN = 12
 
-/** The line of the moment, over the lower part of the picture: beside the controls, or in a movie above them. */
+/** Shows the current subtitle in the lower part of the clip, beside the controls or, in movie mode, above them. */
 export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }: SubtitlesProps) {
-  const [hasControls, setHasControls] = useState(isOverlayVisible)
+  // A long text only widens after the controls have faded out. Otherwise it would cross them.
+  const [isBesideControls, setIsBesideControls] = useState(isOverlayVisible)
+  if (isOverlayVisible && !isBesideControls) setIsBesideControls(true)
   useEffect(() => {
-    const timer = setTimeout(() => setHasControls(isOverlayVisible), isOverlayVisible ? 0 : 200)
+    if (isOverlayVisible) return
+    const timer = setTimeout(() => setIsBesideControls(false), FADE_MS)
     return () => clearTimeout(timer)
   }, [isOverlayVisible])
   const parser = useSubtitles(source)
   const { bottom } = useSafeAreaInsets()
-  const line = usePlayback(
+  const text = usePlayback(
     playback,
     ({ positionMillis }) => parser?.findTextFromPosition({ positionMs: positionMillis }) ?? '',
   )
-  if (line === '') return null
+  if (text === '') return null
   return (
     <Box
       position="absolute"
       left={15}
-      right={(isOverlayVisible || hasControls) && !isMovieMode ? CONTROLS_WIDTH : 15}
+      right={isBesideControls && !isMovieMode ? CONTROLS_WIDTH : 15}
       top={0}
       bottom={0}
       pointerEvents="none"
     >
-      {/* Gives way where the text would reach the slider: a long one, or one in a low window. */}
+      {/* Shrinks if a long text or a small window would otherwise push the text onto the slider. */}
       <Box height={isOverlayVisible && isMovieMode ? '65%' : '75%'} flexShrink={1} />
       <Text
         testID="subtitles"
@@ -56,9 +59,9 @@ export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }
         textShadowRadius={1}
         selectable={false}
       >
-        {line}
+        {text}
       </Text>
-      {isOverlayVisible && <Box height={bottom + BOTTOM_TOOLBAR_HEIGHT + SLIDER_ROOM} />}
+      {isOverlayVisible && <Box height={bottom + BOTTOM_TOOLBAR_HEIGHT + SLIDER_MARGIN} />}
     </Box>
   )
 }

@@ -13,7 +13,7 @@ function toMs(parts: string[]) {
   return ((hours * 60 + minutes) * 60 + seconds) * 1000 + ms
 }
 
-/** Reads SubRip files. Its times are brought to the rate at which positions come. */
+/** Parses SubRip files. Rounds the times to the rate at which the player reports its position. */
 export class SubtitlesParser {
   private readonly cues: Cue[] = []
 
@@ -26,7 +26,7 @@ export class SubtitlesParser {
         cue = { startMs: round(toMs(parts.slice(0, 4))), endMs: round(toMs(parts.slice(4))), text: '' }
         this.cues.push(cue)
       } else if (line.trim() === '') {
-        // The number of the next cue follows, which is no text.
+        // The next line is the number of the next cue, not text.
         cue = undefined
       } else if (cue) {
         cue.text = `${cue.text}\n${line.replace(markup, '')}`.trim()
@@ -34,7 +34,7 @@ export class SubtitlesParser {
     }
   }
 
-  /** Of overlapping cues the later one. */
+  /** If cues overlap, returns the later one. */
   findTextFromPosition({ positionMs }: { positionMs: number }) {
     return this.cues.findLast(({ startMs, endMs }) => startMs <= positionMs && positionMs < endMs)?.text ?? ''
   }

@@ -29,9 +29,9 @@ test.each([
   [3600, 'Later.'],
   [4000, 'Two lines,\none cue.'],
   [64_000, ''],
-])('at %i ms: "%s"', (positionMs, line) => {
+])('shows at %i ms: "%s"', (positionMs, text) => {
   const parser = new SubtitlesParser({ srtText, roundMsMultiple: 250 })
-  expect(parser.findTextFromPosition({ positionMs })).toBe(line)
+  expect(parser.findTextFromPosition({ positionMs })).toBe(text)
 })
 
 test.each([
@@ -39,12 +39,12 @@ test.each([
   ['https://cdn.example/%2e%2e%2fprofile?x=../../etc', 'etc'],
   ['https://cdn.example/a b;rm -rf~$(x).srt', 'abrm-rfx.srt'],
   [`https://cdn.example/${'x'.repeat(500)}.srt`, `${'x'.repeat(56)}.srt`],
-])('of %s only harmless characters reach the file system', (subtitlesUrl, ending) => {
+])('removes unsafe characters of %s from the file name', (subtitlesUrl, ending) => {
   const name = toFileName({ subtitlesUrl, episodeId: 5, episodeNumber: 2 })
   expect(name.replace(/^episode-id-5-number-2-\d+-/, '')).toBe(ending)
 })
 
-test('a download that ends after its page has gone leaves no file', async () => {
+test('deletes a file whose download finishes after its page has been removed', async () => {
   const file = { uri: 'file', exists: true, text: jest.fn(async () => srtText), delete: jest.fn() }
   let finishDownload = (_: typeof file) => {}
   jest.mocked(downloadTextFile).mockReturnValue(

@@ -11,7 +11,7 @@ export interface SubtitlesSource {
   positionUpdateRateMs: number
 }
 
-/** The address comes from outside: only harmless characters of it reach the file system. */
+/** Keeps only safe characters of the address, because it comes from the service and becomes a file name. */
 export function toFileName({
   subtitlesUrl,
   episodeId,
@@ -22,7 +22,7 @@ export function toFileName({
   return `episode-id-${episodeId}-number-${episodeNumber}-${Date.now()}-${safeSegment}`
 }
 
-/** Nothing until the file is read, and for good when it can't be. */
+/** Undefined until the file has loaded, or if it can't be loaded. */
 export function useSubtitles({
   subtitlesUrl,
   episodeId,
@@ -44,7 +44,7 @@ export function useSubtitles({
 
     function deleteFile() {
       try {
-        // The system may have emptied the cache.
+        // The system may have cleared the cache.
         if (file?.exists) file.delete()
       } catch (error) {
         report('SubtitlesDeleteError', error, { localFileUri: file?.uri })

@@ -12,7 +12,7 @@ import { PlayingBars } from './PlayingBars'
 
 interface EpisodeBoxItemProps {
   seriesId: number
-  /** -1: an empty place at the end of a row. */
+  /** -1 for an empty cell at the end of the last row. */
   episodeNumber: number
   episodes: PlaylistEpisode[]
   navigateToEpisode: (episodeNumber: number) => void
@@ -28,12 +28,12 @@ export function EpisodeBoxItem({
   const isInView = useAppSelector(
     (state) => state.playlist.currentEpisodeForSieries[seriesId]?.number === episodeNumber,
   )
-  // An episode that the playlist doesn't hold yet comes after a locked one.
+  // Episodes that are missing from the playlist are locked as well.
   const hasLock = useMemo(
     () => isLocked(episodes.find(({ number }) => number === episodeNumber)),
     [episodes, episodeNumber],
   )
-  // The unseen border makes it as wide as its neighbours.
+  // The transparent border makes the cell as wide as the others.
   if (episodeNumber === -1) return <Box flex={1} borderWidth={1} borderColor="transparent" />
 
   const title = episodeNumber === 0 ? t('playlist:trailer') : String(episodeNumber)

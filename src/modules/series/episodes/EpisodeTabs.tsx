@@ -15,10 +15,10 @@ interface EpisodeTabsProps {
   navigateToEpisode: (episodeNumber: number) => void
 }
 
-/** Pages of episode numbers, opened at the one with the episode in view. */
+/** Lists the episode numbers in tabs, and opens the tab with the current episode. */
 export function EpisodeTabs(props: EpisodeTabsProps) {
   const { seriesId, firstEpisodeNumber, numberOfEpisodes } = props
-  // Of the sheet, which is as wide as an upright window.
+  // The width of the sheet. In portrait, it is as wide as the window.
   const [width, setWidth] = useState(useWindowDimensions().width)
   const pages = useRef<ScrollView>(null)
   const currentEpisodeNumber = useAppSelector(
@@ -28,9 +28,9 @@ export function EpisodeTabs(props: EpisodeTabsProps) {
     { length: calculateNumberOfTabs(firstEpisodeNumber, numberOfEpisodes) },
     (_, index) => getTabTitle(index, firstEpisodeNumber, numberOfEpisodes),
   )
-  const tabInView = Math.max(getActiveTabIndex(currentEpisodeNumber, firstEpisodeNumber), 0)
-  const [activeTab, setActiveTab] = useState(tabInView)
-  const [firstOffset] = useState({ x: tabInView * width, y: 0 })
+  const currentTab = Math.max(getActiveTabIndex(currentEpisodeNumber, firstEpisodeNumber), 0)
+  const [activeTab, setActiveTab] = useState(currentTab)
+  const [firstOffset] = useState({ x: currentTab * width, y: 0 })
 
   function open(index: number) {
     setActiveTab(index)
@@ -38,9 +38,9 @@ export function EpisodeTabs(props: EpisodeTabsProps) {
   }
 
   useLayoutEffect(() => {
-    setActiveTab(tabInView)
-    pages.current?.scrollTo({ x: tabInView * width, animated: false })
-  }, [tabInView, width])
+    setActiveTab(currentTab)
+    pages.current?.scrollTo({ x: currentTab * width, animated: false })
+  }, [currentTab, width])
 
   return (
     <>
@@ -67,6 +67,6 @@ export function EpisodeTabs(props: EpisodeTabsProps) {
 }
 
 const styles = StyleSheet.create({
-  // Past the padding of the sheet.
+  // Compensates for the padding of the sheet.
   pages: { flex: 1, marginTop: 15, marginHorizontal: -16 },
 })

@@ -17,9 +17,9 @@ interface EpisodesListProps {
   seriesId: number
   seriesTitle: string
   coverUrl: string
-  /** 0 when a trailer leads, -1 when there is no episode. */
+  /** 0 if the series has a trailer, -1 if it has no episodes. */
   firstEpisodeNumber: number
-  /** Number of the last episode; the playlist may hold fewer, and the rest is locked. */
+  /** Number of the last episode. The playlist may contain fewer episodes, because the rest is locked. */
   numberOfEpisodes: number
   episodes: PlaylistEpisode[]
   afterClose: () => void

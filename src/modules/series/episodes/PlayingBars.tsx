@@ -7,15 +7,15 @@ const dance: CSSAnimationKeyframes = {
   to: { transform: [{ scaleY: 1 }] },
 }
 
-/** Each bar's time from low to high in ms, so that they never move together. */
-const times = [430, 310, 520, 370]
+/** A different duration in ms for each bar, so that they don't move in sync. */
+const durations = [430, 310, 520, 370]
 
-/** Marks the episode that plays. */
+/** Marks the current episode. */
 export function PlayingBars() {
   const isStill = useReducedMotion()
   return (
     <View style={styles.bars} aria-hidden>
-      {times.map((animationDuration) => (
+      {durations.map((animationDuration) => (
         <Animated.View
           key={animationDuration}
           style={[

@@ -5,7 +5,7 @@ import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 
 interface RenderTabBarProps {
-  /** The titles. */
+  /** Titles of the tabs. */
   tabs: string[]
   activeTab: number
   onOpen: (index: number) => void
@@ -13,9 +13,9 @@ interface RenderTabBarProps {
 
 export function RenderTabBar({ tabs, activeTab, onOpen }: RenderTabBarProps) {
   const bar = useRef<ScrollView>(null)
-  const places = useRef<number[]>([])
+  const offsets = useRef<number[]>([])
   useEffect(() => {
-    bar.current?.scrollTo({ x: (places.current[activeTab] ?? 0) - 60 })
+    bar.current?.scrollTo({ x: (offsets.current[activeTab] ?? 0) - 60 })
   }, [activeTab])
 
   return (
@@ -34,7 +34,7 @@ export function RenderTabBar({ tabs, activeTab, onOpen }: RenderTabBarProps) {
           hitSlop={0}
           onPress={() => onOpen(index)}
           onLayout={({ nativeEvent }) => {
-            places.current[index] = nativeEvent.layout.x
+            offsets.current[index] = nativeEvent.layout.x
           }}
           style={{
             height: 40,

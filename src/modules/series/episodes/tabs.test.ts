@@ -6,7 +6,7 @@ it.each([
   { first: 0, last: 25, titles: ['0 - 24', '25'] },
   { first: 1, last: 25, titles: ['1 - 25'] },
   { first: -1, last: 0, titles: [] },
-])('episodes $first to $last make the tabs $titles', ({ first, last, titles }) => {
+])('divides episodes $first to $last into the tabs $titles', ({ first, last, titles }) => {
   const tabs = Array.from({ length: calculateNumberOfTabs(first, last) }, (_, tab) => tab)
   expect(tabs.map((tab) => getTabTitle(tab, first, last))).toEqual(titles)
   for (const tab of tabs) {
@@ -16,7 +16,7 @@ it.each([
   }
 })
 
-it('fills the last row up', () => {
+it('fills up the last row', () => {
   expect(getRowsOfTab(2, 0, 60)).toEqual([
     [50, 51, 52, 53, 54],
     [55, 56, 57, 58, 59],

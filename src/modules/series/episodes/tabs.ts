@@ -1,20 +1,19 @@
-/** Episodes on one tab. */
-const TAB_SIZE = 25
+const EPISODES_PER_TAB = 25
 
-/** The first number is 0 when a trailer leads; the number of episodes is that of the last one. */
+/** `firstEpisodeNumber` is 0 if there is a trailer. `numberOfEpisodes` is the number of the last episode. */
 export const calculateNumberOfTabs = (firstEpisodeNumber: number, numberOfEpisodes: number) =>
-  numberOfEpisodes === 0 ? 0 : Math.ceil((numberOfEpisodes - firstEpisodeNumber + 1) / TAB_SIZE)
+  numberOfEpisodes === 0 ? 0 : Math.ceil((numberOfEpisodes - firstEpisodeNumber + 1) / EPISODES_PER_TAB)
 
 export const getFirstEpisodeOfTab = (tabIndex: number, firstEpisodeNumber: number) =>
-  TAB_SIZE * tabIndex + firstEpisodeNumber
+  EPISODES_PER_TAB * tabIndex + firstEpisodeNumber
 
 export const getLastEpisodeOfTab = (tabIndex: number, firstEpisodeNumber: number, numberOfEpisodes: number) =>
   Math.min(getFirstEpisodeOfTab(tabIndex + 1, firstEpisodeNumber) - 1, numberOfEpisodes)
 
 export const getActiveTabIndex = (currentEpisodeNumber: number, firstEpisodeNumber: number) =>
-  Math.floor((currentEpisodeNumber - firstEpisodeNumber) / TAB_SIZE)
+  Math.floor((currentEpisodeNumber - firstEpisodeNumber) / EPISODES_PER_TAB)
 
-/** The episodes of a tab in rows of five; -1 fills the last row up. */
+/** Returns the episode numbers in rows of five. The last row is filled up with -1. */
 export function getRowsOfTab(tabIndex: number, firstEpisodeNumber: number, numberOfEpisodes: number) {
   const first = getFirstEpisodeOfTab(tabIndex, firstEpisodeNumber)
   const last = getLastEpisodeOfTab(tabIndex, firstEpisodeNumber, numberOfEpisodes)

@@ -29,7 +29,7 @@ beforeEach(() => {
   }) as unknown as typeof fetch
 })
 
-it('asks for the shelves again only when the service knows of the new series', async () => {
+it('refetches the shelves after the service has stored the new series', async () => {
   playlistItems = [
     { type: 'advert', data: {} },
     { type: 'episode', data: { id: 70, number: 0 } },
@@ -44,7 +44,7 @@ it('asks for the shelves again only when the service knows of the new series', a
   expect(areShelvesStale()).toBe(true)
 })
 
-it('leaves all as it is for a series without an episode', async () => {
+it('does nothing for a series without episodes', async () => {
   playlistItems = [{ type: 'advert', data: {} }]
   await addSeriesToContinueWatching(7)
   expect(hasUserStartedSeries(7)).toBe(false)

@@ -8,11 +8,11 @@ import { saveSeriesProgress } from './updateSeriesProgress'
 export const findFirstEpisodeInPlaylist = (playlistItems: SeriesPlaylistItem[]) =>
   playlistItems.find((item) => item.type === 'episode')
 
-/** Also true when all that the viewer did was to choose whether the series unlocks by itself. */
+/** Also true if the viewer has only changed the auto-unlock setting of the series. */
 export const hasUserStartedSeries = (seriesId: number) =>
   store.getState().seriesProgress[seriesId]?.currentEpisodeId !== undefined
 
-/** Puts a series at its first episode among those the viewer is watching. Never fails. */
+/** Adds the first episode of a series to "Continue Watching". Never rejects. */
 export async function addSeriesToContinueWatching(seriesId: number) {
   try {
     const details = await api.v1.series.details.query({ params: { seriesId } })
@@ -23,7 +23,7 @@ export async function addSeriesToContinueWatching(seriesId: number) {
     const firstEpisode = findFirstEpisodeInPlaylist(playlistItems)?.data
     if (!firstEpisode || !branchData) return
 
-    // The service must know of the series before the shelves are asked for again: they bring what is shown of it.
+    // Wait for the service, because the refetched shelves must already contain the series.
     await saveSeriesProgress({
       eventType: 'series-progress',
       seriesId,

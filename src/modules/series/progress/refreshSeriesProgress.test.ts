@@ -68,11 +68,11 @@ it('replaces the stored progress, except for changes since the request', () => {
   refreshSeriesProgress({ stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated: [7] })
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['2', '3', '8'])
   expect(queryClient.getQueryData(playlistOf(7))).toBeUndefined()
-  // The episode was unlocked elsewhere.
+  // The episode was unlocked on another device.
   expect(queryClient.getQueryState(playlistOf(8))?.isInvalidated).toBe(true)
 })
 
-it('sends nothing before the service has responded, and then what it lacks', async () => {
+it('sends progress only after the service has responded, and only if it lacks it', async () => {
   const stateAtRequest = store.getState()
   watch(1)
   watch(6)
@@ -82,7 +82,7 @@ it('sends nothing before the service has responded, and then what it lacks', asy
   await wait(10)
   expect([storedEpisode(), sentEpisodes()]).toEqual([6, [6]])
 
-  // The viewer watches on until the next response.
+  // The viewer continues watching until the next response.
   const stateAtNextRequest = store.getState()
   watch(7)
   watch(8)

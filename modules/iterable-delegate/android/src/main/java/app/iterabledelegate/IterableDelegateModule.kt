@@ -25,8 +25,8 @@ class IterableDelegateModule : Module() {
     private var observedModule: IterableDelegateModule? = null
 
     /**
-     * Sends a push of the CRM to JavaScript if the app is in the foreground, because the app then shows the notification
-     * itself. Returns false for all other pushes.
+     * Sends a push of the CRM to JavaScript if the app is in the foreground, because the app then shows the
+     * notification itself. Returns false for all other pushes.
      */
     fun handleInForeground(message: RemoteMessage): Boolean {
       val module = observedModule ?: return false

@@ -4,7 +4,10 @@ import com.google.firebase.messaging.RemoteMessage
 import com.iterable.iterableapi.IterableFirebaseMessagingService
 import expo.modules.notifications.service.ExpoFirebaseMessagingService
 
-/** Receives all pushes, because Android delivers each to only one service, and passes it on to the CRM's SDK or to Expo. */
+/**
+ * Receives all pushes, because Android delivers each to only one service, and passes it on to the CRM's SDK or to
+ * Expo.
+ */
 class MessagingService : ExpoFirebaseMessagingService() {
   override fun onMessageReceived(remoteMessage: RemoteMessage) {
     val isHandled = IterableDelegateModule.handleInForeground(remoteMessage) ||

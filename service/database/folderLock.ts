@@ -1,0 +1,39 @@
+import { closeSync, constants, openSync, statSync } from 'node:fs'
+import { createServer } from 'node:net'
+import { join } from 'node:path'
+
+/** The macOS flag that opens a file exclusively. Node has no constant for it. */
+const O_EXLOCK = 0x20
+
+function lockFile(path: string) {
+  const { O_CREAT, O_RDWR, O_NONBLOCK } = constants
+  try {
+    const file = openSync(path, O_CREAT | O_RDWR | O_NONBLOCK | O_EXLOCK)
+    return () => closeSync(file)
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'EAGAIN') return undefined
+    throw error
+  }
+}
+
+/** Listens on a local socket, which only one process can do at a time. */
+const lockSocket = (name: string) =>
+  new Promise<(() => void) | undefined>((resolve, reject) => {
+    const server = createServer()
+      .once('error', (error: NodeJS.ErrnoException) =>
+        error.code === 'EADDRINUSE' ? resolve(undefined) : reject(error),
+      )
+      .listen(name, () => resolve(() => server.close()))
+  })
+
+/**
+ * Locks a folder, because PGlite itself doesn't. Returns the function that releases the lock, or undefined if another
+ * process has it. The operating system releases it when the process ends, even after a crash, so no stale lock remains.
+ */
+export async function lockFolder(folder: string) {
+  if (process.platform === 'darwin') return lockFile(join(folder, 'lock'))
+  // The inode in place of the path: several paths can lead to the same folder.
+  const { dev, ino } = statSync(folder, { bigint: true })
+  const name = `morvelatv-${dev}-${ino}`
+  return lockSocket(process.platform === 'win32' ? `\\\\.\\pipe\\${name}` : `\0${name}`)
+}

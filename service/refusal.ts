@@ -1,9 +1,0 @@
-/** Ends a request with a status that the contract doesn't list for its route. */
-export class Refusal extends Error {
-  constructor(
-    readonly statusCode: number,
-    message: string,
-  ) {
-    super(message)
-  }
-}

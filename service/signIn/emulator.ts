@@ -1,0 +1,142 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { randomUUID } from 'node:crypto'
+import { once } from 'node:events'
+import { mkdtempSync, openSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { setTimeout as sleep } from 'node:timers/promises'
+import { findFreePorts } from '../http/ports'
+import { createAccountsFile } from './accountsFile'
+
+const host = '127.0.0.1'
+const MIN_SAVE_DELAY_MS = 500
+const SAVE_RETRY_DELAY_MS = 5000
+
+const hasExited = (child: ChildProcess) => child.exitCode !== null || child.signalCode !== null
+
+export interface Emulator {
+  url: string
+  /** Required on every request: see `insideEmulator.cjs`. */
+  headers: Record<string, string>
+  /** Resolves when the emulator accepts requests: after the launch, and again after a restart. */
+  whenReady: () => Promise<void>
+  /** Call it after each change to the accounts. */
+  scheduleSave: () => void
+  close: () => Promise<void>
+}
+
+/** Runs the sign-in provider's official emulator, and restarts it after a crash. Accounts are stored in the file, if any. */
+export async function startEmulator(projectId: string, accountsFile?: string): Promise<Emulator> {
+  const workFolder = mkdtempSync(join(tmpdir(), 'sign-in-'))
+  const [port, hubPort, loggingPort] = await findFreePorts(3)
+  const emulators = {
+    auth: { host, port },
+    hub: { host, port: hubPort },
+    logging: { host, port: loggingPort },
+    ui: { enabled: false },
+  }
+  writeFileSync(join(workFolder, 'firebase.json'), JSON.stringify({ emulators }))
+  const url = `http://${host}:${port}`
+  const accounts = `${url}/identitytoolkit.googleapis.com/v1/projects/${projectId}/accounts`
+  const key = randomUUID()
+  const headers = { 'emulator-key': key }
+  const file = accountsFile ? createAccountsFile(accountsFile, accounts, headers) : undefined
+
+  let child: ChildProcess
+  let isClosing = false
+  async function launch() {
+    const logFile = join(workFolder, 'output.log')
+    const output = openSync(logFile, 'w')
+    const launched = spawn(
+      process.execPath,
+      [
+        '-r',
+        join(__dirname, 'insideEmulator.cjs'),
+        require.resolve('firebase-tools/lib/bin/firebase.js'),
+        ...['emulators:start', '--only', 'auth', '--project', projectId],
+      ],
+      // Detached, because Ctrl-C in a terminal would kill it before its accounts are saved.
+      {
+        cwd: workFolder,
+        // Emulators of the same project would find each other in the shared temporary folder.
+        env: { ...process.env, TMPDIR: workFolder, TEMP: workFolder, EMULATOR_KEY: key },
+        detached: true,
+        stdio: ['ignore', output, output, 'ipc'],
+      },
+    )
+    child = launched
+    while (!(await fetch(url, { headers }).catch(() => undefined))) {
+      if (hasExited(launched))
+        throw new Error(`The sign-in emulator didn't start:\n${readFileSync(logFile, 'utf8')}`)
+      await sleep(50)
+    }
+    launched.once('exit', () => {
+      if (isClosing) return
+      console.error('The sign-in emulator has exited. Restarting it.')
+      starting = start()
+    })
+    await file?.restore()
+  }
+  function start() {
+    const launched = launch()
+    launched.catch((error) => {
+      if (isClosing) return
+      console.error(error.message)
+      // Nobody could sign in any more, so shut the whole service down.
+      process.kill(process.pid, 'SIGTERM')
+    })
+    return launched
+  }
+  let starting = start()
+
+  let saveDelayMs = MIN_SAVE_DELAY_MS
+  let hasReportedError = false
+  let timer: NodeJS.Timeout | undefined
+  let saving = Promise.resolve()
+  async function save() {
+    try {
+      // After a restart the emulator has no accounts until they are restored.
+      await starting
+      const startTime = performance.now()
+      await file?.save()
+      // The emulator is blocked while it exports, so spend at most 5 % of the time on that.
+      saveDelayMs = Math.max(MIN_SAVE_DELAY_MS, 20 * (performance.now() - startTime))
+      hasReportedError = false
+    } catch (error) {
+      if (!hasReportedError)
+        console.error(
+          `Sign-in accounts can't be saved. The previous file is unchanged: ${(error as Error).message}`,
+        )
+      hasReportedError = true
+      saveDelayMs = SAVE_RETRY_DELAY_MS
+      if (!isClosing) noteChange()
+    }
+  }
+  function noteChange() {
+    if (!file) return
+    timer ??= setTimeout(() => {
+      timer = undefined
+      saving = saving.then(save)
+    }, saveDelayMs)
+  }
+
+  return {
+    url,
+    headers,
+    whenReady: () => starting,
+    scheduleSave: noteChange,
+    close: async () => {
+      isClosing = true
+      await saving
+      if (timer) {
+        clearTimeout(timer)
+        await save()
+      }
+      if (!hasExited(child)) {
+        child.kill('SIGKILL')
+        await once(child, 'exit')
+      }
+      rmSync(workFolder, { recursive: true, force: true })
+    },
+  }
+}

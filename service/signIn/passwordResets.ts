@@ -1,0 +1,38 @@
+import type { Outbox } from '../outbox'
+import type { Accounts } from './accounts'
+
+/** The app promises the viewer an hour. */
+const LIFETIME_MS = 60 * 60 * 1000
+
+interface Dependencies {
+  accounts: Accounts
+  outbox: Outbox
+  now: () => Date
+  url: string
+}
+
+/** Sends e-mails to viewers who forgot their password, and sets the new one. */
+export function createPasswordResets({ accounts, outbox, now, url }: Dependencies) {
+  // In memory, because the emulator's codes are lost with a restart, too.
+  const expiryTimes = new Map<string, number>()
+  const isValidCode = (code = '') => (expiryTimes.get(code) ?? 0) > now().getTime()
+  return {
+    isValidCode,
+    send: async (email: string) => {
+      const code = await accounts.createResetCode(email)
+      outbox.send({
+        to: email,
+        subject: 'Choose a new password',
+        text: `Open this link within an hour to choose a new password:\n${url}/reset-password?code=${encodeURIComponent(code)}`,
+      })
+      expiryTimes.set(code, now().getTime() + LIFETIME_MS)
+    },
+    /** Each code works once. Returns false if it is unknown, used or expired. */
+    setPassword: async (code = '', password: string) => {
+      if (!isValidCode(code)) return false
+      expiryTimes.delete(code)
+      return accounts.setPassword(code, password)
+    },
+  }
+}
+export type PasswordResets = ReturnType<typeof createPasswordResets>

@@ -1,0 +1,23 @@
+import { and, eq, isNull } from 'drizzle-orm'
+import { userDevice } from '@/contract/database/users'
+import type { Service } from '../service'
+
+type DeviceFields = Omit<typeof userDevice.$inferInsert, 'id' | 'userId' | 'updatedAt'>
+
+const CLOCK_TOLERANCE_MS = 5 * 60 * 1000
+
+/** Changes only the given fields. It also marks the viewer as signed in on the device. */
+export async function saveDevice({ database, now }: Service, userId: string, fields: DeviceFields) {
+  const values = { signedOutAt: null, ...fields, updatedAt: now() }
+  await database
+    .insert(userDevice)
+    .values({ ...values, userId })
+    .onConflictDoUpdate({ target: [userDevice.userId, userDevice.deviceId], set: values })
+}
+
+export const isSignedInOn = (deviceId: string) =>
+  and(eq(userDevice.deviceId, deviceId), isNull(userDevice.signedOutAt))
+
+/** With a device clock that runs ahead, viewers could end a countdown early. */
+export const isDeviceTimeValid = (deviceUnixTime: number, now: Date) =>
+  Math.abs(deviceUnixTime - now.getTime()) <= CLOCK_TOLERANCE_MS

@@ -1,0 +1,86 @@
+import { createHash, randomBytes } from 'node:crypto'
+import { and, eq, gt, isNotNull, or, sql } from 'drizzle-orm'
+import { pgTable, text } from 'drizzle-orm/pg-core'
+import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
+import { timestamptz } from '@/contract/database/base'
+import { user } from '@/contract/database/users'
+import { coinsPurchase } from '@/contract/database/wallet'
+import { grantReward } from '../coins/rewards'
+import type { Database } from '../database/connect'
+
+const LIFETIME_MS = 24 * 60 * 60 * 1000
+const MIN_INTERVAL_MS = 60 * 1000
+
+/** The verification links that were sent. This table is only in the local service, not in the contract. */
+export const emailLink = pgTable('email_link', {
+  tokenHash: text('token_hash').primaryKey(),
+  userId: text('user_id').notNull(),
+  email: text().notNull(),
+  expires: timestamptz('expires').notNull(),
+})
+
+const hash = (token: string) => createHash('sha256').update(token).digest('hex')
+
+interface Verification {
+  userId: string
+  email: string
+  now: Date
+  send: (token: string) => void
+}
+
+/**
+ * Creates a random token for the link in the e-mail, and stores only its hash. Returns false within a minute of the
+ * previous token for the same viewer or address, because viewers can enter anybody's address.
+ */
+export const sendEmailToken = (database: Database, { userId, email, now, send }: Verification) =>
+  database.transaction(async (db) => {
+    const expires = new Date(now.getTime() + LIFETIME_MS)
+    const isRecent = gt(emailLink.expires, new Date(expires.getTime() - MIN_INTERVAL_MS))
+    const isSameViewerOrAddress = or(
+      eq(emailLink.userId, userId),
+      eq(sql`lower(${emailLink.email})`, email.toLowerCase()),
+    )
+    const [recent] = await db.select().from(emailLink).where(and(isRecent, isSameViewerOrAddress)).limit(1)
+    if (recent) return false
+    const token = randomBytes(32).toString('base64url')
+    await db.insert(emailLink).values({ tokenHash: hash(token), userId, email, expires })
+    // In the transaction: if sending fails, no stored token blocks the next attempt.
+    send(token)
+    return true
+  })
+
+export type LinkOutcome = 'verified' | 'verified before' | 'broken'
+
+/** Verifies the address. Each token works once, and each viewer and each address is rewarded once. */
+export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
+  database.transaction(async (db) => {
+    const hasToken = eq(emailLink.tokenHash, hash(token))
+    // Expire the row instead of deleting it, so that a second click is recognised.
+    const [link] = await db
+      .update(emailLink)
+      .set({ expires: now })
+      .where(and(hasToken, gt(emailLink.expires, now)))
+      .returning()
+    if (!link) {
+      const isVerified = and(
+        eq(user.id, emailLink.userId),
+        eq(user.email, emailLink.email),
+        isNotNull(user.emailVerifiedAt),
+      )
+      const [earlier] = await db
+        .select({ id: user.id })
+        .from(emailLink)
+        .innerJoin(user, isVerified)
+        .where(hasToken)
+      return earlier ? 'verified before' : 'broken'
+    }
+    const { userId, email } = link
+    await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
+
+    const transactionId = `email-${hash(email.toLowerCase())}`
+    const isPaid = eq(coinsPurchase.storeTransactionId, transactionId)
+    const [paid] = await db.select({ id: coinsPurchase.id }).from(coinsPurchase).where(isPaid).limit(1)
+    const verification = { name: 'email-verification', coins: VERIFIED_EMAIL_COINS_REWARD, transactionId }
+    if (!paid) await grantReward({ db, now, userId }, verification)
+    return 'verified'
+  })

@@ -1,0 +1,84 @@
+import { AppState } from 'react-native'
+import type { IToggle, UnleashClient } from 'unleash-proxy-client'
+import type { FlagName } from '@/contract/flagDefinitions'
+import { disabledVariant, type Variant } from '@/contract/toggles'
+import { getTestsDisabledByHoldout, isInUniversalControl } from './groups'
+
+export type Flags = {
+  client?: UnleashClient
+  toggles: readonly IToggle[]
+  /** The viewer for whom the service has assigned the variants. */
+  userId?: string
+  /**
+   * Undefined until the service has responded for the first time on this device. Doesn't change until the next launch or
+   * the next viewer.
+   */
+  groups?: { isUniversalControl: boolean; disabledByHoldout: readonly string[] }
+}
+
+const readGroups = (client: UnleashClient) => ({
+  isUniversalControl: isInUniversalControl(client),
+  disabledByHoldout: getTestsDisabledByHoldout(client),
+})
+
+/**
+ * The flags that the app currently applies. A returning viewer starts with the flags stored by the last launch, and
+ * changes are only applied while the app is in the background, so that no screen changes in front of them. For a viewer
+ * without stored flags, each response is applied immediately.
+ */
+export function createAppliedFlags(client: UnleashClient, storedForUserId?: string) {
+  let flags: Flags = {
+    client,
+    toggles: client.getAllToggles(),
+    userId: storedForUserId,
+    groups: storedForUserId === undefined ? undefined : readGroups(client),
+  }
+  let isReturningViewer = storedForUserId !== undefined
+  const listeners = new Set<() => void>()
+
+  function apply(changes?: Partial<Flags>) {
+    // Keep the objects of unchanged flags, because components re-render for each new one.
+    const toggles = client.getAllToggles().map((toggle) => {
+      const current = flags.toggles.find(({ name }) => name === toggle.name)
+      return current && JSON.stringify(current) === JSON.stringify(toggle) ? current : toggle
+    })
+    const isSame =
+      toggles.length === flags.toggles.length && toggles.every((toggle) => flags.toggles.includes(toggle))
+    if (isSame && !changes) return
+    flags = { ...flags, toggles, ...changes }
+    for (const listener of listeners) listener()
+  }
+
+  const applyInBackground = () => {
+    if (AppState.currentState === 'background') apply()
+  }
+  AppState.addEventListener('change', applyInBackground)
+  client.on('update', () => {
+    const { userId } = client.getContext()
+    if (userId !== flags.userId) {
+      isReturningViewer = false
+      apply({ userId, groups: readGroups(client) })
+    } else if (isReturningViewer) applyInBackground()
+    else apply()
+  })
+
+  return {
+    get: () => flags,
+    subscribe(listener: () => void) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+  }
+}
+
+export type AppliedFlags = ReturnType<typeof createAppliedFlags>
+
+export const findToggle = ({ toggles }: Flags, name: FlagName) =>
+  toggles.find((toggle) => toggle.name === name)
+
+export function readVariant(client: UnleashClient | undefined, toggle: IToggle | undefined): Variant {
+  if (!toggle) return disabledVariant
+  // Only called because the client then reports to the service that the flag is in use.
+  client?.getVariant(toggle.name)
+  return { ...toggle.variant, feature_enabled: toggle.enabled }
+}

@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { describeEpisode } from '@/analytics/describeEpisode'
+import { trackInfo } from '@/analytics/trackInfo'
+import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
+import { useAppSelector } from '@/state/hooks'
+import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
+import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
+
+interface AutoUnlockNextProps {
+  facts: PlayerSeries
+  /** The episode that the viewer sees. */
+  episode: PlaylistEpisode
+  nextEpisode: PlaylistEpisode | undefined
+  /** 0 until it is known. */
+  coinsBalance: number
+}
+
+/** Unlocks the next episode while the current one plays. If that fails, the gate opens at the next episode. */
+export function useAutoUnlockNext({ facts, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
+  // Wait for current progress, because the viewer may have turned auto-unlock off on another device.
+  const isAutoUnlockOn = useAppSelector(
+    ({ session, seriesProgress }) =>
+      session.progressStatus === 'current' && seriesProgress[facts.seriesId]?.isAutoUnlock === true,
+  )
+  const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
+  const isNextOpen = useAppSelector(
+    ({ playlist }) => !nextEpisode || nextEpisode.id in playlist.episodesUnlockedInCurrentSession,
+  )
+  // The service only unlocks episodes in their order.
+  const isNextLocked = !isLocked(episode) && nextEpisode && isLocked(nextEpisode)
+  const isAffordable = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
+  const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && isAffordable && !isUnlockRunning
+
+  const wasTried = useRef(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one attempt each time an episode is opened
+  useEffect(() => {
+    wasTried.current = false
+  }, [episode.id])
+
+  const unlockNext = useEffectEvent(() => {
+    if (!nextEpisode || wasTried.current) return
+    wasTried.current = true
+    const { id: episodeId, number: episodeNumber, cost } = nextEpisode
+    const { seriesTitle: _, ...payload } = describeEpisode(facts, nextEpisode)
+    trackInfo('episode-auto_unlocking', { ...payload, cost })
+    void unlockRemoteEpisode({
+      ...facts,
+      episodeId,
+      episodeNumber,
+      cost,
+      autoUnlocked: true,
+      autoUnlockNextEpisode: true,
+      isCountdownUnlocked: false,
+    })
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has another next one
+  useEffect(() => {
+    if (isDue) unlockNext()
+  }, [isDue, episode.id])
+}

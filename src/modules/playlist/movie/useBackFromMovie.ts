@@ -1,0 +1,30 @@
+import { useEffect, useRef } from 'react'
+import { Dimensions } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { getOrientation } from '@/components/window'
+import { setSignalToPauseVideo } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
+import type { PageSeries } from '../pageSeries'
+
+const PAUSE_BEFORE_ROTATION_MS = 80
+
+/** Pauses the movie for a moment before the screen rotates back to portrait. */
+export function useBackFromMovie(series: PageSeries, isMovieMode: boolean, onBack: () => void) {
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  return () => {
+    if (!isMovieMode || series.isOnboardingFlow) return onBack()
+    const { width: windowWidth, height: windowHeight } = Dimensions.get('window')
+    trackInfo('playlist-back-from-movie-mode-serialized', {
+      seriesId: series.id,
+      pathname: store.getState().session.currentScreen,
+      windowWidth,
+      windowHeight,
+      windowIsLandscape: getOrientation() === 'horizontal',
+    })
+    store.dispatch(setSignalToPauseVideo(true))
+    clearTimeout(timer.current)
+    timer.current = setTimeout(onBack, PAUSE_BEFORE_ROTATION_MS)
+  }
+}

@@ -1,0 +1,78 @@
+import { useFocusEffect, useNavigation } from 'expo-router'
+import { useCallback, useEffect, useState } from 'react'
+import { AppState } from 'react-native'
+import { trackInfo } from '@/analytics/trackInfo'
+import { useValueAsRef } from '@/components/useValueAsRef'
+import { getOrientation } from '@/components/window'
+import type { PlayerSeries } from '@/contract/records/playlist'
+import { lockLandscape, lockPortrait } from '@/platform/device/orientation'
+import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
+import { store } from '@/state/store'
+import { describeMovie } from './describeMovie'
+
+/** Duration of the system's rotation, after the orientation lock has resolved. */
+const ROTATION_MS = 300
+
+export interface ScreenRotationProps {
+  facts: PlayerSeries
+  isMovieMode: boolean
+  /** This series can be watched in landscape. */
+  isMovieModeAvailable: boolean
+  /** The app supports movie mode. Then other series must rotate the screen back to portrait. */
+  isMovieModeSupported: boolean
+  togglePlayerMode: () => void
+}
+
+/** Rotates the screen to match the player's mode, however the phone is held. Returns true during the rotation. */
+export function useScreenRotation({ facts, isMovieMode, isMovieModeSupported }: ScreenRotationProps) {
+  const [isRotating, setIsTurning] = useState(false)
+
+  const navigation = useNavigation()
+  useEffect(() => {
+    // In landscape, the back swipe would start on the seek slider.
+    if (isMovieModeSupported) navigation.setOptions({ gestureEnabled: !isMovieMode })
+  }, [navigation, isMovieModeSupported, isMovieMode])
+
+  const trackLockError = useValueAsRef((newOrientation: string, error: unknown) => {
+    trackInfo('playlist-orientation-lock-failed', { newOrientation, ...describeMovie(facts), error })
+  })
+
+  useFocusEffect(
+    useCallback(() => {
+      if (!isMovieModeSupported) return
+      let timer: ReturnType<typeof setTimeout> | undefined
+      let isFocused = true
+      let wasInBackground = false
+
+      const isRotated = () => (getOrientation() === 'horizontal') === isMovieMode
+
+      async function rotate() {
+        setIsTurning(!isRotated())
+        const [lock, name] = isMovieMode
+          ? ([lockLandscape, 'landscapeRight'] as const)
+          : ([lockPortrait, 'portrait'] as const)
+        await lock().catch((error: unknown) => trackLockError.current(name, error))
+        clearTimeout(timer)
+        if (isFocused) timer = setTimeout(() => setIsTurning(false), ROTATION_MS)
+      }
+
+      if (!isRotated()) void rotate()
+      // The system may have rotated the screen while the app was in the background.
+      const listener = AppState.addEventListener('change', (appState) => {
+        const isReturn = wasInBackground
+        wasInBackground = appState === 'background'
+        if (!isReturn) return
+        if (store.getState().session.didOpenAppFromDeeplinkInSession) {
+          store.dispatch(clearDidOpenAppFromDeeplinkInSession())
+        } else void rotate()
+      })
+      return () => {
+        isFocused = false
+        clearTimeout(timer)
+        listener.remove()
+        setIsTurning(false)
+      }
+    }, [isMovieMode, isMovieModeSupported, trackLockError]),
+  )
+  return isRotating
+}

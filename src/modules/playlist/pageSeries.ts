@@ -1,0 +1,9 @@
+/** Data about the series that each episode page shows. */
+export interface PageSeries {
+  id: number
+  slug: string
+  title: string
+  /** Excluding the trailer. */
+  episodeCount: number
+  isOnboardingFlow: boolean
+}

@@ -1,9 +1,10 @@
 // How the app starts:
 // 1. `main.ts` loads this file as soon as the phone's storage can be read.
-// 2. This file prepares what must also work without a screen, because a push can start the app in the background.
+// 2. This file prepares what also works without a screen, because a push can start the app in the background.
 // 3. The router renders `src/app/_layout.tsx`: `RootLayout` with the providers, and in it `RootStack` with all screens.
-// 4. `StartUp` keeps the splash screen until `useAppInitialization` has the viewer, the fonts and the onboarding decision.
-// 5. `TopLevelAppIndex` opens onboarding or the tabs, and `FeatureInitializerAfterAppLoad` starts what runs all the time.
+// 4. `StartUp` keeps the splash screen until `useAppInitialization` has loaded the viewer, the fonts and more.
+// 5. `TopLevelAppIndex` opens onboarding or the tabs. `FeatureInitializerAfterAppLoad` starts the background features.
+
 import '@/platform/launch/startStamp'
 import 'expo-router/entry'
 import '@/analytics/sendErrorToSentry'

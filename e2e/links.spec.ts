@@ -8,12 +8,12 @@ const readPath = (page: Page) => page.url().replace(/^https?:\/\/[^/]+/, '')
 const seriesRoute = 'v2.series.details'
 const site = 'https://www.morvelatv.example'
 
-const startFromLink = (page: Page, launchLink: string, linkFacts?: object) =>
+const startFromLink = (page: Page, launchLink: string, linkData?: object) =>
   page.addInitScript(
     (device) => {
       window.testDevice = device
     },
-    { launchLink, linkFacts } as TestDevice,
+    { launchLink, linkData } as TestDevice,
   )
 
 /** Opens links shortly after each other. The page's clock keeps them together on a busy machine. */
@@ -100,7 +100,7 @@ test('opens screens with a path and back navigation, but not the locked develope
   await openLinks(page, `${site}/?path=more/legal`)
   await expect.poll(() => readPath(page)).toBe('/more/legal')
   // The link service reports that it has no data for a link.
-  await page.evaluate(() => dispatchEvent(new CustomEvent('device-linkFacts', { detail: null })))
+  await page.evaluate(() => dispatchEvent(new CustomEvent('device-linkData', { detail: null })))
   await openLinks(page, 'morvelatv://dev-menu/developer')
   await expect.poll(() => readPath(page)).toBe('/')
   await expect(tabBar(page)).toBeVisible()

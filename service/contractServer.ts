@@ -69,7 +69,7 @@ export type Handler<N extends RouteName> = (
 /** Each file in `routes/` exports some of them: `{…} satisfies Handlers`. */
 export type Handlers = { [N in RouteName]?: Handler<N> }
 
-/** The type of any handler, for calls by name. */
+/** `Handler` without the types of its route, to look handlers up by name. */
 type AnyHandler = (
   call: object,
   service: Service,

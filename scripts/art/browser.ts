@@ -24,14 +24,14 @@ const styles = Object.entries(faces)
   .map(([name, path]) => `@font-face { font-family: '${name}'; src: url('/font/${path}') }`)
   .join('\n')
 
-/** A file of the `stage` folder as a script. */
-const script = (path: string) => {
+/** Compiles a file of the `stage` folder to JavaScript. */
+const compile = (path: string) => {
   const source = readFileSync(join(here, 'stage', `${path}.ts`), 'utf8')
   const compilerOptions = { module: ModuleKind.ESNext, target: ScriptTarget.ES2022 }
   return transpileModule(source, { compilerOptions }).outputText
 }
 
-/** A page in which the functions of `stage/main.ts` run; the layers of films come back as raw pixels. */
+/** Opens a page in Chromium that runs the functions of `stage/main.ts`. Layers of clips are returned as raw pixels. */
 export const openStage = async () => {
   let received: Buffer[] = []
   const server = createServer(async (request, response) => {
@@ -42,7 +42,7 @@ export const openStage = async () => {
     } else if (path === '/') response.setHeader('content-type', 'text/html').end(`<style>${styles}</style>`)
     else if (path.startsWith('/font/')) response.end(readFileSync(join(fonts, path.slice(6))))
     else if (path === '/favicon.ico') response.end()
-    else response.setHeader('content-type', 'text/javascript').end(script(path))
+    else response.setHeader('content-type', 'text/javascript').end(compile(path))
   }).listen(0, '127.0.0.1')
   await once(server, 'listening')
 
@@ -68,7 +68,7 @@ export const openStage = async () => {
     )
   return {
     run,
-    /** Has a shot drawn and returns its layers. */
+    /** Draws a shot and returns its layers. */
     layOut: async (shot: object): Promise<Layers> => {
       received = []
       const { layers, ...size } = await run<Omit<Layers, 'layers'> & { layers: Omit<Layer, 'pixels'>[] }>(
@@ -86,7 +86,7 @@ export const openStage = async () => {
 
 export type Stage = Awaited<ReturnType<typeof openStage>>
 
-/** What the page's `views` tells of a scene. */
+/** What `views` in `stage/main.ts` returns. */
 export type Views = { shots: Shot[]; wideShots: Shot[] }
 export type Shot = { x: number; y: number; half: number }
 

@@ -1,10 +1,10 @@
 import type { Layers } from './browser'
 import type { Size } from './clips'
 
-/** How far the camera moves to the sides, as a share of the picture's width. */
+/** Sideways movement of the camera, as a fraction of the picture's width. */
 const sway = 0.022
 
-/** Colours times opacity, so that neighbouring pixels can be mixed. */
+/** Multiplies the colours by their opacity, which interpolation between pixels needs. */
 const premultiply = (pixels: Buffer) => {
   for (let i = 0; i < pixels.length; i += 4) {
     const alpha = pixels[i + 3]
@@ -15,8 +15,8 @@ const premultiply = (pixels: Buffer) => {
 }
 
 /**
- * The frames of a shot in which the camera moves gently and the layers with it, each by its depth. The last frame
- * leads back to the first, so that the film can run in a loop.
+ * Yields the frames of a shot with a slow camera movement, in which near layers move further than distant ones. The shot
+ * loops without a jump.
  */
 export function* film(
   { width: wide, height: tall, layers }: Layers,
@@ -31,7 +31,7 @@ export function* film(
   const [left, top] = [(wide - width) >> 1, (tall - height) >> 1]
   const light = new Float32Array(width * height * 3)
 
-  /** Lays a layer over the picture, moved by a part of a pixel too. */
+  /** Draws a layer over the picture, with subpixel movement. */
   const add = (pixels: Buffer, moveX: number, moveY: number, strength: number) => {
     const [x0, y0] = [left - moveX, top - moveY]
     const [column, row] = [Math.floor(x0), Math.floor(y0)]

@@ -17,12 +17,12 @@ const quiet = ['-y', '-loglevel', 'error']
 const ffmpeg = (options: string) => run('ffmpeg', [...quiet, ...options.split(' ')])
 
 const inColours = '-colorspace bt709 -color_primaries bt709 -color_trc bt709'
-// Stitchable: shots that were encoded apart can stand in one file.
+// `stitchable`: shots that were encoded separately can be joined in one file.
 const encoder =
   `-c:v libx264 -b:v ${(shotBytes * 8) / shotSeconds} -preset medium -tune animation -bf 8 -aq-mode 3 ` +
   `-g ${shotSeconds * framesPerSecond} -x264-params stitchable=1 -pix_fmt yuv420p -profile:v high ${inColours}`
 
-/** Films a shot and keeps it without loss until all clips are made from it. Its first frame is the poster. */
+/** Renders a shot to a lossless file, from which all clips are encoded, and saves its first frame as the poster. */
 export const shoot = async (layers: Layers, { width, height }: Size, file: string, poster?: string) => {
   const input = `-f rawvideo -pix_fmt rgb24 -s ${width}x${height} -r ${framesPerSecond} -i -`
   const record = (output: string) =>
@@ -43,7 +43,7 @@ export const shoot = async (layers: Layers, { width, height }: Size, file: strin
   await once(recorder, 'close')
 }
 
-/** A title comes after the first moment and goes before the last. */
+/** Fades the title in after 0.4 s and out after 3.2 s. */
 const overlay =
   '[1]format=rgba,fade=in:st=0.4:d=0.5:alpha=1,fade=out:st=3.2:d=0.5:alpha=1[card];[0][card]overlay=shortest=1'
 
@@ -52,7 +52,7 @@ const inputOf = (shot: string, card?: string) =>
     ? `-i ${shot} -loop 1 -framerate ${framesPerSecond} -t ${shotSeconds} -i ${card} -filter_complex ${overlay}`
     : `-i ${shot}`
 
-/** The first of two passes, which meet the size that a shot may have. All titles can share it. */
+/** The first of two encoding passes, which are needed to reach the target size. Clips with different titles share it. */
 export const study = (shot: string) => ffmpeg(`-i ${shot} ${encoder} -passlogfile ${shot} -pass 1 -f null -`)
 
 export const encode = async (shot: string, target: string, card?: string) => {
@@ -60,7 +60,7 @@ export const encode = async (shot: string, target: string, card?: string) => {
   return target
 }
 
-/** Puts encoded shots behind each other, with music. */
+/** Joins encoded shots and adds music. */
 export const splice = async (shots: string[], music: string, file: string) => {
   writeFileSync(`${file}.txt`, shots.map((shot) => `file '${shot}'\n`).join(''))
   const output = `-map 0:v -map 1:a -c copy -movflags +faststart`
@@ -74,7 +74,10 @@ export const recordMusic = async (pcm: Buffer, rate: string, file: string) => {
   return `${file}.aac`
 }
 
-/** Music of one shot's length, twice: only the middle of four rounds joins itself without a click. */
+/**
+ * Records two repetitions of a piece that is as long as a shot. They are cut out of the middle of four, because encoded
+ * music would click at its start and end.
+ */
 export const recordLoop = async (pcm: Buffer, rate: string, file: string) => {
   const rounds = await recordMusic(Buffer.concat([pcm, pcm, pcm, pcm]), rate, file)
   await ffmpeg(`-ss ${shotSeconds} -i ${rounds} -t ${2 * shotSeconds} -c copy ${file}-loop.aac`)

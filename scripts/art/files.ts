@@ -5,7 +5,7 @@ const root = join(__dirname, '../..')
 export const mediaFolder = join(root, 'service/seed/media')
 export const imagesFolder = join(root, 'src/assets/images')
 
-/** Writes a file, and the folders above it. */
+/** Writes a file, and creates its folders. */
 export const save = (path: string, content: string | Buffer) => {
   mkdirSync(dirname(path), { recursive: true })
   writeFileSync(path, content)
@@ -13,7 +13,7 @@ export const save = (path: string, content: string | Buffer) => {
 
 export const savePicture = (path: string, base64: string) => save(path, Buffer.from(base64, 'base64'))
 
-/** Runs the jobs one after another in each of several browsers. */
+/** Distributes jobs among workers, such as browsers. Each worker runs one job at a time. */
 export const share = async <Job, Worker>(
   jobs: Job[],
   workers: Worker[],

@@ -12,8 +12,8 @@ const upright = { width: 720, height: 1280 }
 const lying = { width: 1280, height: 720 }
 
 /**
- * An episode is the opening, which shows the whole scene and a title, and then one detail twice. A trailer is the
- * opening, two details, and the opening with a large title. So all clips begin with their series' poster.
+ * An episode has the opening shot (the whole scene with a title), and then one detail twice. A trailer has the opening,
+ * two details, and the opening with a large title. So all clips start with the poster of their series.
  */
 const makeClips = async (series: SeedSeries, stage: Stage, views: Shot[], size: Size, ending: string) => {
   const name = series.slug.replace(/_qnv$/, '')

@@ -1,11 +1,11 @@
 /**
- * Makes an MP4 play its second half twice without holding it twice: the index may name the same bytes again. That
- * is what keeps hundreds of clips small enough for a repository.
+ * Makes an MP4 play its second half twice without storing it twice: its index refers to the same bytes again. This keeps
+ * hundreds of clips small enough for the repository.
  */
 type Box = { type: string; content: Buffer; boxes?: Box[] }
 
 const containers = new Set(['moov', 'trak', 'edts', 'mdia', 'minf', 'stbl'])
-/** Sample groups count samples too, and players do without them. */
+/** Boxes to remove: sample groups would need the new number of samples, and players don't need them. */
 const dropped = new Set(['sgpd', 'sbgp', 'udta'])
 
 const parse = (data: Buffer): Box[] => {
@@ -32,7 +32,7 @@ const write = (box: Box): Buffer => {
 const numbers = (content: Buffer, from: number) =>
   Array.from({ length: (content.length - from) / 4 }, (_, i) => content.readUInt32BE(from + i * 4))
 
-/** A table with its version, an optional fixed part and the number of its rows in front. */
+/** Writes a table: version, an optional fixed part, the number of rows, and the rows. */
 const table = (rows: number[], width: number, fixed: number[] = []) => {
   const all = [0, ...fixed, rows.length / width, ...rows]
   const content = Buffer.alloc(all.length * 4)
@@ -40,7 +40,7 @@ const table = (rows: number[], width: number, fixed: number[] = []) => {
   return content
 }
 
-/** Rows of a number of samples and their value, as one value for each sample, and back. */
+/** Converts between run-length rows (count, value) and one value for each sample. */
 const spread = (rows: number[]) =>
   Array.from({ length: rows.length / 2 }, (_, i) => Array<number>(rows[2 * i]).fill(rows[2 * i + 1])).flat()
 const gather = (values: number[]) => {
@@ -54,7 +54,7 @@ const gather = (values: number[]) => {
 
 const halfMore = <Value>(values: Value[]) => [...values, ...values.slice(values.length / 2)]
 
-/** Where each sample of a track begins. */
+/** Returns the file offset of each sample of a track. */
 const placesOf = (chunks: number[], runs: number[], sizes: number[]) => {
   const places: number[] = []
   for (const [i, chunk] of chunks.entries()) {
@@ -73,7 +73,7 @@ const repeatSamples = (stbl: Box[]) => {
     numbers(stbl.find((box) => box.type === type)?.content ?? Buffer.alloc(from), from)
   const sizes = halfMore(rows('stsz', 12))
   const places = halfMore(placesOf(rows('stco'), rows('stsc'), sizes))
-  // A chunk is what lies in one piece.
+  // Adjacent samples form a chunk.
   const starts = [...places.keys()].filter((i) => i === 0 || places[i] !== places[i - 1] + sizes[i - 1])
   const lengths = starts.map((start, i) => (starts[i + 1] ?? places.length) - start)
   const half = sizes.length / 3
@@ -110,7 +110,7 @@ const lengthen = (content: Buffer, at: number) => {
   return changed
 }
 
-/** Expects an index in front of the content, as `-movflags +faststart` writes it. */
+/** The index must be at the start of the file, where `-movflags +faststart` puts it. */
 export const repeatSecondHalf = (file: Buffer) => {
   const boxes = parse(file)
   const before = file.indexOf('mdat')
@@ -120,7 +120,7 @@ export const repeatSecondHalf = (file: Buffer) => {
     if (box.type === 'tkhd') box.content = lengthen(box.content, 20)
     if (box.type === 'elst') box.content = lengthen(box.content, 8)
   })
-  // The longer index moves the content.
+  // The index has become longer, so all offsets change.
   const moved = Buffer.concat(boxes.map(write)).indexOf('mdat') - before
   walk(boxes, (box) => {
     if (box.type !== 'stco') return

@@ -1,4 +1,4 @@
-/** Samples a second: a loop of four seconds is then a whole number of the audio format's frames. */
+/** With this rate, a loop of four seconds is a whole number of AAC frames. */
 export const sampleRate = 32_000
 
 type Mood = { root: number; chords: number[][]; pluck: number; low: number }
@@ -30,7 +30,7 @@ const moodOf = (tags: string[], seed: number): Mood => {
 
 const pitch = (note: number) => 440 * 2 ** ((note - 69) / 12)
 
-/** Adds a soft tone to the loop; what sounds on after its end comes back at its start. */
+/** Adds a soft tone to the loop. A tone that continues beyond the end is added to the start. */
 const addTone = (
   loop: Float32Array,
   at: number,
@@ -49,7 +49,7 @@ const addTone = (
   }
 }
 
-/** A quiet piece of one to four chords, which can be repeated without a seam; 16 bits, one channel. */
+/** Composes a quiet piece of one to four chords that loops seamlessly, as 16-bit mono samples. */
 export const compose = (tags: string[], seed: number, seconds: number, from = 0) => {
   const mood = moodOf(tags, seed)
   const loop = new Float32Array(seconds * sampleRate)

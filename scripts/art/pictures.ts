@@ -6,7 +6,7 @@ import { coverFile, seriesTranslations } from '../../service/seed/seriesTranslat
 import type { Stage } from './browser'
 import { imagesFolder, mediaFolder, save, savePicture, share } from './files'
 
-/** The languages that have covers of their own on the wall, with the ending of their files. */
+/** Languages with their own covers on the onboarding wall, and the suffix of their files. */
 const wallLanguages: Partial<Record<LanguageCode, string>> = {
   en: '',
   de: '_german',
@@ -20,7 +20,7 @@ const wallLanguages: Partial<Record<LanguageCode, string>> = {
   tr: '_turkish',
 }
 
-/** Russian leaves out two series of the other languages and has two covers that they lack. */
+/** The Russian wall has two covers that others lack, and lacks two that others have. */
 const onlyRussian = ['moonbound_2', 'ember_and_oath']
 const notRussian = ['last_summer_at_lake_wren', 'salt_on_your_skin']
 const isOnWall = (name: string, language: string) =>
@@ -50,7 +50,7 @@ const makeCovers = async (name: string, stage: Stage) => {
   savePicture(join(mediaFolder, slug, 'promo.webp'), promo)
 }
 
-/** Name of the series, and middle and half width of what a genre's picture shows of it. */
+/** The series whose picture a genre shows, with the x and y of the centre and half of the width. */
 const genres: Record<string, [string, number, number, number]> = {
   BillionaireRomance: ['signed_by_the_billionaire', 0.15, 0.62, 1.6],
   DarkRomance: ['collateral_heart', 0.15, 0.6, 1.7],
@@ -65,7 +65,7 @@ const genres: Record<string, [string, number, number, number]> = {
 
 const makeGenre = async (key: string, stage: Stage) => {
   const [name, x, y, half] = genres[key]
-  // A pill is wide and low, and its words stand in the middle: the people go to the right.
+  // The label is in the middle of the genre's button, so move the people to the right.
   const frame = { x: x - 0.55 * half, y, half, width: 720, height: 208 }
   savePicture(
     join(onboarding, 'genres', `${key}.webp`),
@@ -79,7 +79,7 @@ const makeIcons = async (stage: Stage) => {
     'adaptive-icon': { size: 1024, share: 0.42 },
     splash: { size: 512, share: 0.9 },
     favicon: { size: 64, share: 0.9 },
-    // Android takes only its shape.
+    // Android ignores the colours of notification icons.
     'notification-icon': { size: 96, share: 0.9, isWhite: true },
   }
   for (const [name, options] of Object.entries(icons)) {
@@ -88,7 +88,7 @@ const makeIcons = async (stage: Stage) => {
   savePicture(join(imagesFolder, 'placeholder-cover.webp'), await stage.run('placeholder', {}))
 }
 
-/** The bundler takes pictures only from calls that name them. */
+/** Writes a `require` call for each picture, because the bundler needs literal paths. */
 const writeTable = () => {
   const folders = [...readdirSync(join(onboarding, 'covers')).map((name) => `covers/${name}`), 'genres']
   const entries = folders.map((folder) => {

@@ -83,9 +83,9 @@ it('starts a countdown, unlocks an episode, and stores the choice to unlock auto
   const { id: seriesId, branches } = test.findSeries('collateral_heart_qnv')
   const [branch] = branches
   const episodeId = branch?.episodes[5]?.id
-  const place = { branchId: branch?.id, branchName: 'original', episodeNumber: 5 }
+  const episodeFields = { branchId: branch?.id, branchName: 'original', episodeNumber: 5 }
   const countdown = {
-    ...place,
+    ...episodeFields,
     episodeId,
     seriesSlug: '',
     clientExpectedEndTime: now.toISOString(),
@@ -104,7 +104,7 @@ it('starts a countdown, unlocks an episode, and stores the choice to unlock auto
   })
 
   const unlock = {
-    ...place,
+    ...episodeFields,
     cost: 50,
     autoUnlocked: true,
     autoUnlockNextEpisode: false,
@@ -179,8 +179,8 @@ it('deletes all data of a viewer in all tables', async () => {
   /** Stores data in many tables. The id is part of all values, so that `findTables` can search for it. */
   const createData = async (userId: string) => {
     const call = createClient(userId, { 'device-id': 'deleted-phone' })
-    const place = { branchId, branchName, seriesSlug: '', currentEpisodeNumber: 1, currentPosition: 0 }
-    const progress = { ...place, currentEpisodeId: episodes[1]?.id }
+    const branchFields = { branchId, branchName, seriesSlug: '', currentEpisodeNumber: 1, currentPosition: 0 }
+    const progress = { ...branchFields, currentEpisodeId: episodes[1]?.id }
     const mail = { resend: false, email: `${userId}@example.com` }
     const responses = [
       await call('POST /v3/user/save-device-device', { deviceId: `${userId}-phone`, adId: `${userId}-ad` }),

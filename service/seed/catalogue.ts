@@ -1,36 +1,39 @@
 import type { LanguageCode } from '@/contract/languageCodes'
 
-/** "en" is always there; "es-419" reads "es"; any other missing language reads "en". */
+/** "es-419" falls back to "es", and all other missing languages to "en". */
 export type Translated = { en: string } & Partial<Record<LanguageCode, string>>
 
-/** Title and summary by slug, in one language. */
+/** By slug, in one language. */
 export type SeriesTexts = Record<string, { title: string; summary: string }>
 
 /**
- * The files of a series lie in `service/seed/media/<slug>/`: `cover.webp` and its translations like
- * `cover-de.webp`, `promo.webp` (carousel, no lettering), `poster.webp` (with which all clips begin),
- * `trailer.mp4` (episode 0), `episode-01.mp4`, …. An episode that only another branch has is named
- * `<branch>-episode-07.mp4`; landscape streams have `-wide` before the ending, as has their poster. What is said in
- * them stands in `dialogues/`.
+ * The files of a series are in `seed/media/<slug>/`:
+ * - `cover.webp`, and translations such as `cover-de.webp`
+ * - `promo.webp`: the carousel's picture, without a title
+ * - `poster.webp`: the first frame of all clips
+ * - `trailer.mp4` and `episode-01.mp4`, …; episodes of another branch are named `<branch>-episode-07.mp4`
+ * - landscape versions end in `-wide`
+ *
+ * The subtitles are made from `seed/dialogues/`.
  */
 export type SeedSeries = {
   slug: string
-  /** English; the other languages stand in `seriesTranslations`. */
+  /** In English. `seriesTranslations` has the other languages. */
   title: string
   summary: string
   accentColor: string
   tags: string[]
   cast: { firstName: string; lastName: string; role: string }[]
   episodes: number
-  /** The first episodes cost nothing, each later one `price` coins. */
+  /** The number of free episodes. Each of the others costs `price` coins. */
   freeEpisodes: number
   price: number
-  /** Orders search and "for you"; 0 to 100. */
+  /** From 0 to 100. Search and For You are sorted by it. */
   successRate: number
   releasedAt: string
   hasLandscape?: true
   isComingSoon?: true
-  /** Beside the branch "original": a branch that shares all episodes before `fromEpisode`. */
+  /** A second branch, with other episodes from `fromEpisode` on. `chance` is the percentage of viewers who get it. */
   otherBranch?: { name: string; fromEpisode: number; chance: number }
 }
 

@@ -11,7 +11,7 @@ import { ptBR } from './dialogues/ptBR'
 import { ru } from './dialogues/ru'
 import { tr } from './dialogues/tr'
 
-/** What is said in a series, by its slug: a line each, and an empty one between two scenes. */
+/** Dialogues by series, with a line for each subtitle and an empty line between scenes. */
 export type SeriesLines = Record<string, string>
 
 export const seedDialogues: Record<LanguageCode, SeriesLines> = {
@@ -33,21 +33,24 @@ export const readScenes = (lines = '') =>
     scene
       .trim()
       .split(/\n\s*/)
-      // French marks stand behind a space, where no line may break.
+      // French has a space before these marks. Don't break the line there.
       .map((line) => line.replace(/ (?=[?!:])/g, '\u00a0')),
   )
 
-/** The story goes on from episode to episode, from the trailer on; after its last scene it begins anew. */
+/** Each episode has the next scene. After the last scene, the first one is used again. */
 export const subtitlesPath = (slug: string, episodeNumber: number, language: LanguageCode) =>
   `/media/${slug}/${language}/scene-${(episodeNumber % readScenes(en[slug]).length) + 1}.srt`
 
-const stamp = (ms: number) => new Date(ms).toISOString().slice(11, 23).replace('.', ',')
+const formatTime = (ms: number) => new Date(ms).toISOString().slice(11, 23).replace('.', ',')
 
-/** A scene as the SubRip file that players read. */
+/** Returns a scene in the SubRip format (.srt). */
 export function writeSubtitles(slug: string, language: string, scene: number) {
   const lines = readScenes(seedDialogues[language as LanguageCode]?.[slug])[scene - 1] ?? []
-  const turn = clipDurationsMs.episode / lines.length
+  const lineDurationMs = clipDurationsMs.episode / lines.length
   return lines
-    .map((line, i) => `${i + 1}\n${stamp(i * turn + 400)} --> ${stamp((i + 1) * turn - 100)}\n${line}\n`)
+    .map(
+      (line, i) =>
+        `${i + 1}\n${formatTime(i * lineDurationMs + 400)} --> ${formatTime((i + 1) * lineDurationMs - 100)}\n${line}\n`,
+    )
     .join('\n')
 }

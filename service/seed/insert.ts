@@ -26,12 +26,12 @@ const translate = (text: Translated, language: LanguageCode) =>
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
-/** Pairs what was inserted with the ids that the database gave, which come in the same order. */
-const idsBy = <T>(items: readonly T[], key: (item: T) => string, rows: { id: number }[]) => {
+/** Returns a function from the key of an inserted item to its new id. The rows must be in the order of the items. */
+const createIdLookup = <T>(items: readonly T[], key: (item: T) => string, rows: { id: number }[]) => {
   const ids = new Map(items.map((item, index) => [key(item), rows[index]?.id as number]))
   return (name: string) => {
     const id = ids.get(name)
-    if (id === undefined) throw new Error(`The seed names "${name}", which it doesn't hold`)
+    if (id === undefined) throw new Error(`The seed has no entry "${name}"`)
     return id
   }
 }
@@ -39,7 +39,7 @@ const idsBy = <T>(items: readonly T[], key: (item: T) => string, rows: { id: num
 async function insertTags(tx: Transaction) {
   const slugs = Object.keys(seedTags)
   const rows = slugs.map((slug) => ({ slug, tagKind: seedTags[slug]?.kind }))
-  const tagId = idsBy(slugs, String, await tx.insert(tag).values(rows).returning({ id: tag.id }))
+  const tagId = createIdLookup(slugs, String, await tx.insert(tag).values(rows).returning({ id: tag.id }))
   await tx
     .insert(tagLocalization)
     .values(
@@ -56,7 +56,7 @@ async function insertCast(tx: Transaction) {
   const everybody = seedSeries.flatMap(({ cast }) => cast)
   const people = [...new Map(everybody.map((person) => [fullName(person), person])).values()]
   const rows = people.map(({ firstName, lastName }) => ({ firstName, lastName }))
-  const id = idsBy(
+  const id = createIdLookup(
     people,
     fullName,
     await tx.insert(castMember).values(rows).returning({ id: castMember.id }),
@@ -64,8 +64,8 @@ async function insertCast(tx: Transaction) {
   return (person: { firstName: string; lastName: string }) => id(fullName(person))
 }
 
-/** A series' episodes with the branches that they belong to; the trailer is number 0. */
-function listEpisodes({ slug, episodes, freeEpisodes, price, otherBranch, hasLandscape }: SeedSeries) {
+/** Returns the branches of a series with their episodes. The trailer is episode 0. */
+function listBranches({ slug, episodes, freeEpisodes, price, otherBranch, hasLandscape }: SeedSeries) {
   const toEpisode = (number: number, ownBranch?: string) => {
     const file = number === 0 ? 'trailer' : `episode-${twoDigits(number)}`
     const stream = `${slug}/${ownBranch ? `${ownBranch}-` : ''}${file}`
@@ -81,23 +81,23 @@ function listEpisodes({ slug, episodes, freeEpisodes, price, otherBranch, hasLan
   }
   const numbers = Array.from({ length: episodes + 1 }, (_, number) => number)
   const shared = numbers.map((number) => toEpisode(number))
-  if (!otherBranch) return [{ name: 'original', chance: 100, line: shared }]
+  if (!otherBranch) return [{ name: 'original', chance: 100, episodes: shared }]
   const other = shared.map((item) =>
     item.number < otherBranch.fromEpisode ? item : toEpisode(item.number, otherBranch.name),
   )
   return [
-    { name: 'original', chance: 100 - otherBranch.chance, line: shared },
-    { name: otherBranch.name, chance: otherBranch.chance, line: other },
+    { name: 'original', chance: 100 - otherBranch.chance, episodes: shared },
+    { name: otherBranch.name, chance: otherBranch.chance, episodes: other },
   ]
 }
 
 async function insertEpisodes(tx: Transaction, seed: SeedSeries, seriesId: number) {
-  const branches = listEpisodes(seed)
+  const branches = listBranches(seed)
   const branchRows = branches.map(({ name, chance }) => ({ seriesId, name, chance, isActive: true }))
   const branchIds = await tx.insert(branch).values(branchRows).returning({ id: branch.id })
-  const branchId = idsBy(branches, ({ name }) => name, branchIds)
+  const branchId = createIdLookup(branches, ({ name }) => name, branchIds)
 
-  const episodes = [...new Set(branches.flatMap(({ line }) => line))]
+  const episodes = [...new Set(branches.flatMap((item) => item.episodes))]
   const episodeRows = episodes.map(({ number, cost, stream, wideStream, type, ownBranch }) => ({
     seriesId,
     type,
@@ -112,7 +112,7 @@ async function insertEpisodes(tx: Transaction, seed: SeedSeries, seriesId: numbe
     cost,
   }))
   const rows = await tx.insert(episode).values(episodeRows).returning({ id: episode.id })
-  const episodeId = idsBy(episodes, ({ stream }) => stream, rows)
+  const episodeId = createIdLookup(episodes, ({ stream }) => stream, rows)
 
   await tx.insert(episodeLocalization).values(
     episodes.flatMap(({ stream, number }) =>
@@ -124,8 +124,8 @@ async function insertEpisodes(tx: Transaction, seed: SeedSeries, seriesId: numbe
     ),
   )
   await tx.insert(branchEpisode).values(
-    branches.flatMap(({ name, line }) =>
-      line.map(({ stream, type, number, cost }) => ({
+    branches.flatMap(({ name, episodes }) =>
+      episodes.map(({ stream, type, number, cost }) => ({
         branchId: branchId(name),
         episodeId: episodeId(stream),
         type,
@@ -182,7 +182,7 @@ async function insertSeries(tx: Transaction) {
     releasedAt: new Date(seed.releasedAt),
   }))
   const ids = await tx.insert(series).values(rows).returning({ id: series.id })
-  const seriesId = idsBy(seedSeries, ({ slug }) => slug, ids)
+  const seriesId = createIdLookup(seedSeries, ({ slug }) => slug, ids)
 
   await tx.insert(seriesLocalization).values(
     seedSeries.flatMap(({ slug }) =>
@@ -296,7 +296,7 @@ async function insertRewards(tx: Transaction) {
         disabledActionName: translate(rewardClaimedLabel, language),
         content: {
           ...noTexts,
-          // Its button brings no coins where the task has still to be done.
+          // Without `autoClaim`, a tap only opens the task, and grants no coins yet.
           after_claim_title: autoClaim ? translate(rewardAfterClaim.title, language) : '',
           after_claim_body: autoClaim ? translate(rewardAfterClaim.body, language) : '',
         },
@@ -305,7 +305,7 @@ async function insertRewards(tx: Transaction) {
   )
 }
 
-/** The catalogue and the rewards; another version of this file or of its data makes another seed. */
+/** The version is a hash of this file and its data, so every change creates a new database. */
 export const seed: Seed = {
   version: createHash('sha256')
     .update(readFileSync(__filename))

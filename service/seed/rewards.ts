@@ -1,12 +1,12 @@
 import type { Translated } from './catalogue'
 
 type SeedReward = {
-  /** The reward's name. The app gives "turn-on-notifications" and "user-calls" actions of their own. */
+  /** The app has special actions for "turn-on-notifications" and "user-calls". */
   key: string
   coins: number
   autoClaim: boolean
   icon: string
-  /** A path of the content service itself: which outside page it leads to is a setting. */
+  /** A path in the local service, which redirects to the page in the setting `OUTSIDE_PAGES`. */
   link: string
   headline: Translated
   actionName: Translated
@@ -150,7 +150,7 @@ export const seedRewards: SeedReward[] = [
   },
 ]
 
-/** Has no texts and so is never listed: only who follows a link to `/claim-reward?id=welcome-gift` gets it. */
+/** Not listed in the app, because it has no texts. Viewers get it with the link `/claim-reward?id=welcome-gift`. */
 export const seedGift = { humanReadableKey: 'welcome-gift', coins: 25 }
 
 export const rewardClaimedLabel: Translated = {

@@ -23,6 +23,6 @@ export const seriesTranslations: Record<Exclude<LanguageCode, 'en'>, SeriesTexts
   nl,
 }
 
-/** Latin America reads the Spanish texts, and so sees the Spanish covers. */
+/** Latin American Spanish uses the Spanish titles, so it needs the Spanish covers. */
 export const coverFile = (language: LanguageCode) =>
   language === 'en' ? 'cover.webp' : `cover-${language === 'es-419' ? 'es' : language}.webp`

@@ -6,7 +6,7 @@ type SeedShelf = {
   series: string[]
 }
 
-/** In the order of the home screen. Each series that can be watched stands on one of them at least. */
+/** In the order of the home screen. Every released series is on at least one shelf. */
 export const seedShelves: SeedShelf[] = [
   {
     slug: 'trending-now',
@@ -172,7 +172,7 @@ export const seedShelves: SeedShelf[] = [
   },
 ]
 
-/** The carousel at the top of the home screen, in this order. */
+/** The series in the carousel of the home screen. */
 export const promotedSeries = [
   'midnight_at_hotel_aurelia_qnv',
   'signed_by_the_billionaire_qnv',

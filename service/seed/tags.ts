@@ -2,7 +2,7 @@ import type { Translated } from './catalogue'
 
 type SeedTag = { kind: 'character' | 'setting' | 'storyline'; name: Translated }
 
-/** By the slugs that series carry; search finds series by these names. */
+/** By the names that `seedSeries` uses. Viewers can search for the translated names. */
 export const seedTags: Record<string, SeedTag> = {
   enemies_to_lovers: {
     kind: 'storyline',

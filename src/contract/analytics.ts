@@ -1,13 +1,13 @@
 import { z } from 'zod'
 
 /**
- * What the analytics service receives. The app takes the types alone, so that it doesn't pay for the schemas;
- * the local content service checks each request with them.
+ * Requests to the analytics service. The app only imports the types, and the local service validates requests with the
+ * schemas.
  */
 
 const time = z.int().positive().describe('When the event happened, in ms since the epoch')
 
-/** Device, user and visit as they are when the request is sent. */
+/** Device, user and visit at the time of the request. */
 const metadataShape = {
   applicationBundleId: z.string(),
   deviceModel: z.string(),
@@ -33,7 +33,7 @@ export const analyticsMetadataSchema = z.strictObject(metadataShape)
 export const analyticsEventSchema = z.strictObject({
   id: z.string().min(1),
   name: z.string().min(1),
-  /** From 0 for traces to 5 for what must not be lost. */
+  /** From 0 (trace) to 5 (must not be lost). */
   level: z.int().min(0).max(5),
   time,
   payload: z.record(z.string(), z.unknown()),

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { c, listRoutes } from './builder'
 import { string } from './readers'
 
-test('a route stands below the prefixes of all its routers, plain records included', () => {
+test('prepends the prefixes of all routers to the path of a route', () => {
   const open = { method: 'GET', path: '/open', responses: { 200: c.type<string>(string) } } as const
   const root = c.router(
     {

@@ -1,21 +1,18 @@
 import type { z } from 'zod'
 import type { Reader } from './readers'
 
-/** A body or an answer without a schema. */
+/** The type of a body that has no schema. */
 export interface TypeOnly<T> {
   readonly typeOnly: true
   readonly type?: T
-  /** Checks what the app receives, without the library behind the schemas. */
+  /** Validates a response in the app. */
   readonly read?: (value: unknown) => unknown
 }
 
-/**
- * Builds a schema when somebody checks a value with it. Only the service does: the app starts without the schemas
- * and the library behind them.
- */
+/** A function, so that the app starts without building schemas or loading zod. Only the service calls it. */
 export type LazySchema = () => z.ZodType
 
-/** What a route answers with: a record of some type, or one fixed text. The app reads no answer with a schema. */
+/** The body of a response. A string stands for itself, such as `'Saved'`. */
 export type Shape = TypeOnly<unknown> | LazySchema | string
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
@@ -23,7 +20,7 @@ export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 export interface Route {
   readonly summary?: string
   readonly method: Method
-  /** Below the prefixes of its routers; a segment that begins with ":" is a parameter. */
+  /** Relative to the prefixes of its routers. Segments like `:seriesId` are parameters. */
   readonly path: string
   readonly pathParams?: LazySchema
   readonly query?: LazySchema
@@ -31,7 +28,7 @@ export interface Route {
   readonly body?: LazySchema | TypeOnly<unknown>
   readonly responses: { readonly [status: number]: Shape }
   readonly deprecated?: boolean
-  /** Whoever has no token yet may call it. */
+  /** True if it needs no ID token. */
   readonly isPublic?: boolean
 }
 
@@ -40,11 +37,11 @@ export interface Routes {
 }
 
 export interface RouterOptions {
-  /** Stands before the paths of all routes inside, joined without a separator. */
+  /** Prepended to the paths of all routes in this router. */
   readonly pathPrefix?: string
-  /** The declared statuses are all that a route answers with. */
+  /** True if the routes respond with no other statuses than the declared ones. */
   readonly strictStatusCodes?: boolean
-  /** Headers that every route inside reads. */
+  /** Headers of all routes in this router. */
   readonly baseHeaders?: LazySchema
 }
 
@@ -53,22 +50,19 @@ export interface Router<R extends Routes = Routes> {
   readonly options: RouterOptions
 }
 
-/** What a caller passes for a shape: coerced values keep their natural type. */
+/** The type that a caller passes, before the schema converts it. */
 export type InputOf<S> = S extends LazySchema ? z.input<ReturnType<S>> : S extends TypeOnly<infer T> ? T : S
 
-/** What a shape gives once it has been read. */
+/** The type that a handler gets, after the schema has converted it. */
 export type OutputOf<S> = S extends LazySchema ? z.output<ReturnType<S>> : S extends TypeOnly<infer T> ? T : S
 
 export const c = {
-  /**
-   * The routes are kept as they were given and never listed here: a member behind a getter, and the module
-   * that it comes from, loads with its first use.
-   */
+  /** Doesn't iterate over the routes: that would call their getters, and so load all modules. */
   router: <const R extends Routes>(routes: R, options: RouterOptions = {}): Router<R> => ({
     routes,
     options,
   }),
-  /** Every type but an unknown one says how the app reads it. */
+  /** Requires a reader, unless the type is `unknown`. */
   type: <T>(...[read]: unknown extends T ? [] : [read: Reader<T>]): TypeOnly<T> => ({ typeOnly: true, read }),
   noBody: (): TypeOnly<undefined> => ({ typeOnly: true }),
 }
@@ -81,14 +75,14 @@ export const isRouter = (node: Route | Router | Routes): node is Router =>
 
 export interface MountedRoute {
   readonly route: Route
-  /** Names from the root down to the route: `v5.series.episode.unlock`. */
+  /** Its path in the contract, such as `v5.series.episode.unlock`. */
   readonly name: string
-  /** With all prefixes. */
+  /** The URL path with all prefixes. */
   readonly path: string
   readonly baseHeaders: readonly LazySchema[]
 }
 
-/** Every route below a router, with its full path. */
+/** Returns all routes in a router, with their full paths. */
 export function listRoutes(
   node: Router | Routes,
   outer: Omit<MountedRoute, 'route'> = { name: '', path: '', baseHeaders: [] },
@@ -105,7 +99,7 @@ export function listRoutes(
   })
 }
 
-/** The route at a place in the contract. Loads no others. */
+/** Finds a route by its path in the contract, without loading other routes. */
 export function findRoute(root: Router, name: string): Route | undefined {
   let node: Route | Router | Routes = root
   for (const part of name.split('.')) {

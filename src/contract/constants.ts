@@ -1,24 +1,22 @@
-/** Names the request header that carries the developer menu's password. */
+/** The request header with the password of the developer menu. */
 export const DEV_PASSWORD_HEADER = 'dev-password'
 
-/** Stands for a user who is not identified. */
 export const UNIDENTIFIED_USER_ID = 'unidentified-user'
 
-/** The claim in the sign-in token that carries the time of verification. */
+/** The claim of the ID token with the time when the e-mail address was verified. */
 export const FIREBASE_VERIFIED_AT_CLAIMS_KEY = 'firebase_verified_at'
 
-/** Base address of the video library's interface. Only the service sets it. */
+/** Base URL of the video library's API. Only set in the service. */
 export const BUNNY_API_BASE = process.env.BUNNY_API_BASE ?? ''
 
-/** How long a grant of bonus coins lasts unless it says otherwise: 7 days, in ms. */
+/** Default lifetime of bonus coins in ms: 7 days. */
 export const DEFAULT_BONUS_EXPIRATION_TIME = 604_800_000
 
 export const MINIMUM_WATCHED_EPISODES_TO_BE_REGULAR_USER = 10
 
-/** Coins for a verified e-mail address. */
 export const VERIFIED_EMAIL_COINS_REWARD = 50
 
-/** Coins that count as one episode where balances are shown as episodes. */
+/** Coins per episode, for viewers who see their balance as a number of episodes. */
 export const EPISODE_PRICING_TEST_COST = 50
 
 export const promotedForUserTypeValues = ['new-users', 'regular-users'] as const

@@ -5,9 +5,9 @@ import { emailVerificationVariants } from './testVariants'
 import { disabledVariant, type Toggle } from './toggles'
 
 export type FlagDefinition = {
-  /** Builds the schema of the variant's payload, when the flag is first read. Without one any payload will do. */
+  /** Schema of the variant's payload, as a function so that the app starts without building it. Default: any payload. */
   definition?: () => z.ZodType
-  /** What the flag service may assign. */
+  /** Names of the variants that the flag service can assign. */
   variants: readonly string[]
 }
 
@@ -18,7 +18,7 @@ const onboarding = () =>
     genres: z.array(z.object({ id: z.string(), seriesSlug: z.array(z.string()) })).optional(),
   })
 
-// An optional object accepts a variant without payload; for every other schema such a variant is off.
+// A variant without a payload counts as off, unless its schema is optional.
 export const qnvABTestToggles = {
   testForYouPage: { variants: ['default'] },
   testUpdatePopup: {
@@ -130,7 +130,7 @@ export const qnvABTestToggles = {
   },
   testDailyPuzzle: {
     variants: ['control', 'with_puzzle'],
-    // The app opens the address, which must not start anything but a web page.
+    // The app opens this URL, so don't allow other schemes, such as links to other apps.
     definition: () => z.object({ url: z.url({ protocol: /^https?$/ }) }).optional(),
   },
   testAAOne: { variants: ['control', 'variant'] },
@@ -180,14 +180,14 @@ export type PayloadOf<Name extends FlagName> = (typeof qnvFlags)[Name] extends {
   ? NonNullable<z.output<Schema>>
   : unknown
 
-/** Its members take part in no A/B test, so that all tests together can be measured against them. */
+/** Viewers with this flag are in no A/B test. They are the control group for all tests together. */
 export const UNIVERSAL_CONTROL_FLAG_NAME = 'universalControl'
-/** Its payload lists the tests in which the members of the holdout take no part. */
+/** Viewers with this flag are excluded from the A/B tests in its payload. */
 export const RENEWALS_HOLDOUT_FLAG_NAME = 'renewalsHoldout'
 
 export const isABTest = (name: string): name is ABTestName => Object.hasOwn(qnvABTestToggles, name)
 
-/** What the flag client holds before the service has ever answered. */
+/** Used until the flag service has responded for the first time. */
 export const qnvUnleashBootstrapData: Toggle[] = flagNames.map((name) => ({
   name,
   enabled: false,

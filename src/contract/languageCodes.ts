@@ -1,4 +1,4 @@
-/** In the order of the language screen's list. */
+/** In the order of the app's language list. */
 export const morvelaTVSupportedLanguageCodes = [
   'en',
   'de',

@@ -1,5 +1,5 @@
 import { z } from 'zod'
 import { DEFAULT_LANGUAGE, morvelaTVSupportedLanguageCodes } from './languageCodes'
 
-/** Any other value reads as the default language, a missing one too. */
+/** Returns the default language for missing and unsupported values. */
 export const languageCodesSchema = z.enum(morvelaTVSupportedLanguageCodes).catch(DEFAULT_LANGUAGE)

@@ -5,6 +5,6 @@ test.each([
   ['pt-br', 'en'],
   ['sv', 'en'],
   [undefined, 'en'],
-])('the language %p reads as %s', (value, expected) => {
+])('parses the language %p as %s', (value, expected) => {
   expect(languageCodesSchema.parse(value)).toBe(expected)
 })

@@ -1,6 +1,6 @@
 import { type LanguageCode, morvelaTVSupportedLanguageCodes } from './languageCodes'
 
-// Bundled re-exports load when they are used: the app starts without the schema library.
+// The bundler loads re-exported modules when they are first used, so the app starts without zod.
 export { DEFAULT_LANGUAGE, type LanguageCode, morvelaTVSupportedLanguageCodes } from './languageCodes'
 export { languageCodesSchema } from './languageCodesSchema'
 
@@ -26,7 +26,7 @@ export const languageOptions = morvelaTVSupportedLanguageCodes.map((language) =>
 const latinAmericanTags =
   'es-MX es-US es-AR es-BO es-CL es-CO es-CR es-DO es-EC es-SV es-GT es-HN es-NI es-PA es-PE es-PR es-UY es-VE'
 
-/** Device languages that stand for a supported one of another name. */
+/** Device languages that use a supported language with another code. */
 export const morvelaTVSpecialLanguageMappings: ReadonlyMap<string, LanguageCode> = new Map(
   latinAmericanTags.split(' ').map((tag) => [tag, 'es-419']),
 )

@@ -5,7 +5,7 @@ import { qnvWebRouter } from './unbundled/web/webRouter'
 
 const routes = [...listRoutes(rootRouter), ...listRoutes(qnvWebRouter)]
 
-/** A renamed key breaks the code of who calls the route, a changed path the versions that people have installed. */
+/** Don't change these: clients use the names in their code, and installed apps use the paths. */
 const declared = `
 isq.cast.all GET qnv/isq/cast/
 isq.cast.create POST qnv/isq/cast/
@@ -222,19 +222,19 @@ webhooks.episode.calculateEpisodeDuration POST qnv/webhooks/episode/calculate-du
 webhooks.series.calculateSuccessRate PUT qnv/webhooks/series/calculate-success-rate
 `
 
-test('every route has its name, method and path', () => {
+test('no route has changed its name, method or path', () => {
   const lines = routes.map(({ name, route, path }) => `${name} ${route.method} ${path.replace('/api/', '')}`)
 
   expect(lines.sort()).toEqual(declared.trim().split('\n'))
 })
 
-test('no two routes share method and path, whatever their parameters are called', () => {
-  const places = routes.map(({ route, path }) => `${route.method} ${path.replace(/:\w+/g, ':')}`)
+test('no two routes have the same method and path', () => {
+  const patterns = routes.map(({ route, path }) => `${route.method} ${path.replace(/:\w+/g, ':')}`)
 
-  expect(places.filter((place, index) => places.indexOf(place) !== index)).toEqual([])
+  expect(patterns.filter((pattern, index) => patterns.indexOf(pattern) !== index)).toEqual([])
 })
 
-test('each parameter of a path has its schema, and no schema names another', () => {
+test('the schema of each path has exactly its parameters', () => {
   for (const { name, path, route } of routes) {
     const inPath = [...path.matchAll(/:(\w+)/g)].map((match) => match[1])
     const schema = route.pathParams?.() as z.ZodObject | undefined

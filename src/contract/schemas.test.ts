@@ -43,67 +43,67 @@ test.each<[string, z.ZodType, unknown, unknown]>([
   ['a number in a path', seriesPath, { seriesId: '12' }, { seriesId: 12 }],
   ['a series by its id', seriesLookup, { seriesId: '12' }, { seriesId: 12 }],
   ['a series by its slug', seriesLookup, { slug: 'a-series' }, { slug: 'a-series' }],
+  ['any string as true', playlist, { includeEpisodeDurations: 'false' }, { includeEpisodeDurations: true }],
+  ['a missing boolean', playlist, {}, {}],
+  ['a free unlock', UnlockEpisodeBody, unlock, unlock],
   [
-    'any text as a truth value',
-    playlist,
-    { includeEpisodeDurations: 'false' },
-    { includeEpisodeDurations: true },
-  ],
-  ['no truth value at all', playlist, {}, {}],
-  ['an unlock for nothing', UnlockEpisodeBody, unlock, unlock],
-  [
-    'a time as text',
+    'a time as a string',
     StartCountdownBody,
     countdown,
     { ...countdown, clientExpectedEndTime: new Date(countdown.clientExpectedEndTime) },
   ],
   [
-    'a branch number as text',
+    'a branch id as a string',
     v5.routes.series.routes.migrateToBranch.body(),
     { branchId: '4' },
     { branchId: 4 },
   ],
-  ['progress at the very start', SeriesProgressBody, progress, progress],
-  ['a device known by its id alone', UserDeviceBody, { deviceId: 'd' }, { deviceId: 'd' }],
-  ['no row number from outside', UserDeviceBody, { deviceId: 'd', id: 5, userId: 'u' }, { deviceId: 'd' }],
+  ['progress at the start', SeriesProgressBody, progress, progress],
+  ['a device with only an id', UserDeviceBody, { deviceId: 'd' }, { deviceId: 'd' }],
+  [
+    'a device without the columns that only the service writes',
+    UserDeviceBody,
+    { deviceId: 'd', id: 5, userId: 'u' },
+    { deviceId: 'd' },
+  ],
   ['a list of single values', primaryType, ['a', 1, true], ['a', 1, true]],
-  ['maps three levels deep', deepPrimaryType, { a: { b: { c: 1 } } }, { a: { b: { c: 1 } } }],
-])('takes %s', (_, schema, value, read) => {
+  ['nested maps', deepPrimaryType, { a: { b: { c: 1 } } }, { a: { b: { c: 1 } } }],
+])('accepts %s', (_, schema, value, read) => {
   expect(schema.parse(value)).toEqual(read)
 })
 
 test.each<[string, z.ZodType, unknown]>([
   ['a negative number in a path', seriesPath, { seriesId: '-1' }],
-  ['a word for a number', seriesPath, { seriesId: 'abc' }],
-  ['a series by id and slug at once', seriesLookup, { seriesId: '12', slug: 'a-series' }],
-  ['a series by neither', seriesLookup, {}],
+  ['a word in place of a number', seriesPath, { seriesId: 'abc' }],
+  ['a series with id and slug', seriesLookup, { seriesId: '12', slug: 'a-series' }],
+  ['a series without id and slug', seriesLookup, {}],
   ['an unknown language', v4.routes.discovery.routes.shelf.query(), { slug: 's', language: 'da' }],
   ['an empty developer password', v1.routes.devMenu.routes.unlock.body(), { password: '' }],
   ['an unlock without the device clock', UnlockEpisodeBody, { ...unlock, deviceUnixTime: undefined }],
   ['a negative price', UnlockEpisodeBody, { ...unlock, cost: -1 }],
   [
-    'a countdown that leaves the override out',
+    'a countdown without the override',
     StartCountdownBody,
     { ...countdown, overrideTestWaitTimerMetadataVariant: undefined },
   ],
   [
-    'a text that is no address',
+    'an invalid e-mail address',
     v3.routes.user.routes.handleEmailVerification.body(),
     { resend: true, email: 'x' },
   ],
   ['a device without its id', UserDeviceBody, { osName: 'iOS' }],
   ['a map of maps as a single value', primaryType, { a: { b: 1 } }],
-  ['a bare text as a deep value', deepPrimaryType, 'a'],
-])('refuses %s', (_, schema, value) => {
+  ['a string as a map', deepPrimaryType, 'a'],
+])('rejects %s', (_, schema, value) => {
   expect(schema.safeParse(value).success).toBe(false)
 })
 
-type WrittenByDevices = Omit<z.output<typeof userDeviceInsert>, 'id' | 'userId' | 'createdAt' | 'updatedAt'>
+type DeviceColumns = Omit<z.output<typeof userDeviceInsert>, 'id' | 'userId' | 'createdAt' | 'updatedAt'>
 type Same<A, B> = [A, B] extends [B, A] ? true : false
 
-test('a device body has the columns of its table', () => {
-  // Checked by the compiler.
-  const sameValues: Same<Required<z.output<typeof UserDeviceBody>>, Required<WrittenByDevices>> = true
+test('the body of a device has the same columns as its table', () => {
+  // Fails in the type check, not at runtime.
+  const sameValues: Same<Required<z.output<typeof UserDeviceBody>>, Required<DeviceColumns>> = true
   const columns = userDeviceInsert.omit({ id: true, userId: true, createdAt: true, updatedAt: true })
 
   expect(sameValues && Object.keys(UserDeviceBody.shape)).toEqual(Object.keys(columns.shape))

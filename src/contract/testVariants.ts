@@ -1,2 +1,2 @@
-/** Variants that the app also sends to the service, when a tester has chosen one. */
+/** The app sends the variant to the service if a tester has chosen one. */
 export const emailVerificationVariants = ['control', 'with_delayed_icon', 'with_email_verification'] as const

@@ -1,16 +1,16 @@
 import { boolean, listOf, object, optional, type Reader, string, withDefault } from './readers'
 
-/** What a flag gives a viewer. */
+/** The variant of a flag that a viewer gets. */
 export interface Variant {
-  /** "disabled": the flag is off. */
+  /** "disabled" if the flag is off. */
   name: string
   enabled: boolean
-  /** The answer to a plain feature check. */
+  /** True if the flag is on, whatever the variant. */
   feature_enabled?: boolean
   payload?: { type: string; value: string }
 }
 
-/** A flag as the flag service's frontend format has it. */
+/** A flag in the format of the flag service's frontend API. */
 export interface Toggle {
   name: string
   enabled: boolean
@@ -27,7 +27,7 @@ export const readVariant: Reader<Variant> = object({
   payload: optional(readPayload),
 })
 
-/** The service may leave the variant of a flag out. */
+/** Flags may have no variant. */
 export const readToggles: Reader<Toggle[]> = listOf(
   object({ name: string, enabled: boolean, variant: withDefault(readVariant, disabledVariant) }),
 )

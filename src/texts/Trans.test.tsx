@@ -5,7 +5,7 @@ import { useTranslation } from './useTranslation'
 
 afterEach(() => act(() => i18n.changeLanguage('en')))
 
-test('the tagged part becomes the element of its number, and a value stays plain text', () => {
+test('replaces a tag by its element, and does not parse tags in values', () => {
   const { container } = render(
     <p>
       <Trans i18nKey="profile:sign_in_to_v2" values={{ appName: '<2>A&B’s</2>' }} components={{ 2: <b /> }} />
@@ -15,7 +15,7 @@ test('the tagged part becomes the element of its number, and a value stays plain
   expect(container.querySelector('b')?.textContent).toBe('<2>A&B’s</2>')
 })
 
-test('the blanks within a tagged part stand around it, and none at the end', () => {
+test('moves spaces at the ends of a tag out of it, and removes them at the end of the text', () => {
   i18n.changeLanguage('de')
   const { container } = render(
     <Trans i18nKey="profile:sign_in_to_v2" values={{ appName: 'MorvelaTV' }} components={{ 2: <b /> }} />,
@@ -26,7 +26,7 @@ test('the blanks within a tagged part stand around it, and none at the end', () 
 test.each([
   ['de', /<\/b> zu\./],
   ['pl', /<\/b>\. M/],
-] as const)('no blank is doubled or stands before a full stop: %s', (language, expected) => {
+] as const)('removes double spaces and spaces before a full stop: %s', (language, expected) => {
   i18n.changeLanguage(language)
   const { container } = render(
     <Trans i18nKey="authentication:terms_and_privacy" components={{ 0: <i />, 1: <b /> }} />,
@@ -34,14 +34,14 @@ test.each([
   expect(container.innerHTML).toMatch(expected)
 })
 
-test('a tag without an element shows its words alone', () => {
+test('shows the plain text of a tag without an element', () => {
   const { container } = render(<Trans i18nKey="profile:reset_password" components={[]} />)
   expect(container.textContent).toBe('Reset password')
 })
 
 const Home = () => <p>{useTranslation().t('home')}</p>
 
-test('a screen follows the language', () => {
+test('renders again when the language changes', () => {
   render(<Home />)
   expect(screen.getByText('Home')).toBeTruthy()
   act(() => i18n.changeLanguage('de'))

@@ -6,15 +6,15 @@ import { useTranslation } from './useTranslation'
 interface TransProps {
   i18nKey: TextKey
   values?: TextValues
-  /** By number: the part of the text between <0> and </0> becomes the content of the element 0. */
+  /** By number: the text between <0> and </0> becomes the content of element 0. */
   components: { readonly [slot: number]: ReactElement }
 }
 
 /**
- * Blanks at the ends of a tagged part stand before and after it, one each, and none before a full stop: an underlined
- * blank looks like a slip.
+ * Moves spaces at the start and end of a tag out of it, because they would be underlined in links. Also removes double
+ * spaces and those before a full stop.
  */
-const freeBlanks = (text: string) =>
+const normalizeSpaces = (text: string) =>
   text
     .replace(/(<\d+>) +/g, ' $1')
     .replace(/ +(<\/\d+>)/g, '$1 ')
@@ -22,13 +22,13 @@ const freeBlanks = (text: string) =>
     .replace(/ (?=[.,]( |$))/g, '')
     .trim()
 
-/** A text with parts in a style of their own. Put it into the `Text` that styles the rest. */
+/** Renders a text in which some parts have another style. Put it into a `Text`, which styles the rest. */
 export function Trans({ i18nKey, values = {}, components }: TransProps) {
   const { language } = useTranslation()
-  // Cut before the values come in: a value is plain text, whatever it holds.
-  const pieces = freeBlanks(findText(language, i18nKey, values.count)).split(/<(\d+)>(.*?)<\/\1>/s)
+  // Split before filling in the values, so that tags in values aren't parsed.
+  const pieces = normalizeSpaces(findText(language, i18nKey, values.count)).split(/<(\d+)>(.*?)<\/\1>/s)
   const parts = pieces.map((piece, index) => {
-    // Plain text, the number of a tag, and the tagged text take turns.
+    // `split` returns plain text, the number of a tag and its content in turn.
     if (index % 3 === 1) return null
     const content = fillIn(piece, values)
     const element = index % 3 === 2 ? components[Number(pieces[index - 1])] : undefined

@@ -2,10 +2,7 @@ import type { LanguageCode } from '@/contract/languages'
 
 export type Texts = Readonly<Record<string, string>>
 
-/**
- * The texts by language and namespace. A file is read when a text of it is first looked up: with all of them
- * read at once the app would start later.
- */
+/** Texts by language and namespace. Each file is loaded when it is first used, so that the app starts faster. */
 export const catalogs: Record<LanguageCode, Record<string, (() => Texts) | undefined>> = {
   en: {
     authentication: () => require('./shared/en/authentication.json'),

@@ -18,12 +18,12 @@ test.each([
   ['EN-US', 'en'],
   ['DE', 'en'],
   ['', 'en'],
-])('a device in "%s" starts in %s', (languageTag, expected) => {
+])('chooses for the device language "%s": %s', (languageTag, expected) => {
   jest.mocked(getPreferredLocale).mockReturnValue({ languageTag } as ReturnType<typeof getPreferredLocale>)
   expect(getDefaultLanguage()).toBe(expected)
 })
 
-test('a device without a locale starts in English', () => {
+test('chooses English for a device without a locale', () => {
   jest.mocked(getPreferredLocale).mockReturnValue(undefined as never)
   expect(getDefaultLanguage()).toBe('en')
 })

@@ -6,7 +6,7 @@ import {
 } from '@/contract/languages'
 import { getPreferredLocale } from '@/platform/device/locale'
 
-/** The supported language that comes closest to the one of the device. */
+/** Returns the supported language that is closest to the device language. */
 export function getDefaultLanguage(): LanguageCode {
   const tag = getPreferredLocale()?.languageTag || DEFAULT_LANGUAGE
   if (isLanguageCode(tag)) return tag

@@ -5,14 +5,14 @@ import { type TextValues, translate } from './lookup'
 let language: LanguageCode = DEFAULT_LANGUAGE
 const listeners = new Set<() => void>()
 
-/** For texts outside of screens; a screen takes `useTranslation`, which follows the language. */
+/** For texts outside of components. Components use `useTranslation`, which renders again when the language changes. */
 export const i18n = {
   get language() {
     return language
   },
   /**
-   * Looks up "namespace:key", or a key of "ui" without one. A key that ends in "_interval" gives the text for
-   * the range that holds `count`.
+   * Looks up "namespace:key". The default namespace is "ui". For keys that end in "_interval", the text has several
+   * ranges, and the one that contains `count` is returned.
    */
   t: (key: TextKey, values?: TextValues) => translate(language, key, values),
   changeLanguage(newLanguage: LanguageCode) {

@@ -1,4 +1,4 @@
-/** Where the English texts lie, which every other language falls back on. */
+/** The English catalogs. They have every key, because all other languages fall back to them. */
 interface English {
   authentication: typeof import('./shared/en/authentication.json')
   common: typeof import('./app/en/common.json')
@@ -21,6 +21,6 @@ interface English {
 
 type KeysOf<Namespace extends keyof English> = Extract<keyof English[Namespace], string>
 
-/** "namespace:key", or a key of "ui" without one. A misspelt one doesn't compile: it would show in place of a text. */
+/** "namespace:key", or a key of the namespace "ui". The compiler rejects unknown keys, which would be shown as they are. */
 export type TextKey =
   { [Namespace in keyof English]: `${Namespace}:${KeysOf<Namespace>}` }[keyof English] | KeysOf<'ui'>

@@ -7,7 +7,7 @@ import { type TextValues, translate } from './lookup'
 type Case = [LanguageCode, string, TextValues, string]
 
 const cases: Case[] = [
-  // Both forms, in languages that count otherwise
+  // Singular and plural
   ['en', 'episode_count', { count: 1 }, '1 Episode'],
   ['en', 'episode_count', { count: 0 }, '0 Episodes'],
   ['en', 'ui:episode_count', { count: 5 }, '5 Episodes'],
@@ -18,29 +18,29 @@ const cases: Case[] = [
   ['pl', 'ui:episode_count', { count: 5 }, 'Odcinki: 5'],
   ['ru', 'ui:episode_count', { count: 1 }, 'Серий: 1'],
   ['ru', 'ui:episode_count', { count: 5 }, 'Серий: 5'],
-  // Without a plural form the key itself serves
+  // A text without a plural form
   ['en', 'ui:coins_amount', { count: 2, amount: 7 }, '7 Coins'],
   // Intervals
   ['en', 'playlist:next_free_episodes_v2_interval', { count: 0 }, 'Free Episodes Unlock In'],
   ['en', 'playlist:next_free_episodes_v2_interval', { count: 1 }, 'Free Episode Unlocks In'],
   ['en', 'playlist:next_free_episodes_v2_interval', { count: 1000 }, 'Free Episodes Unlock In'],
   ['es', 'playlist:unlocking_at_7am_interval', { count: 2 }, 'Los episodios gratis se desbloquean a las 7am'],
-  // No range holds the count, or the segment of the range is broken: the key without the ending
+  // No range contains the count, or the ranges are malformed: falls back to the key without the suffix
   ['en', 'playlist:next_free_episodes_v2_interval', { count: 1.5 }, 'Free Episodes Unlock In'],
   ['tr', 'playlist:unlocking_at_7am_interval__movies', {}, expect.stringContaining('(0){')],
   ['en', 'playlist:nowhere_interval', { count: 1 }, 'nowhere'],
-  // Keys are flat, and a missing one comes back bare
+  // Keys may contain dots. Missing keys are returned without their namespace
   ['en', 'more:daily_puzzle.title', {}, catalogs.en.more?.()['daily_puzzle.title'] ?? ''],
   ['de', 'profile:auth/too-many-requests', {}, 'auth/too-many-requests'],
   ['de', 'nowhere:at all', {}, 'at all'],
-  // Values are plain text
+  // Special characters in values
   [
     'en',
     'profile:submit_a_ticket_at',
     { url: "https://a.example/?q='$&'<0>" },
     "Please submit a ticket at https://a.example/?q='$&'<0>",
   ],
-  // Languages that lack a text
+  // Fallbacks for missing translations
   ['de', 'common:cancel', {}, 'Cancel'],
   ['es-419', 'authentication:cancel', {}, catalogs.es.authentication?.().cancel ?? ''],
 ]
@@ -49,7 +49,7 @@ test.each(cases)('%s %s %j', (language, key, values, expected) => {
   expect(translate(language, key, values)).toEqual(expected)
 })
 
-test("every file of the app's own catalog can be looked up, and the shared sign-in texts", () => {
+test('catalogs.ts lists every file of the app and the shared sign-in texts', () => {
   const files = readdirSync(__dirname, { recursive: true, encoding: 'utf8' }).filter(
     (path) => /^app.*\.json$|authentication\.json$/.test(path) && (path.split(/[/\\]/)[1] ?? '') in catalogs,
   )

@@ -3,11 +3,11 @@ import { catalogs } from './catalogs'
 
 export type TextValues = { count?: number; [name: string]: string | number | undefined }
 
-/** Latin-American Spanish has no texts of its own in some places. */
+/** Latin American Spanish lacks some texts. */
 const searchOrder = (language: LanguageCode): LanguageCode[] =>
   language === 'es-419' ? ['es-419', 'es', DEFAULT_LANGUAGE] : [language, DEFAULT_LANGUAGE]
 
-/** Every catalog has two forms, Polish and Russian ones too. */
+/** The catalogs only have a singular and a plural form, even in Polish and Russian. */
 const isPlural = (language: LanguageCode, count: number) =>
   language === 'fr' || language === 'pt-BR' ? count > 1 : count !== 1
 
@@ -16,7 +16,7 @@ const splitKey = (fullKey: string): [namespace: string, key: string] => {
   return colon < 0 ? ['ui', fullKey] : [fullKey.slice(0, colon), fullKey.slice(colon + 1)]
 }
 
-/** The text with its placeholders. A key that no catalog holds is given back without its namespace. */
+/** Returns a text with its placeholders, or the key without its namespace if there is no such text. */
 export function findText(language: LanguageCode, fullKey: string, count?: number) {
   const [namespace, key] = splitKey(fullKey)
   for (const searched of searchOrder(language)) {
@@ -36,7 +36,7 @@ function isInside(interval: string, count: number) {
   return from !== undefined && count >= Number(from) && (to === 'inf' || count <= Number(to))
 }
 
-/** From "(0){No episodes};(1){One episode};(2-inf){Many episodes};" the text of the count. */
+/** Returns the text for a count from "(0){No episodes};(1){One episode};(2-inf){Many episodes};". */
 export function pickInterval(text: string, count: number) {
   for (const segment of text.split(';')) {
     const [, interval = '', chosen] = /\((\S*)\).*{((?:.|\n)*)}/.exec(segment) ?? []

@@ -1,6 +1,6 @@
 import { detailOf, type Frame, fullScreenSource, newCanvas, openGl } from './gl'
 
-/** What the scenes paint with; `p` is a place in the scene, y upwards, `t` the time in seconds. */
+/** GLSL functions for the scenes. `p` is a position with y pointing up, `t` is the time in seconds. */
 const brushes = `
 float hash(vec2 p) { vec3 q = fract(vec3(p.xyx) * .1031); q += dot(q, q.yzx + 33.33); return fract((q.x + q.y) * q.z); }
 vec2 hash2(vec2 p) { return vec2(hash(p), hash(p + 17.3)); }
@@ -17,7 +17,7 @@ float stars(vec2 p, float density) {
   vec2 i = floor(p * 34.), f = fract(p * 34.) - .5; vec2 o = (hash2(i) - .5) * .7; float h = hash(i + 5.);
   return step(1. - density, h) * smoothstep(.11 * hash(i + 9.) + .03, .0, length(f - o)) * (.4 + .6 * hash(i + 2.));
 }
-// Round lights out of focus.
+// Round, unfocused lights.
 vec3 bokeh(vec2 p, float cell, float density, vec3 a, vec3 b) {
   vec3 c = vec3(0);
   for (int k = 0; k < 9; k++) {
@@ -28,7 +28,7 @@ vec3 bokeh(vec2 p, float cell, float density, vec3 a, vec3 b) {
   }
   return c;
 }
-// A town at night: x is the light of the windows, y is 1 where a house stands.
+// A skyline at night. Returns the light of the windows in x, and 1 in y where there is a house.
 vec2 skyline(vec2 p, float base, float tall, float wide, float seed) {
   float column = floor(p.x / wide), h = hash(vec2(column, seed)), top = base + tall * (.25 + .75 * h * h) + .02 * step(.6, h) * step(.4, fract(p.x / wide)) ;
   float gap = step(.04, fract(p.x / wide)) * step(p.y, top);
@@ -69,7 +69,7 @@ ${kind} paint(vec2 p, float t) { ${body} }
 void main() {
   vec2 p = (gl_FragCoord.xy / resolution - .5) * 2. * camera.z * vec2(1., resolution.y / resolution.x) + camera.xy;
   vec4 c = ${kind === 'vec3' ? 'vec4(paint(p, time), 1.)' : 'paint(p, time)'};
-  // Breaks up the bands that smooth ramps get in eight bits.
+  // Dithering, against visible bands in smooth gradients.
   c.rgb += (hash(gl_FragCoord.xy + time) - .5) / 255.;
   color = vec4(clamp(c.rgb, 0., 1.), clamp(c.a, 0., 1.));
 }`
@@ -91,8 +91,8 @@ const paint = (body: string, kind: 'vec3' | 'vec4', frame: Frame, time: number) 
   return picture.canvas
 }
 
-/** `body` returns the colour of a place: what lies behind the people. */
+/** Draws the background. `body` is GLSL that returns the colour at `p`. */
 export const paintBack = (body: string, frame: Frame) => paint(body, 'vec3', frame, 0)
 
-/** `body` returns colour and opacity: fog, snow and light in front of the people. */
+/** Draws fog, snow or light in front of the people. `body` is GLSL that returns colour and opacity at `p`. */
 export const paintFront = (body: string, frame: Frame, time: number) => paint(body, 'vec4', frame, time)

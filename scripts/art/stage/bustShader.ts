@@ -1,6 +1,6 @@
 /**
- * A person as a distance field: 1 unit is about 10 cm, the eyes lie at height 0,
- * the face looks along +z. `place` puts it into the picture, lights come in the picture's own directions.
+ * A person as a signed distance field. 1 unit is about 10 cm, the eyes are at y = 0, and the face looks along +z.
+ * `place` converts to picture coordinates, in which the directions of the lights are given.
  */
 export const placeSource = `
 uniform vec4 turn;      // yaw, pitch, roll of the whole person, yaw of the head alone
@@ -13,7 +13,7 @@ mat3 turned(vec3 a) {
 }
 float neckBend(float y) { return smoothstep(-1.85, -1.1, y); }
 const vec3 pivot = vec3(0., -1.15, -.2);
-// The shoulders sit this much higher than the field below would have them.
+// Raises the shoulders of the distance field below.
 float raised(float y) { return .30 * smoothstep(-1.0, -1.75, y); }
 `
 
@@ -106,7 +106,7 @@ float tall(vec3 q) { // crown
   float top = .70 + .34 * pow(spike, 1.6) * (.75 + .25 * cos(around)) ;
   return max(ring, max(q.y - top, .56 - q.y)) * .6;
 }
-// What a picture shows only of people who stand far away: forearms, skirt or legs.
+// Forearms and skirt or legs, which are only visible on distant people.
 vec2 below(vec3 raw, vec3 b, vec2 r) {
   float m = male, y = raw.y, side = 1.60 + .12 * m;
   bool isCloak = outfit > 5.5, isGown = isCloak || outfit < 1.5 || (outfit > 3.5 && outfit < 4.5 && m < .5);
@@ -120,7 +120,7 @@ vec2 below(vec3 raw, vec3 b, vec2 r) {
     float k = clamp((-y - (isCloak ? 1.6 : 4.9)) / 11., 0., 1.), wide = isCloak ? mix(1.78, 2.7, k) : mix(.80, 2.35, k * (.62 + .38 * k));
     vec2 at = raw.xz + vec2(0, .3 + 1.3 * k * k);
     float folds = .10 * k * sin(atan(at.x, at.y) * 11.);
-    // A cloak hangs from the shoulders, which slope and are less deep than wide.
+    // A cloak hangs from the shoulders.
     float top = isCloak ? y + 1.75 + .35 * at.x * at.x / 3. : y + 4.9, deep = isCloak ? mix(1.75, .95, smoothstep(.0, .6, k)) : .92;
     float skirt = (length(at * vec2(1., deep)) - wide - folds) * (isCloak ? .5 : .8);
     return closer(r, max(isCloak ? smax(skirt, top * .7, .5) : max(skirt, top), -15.9 - y), 2.);
@@ -134,7 +134,7 @@ vec2 below(vec3 raw, vec3 b, vec2 r) {
 vec2 map(vec3 raw) {
   raw.y -= raised(raw.y);
   vec3 b = vec3(sqrt(raw.x * raw.x + .0004), raw.yz), p = bent(raw), q = vec3(sqrt(p.x * p.x + .0004), p.yz);
-  // The head and the body are costly: far away, something simple that encloses them will do.
+  // Head and body are expensive to compute. Far away from them, use a simple shape around them.
   float around = length(p + vec3(0, 0, .05)) - 1.42, above = raw.y + 1.05;
   bool isFar = above > .5;
   float body = isFar ? above : torso(raw, b), nk = neck(p, q);
@@ -206,7 +206,7 @@ void main() {
   mat3 R = transpose(turned(turn.xyz));
   vec3 ro = R * vec3(uv * .86, 9.), rd = R * normalize(vec3(uv * .14, -9.)), v = -rd;
   vec3 K = R * normalize(keyDirection), M = R * normalize(rimDirection);
-  // As exact as a pixel can show.
+  // The precision depends on the size of a pixel.
   float close = max(.0009, .5 * camera.z / resolution.x / at.z), t = 4.4; vec2 h; bool hit = false;
   for (int i = 0; i < 130; i++) { h = map(ro + rd * t); if (h.x < close) { hit = true; break; } t += h.x * .78; if (t > 13.) break; }
   if (!hit && h.x > 6. * close) { color = vec4(0); gl_FragDepth = 1.; return; }
@@ -247,7 +247,7 @@ void main() {
   float dm = max(dot(n, M), 0.), sm = dm > 0. ? shadow(found + n * .01, M, 7.) : 0., edge = pow(1. - max(dot(n, v), 0.), 3.);
   vec3 c = base * (light + rimLight * dm * sm + fillLight * a * (.65 + .35 * n.y));
   c += dull * (keyLight * s * step(0., dk) * strength * shine(n, K, v, gloss) + rimLight * sm * (strength * shine(n, M, v, gloss) + .5 * edge * dm));
-  // In a portrait the light ends at the chest.
+  // In close-ups, the light fades below the chest.
   if (at.z > .2) c *= mix(.02, 1., smoothstep(-3.2, -1.5, raw.y));
   c *= mix(.5, 1., a);
   if (wet > .5) { vec3 g = normalize(e * vec3(sign(p.x), 1., 1.)); c += (keyLight * .5 + fillLight) * smoothstep(.085, .05, length(g.xy - vec2(-.16, .20))) * lids; }

@@ -1,22 +1,22 @@
 import { newCanvas } from './gl'
 import { layersOf, type Scene } from './scene'
 
-/** The middle of what a shot shows, and half its width. */
+/** The centre of a shot, and half of its width. */
 export type Shot = { x: number; y: number; half: number }
 
-/** The whole scene, which is the poster's view too, and then its details. */
+/** Returns the whole scene, as on the poster, and then its details. */
 export const shotsOf = (scene: Scene): Shot[] => [{ x: 0, y: 0, half: 0.8 }, ...scene.details]
 
-/** The same shots for a picture that lies. */
+/** The same shots in landscape format. */
 export const wideShotsOf = (scene: Scene): Shot[] => [
   { x: 0, y: 0.3, half: 1.85 },
   ...scene.details.map(({ x, y, half }) => ({ x, y, half: half * 2.2 })),
 ]
 
-/** Layers are larger than the picture, so that they can move. */
+/** Layers are 6 % larger than the picture, so that they can move. */
 const margin = 1.06
 
-/** Hands over a shot's layers as raw pixels, and tells what they are. */
+/** Draws the layers of a shot, sends their pixels, and returns their types. */
 export const layOut = async (
   scene: Scene,
   shot: Shot,
@@ -24,7 +24,7 @@ export const layOut = async (
   send: (pixels: Uint8ClampedArray<ArrayBuffer>) => Promise<void>,
 ) => {
   const [width, height] = [Math.round(size.width * margin), Math.round(size.height * margin)]
-  // Two sheets of snow or rain, which fade into each other while they fall.
+  // Two layers of snow or rain at different times, which `camera.ts` blends into a loop.
   const layers = layersOf(scene, { ...shot, half: shot.half * margin, width, height, detail: 1.25 }, [0, 40])
   for (const { canvas } of layers) {
     const picture = newCanvas(width, height)

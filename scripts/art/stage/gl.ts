@@ -1,8 +1,8 @@
 export type Uniforms = Record<string, number | readonly number[]>
 
 /**
- * The part of a scene that a picture shows: the middle, half the width, and the size in pixels. Each pixel is
- * drawn from `detail` by `detail` points, two unless given.
+ * The part of a scene that a picture shows: its centre, half of its width, and its size in pixels. `detail` is the
+ * supersampling factor in each direction, 2 by default.
  */
 export type Frame = { x: number; y: number; half: number; width: number; height: number; detail?: number }
 

@@ -16,7 +16,7 @@ const skull: Vector = [0, 0.34, -0.12]
 const skullRadii: Vector = [0.765, 0.815, 0.945]
 const around = (off: number): Vector => [skullRadii[0] + off, skullRadii[1] + off, skullRadii[2] + off]
 
-/** Height of the hairline by the angle from the nose around the head. */
+/** Height of the hairline, by the angle around the head. 0 is the direction of the nose. */
 const hairline = (angle: number, male: boolean) => {
   const points = [
     [0, 0.76],
@@ -46,7 +46,7 @@ const fallAround = (p: Vector, off: number, side: number, gap: number) => {
   return inFace ? ([side * mix(Math.abs(q[0]), gap, 0.35), q[1], q[2] - 0.02] as Vector) : q
 }
 
-/** Collects strands as line segments for the vertex shader of hair. */
+/** Collects strands as line segments for the hair's vertex shader. */
 export const newStrands = () => {
   const positions: number[] = []
   const tangents: number[] = []

@@ -1,35 +1,35 @@
 import { add, dot, mix, scale, smoothstep, subtract, unit, type Vector } from './vectors'
 
 export type HairStyle = {
-  /** Locks, and strands in each of them. */
+  /** The number of locks, and of strands in each lock. */
   locks: number
   strands: number
   steps: number
   length: number
   lengthAt?: (root: Vector) => number
-  /** How far the hair stands off the head. */
+  /** Distance between the hair and the head. */
   lift: number
   parting: number
   gravity: number
-  /** Draws the hair back to the head along its way. */
+  /** How strongly the hair follows the shape of the head. */
   hug?: number
   spread: number
   clump: number
   wave: number
   frequency: number
   frizz: number
-  /** Falls around face, neck and shoulders. */
+  /** True if the hair falls around the face, neck and shoulders. */
   falls?: true
-  /** Half the width that stays free between the hair at both sides of the face. */
+  /** Half of the gap between the hair on both sides of the face. */
   faceGap?: number
-  /** The middle of a knot that the hair winds around. */
+  /** Centre of the bun. */
   knot?: Vector
-  /** The first direction of a hair, given the outward normal of its root. */
+  /** Returns the initial direction of a hair. The normal points away from the head. */
   comb: (root: Vector, side: number, random: () => number, normal: Vector) => Vector
   pull?: (p: Vector, side: number, t: number) => Vector
 }
 
-/** The part of `direction` that runs along the scalp, with some of the normal added. */
+/** Projects `direction` onto the scalp and adds a part of the normal. */
 const alongScalp = (direction: Vector, normal: Vector, stand: number) =>
   unit(add(unit(subtract(direction, scale(normal, dot(direction, normal)))), scale(normal, stand)))
 

@@ -1,7 +1,7 @@
 import { type Frame, newCanvas } from './gl'
 import { inScene, type Lettering } from './scene'
 
-/** All ways to break the words into at most `most` lines. */
+/** Returns all ways to break the words into at most `most` lines. */
 const breaks = (words: string[], most: number): string[][] => {
   if (most === 1 || words.length === 1) return [[words.join(' ')]]
   const ways = [[words.join(' ')]]
@@ -14,10 +14,10 @@ const breaks = (words: string[], most: number): string[][] => {
 
 const measure = newCanvas(8, 8)
 const lineGap = 0.16
-/** The script's own spaces are far too wide for a title. */
+/** The spaces of the font Marck Script are too wide for a title. */
 const wordSpacing = (family: string) => (family === 'Marck Script' ? '-28px' : '0px')
 
-/** Draws a title as a block: each line is as wide as the block, unless that made it too tall. */
+/** Draws a title as a block: each line fills its width, unless that would make the letters too tall. */
 export const drawTitle = (
   context: CanvasRenderingContext2D,
   frame: Frame,
@@ -68,7 +68,7 @@ export const drawTitle = (
     let y = -style.from - (height - best.total) / 2 - best.total
     for (const row of best.rows) {
       y += row.size * row.tall
-      // Canvas text needs sizes in whole pixels: draw it large and scale it down.
+      // Canvas rounds font sizes to whole pixels, so draw the text large and scale it down.
       context.save()
       context.translate(0, y)
       context.scale(row.size / 100, row.size / 100)

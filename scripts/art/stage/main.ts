@@ -21,11 +21,11 @@ const encode = async (canvas: HTMLCanvasElement, type: 'image/webp' | 'image/png
 
 type Covers = { name: string; titles: Record<string, string>; smallWidth: number }
 
-/** The carousel's picture, and a cover for each title: large for the shelves, small for the app's cover wall. */
+/** Draws the carousel's picture, and a cover for each title: large for shelves, small for the onboarding wall. */
 export const covers = async ({ name, titles, smallWidth }: Covers) => {
   const scene = sceneOf(name)
   const whole = drawScene(scene, { x: 0, y: 0, half: 1.02, width: 780, height: 1114, detail: 1.25 }).canvas
-  // No lettering there, and the carousel's own words stand in the lower part.
+  // Without a title, because the carousel shows its own text in the lower part.
   const promo = newCanvas(780, 840)
   promo.drawImage(whole, 0, 0)
 
@@ -40,7 +40,7 @@ export const covers = async ({ name, titles, smallWidth }: Covers) => {
     const picture = newCanvas(frame.width, frame.height)
     picture.drawImage(art.canvas, 0, 0)
     drawTitle(picture, frame, title, language, scene.lettering)
-    // The wall's covers are a little wider than those of the shelves.
+    // The covers on the onboarding wall are slightly wider than those on shelves.
     const smallHeight = Math.round(smallWidth / (51 / 71))
     const reduced = newCanvas(smallWidth, smallHeight)
     const shown = frame.width / (51 / 71)
@@ -56,11 +56,11 @@ export const covers = async ({ name, titles, smallWidth }: Covers) => {
 
 type Still = { name: string; frame: Frame; quality: number }
 
-/** The art without lettering, as any frame shows it. */
+/** Draws a part of a scene without its title. */
 export const still = ({ name, frame, quality }: Still) =>
   encode(drawScene(sceneOf(name), frame).canvas, 'image/webp', quality)
 
-/** How films look at a scene. */
+/** Returns the shots of a scene in both formats. */
 export const views = (name: string) => {
   const scene = sceneOf(name)
   return { shots: shotsOf(scene), wideShots: wideShotsOf(scene) }
@@ -68,7 +68,7 @@ export const views = (name: string) => {
 
 type Card = { name: string; title: string; caption: string; width: number; height: number; isLarge?: boolean }
 
-/** Title and episode as they stand in a film, on a transparent ground. */
+/** Draws the title and the episode number for a clip, on a transparent background. */
 export const card = ({ name, title, caption, width, height, isLarge = false }: Card) => {
   const { lettering } = sceneOf(name)
   const picture = newCanvas(width, height)
@@ -77,7 +77,7 @@ export const card = ({ name, title, caption, width, height, isLarge = false }: C
   const isLow = isLarge || width > height
   const space = isLarge ? 0.36 : 0.11
   const to = isLow ? space - 0.74 : 0.79
-  // Twice, for a shadow that holds on light pictures too.
+  // Twice, to make the shadow strong enough for bright pictures.
   for (let i = 0; i < 2; i++)
     drawTitle(picture, frame, title, 'en', {
       ...lettering,
@@ -101,7 +101,7 @@ export const placeholder = () => encode(drawPlaceholder(280, 400), 'image/webp',
 
 type Film = { name: string; shot: Shot; width: number; height: number }
 
-/** Sends the layers of a shot to the server of this page. */
+/** Posts the layers of a shot to the server of this page. */
 export const film = ({ name, shot, width, height }: Film) =>
   layOut(sceneOf(name), shot, { width, height }, async (body) => {
     await fetch('/', { method: 'POST', body })

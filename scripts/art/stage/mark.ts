@@ -1,12 +1,12 @@
 import { newCanvas } from './gl'
 
-/** The same mark as the app's logo, on a canvas of 512 by 512. */
+/** The app's logo, as a path on a canvas of 512 by 512. */
 const mark =
   'M40 410V196A124 124 0 0 1 256 119A124 124 0 0 1 472 196V280C472 300 458 318 440 328L258 436C236 449 208 433 208 407V196a44 44 0 0 0 -88 0V410a40 40 0 0 1 -80 0ZM288 196V330L384 273Q392 268 392 258V196a52 52 0 0 0 -104 0Z'
 
 type Icon = { size: number; share: number; ground?: boolean; isWhite?: boolean }
 
-/** The mark on the app's dark ground, or alone. */
+/** Draws the logo, with or without the app's dark background. */
 export const drawMark = ({ size, share, ground = false, isWhite = false }: Icon) => {
   const picture = newCanvas(size, size)
   if (ground) {
@@ -24,7 +24,7 @@ export const drawMark = ({ size, share, ground = false, isWhite = false }: Icon)
   return picture.canvas
 }
 
-/** Stands in for a cover that cannot be shown. */
+/** Draws the placeholder for covers that can't be loaded. */
 export const drawPlaceholder = (width: number, height: number) => {
   const picture = newCanvas(width, height)
   const ground = picture.createLinearGradient(0, 0, 0, height)

@@ -10,7 +10,7 @@ export type Light = { key: Vector; keyLight: Vector; rim: Vector; rimLight: Vect
 const outfits = ['none', 'dress', 'suit', 'open shirt', 'cravat', 'pullover', 'cloak'] as const
 
 export type Person = {
-  /** Where the eyes are in the scene, and how large 10 cm are there. */
+  /** Position of the eyes in the scene, and the size of 10 cm there. */
   x: number
   y: number
   size: number
@@ -25,7 +25,7 @@ export type Person = {
   skin?: Vector
   lips?: Vector
   eyes?: Vector
-  /** 0 closed, 1 wide open. */
+  /** From 0 (closed) to 1 (wide open). */
   lids?: number
   wears?: 'crown' | 'hat'
   outfit?: (typeof outfits)[number]
@@ -94,7 +94,7 @@ const drawStrands = (hair: ReturnType<typeof growHair>, uniforms: Uniforms) => {
   gl.deleteVertexArray(vertices)
 }
 
-/** Draws one person, or the wolf, on a transparent picture of the frame's size. */
+/** Draws a person or the wolf on a transparent picture. */
 export const drawPerson = (person: Person, light: Light, frame: Frame) => {
   const { gl } = stage
   const uniforms = uniformsOf(person, light, frame)
@@ -118,7 +118,7 @@ const rotate = (a: number, b: number, angle: number): [number, number] => [
   -Math.sin(angle) * a + Math.cos(angle) * b,
 ]
 
-/** Where a point of a person's head or chest is seen in the scene. */
+/** Converts a point on a person's head or chest to a position in the scene. */
 export const placeOn = (person: Person, point: Vector): [number, number] => {
   let [x, y, z] = point
   const bend = smoothstep(-1.85, -1.1, y)

@@ -3,47 +3,47 @@ import { type Frame, newCanvas } from './gl'
 import { drawPerson, type Light, type Person } from './people'
 
 export type Actor = Person & {
-  /** Fades out between these two heights. */
+  /** Heights between which the person fades out: invisible at the first, opaque at the second. */
   fade?: [number, number]
-  /** Painted with light inside the person's outline, as on a film that was exposed twice. */
+  /** GLSL for a picture inside the person's outline, like a double exposure. */
   inside?: string
-  /** Height of a floor that mirrors the person. */
+  /** Height of the reflecting floor. */
   floor?: number
-  /** What the person wears or holds, drawn by hand. */
+  /** Draws what the person wears or holds. */
   extras?: (context: CanvasRenderingContext2D) => void
 }
 
 export type Lettering = {
   font: string
-  /** Where Cyrillic letters come from, if `font` has none. */
+  /** Font for Cyrillic letters, if `font` has none. */
   cyrillic?: string
   upper?: true
   colors: [string, string]
-  /** Bottom and top of the block in the scene. */
+  /** Bottom and top of the title in the scene. */
   from: number
   to: number
   maxLines?: number
-  /** How much taller than the smallest line another may be; 2.1 unless given. */
+  /** Maximum ratio between the heights of two lines. Default: 2.1. */
   contrast?: number
   tracking?: number
   glow?: string
   slant?: number
 }
 
-/** The cover shows from -1 to 1 across and from -1.43 to 1.43 upwards. */
+/** The cover shows x from -1 to 1 and y from -1.43 to 1.43. */
 export type Scene = {
   back: string
   people: Actor[]
   front?: string
-  /** What films show after the whole: middle and half width. */
+  /** Details that clips show after the whole scene: their centre and half of their width. */
   details: { x: number; y: number; half: number }[]
   light: Light
-  /** The ground under the lettering. */
+  /** Background colour of the title. */
   shade: string
   lettering: Lettering
 }
 
-/** Draws in the scene's own units, y upwards. */
+/** Draws in scene coordinates, with y pointing up. */
 export const inScene = (context: CanvasRenderingContext2D, frame: Frame, draw: () => void) => {
   const unit = frame.width / 2 / frame.half
   context.save()
@@ -90,7 +90,7 @@ const drawActor = (actor: Actor, light: Light, frame: Frame) => {
   return picture.canvas
 }
 
-/** Snow, petals and sparks leave the faces free. */
+/** Draws snow, petals or sparks, except over faces. */
 const drawFront = (scene: Scene, front: string, frame: Frame, time: number) => {
   const picture = newCanvas(frame.width, frame.height)
   picture.drawImage(paintFront(front, frame, time), 0, 0)
@@ -109,7 +109,7 @@ const drawFront = (scene: Scene, front: string, frame: Frame, time: number) => {
   return picture.canvas
 }
 
-/** The light that a lens spreads from bright places over what stands before them: to be screened over the picture. */
+/** Returns the lens glare of bright areas. Draw it with the blend mode "screen". */
 const glareOf = (canvas: HTMLCanvasElement) => {
   const { width, height } = canvas
   const small = newCanvas(Math.round(width / 8), Math.round(height / 8))
@@ -122,7 +122,7 @@ const glareOf = (canvas: HTMLCanvasElement) => {
   return glare.canvas
 }
 
-/** A lens is darker in its corners: to be multiplied with the picture. */
+/** Returns a vignette. Draw it with the blend mode "multiply". */
 const cornersOf = ({ width, height }: HTMLCanvasElement) => {
   const corners = newCanvas(width, height)
   const [x, y] = [width / 2, height * 0.46]
@@ -140,7 +140,10 @@ export type Layer = {
   depth: number
 }
 
-/** A scene from back to front; `times` are those of its snow or rain. The larger a person, the nearer. */
+/**
+ * Returns the layers of a scene from back to front, with one layer of snow or rain for each of the `times`. Larger people
+ * are treated as nearer.
+ */
 export const layersOf = (scene: Scene, frame: Frame, times = [0]): Layer[] => {
   const { back, people, front, light } = scene
   const layers: Layer[] = [
@@ -176,7 +179,7 @@ export const drawScene = (scene: Scene, frame: Frame) => {
   return picture
 }
 
-/** Darkens the picture downwards from `to`, fully at `from`: under lettering, or where it ends. */
+/** Darkens the picture with a gradient: not at all at the height `to`, and fully at `from`. */
 export const shadeBelow = (
   picture: CanvasRenderingContext2D,
   frame: Frame,

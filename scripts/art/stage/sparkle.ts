@@ -1,4 +1,4 @@
-/** A small light with four rays, as cut stones and metal have. */
+/** Draws a small highlight with four rays, as on gems and metal. */
 export const sparkle = (
   context: CanvasRenderingContext2D,
   x: number,

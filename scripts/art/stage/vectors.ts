@@ -11,14 +11,14 @@ export const smoothstep = (from: number, to: number, x: number) => {
   return t * t * (3 - 2 * t)
 }
 
-/** Moves a point that lies inside an ellipsoid out to its surface. */
+/** Moves a point inside an ellipsoid to its surface. */
 export const pushOut = (p: Vector, centre: Vector, radii: Vector): Vector => {
   const d = subtract(p, centre)
   const depth = Math.hypot(d[0] / radii[0], d[1] / radii[1], d[2] / radii[2])
   return depth < 1 && depth > 1e-4 ? add(centre, scale(d, 1 / depth)) : p
 }
 
-/** Moves a point that lies inside a tapered rod out to its surface. */
+/** Moves a point inside a tapered rod to its surface. */
 export const pushOffRod = (p: Vector, from: Vector, to: Vector, radius: number): Vector => {
   const way = subtract(to, from)
   const t = Math.min(1, Math.max(0, dot(subtract(p, from), way) / dot(way, way)))
@@ -27,7 +27,7 @@ export const pushOffRod = (p: Vector, from: Vector, to: Vector, radius: number):
   return distance < radius && distance > 1e-4 ? add(p, scale(off, radius / distance - 1)) : p
 }
 
-/** The same seed always gives the same numbers, so pictures can be remade. */
+/** Returns the same numbers for the same seed, so that pictures can be drawn again. */
 export const seededRandom = (seed: number) => {
   let state = seed | 0
   return () => {

@@ -2,7 +2,7 @@ import { placeSource } from './bustShader'
 import { newStrands } from './hair'
 import { add, mix, scale, seededRandom, smoothstep, subtract, unit, type Vector } from './vectors'
 
-/** Skull, brows, muzzle, jaw, cheeks, ears, neck: middle, radii, length and lightness of the fur. */
+/** Ellipsoids for skull, brows, muzzle, jaw, cheeks, ears and neck: centre, radii, length and brightness of the fur. */
 const parts: [Vector, Vector, number, number][] = [
   [[0, 0.22, -0.12], [0.54, 0.4, 0.56], 0.2, 0.55],
   [[0.19, 0.3, 0.26], [0.2, 0.1, 0.2], 0.07, 0.75],
@@ -37,7 +37,7 @@ export const growFur = (seed: number) => {
       const root = add(centre, [on[0] * radii[0], on[1] * radii[1], on[2] * radii[2]])
       if (root[2] < -0.7 || parts.some((other) => other !== part && inside(root, other))) continue
       const normal = unit([on[0] / radii[0], on[1] / radii[1], on[2] / radii[2]])
-      // From the nose backwards, on cheeks and neck outwards and down.
+      // The fur grows backwards from the nose, and outwards and down on cheeks and neck.
       const onEar = centre[1] > 0.6
       const flow: Vector = onEar
         ? [Math.sign(root[0]) * 0.1 - (root[0] - centre[0]) * 5, 1.6, 0]

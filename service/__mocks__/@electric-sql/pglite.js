@@ -1,4 +1,4 @@
-// The real PGlite, loaded by Node itself: it imports parts of itself in a way that Jest's own loader refuses.
+// Loads the real PGlite with Node's own `require`, because Jest can't run its dynamic imports.
 const { createRequire } = process.getBuiltinModule('node:module')
 
 module.exports = createRequire(__filename)('@electric-sql/pglite')

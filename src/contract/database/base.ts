@@ -1,7 +1,7 @@
 import { pgSchema, timestamp } from 'drizzle-orm/pg-core'
 import { morvelaTVSupportedLanguageCodes } from '../languageCodes'
 
-/** The database schema that holds every table and every enumerated type. */
+/** The PostgreSQL schema of all tables and enums. */
 export const morvelatv = pgSchema('morvelatv')
 
 export const seriesLanguage = morvelatv.enum('language_enum', morvelaTVSupportedLanguageCodes)

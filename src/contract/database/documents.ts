@@ -1,6 +1,6 @@
 import type { LanguageCode } from '../languageCodes'
 
-/** What the JSON columns of the catalogue hold. */
+// Types of JSON columns.
 
 export interface CastMemberIds {
   castMemberIds: number[]
@@ -20,7 +20,7 @@ export interface BranchEntry {
 
 export interface BranchDistribution {
   uid: string
-  /** Empty in the general distribution, which serves every language without one of its own. */
+  /** Empty in the distribution for all languages that have none of their own. */
   languages: LanguageCode[]
   distributionList: { branchId: number; chance: number }[]
 }

@@ -21,7 +21,7 @@ import { qnvUserTransferHistory, user, userDevice } from './users'
 import { episodeMetadata, isquelEpisodeSplitting, orientation } from './videoProcessing'
 import { bonusPocket, coinsBalance, coinsPurchase, episodeUnlock } from './wallet'
 
-/** Every table under its export name, for whoever needs them all. The app never does. */
+/** All tables. Don't import it in the app, which would then bundle them. */
 export const qnvSchema = {
   series,
   seriesLocalization,

@@ -7,7 +7,7 @@ import type { BranchDistribution, BranchEntry, CastMemberIds, MetadataTests, Tag
 
 const seriesType = morvelatv.enum('series_type', ['vertical_video', 'horizontal_video', 'audiobook'])
 
-/** Every set of one to three platforms; a series for all four is exclusive for none. */
+/** All combinations of one to three platforms. A series for all four isn't exclusive. */
 export const exclusiveForPlatforms = morvelatv.enum('exclusive_for_platforms_enum', [
   ...promotedForPlatformTypeValues,
   'mobile+web',

@@ -2,7 +2,7 @@ import { bigserial, boolean, index, integer, jsonb, text, unique } from 'drizzle
 import { createInsertSchema, createSelectSchema } from 'drizzle-zod'
 import { morvelatv, timestamptz } from './base'
 
-/** The platforms that a device can have; `platform_enum` lists those that content is made for. */
+/** Platforms of devices. Not to be confused with `platform_enum`, the platforms that content is made for. */
 const devicePlatform = morvelatv.enum('platform', ['ios', 'android', 'web'])
 
 export const user = morvelatv.table(

@@ -1,10 +1,9 @@
 import { z } from 'zod'
 
-/** The flags that the main service itself answers. */
+/** Flags that the main service returns itself, before the flag service knows the viewer. */
 export const brannocFeatureFlagNameSchema = z.enum(['featureOneTrust', 'featureDeepLinkingForceInit'])
 export type BrannocFeatureFlagName = z.infer<typeof brannocFeatureFlagNameSchema>
 
-/** A variant as the flag service lists it. */
 export const variantPayloadSchema = z.object({
   name: z.string(),
   payload: z.object({ type: z.string(), value: z.string() }).optional(),

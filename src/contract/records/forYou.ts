@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** A series with its clips. */
+/** A series and its clips. */
 export const clientForYouItemGroup = z.object({
   seriesId: z.number(),
   seriesSlug: z.string(),
@@ -12,5 +12,5 @@ export const clientForYouItemGroup = z.object({
 })
 export type ClientForYouItemGroup = z.infer<typeof clientForYouItemGroup>
 
-/** One clip with the fields of its series. */
+/** A clip with the fields of its series. */
 export type ForYouFeedEntry = Omit<ClientForYouItemGroup, 'items'> & ClientForYouItemGroup['items'][number]

@@ -14,7 +14,7 @@ export const IterableTrackEventSchema = z.object({
 
 const text = z.string().optional()
 
-/** A user's profile as the CRM service holds it. */
+/** A user's profile in the CRM. */
 export const IterableProfileSchema = z.object({
   userId: z.string(),
   redisIdentifier: z.string().nullish(),

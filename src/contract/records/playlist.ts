@@ -17,18 +17,18 @@ export interface PlaylistEpisode {
   horizontalPosterUrl: string
   liquidPosterUrl: string
   subtitlesUrl: string | null
-  /** Empty: locked. */
+  /** Empty if locked. */
   protectedStreamUrl: string
-  /** Empty: locked, or there is none. */
+  /** Empty if locked or if there is no landscape version. */
   horizontalStreamUrl: string
   liquidStreamUrl: string
 }
 
-/** The viewer gets no stream of it, nor of one that isn't there. */
+/** Also true for a missing episode. */
 export const isLocked = (episode: Pick<PlaylistEpisode, 'protectedStreamUrl'> | undefined) =>
   !episode?.protectedStreamUrl
 
-/** Locked, and to be bought: without a stream, a trailer, a first or a free episode is only missing. */
+/** Trailers, first episodes and free episodes are never for sale: without a stream, they are just missing. */
 export const isForSale = (episode: Pick<PlaylistEpisode, 'protectedStreamUrl' | 'cost' | 'number'>) =>
   isLocked(episode) && episode.cost > 0 && episode.number > 1
 
@@ -36,12 +36,12 @@ export const readBranch: Reader<Branch> = object({ id: number })
 export const readEpisode: Reader<PlaylistEpisode> = object({ id: number, number })
 
 export interface SeriesPlaylistItem {
-  /** Items of any other kind than "episode" are passed over. */
+  /** The app ignores all items except those of the type "episode". */
   type: string
   data: PlaylistEpisode
 }
 
-/** A series as the player shows it: what events and unlocks tell of it. */
+/** The series in the player, as events and unlock requests refer to it. */
 export interface PlayerSeries {
   seriesId: number
   seriesSlug: string
@@ -59,12 +59,12 @@ export interface EpisodeMetadata {
 }
 
 export interface SeriesPlaylist {
-  /** In playing order, the trailer first. */
+  /** In playing order, starting with the trailer. */
   playlistItems: SeriesPlaylistItem[]
   branchData: Branch
-  /** The trailer included. */
+  /** Including the trailer. */
   totalEpisodesPublished: number
-  /** Only when asked for. */
+  /** Only if requested. */
   episodesMetadata?: EpisodeMetadata[]
   isHorizontalReady: boolean
 }

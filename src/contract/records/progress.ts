@@ -14,21 +14,21 @@ import {
 export type ResumePoint = Pick<SeriesProgress, 'currentEpisodeId' | 'currentPosition'> &
   Partial<Pick<SeriesProgress, 'currentEpisodeNumber' | 'currentDuration' | 'isCompleted'>>
 
-/** How far a viewer is in one series. */
+/** A viewer's progress in one series. */
 export interface SeriesProgress {
-  /** -1: none. */
+  /** -1 if there is none. */
   currentEpisodeId: number
   currentEpisodeNumber?: number
   /** In ms. */
   currentPosition: number
-  /** In ms; 0 until a player has told it. */
+  /** In ms. 0 until the player has loaded the clip. */
   currentDuration: number
-  /** -1: none. */
+  /** -1 if there is none. */
   branchId: number
   branchName: string
   isCompleted: boolean
   updatedAt: string
-  /** Null: the viewer has not chosen. */
+  /** Null if the viewer hasn't chosen yet. */
   isAutoUnlock: boolean | null
   countdownExpiresAt: string | null
   metadataTestVariantId?: string

@@ -1,12 +1,12 @@
 import { number, object, optional, type Reader, string } from '../readers'
 
 export interface RewardEntry {
-  /** The reward's name, with which it is claimed. */
+  /** The name that claims the reward. */
   id: string
   coins: number
   bonus: number
   claimed: boolean
-  /** Claimed at the service as soon as it is tapped. */
+  /** True if a tap claims the reward. Otherwise the service grants it when the task is done. */
   autoClaim: boolean
   logo: string
   link: string
@@ -26,9 +26,9 @@ export const readReward: Reader<RewardEntry> = object({
 })
 
 export interface RewardClaimResult {
-  /** 0 when it had been claimed before. */
+  /** 0 if the reward was claimed before. */
   coinsAdded: number
-  /** An empty text leaves the screen's own in place. */
+  /** Empty strings keep the texts of the screen. */
   content?: { title: string; body: string; graphic: string; cta: string }
 }
 

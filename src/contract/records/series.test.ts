@@ -6,9 +6,9 @@ const shown = { ...bare, title: '', summary: '', coverUrl: '', episodesCount: 0 
 
 test.each([
   ['a shelf without series', readShelf, { title: 'New' }, { title: 'New', data: [] }],
-  ['a series asked for by its slug', readSeriesMetadata, { id: 7 }, { ...shown, slug: undefined }],
+  ['a series without a slug', readSeriesMetadata, { id: 7 }, { ...shown, slug: undefined }],
   [
-    'a search without first titles, tags and cast',
+    'a search without titles, tags and cast',
     readSearchData,
     { seriesList: [{ ...bare, baseTitle: null, tags: null, castMembers: { castMemberIds: null } }] },
     {
@@ -17,7 +17,7 @@ test.each([
       castMembers: [],
     },
   ],
-  ['a page of shelves that are all empty', readShelves, { shelves: [{ title: 'New' }] }, INVALID],
-])('%s is read', (_, read: (value: unknown) => unknown, value, expected) => {
+  ['shelves that are all empty as invalid', readShelves, { shelves: [{ title: 'New' }] }, INVALID],
+])('reads %s', (_, read: (value: unknown) => unknown, value, expected) => {
   expect(read(value)).toEqual(expected)
 })

@@ -12,11 +12,10 @@ export interface BranchAllocation {
   episodeCount: number
 }
 
-/** True for the one that serves every language without a distribution of its own. */
+/** This distribution applies to all languages that have none of their own. */
 export const isGeneralDistribution = (distribution: Pick<BranchDistribution, 'languages'>) =>
   distribution.languages.length === 0
 
-/** One series as the series routes answer it. */
 export interface SeriesDetails {
   id: number
   slug: string
@@ -24,30 +23,34 @@ export interface SeriesDetails {
   summary: string
   coverUrl: string
   episodesCount: number
-  /** The variant of the cover test under which the series is shown. */
+  /** The viewer's variant in an A/B test of covers and titles. */
   metadataTestVariantId?: string
   metadataTestVariantName?: string
 }
 
-/** A series that lacks one of them is shown without. */
-const shown = {
+/** Fields without which a series can still be shown. */
+const optionalDetails = {
   title: withDefault(string, ''),
   summary: withDefault(string, ''),
   coverUrl: withDefault(string, ''),
   episodesCount: withDefault(number, 0),
 }
 
-export const readSeriesDetails: Reader<SeriesDetails> = object({ id: number, slug: string, ...shown })
+export const readSeriesDetails: Reader<SeriesDetails> = object({
+  id: number,
+  slug: string,
+  ...optionalDetails,
+})
 
 export interface SeriesLookup extends SeriesDetails {
   isComingSoon: boolean
 }
 
-export const readSeriesLookup: Reader<SeriesLookup> = object({ id: number, slug: string, ...shown })
-/** For who has asked by the slug. */
-export const readSeriesMetadata: Reader<SeriesLookup> = object({ id: number, ...shown })
+export const readSeriesLookup: Reader<SeriesLookup> = object({ id: number, slug: string, ...optionalDetails })
+/** Without a slug, which the caller has used to look up the series. */
+export const readSeriesMetadata: Reader<SeriesLookup> = object({ id: number, ...optionalDetails })
 
-/** A series as shelves, carousels and the search give it. */
+/** A series on a shelf, in the carousel or in the search. */
 export interface DiscoverySeries extends SeriesDetails {
   promotionalCoverUrl: string
   allocatedBranchId?: number
@@ -58,7 +61,7 @@ export interface DiscoverySeries extends SeriesDetails {
 const discoverySeriesFields = {
   id: number,
   slug: string,
-  ...shown,
+  ...optionalDetails,
   branchAllocationSet: optional(listOf(object<BranchAllocation>({ id: number }))),
   branchDistributions: optional(
     listOf(
@@ -73,12 +76,12 @@ const readDiscoverySeries: Reader<DiscoverySeries> = object(discoverySeriesField
 
 export interface DiscoveryShelf {
   title: string
-  /** Rows of title and summary, where others are a row of covers. */
+  /** Shown as a list with titles and summaries, not as a row of covers. */
   vertical: boolean
   data: DiscoverySeries[]
 }
 
-/** One that was asked for by itself: it has a title at least. */
+/** A single shelf may be empty. */
 export const readShelf: Reader<DiscoveryShelf> = object({
   data: withDefault(listOf(readDiscoverySeries), []),
 })
@@ -86,11 +89,11 @@ export const readShelf: Reader<DiscoveryShelf> = object({
 export interface DiscoveryShelvesResponse {
   shelves: DiscoveryShelf[]
   continueWatchingSeries?: DiscoverySeries[]
-  /** All of the viewer's progress: it replaces what the app holds. */
+  /** All of the viewer's progress, by series id. */
   seriesInProgress?: Record<string, SeriesProgress>
   seriesIdsThatWereMigrated?: number[]
   promotedSeriesList?: DiscoverySeries[]
-  /** When not empty, shown in place of the promoted list. */
+  /** Replaces `promotedSeriesList` unless it is empty. */
   overridedPromotedSeriesList?: DiscoverySeries[]
   /** In ms. */
   promotedListInterval?: number
@@ -143,7 +146,7 @@ export const readSearchData: Reader<SearchPrefetchData> = object({
   castMembers: withDefault(listOf(object<SearchPrefetchData['castMembers'][number]>({ id: number })), []),
 })
 
-/** The best one comes first. */
+/** Responses start with the best recommendation. */
 export interface SeriesRecommendation {
   seriesId: number
 }

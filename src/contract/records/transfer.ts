@@ -5,7 +5,7 @@ export const TransferBody = z.object({ fromUserId: z.string() })
 export const TransferCoinsResult = z.object({
   success: z.boolean(),
   message: z.string(),
-  /** The coins moved. */
+  /** In coins. */
   amount: z.number(),
   transferId: z.string(),
 })
@@ -16,7 +16,7 @@ export const QNVProgressTransferResult = z.object({
   progressUpdates: z.unknown().optional(),
 })
 
-/** What moved from one account to another. */
+/** The result of moving an anonymous viewer's data to an account. */
 export const QNVTransferResult = z.object({
   coins: TransferCoinsResult,
   progress: QNVProgressTransferResult,

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { nonNegative, timezoneOffset } from '../values'
 import type { Branch, PlaylistEpisode } from './playlist'
 
-/** The unlock of versions 2 to 4. */
+/** For the versions 2 to 4 of the route. */
 export const EarlierUnlockBody = z.object({
   branchId: nonNegative,
   branchName: z.string(),
@@ -22,25 +22,25 @@ export const UnlockEpisodeBody = EarlierUnlockBody.extend({
 })
 export type UnlockEpisodeBody = z.infer<typeof UnlockEpisodeBody>
 
-/** The unlock's answers by status. */
+/** Response bodies by status. */
 export interface UnlockEpisodeResponse {
   200: {
-    /** Another one than was sent: the viewer has moved, and the playlist held no longer fits. */
+    /** If it differs from the requested branch, the viewer was moved, and the cached playlist is outdated. */
     branchData: Branch
     protectedStreamUrl: string
     horizontalStreamUrl: string
     liquidStreamUrl: string
-    /** To append to the playlist; may repeat what it holds. */
+    /** To append to the playlist. May contain episodes that are already in it. */
     nextEpisodes?: PlaylistEpisode[]
   }
   402: { reason?: string }
   403: {
     invalidDeviceTime?: boolean
     reason?: string
-    /** The viewer has turned it off, perhaps on another device. */
+    /** True if the viewer has turned off automatic unlocking, perhaps on another device. */
     isAutoUnlockOff?: boolean
   }
-  /** The price is no longer the one that was sent. */
+  /** The price has changed. */
   412: { updatedCost: number }
 }
 

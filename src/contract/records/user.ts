@@ -1,14 +1,14 @@
 import { z } from 'zod'
 import type { user } from '../database/users'
 
-type Sent<Row> = {
+type Serialized<Row> = {
   [Field in keyof Row]: Row[Field] extends Date | null ? string | Exclude<Row[Field], Date> : Row[Field]
 }
 
-/** The user's whole row. Times travel as text. */
-export type UserRecord = Sent<typeof user.$inferSelect>
+/** A complete row of the user table. Times are ISO 8601 strings. */
+export type UserRecord = Serialized<typeof user.$inferSelect>
 
-/** What the app may know of its user's row. Times travel as ISO 8601 text. */
+/** The columns of the user table that the app gets. Times are ISO 8601 strings. */
 export interface ClientUserMetadata {
   emailVerificationSentAt?: string | null
   emailVerifiedAt?: string | null
@@ -25,5 +25,5 @@ export interface AdvertisingPartnerIds {
 
 const text = z.string().optional()
 
-/** The sign-in provider's own times of the user. */
+/** Times from the sign-in provider. */
 export const SignInTimesBody = z.object({ creationTime: text, lastSignInTime: text })

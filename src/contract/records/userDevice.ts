@@ -5,8 +5,8 @@ const flag = z.boolean().nullish()
 const time = z.coerce.date<Date>().nullish()
 
 /**
- * A row of the service's device table as a device may write it. Written out, so that the app doesn't carry the
- * tables; a test holds the two together. The row's number, its user and its own times are the service's to give.
+ * The columns of the device table that a device can write. They are repeated here, because the app must not bundle the
+ * table definitions. A test compares the two.
  */
 export const UserDeviceBody = z.object({
   deviceId: z.string(),

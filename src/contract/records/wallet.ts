@@ -3,20 +3,20 @@ import type { LanguageCode } from '../languageCodes'
 
 export interface WalletBalance {
   coinsBalance: number
-  /** Bonus coins that have not expired. */
+  /** Without expired bonus coins. */
   bonus: number
 }
 
-/** The wallet as the web client saves it. */
+/** The wallet as the web client stores it. */
 export const walletSchema = z.object({ coins: z.number(), rewards: z.number().optional() })
 
 export interface PurchaseHistoryEntry {
   storeTransactionId: string
   coins: number
   purchaseDate: string
-  /** Absent when no money was paid. */
+  /** Missing if no money was paid. */
   priceString?: string
-  /** Names the account that the coins came over from. */
+  /** Set for coins that were moved from an anonymous viewer. */
   metadata?: { transferFromUserId?: string }
 }
 
@@ -32,7 +32,7 @@ export interface UnlockedEpisodeEntry {
   episodeId: number
   seriesTitle: string
   episodeNumber: number
-  /** Coins paid. */
+  /** In coins. */
   cost: number
   autoUnlocked: boolean
   language?: LanguageCode
@@ -44,7 +44,7 @@ export interface SeriesAutoUnlockSetting {
   seriesId: number
   seriesTitle: string
   coverUrl: string
-  /** Null: never chosen, which counts as off. */
+  /** Off if null: the viewer hasn't chosen yet. */
   isAutoUnlock?: boolean | null
   maxEpisodeNumberReached: number
 }

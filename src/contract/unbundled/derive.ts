@@ -1,11 +1,11 @@
 import type { z } from 'zod'
 import { type LanguageCode, morvelaTVSupportedLanguageCodes } from '../languageCodes'
 
-/** Names columns of a table's shape, for `omit` and `pick`. */
+/** Returns the argument for zod's `omit` and `pick`. */
 export const columns = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, true])) as Record<Name, true>
 
-/** One field for each language. */
+/** Returns a field for each language. */
 export const perLanguage = <Schema extends z.ZodType>(schema: Schema) =>
   Object.fromEntries(morvelaTVSupportedLanguageCodes.map((code) => [code, schema])) as Record<
     LanguageCode,

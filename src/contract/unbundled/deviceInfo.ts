@@ -1,32 +1,32 @@
 import { z } from 'zod'
 
-const fact = z.string().optional()
+const property = z.string().optional()
 
-/** The device facts that a request carries in its headers. */
+/** Device properties, which are sent as request headers. */
 export const deviceInfoSchema = z.object({
-  deviceId: fact,
-  applicationBundleId: fact,
-  appName: fact,
-  adjustAppToken: fact,
-  dev: fact,
-  systemVersion: fact,
-  deviceName: fact,
-  deviceBrand: fact,
-  deviceType: fact,
-  deviceModel: fact,
-  osName: fact,
-  osVersion: fact,
-  appVersion: fact,
-  isTablet: fact,
-  appBuildVersion: fact,
-  regionCode: fact,
-  country: fact,
-  language: fact,
-  adid: fact,
-  adidfa: fact,
-  idfa: fact,
-  idfv: fact,
-  google_adid: fact,
+  deviceId: property,
+  applicationBundleId: property,
+  appName: property,
+  adjustAppToken: property,
+  dev: property,
+  systemVersion: property,
+  deviceName: property,
+  deviceBrand: property,
+  deviceType: property,
+  deviceModel: property,
+  osName: property,
+  osVersion: property,
+  appVersion: property,
+  isTablet: property,
+  appBuildVersion: property,
+  regionCode: property,
+  country: property,
+  language: property,
+  adid: property,
+  adidfa: property,
+  idfa: property,
+  idfv: property,
+  google_adid: property,
 })
 
 export const deviceInfoKeys = deviceInfoSchema.keyof().options

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
 
-/** Answers that many routes share. The service alone decides on an untyped one. */
+// Responses that many routes share. Their `untyped` bodies are defined only by the service.
 
 export const untyped = c.type<unknown>()
 

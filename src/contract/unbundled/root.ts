@@ -14,7 +14,7 @@ import { webhooksRouter } from './server/webhooks'
 
 export * from './isquel/contentSchemas'
 
-/** Every route of the main service, for its content tools, operators and callers. */
+/** All routes of the main service, including those for content tools and operators. */
 export const rootRouter = c.router(
   {
     isq: isquelRouter,

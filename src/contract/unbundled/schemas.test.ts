@@ -43,20 +43,20 @@ const routes = new Map(
     .map(({ name, route }) => [name, route]),
 )
 
-/** A schema by its name, one of its fields, or what a route reads, such as `isq.tags.upload body`. */
-function findSchema(place: string): z.ZodType {
-  const [name = '', part] = place.split(' ')
+/** Finds a schema by its name, by one of its fields, or by its route, such as `isq.tags.upload body`. */
+function findSchema(path: string): z.ZodType {
+  const [name = '', part] = path.split(' ')
   if (part) {
     return (routes.get(name) as unknown as Record<string, LazySchema>)[part]?.() as z.ZodType
   }
-  const [schema = '', field] = place.split('.')
+  const [schema = '', field] = path.split('.')
   return (field ? (schemas[schema] as z.ZodObject).shape[field] : schemas[schema]) as z.ZodType
 }
 
-const refused = Symbol('refused')
+const rejected = Symbol('rejected')
 const read = (schema: z.ZodType, value: unknown) => {
   const result = schema.safeParse(value)
-  return result.success ? result.data : refused
+  return result.success ? result.data : rejected
 }
 const many = (count: number, value: unknown) => Array(count).fill(value)
 
@@ -101,7 +101,7 @@ const context = {
   userCreationDate_YYYYMMDDhhmmss: '2',
 }
 
-test.each<[place: string, value: unknown, known?: unknown]>([
+test.each<[path: string, value: unknown, result?: unknown]>([
   ['isq.shelves.update body', {}],
   ['isq.shelves.setDefaultOrder body', ['2', 1], [2, 1]],
   ['isq.puzzleImages.list query', {}, { page: 1, limit: 50 }],
@@ -183,11 +183,11 @@ test.each<[place: string, value: unknown, known?: unknown]>([
   ['unleashEvent', event, { ...event, createdAt: new Date(time) }],
   ['appAttributionSchema', { adid: '' }],
   ['unleashContextProperties', { ...context, userAgeInDays: '3' }],
-])('%s takes %j', (place, value, known = value) => {
-  expect(read(findSchema(place), value)).toEqual(known)
+])('%s accepts %j', (path, value, result = value) => {
+  expect(read(findSchema(path), value)).toEqual(result)
 })
 
-test.each<[place: string, value: unknown]>([
+test.each<[path: string, value: unknown]>([
   ['isq.shelves.setDefaultOrder body', [-1]],
   ['isq.puzzleImages.list query', { page: '0' }],
   ['isq.puzzleImages.list query', { limit: '0' }],
@@ -233,11 +233,11 @@ test.each<[place: string, value: unknown]>([
   ['acquisitionSurveyPayloadSchema', { options: [] }],
   ['unleashContextProperties', context],
   ['unleashContextProperties', { ...context, userAgeInDays: 3 }],
-])('%s refuses %j', (place, value) => {
-  expect(read(findSchema(place), value)).toBe(refused)
+])('%s rejects %j', (path, value) => {
+  expect(read(findSchema(path), value)).toBe(rejected)
 })
 
-test.each<[place: string, value: unknown, field: string, message: string]>([
+test.each<[path: string, value: unknown, field: string, message: string]>([
   [
     'ffmpegFlagsSchema',
     flags,
@@ -253,6 +253,6 @@ test.each<[place: string, value: unknown, field: string, message: string]>([
     'Invalid format',
   ],
   ['PushNotificationPayload', { ...push, scheduledFor: '2030-1-2 03:04' }, 'scheduledFor', 'Invalid format'],
-])('%s says what is wrong with %j', (place, value, field, message) => {
-  expect(findSchema(place).safeParse(value).error?.issues).toMatchObject([{ path: [field], message }])
+])('%s returns an error message for %j', (path, value, field, message) => {
+  expect(findSchema(path).safeParse(value).error?.issues).toMatchObject([{ path: [field], message }])
 })

@@ -1,4 +1,4 @@
-/** Writes the members of a set of texts out once: `stringUnionToArray<Platform>()('ios', 'android')`. */
+/** Lists all members of a string union: `stringUnionToArray<Platform>()('ios', 'android')`. */
 export const stringUnionToArray =
   <T extends string>() =>
   <const Members extends readonly T[]>(...members: Members): Members =>

@@ -4,7 +4,7 @@ import { listOf } from '../readers'
 import { type DiscoveryShelf, readShelf } from '../records/series'
 import { contentPlatform, language } from '../values'
 
-/** Versions 2 and 3 mount it again. */
+/** Also part of the versions 2 and 3. */
 export const discoveryRouter = c.router(
   {
     shelves: {

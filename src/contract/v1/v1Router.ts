@@ -22,7 +22,7 @@ const unleashRouter = c.router(
   { pathPrefix: '/unleash' },
 )
 
-/** Behind getters, so that the app loads a router with its first call. */
+/** Getters, so that the app loads each router when it is first used. */
 export const v1Router = c.router(
   {
     get devMenu() {

@@ -13,7 +13,7 @@ import {
 import { UserDeviceBody } from '../records/userDevice'
 import { emailVerificationVariants } from '../testVariants'
 
-/** Each route acts on the user whom the request's token proves. */
+/** All routes are about the user of the ID token. */
 export const userRouter = c.router(
   {
     saveUserDevice: {
@@ -130,7 +130,7 @@ export const userRouter = c.router(
       method: 'GET',
       path: '/verify-email',
       isPublic: true,
-      /** The single-use token of the link in the mail: it alone says whose address is proven. */
+      /** The single-use token in the link of the e-mail. It identifies the viewer and the address. */
       query: () => z.object({ token: z.string().optional() }),
       responses: { 302: 'ok' },
     },

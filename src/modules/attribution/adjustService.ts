@@ -38,8 +38,8 @@ const attStatuses = ['NotDetermined', 'Restricted', 'Denied', 'Authorized']
 
 /**
  * Measures which advertising campaigns lead to installations. Without the viewer's consent the service still starts,
- * because it resolves links, but with measurement off and without any data about the viewer. In builds without the service,
- * `initialize` does nothing and everything that waits for it never happens.
+ * because it resolves links, but with measurement off and without any data about the viewer. In builds without the
+ * service, `initialize` does nothing and everything that waits for it never happens.
  */
 export class AdjustService {
   private initComplete = false
@@ -160,7 +160,7 @@ export class AdjustService {
     if (trackAttributionEvent(token)) trackInfo('adjust-event-tracked', { event, token })
   }
 
-  /** Shows the system's dialog. iOS shows it once for each installation. */
+  /** Opens the dialog in which iOS asks for permission to track. iOS shows it once for each installation. */
   async requestAppTrackingAuthorization() {
     await this.initPromise
     const status = await requestTrackingAuthorization()

@@ -9,8 +9,8 @@ import { setIsIterableInitialized } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
 /**
- * Whether a push of the CRM has launched the app. On iOS the SDK then opens the push's link a second time, which the app
- * only recognizes within two seconds.
+ * Whether a push of the CRM has launched the app. On iOS the SDK then opens the push's link a second time, which the
+ * app only recognizes within two seconds.
  */
 const isLaunchedByCrmPush = () => Boolean(getLaunchTap()?.notification.request.trigger?.payload?.itbl)
 

@@ -2,7 +2,10 @@ import { useEffect } from 'react'
 import { getLaunchLink, onLink } from '@/platform/links/links'
 import { handleLink } from './handleLink'
 
-/** The platform tells of the launch link as long as the app runs, also to the viewer after a sign-out. */
+/**
+ * Follow the launch link only once: the platform still returns it when this component is mounted again after a
+ * sign-out.
+ */
 let isLaunchLinkHandled = false
 
 async function handleLaunchLink() {

@@ -13,7 +13,7 @@ interface SeriesLink {
 
 let lastLookup = 0
 
-/** A newer link has been followed: the series that is still being looked up must not open on top of it. */
+/** Call this when a newer link is followed, because the series of an older one must not open on top of it. */
 export function cancelLookup() {
   lastLookup += 1
 }

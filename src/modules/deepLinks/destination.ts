@@ -10,8 +10,8 @@ const toScreen = (route: string, params?: Record<string, string>): DeeplinkNavig
 const toText = (value: unknown) => String(value ?? '') || undefined
 
 /**
- * Returns the screen that a link leads to. A link in the app's own scheme names the screen by its path. Other links name a
- * series, a shelf or a path by their parameters.
+ * Returns the screen that a link leads to. A link in the app's own scheme names the screen by its path. Other links
+ * name a series, a shelf or a path by their parameters.
  */
 export function getDestination(link: string | DeeplinkParams, source?: string): DeeplinkNavigation {
   if (typeof link === 'string') {

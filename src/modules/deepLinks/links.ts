@@ -10,8 +10,8 @@ export const isAdjustDeeplink = (url: string) => adjustLinkHosts.some((host) => 
 export const isIterableLink = (url: string) => url.includes(iterable.trackedLinkHost)
 
 /**
- * The redirect of a Google sign-in, which contains a secret. It is meant for Google's SDK, but iOS passes it to all link
- * listeners.
+ * The redirect of a Google sign-in, which contains a secret. It is meant for Google's SDK, but iOS passes it to all
+ * link listeners.
  */
 export const isSignInRedirect = (url: string) => url.startsWith('com.googleusercontent.apps.')
 

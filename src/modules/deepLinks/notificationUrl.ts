@@ -1,16 +1,16 @@
 const WINDOW_MS = 2000
 
-let navigated: { url: string; at: number } | undefined
+let followed: { url: string; at: number } | undefined
 
-/** A tapped notification leads to its link by itself; the system may then open the same link once more. */
+/** Call this when the app follows the link of a tapped notification. The system may then open the same link, too. */
 export function setNotificationNavigatedToUrl(url: string) {
-  navigated = { url, at: Date.now() }
+  followed = { url, at: Date.now() }
 }
 
-/** True once for the link that a notification has just led to. */
+/** Returns true once for a link that the app has just followed because of a notification. */
 export function shouldSkipLinkingForNotificationUrl(url: string) {
-  if (navigated?.url !== url) return false
-  const { at } = navigated
-  navigated = undefined
+  if (followed?.url !== url) return false
+  const { at } = followed
+  followed = undefined
   return Date.now() - at <= WINDOW_MS
 }

@@ -14,7 +14,7 @@ export function prepareStack(screen = '') {
   dismissAllScreens()
 }
 
-/** Ends the first run on the home screen. Another screen may be opened on top of it right away. */
+/** Replaces onboarding with the home screen. Another screen may be opened on top of it right away. */
 export function replaceOnboardingWithHome() {
   replaceEntryWithHome()
   router.replace('/(tabs)')

@@ -72,16 +72,16 @@ test('asks a viewer who was never asked, and registers the push tokens', async (
 })
 
 test("does not ask again after the return from the system's dialog", async () => {
-  let answer = (_: typeof undecided) => {}
+  let resolveDialog = (_: typeof undecided) => {}
   system.readNotificationPermission.mockResolvedValue(undecided)
-  system.askForNotifications.mockImplementation(() => new Promise((resolve) => (answer = resolve)))
-  const asking = refresh()
+  system.askForNotifications.mockImplementation(() => new Promise((resolve) => (resolveDialog = resolve)))
+  const refreshing = refresh()
   await waitFor(() => expect(system.askForNotifications).toHaveBeenCalled())
   // Some phones return to the app before the request resolves, others afterwards.
   refreshPermissionAfterReturn()
   jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
-  answer(undecided)
-  await asking
+  resolveDialog(undecided)
+  await refreshing
   refreshPermissionAfterReturn()
   expect(system.readNotificationPermission).toHaveBeenCalledTimes(1)
 

@@ -83,8 +83,8 @@ startAppListening({
 })
 
 /**
- * Call this after every return to the app. The system's permission dialog counts as leaving the app, so the return from it
- * is ignored: the viewer would be asked again immediately.
+ * Call this after every return to the app. The system's permission dialog counts as leaving the app, so the return from
+ * it is ignored: the viewer would be asked again immediately.
  */
 export function refreshPermissionAfterReturn() {
   const isFromDialog = isAsking || isReturningFromDialog

@@ -22,7 +22,10 @@ export async function readPushPermission() {
   }
 }
 
-/** Whether the app may send notifications. Read again after each return, because the viewer can change it in the settings. */
+/**
+ * Whether the app may send notifications. Read again after each return, because the viewer can change it in the
+ * settings.
+ */
 export function usePushPermission() {
   useEffect(() => void readPushPermission(), [])
   useReturnToForeground(readPushPermission)

@@ -13,7 +13,9 @@ async function saveToService(deviceId: string) {
   if (status !== 201) throw new Error(`Finalising onboarding failed with status ${status}`)
 }
 
-/** Marks onboarding as completed in the store, in the secure storage, which survives a reinstall, and in the service. */
+/**
+ * Marks onboarding as completed in the store, in the secure storage, which survives a reinstall, and in the service.
+ */
 export const finalizeOnboarding = createAsyncThunk(
   'onboarding/finalizeOnboarding',
   async (_: undefined, { dispatch, rejectWithValue }) => {

@@ -8,6 +8,6 @@ test.each([
   ['the genres after a survey that was seen', { hasSeenSurvey: true }, 'genre-selection'],
   ['the genres for the control group of the survey', { surveyVariant: 'control' }, 'genre-selection'],
   ['the genres if the survey is disabled', { surveyVariant: 'disabled' }, 'genre-selection'],
-])('opens %s', (_, facts, screen) => {
-  expect(getNextScreen({ ...viewer, ...facts })).toBe(`/onboarding/${screen}`)
+])('opens %s', (_, changes, screen) => {
+  expect(getNextScreen({ ...viewer, ...changes })).toBe(`/onboarding/${screen}`)
 })

@@ -107,10 +107,10 @@ describe('the notifications screen', () => {
 
 describe('the survey', () => {
   const options = [{ key: 'tv', label: { en: 'Television' } }]
-  const ask = (given: typeof options) => {
+  const showSurvey = (surveyOptions: typeof options) => {
     tests.testUserAcquisitionSurvey = {
       variantName: 'survey',
-      payload: { options: given, includeOther: true },
+      payload: { options: surveyOptions, includeOther: true },
     }
     show(<OnboardingAcquisitionSurveyScreen />)
   }
@@ -121,7 +121,7 @@ describe('the survey', () => {
   const noResponse = () => Promise.reject(new TypeError('Failed to fetch'))
 
   test('is marked as seen when it is shown, and tracks the chosen option', async () => {
-    ask(options)
+    showSurvey(options)
     expect(hasSeen()).toBe(true)
     await press('Continue')
     expect(navigations).toEqual([])
@@ -138,46 +138,46 @@ describe('the survey', () => {
   })
 
   test('opens the genres if it has no options, and can still be shown later', async () => {
-    ask([])
+    showSurvey([])
     expect(navigations).toEqual(['/onboarding/genre-selection'])
     expect(events()).toEqual([])
     expect(hasSeen()).toBe(false)
   })
 
   test.each([
-    { case: 'opens the player', response: found, given: options, move: '/playlist' },
+    { case: 'opens the player', response: found, surveyOptions: options, screen: '/playlist' },
     {
       case: 'opens the tabs for an unknown series',
       response: async () => Response.json('', { status: 404 }),
-      given: options,
-      move: '/(tabs)',
+      surveyOptions: options,
+      screen: '/(tabs)',
     },
     {
       case: 'opens the player if it has no options, and is marked as seen',
       response: found,
-      given: [],
-      move: '/playlist',
+      surveyOptions: [],
+      screen: '/playlist',
     },
     {
       case: 'opens the tabs if it has no options and there is no connection',
       response: noResponse,
-      given: [],
-      move: '/(tabs)',
+      surveyOptions: [],
+      screen: '/(tabs)',
     },
-  ])('before a series, $case', async ({ response, given, move }) => {
+  ])('before a series, $case', async ({ response, surveyOptions, screen: expected }) => {
     jest.mocked(useLocalSearchParams).mockReturnValue({ seriesId: '7' })
     respondWith(response)
-    ask(given)
-    if (given.length > 0) await press('Skip')
+    showSurvey(surveyOptions)
+    if (surveyOptions.length > 0) await press('Skip')
     await act(async () => {})
     expect(hasSeen()).toBe(true)
-    expect(navigations).toEqual([move])
+    expect(navigations).toEqual([expected])
   })
 
   test('stays open until the service responds', async () => {
     jest.mocked(useLocalSearchParams).mockReturnValue({ seriesId: '7' })
     respondWith(noResponse)
-    ask(options)
+    showSurvey(options)
     await press('Skip')
     expect(navigations).toEqual([])
     respondWith(found)

@@ -9,7 +9,9 @@ import { finalizeOnboarding } from './finalizeOnboarding'
 
 type Decision = { onboardingIsLoading: boolean; shouldShowOnboarding?: boolean }
 
-/** Decides whether this launch shows onboarding: not if a link opened the app, or if onboarding was completed before. */
+/**
+ * Decides whether this launch shows onboarding: not if a link opened the app, or if onboarding was completed before.
+ */
 export function useOnboardingInit(): Decision {
   const didOpenFromLink = useAppSelector((state) => state.session.didOpenAppFromDeeplink)
   const didComplete = useAppSelector((state) => state.onboarding.didCompleteOnboarding)

@@ -32,7 +32,8 @@ interface Viewer {
 export async function initializeUserDependentServices({ userId, adId, language }: Viewer) {
   trackInfo('init_services-started_user_dependent')
 
-  // A returning viewer's home screen has requested its shelves already. Don't cancel that request.
+  // A returning viewer's home screen has already requested its shelves. That request was only waiting for the sign-in,
+  // so don't cancel it.
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def }, { cancelRefetch: false })
   void queryClient.prefetchQuery(shelvesQuery({ userId, language }))
 

@@ -5,8 +5,8 @@ import { useEffect } from 'react'
 export function useBrowserHistory(isAppLoaded: boolean) {
   const navigation = useNavigationContainerRef()
 
-  // For a page from before a reload, the router only has the address. It would build a new navigation state, and so mount
-  // the whole app again. Reusing the key of the root route prevents that.
+  // For a page from before a reload, the router only has the address. It would build a new navigation state, and so
+  // mount the whole app again. Reusing the key of the root route prevents that.
   useEffect(() => {
     const container = navigation.current
     if (!container) return

@@ -3,8 +3,8 @@ import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { appConfigVariables, appSpecificData } from '@/state/configuration'
 
 /**
- * Returns undefined for an invalid address. Encodes foreign letters that look like Latin ones, which phones' `URL` doesn't
- * do.
+ * Returns undefined for an invalid address. Encodes foreign letters that look like Latin ones, which phones' `URL`
+ * doesn't do.
  */
 function readHost(address: string) {
   try {

@@ -6,7 +6,10 @@ function readAction(message: string): unknown {
   }
 }
 
-/** Whether a page's message contains an action that closes the page. `actionNameToCloseOn` is a list or a string of names. */
+/**
+ * Whether a page's message contains an action that closes the page. `actionNameToCloseOn` is a list or a string of
+ * names.
+ */
 export function shouldClose(message: string, actionNameToCloseOn: string | string[] = []) {
   const action = readAction(message)
   return typeof action === 'string' && action !== '' && actionNameToCloseOn.includes(action)

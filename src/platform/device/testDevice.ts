@@ -1,4 +1,4 @@
-import type { LinkFacts } from '../links/linkService.types'
+import type { LinkData } from '../links/linkService.types'
 import type { NotificationRequest, NotificationResponse } from '../pushes/notifications.types'
 import type { Attribution } from '../services/attribution.types'
 import { buildSettings } from './manifest'
@@ -11,7 +11,7 @@ export interface TestDevice {
   /** The attribution service's data about this installation. Undefined turns the service off. */
   attribution?: Attribution
   /** The link service's data about the link that launched the app. Undefined turns the service off. */
-  linkFacts?: LinkFacts
+  linkData?: LinkData
 }
 
 /** Events that tests can send with `dispatchEvent(new CustomEvent('device-link', { detail }))`, and their details. */
@@ -20,7 +20,7 @@ export interface TestDeviceEvents {
   /** The attribution service reports a link that the viewer had opened before the installation. */
   deferredLink: string
   /** The link service reports a link. */
-  linkFacts: LinkFacts
+  linkData: LinkData
   /** A notification has arrived while the app is in the foreground. */
   push: NotificationRequest
   /** The viewer has tapped a notification. */

@@ -12,8 +12,8 @@ function isStorageLocked() {
 }
 
 /**
- * Starts the app once its storage can be read. A push can launch it on an iPhone that wasn't unlocked yet: all stores would
- * seem empty, and the app would create a new viewer.
+ * Starts the app once its storage can be read. A push can launch it on an iPhone that wasn't unlocked yet: all stores
+ * would seem empty, and the app would create a new viewer.
  */
 export function startWhenUnlocked(start: () => void) {
   if (Platform.OS !== 'ios' || AppState.currentState !== 'background' || !isStorageLocked()) return start()

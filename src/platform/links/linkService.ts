@@ -1,12 +1,12 @@
 import branch from 'react-native-branch'
 import { buildSettings } from '../device/manifest'
-import type { LinkFacts, LinkOpening, LinkOpenings } from './linkService.types'
+import type { LinkData, LinkOpening, LinkOpenings } from './linkService.types'
 
 export const hasLinkService = () => buildSettings.branchKey !== ''
 
 /**
- * These errors are normal. On Android the SDK starts a session at each return to the app, even from a system dialog, and
- * reports that there is one already. Without the viewer's consent it reports that tracking is disabled.
+ * These errors are normal. On Android the SDK starts a session at each return to the app, even from a system dialog,
+ * and reports that there is one already. Without the viewer's consent it reports that tracking is disabled.
  */
 const isExpected = ({ error }: LinkOpening) => /already happened|tracking is disabled/i.test(error ?? '')
 
@@ -21,7 +21,7 @@ export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings
   })
 }
 
-export const readLatestLinkFacts = (): Promise<LinkFacts | null> => branch.getLatestReferringParams()
+export const readLatestLinkData = (): Promise<LinkData | null> => branch.getLatestReferringParams()
 
 export const setLinkServiceIdentity = (userId: string) => branch.setIdentity(userId)
 

@@ -1,9 +1,9 @@
 /** The link service's data about a link: its own fields, and those that the link was created with. */
-export type LinkFacts = Record<string, unknown>
+export type LinkData = Record<string, unknown>
 
 export interface LinkOpening {
   /** Null if there is an error. */
-  params?: LinkFacts | null
+  params?: LinkData | null
   error?: string | null
   uri?: string
 }

@@ -1,14 +1,14 @@
 import { onTestDeviceEvent, testDevice } from '../device/testDevice'
-import type { LinkFacts, LinkOpenings } from './linkService.types'
+import type { LinkData, LinkOpenings } from './linkService.types'
 
 /** There is no link service in browsers, except in tests. */
-export const hasLinkService = () => testDevice().linkFacts !== undefined
+export const hasLinkService = () => testDevice().linkData !== undefined
 
 export function followLinkOpenings({ onOpenComplete }: LinkOpenings) {
-  onTestDeviceEvent('linkFacts', (params) => onOpenComplete({ params }))
+  onTestDeviceEvent('linkData', (params) => onOpenComplete({ params }))
 }
 
-export const readLatestLinkFacts = async (): Promise<LinkFacts | null> => testDevice().linkFacts ?? null
+export const readLatestLinkData = async (): Promise<LinkData | null> => testDevice().linkData ?? null
 
 export const setLinkServiceIdentity = (_userId: string) => {}
 

@@ -6,5 +6,8 @@ declare class PushDelegate extends NativeModule<{
   onBackgroundMessage: (push: Record<string, unknown>) => void
 }> {}
 
-/** The native module in `modules/iterable-delegate`. Emits the CRM's pushes in the foreground, and all background pushes on iOS. */
+/**
+ * The native module in `modules/iterable-delegate`. Emits the CRM's pushes in the foreground, and all background pushes
+ * on iOS.
+ */
 export const pushDelegate = requireOptionalNativeModule<PushDelegate>('IterableDelegate')

@@ -29,7 +29,9 @@ export async function prepareNotificationChannel(lightColor: string) {
 const isWithoutPushService = (error: unknown) =>
   /MISSING_INSTANCEID_SERVICE|SERVICE_NOT_AVAILABLE/.test(String(error))
 
-/** Returns no tokens for builds without a project id and for phones without a push service. Rejects after other errors. */
+/**
+ * Returns no tokens for builds without a project id and for phones without a push service. Rejects after other errors.
+ */
 export async function getPushTokens(): Promise<PushTokens> {
   if (!projectId) return {}
   const devicePushToken = await getDevicePushTokenAsync().catch((error) => {

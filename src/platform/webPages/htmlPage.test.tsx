@@ -25,9 +25,10 @@ test('opens links outside of the view, and ignores messages of other pages', () 
   const onMessage = jest.fn()
   const onLeave = jest.fn()
   render(<HtmlPage html="" title="" script="" onLoad={jest.fn()} onLeave={onLeave} onMessage={onMessage} />)
-  const ask = (url: string, isTopFrame?: boolean) => view.onShouldStartLoadWithRequest?.({ url, isTopFrame })
-  expect([ask('about:blank', true), ask('https://clips.example/', false)]).toEqual([true, true])
-  expect([ask('https://a.example/', true), ask('mailto:b@a.example')]).toEqual([false, false])
+  const mayLoad = (url: string, isTopFrame?: boolean) =>
+    view.onShouldStartLoadWithRequest?.({ url, isTopFrame })
+  expect([mayLoad('about:blank', true), mayLoad('https://clips.example/', false)]).toEqual([true, true])
+  expect([mayLoad('https://a.example/', true), mayLoad('mailto:b@a.example')]).toEqual([false, false])
   expect(openURL.mock.calls).toEqual([['https://a.example/'], ['mailto:b@a.example']])
 
   for (const url of ['about:blank', 'https://a.example/']) {

@@ -63,7 +63,7 @@ export const mrsHaleForThirtyDays: Scene = {
     vec3 c = ramp((p.y + 1.2) / 2.6, vec3(.30, .13, .10), vec3(.07, .20, .25), vec3(.01, .05, .10));
     c += vec3(1., .50, .20) * .75 * glow(p, vec2(0., .02), .95); c = mix(c, mix(vec3(1., .60, .26), vec3(1., .84, .52), smoothstep(-.6, .6, p.y)), disc(p, vec2(0., .02), .72));
     float a = atan(p.x, p.y - .02); c += vec3(1., .62, .30) * .05 * step(.5, fract(a * 3.8197)) * step(.72, length(p - vec2(0., .02)));
-    // One bed, two pillows.
+    // A bed with two pillows.
     c = mix(c, vec3(.10, .035, .03), max(box(p, vec2(0., -.72), vec2(.86, .34)), disc(vec2(p.x * .40, p.y), vec2(0., -.50), .335)) * step(-1.2, p.y));
     for (int i = 0; i < 2; i++) { vec2 q = abs(p - vec2(i == 0 ? -.42 : .42, -.62)) / vec2(.36, .19); c = mix(c, mix(vec3(.10, .16, .19), vec3(.62, .40, .28), smoothstep(-.66, -.42, p.y)), smoothstep(1.03, .97, pow(q.x, 3.6) + pow(q.y, 3.6))); }
     vec3 sheet = mix(vec3(.04, .20, .23), vec3(.005, .05, .08), smoothstep(-.8, -1.3, p.y)) * (.92 + .08 * cloth(p, 8., 2.));
@@ -104,7 +104,7 @@ export const mrsHaleForThirtyDays: Scene = {
   },
 }
 
-/** A neon heart, and behind it the terms. */
+/** A neon heart in front of a contract. */
 export const boyfriendByContract: Scene = {
   back: `
     vec3 c = ramp((p.y + .75) / 2.1, vec3(.34, .03, .20), vec3(.17, .02, .17), vec3(.03, .01, .07));
@@ -221,7 +221,7 @@ export const objectionMyLove: Scene = {
   lettering: { font: 'Oswald', upper: true, colors: ['#ffffff', '#f4e9d8'], from: -1.34, to: -0.74 },
 }
 
-/** She mops the floor, and it shows who she is. */
+/** A cleaner mops the floor. Her reflection wears a crown. */
 export const theHeiressOnFloorNine: Scene = {
   back: `
     float floorAt = -.155, down = floorAt - p.y;

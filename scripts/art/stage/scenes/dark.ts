@@ -71,7 +71,7 @@ export const collateralHeart: Scene = {
       outfit: 'suit',
       cloth: [0.008, 0.012, 0.012],
       cloth2: [0.05, 0.08, 0.07],
-      // A door that stands open, and its light on the floor.
+      // An open door, and its light on the floor.
       inside: `
         vec2 d = p - vec2(.34, -.29); float door = box(d, vec2(0.), vec2(.115, .27)), down = -.56 - p.y;
         float floorLight = step(0., down) * smoothstep(.02, -.02, abs(d.x + down * .35) - .115 - down * .55) * exp(-down * 4.);
@@ -123,7 +123,7 @@ export const guardingMissAshford: Scene = {
       outfit: 'suit',
       floor: -0.6,
       extras: (context) => {
-        // The umbrella: seven ribs, and cloth that hangs between them.
+        // An umbrella: seven ribs with cloth between them.
         const [x, top, width, rim] = [0.02, 0.68, 0.47, 0.42]
         context.fillStyle = '#04070d'
         context.beginPath()

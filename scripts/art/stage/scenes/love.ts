@@ -2,7 +2,7 @@ import type { Scene } from '../scene'
 
 export const theWrongGroom: Scene = {
   back: `
-    // A church door behind flowers, and the aisle that its light falls on.
+    // A church door behind flowers, and its light on the aisle.
     vec2 w = p - vec2(.28, 0.); float arch = step(abs(w.x), .30) * step(w.y, .62 + .32 * sqrt(max(0., 1. - w.x * w.x / .09)));
     vec3 c = mix(vec3(.42, .15, .19), vec3(.12, .03, .06), smoothstep(.2, 1.5, length(w - vec2(0., .3)))) * (.7 + .4 * cloth(p, 11., 3.));
     float hall = -.48 - p.y, aisle = smoothstep(.05, -.05, abs(w.x + max(hall, 0.) * .35) - .26 - max(hall, 0.) * .5);

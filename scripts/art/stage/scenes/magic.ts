@@ -97,7 +97,7 @@ const drawWolfEyes = (context: CanvasRenderingContext2D) => {
     context.fillRect(-0.2, -0.2, 0.4, 0.4)
     context.globalCompositeOperation = 'source-over'
 
-    // An almond with a flat upper lid, first as a dark rim.
+    // The almond shape of the lids: first a dark rim, then the area in which the eye is drawn.
     for (const [size, isRim] of [
       [0.078, true],
       [0.064, false],
@@ -175,7 +175,7 @@ export const moonbound: Scene = {
   },
 }
 
-/** A second cover: the wolf alone, under a red moon. */
+/** A second cover: only the wolf, under a red moon. */
 export const moonboundWolf: Scene = {
   ...moonbound,
   back: moonbound.back
@@ -197,7 +197,7 @@ export const moonboundWolf: Scene = {
 export const sevenDaysBeforeYou: Scene = {
   back: `
     vec2 m = p - vec2(0., .72); float r = length(m) / .46, a = atan(m.x, m.y);
-    // The station's hall: ribs of glass towards a bright end.
+    // A station hall with glass ribs and a bright end.
     float end = length((p - vec2(0., -.05)) * vec2(1., .72)); vec3 c = mix(vec3(1., .74, .40), vec3(.03, .10, .13), smoothstep(.05, 1.15, end));
     float ribs = abs(fract(log(end + .05) * 3.2) - .5); c *= mix(1., mix(.45, 1., smoothstep(.05, .11, ribs)), smoothstep(.22, .5, end)); c *= 1. - .25 * smoothstep(.10, .03, abs(fract(atan(p.x, p.y + .05) * 4.456) - .5)) * smoothstep(.22, .5, end);
     c += vec3(1., .74, .38) * (.55 * glow(p, vec2(0., -.2), .50) + .25 * glow(m, vec2(0.), .85));
@@ -268,7 +268,7 @@ export const emberAndOath: Scene = {
       outfit: 'cloak',
       cloth: [0.05, 0.02, 0.015],
       extras: (context) => {
-        // Her sword, drawn, with the fire on its edge.
+        // A sword with a burning edge.
         context.save()
         context.translate(0.075, -0.275)
         context.rotate(-0.42)

@@ -6,7 +6,7 @@ export const theChristmasBoyfriend: Scene = {
   back: `
     vec3 c = ramp((p.y + .5) / 1.9, vec3(.30, .22, .30), vec3(.06, .13, .26), vec3(.01, .03, .10)) + stars(p, .25) * .7;
     c = mix(c, vec3(.03, .09, .12), firs(p, -.5, .75, .24, 2.));
-    // The village's tree: lights in rows on a dark cone, and a star.
+    // A Christmas tree: rows of lights on a dark cone, and a star.
     vec2 q = p - vec2(.42, -.62); float tall = q.y / 1.7, width = (1. - tall) * .56 * (.72 + .28 * fract(-tall * 6.));
     float tree = smoothstep(.01, -.01, abs(q.x) - width) * step(0., tall) * step(tall, 1.); c = mix(c, vec3(.012, .07, .05), tree);
     for (int i = 0; i < 70; i++) { float k = float(i) / 70.; vec2 at = vec2((hash(vec2(k, 2.)) * 2. - 1.) * (1. - k) * .46, k * 1.62);

@@ -15,7 +15,7 @@ const types = `
   segment-deleted suggest-change-created strategy-order-changed
 `
 
-/** An entry of the flag service's audit log. */
+/** An entry in the flag service's audit log. */
 export const unleashEvent = z.object({
   id: z.number().min(0),
   createdAt: z.coerce.date<Date>(),

@@ -5,14 +5,14 @@ import {
   releasePlanSchema,
 } from './strategies'
 
-/** Flags as the flag service's administration tells them: in a list, and one in detail. */
+// Flags in the format of the flag service's admin API.
 
 const text = z.string()
-const maybeText = text.nullable()
-const maybeNumber = z.number().nullable()
-const maybeTruth = z.boolean().nullable()
+const nullableString = text.nullable()
+const nullableNumber = z.number().nullable()
+const nullableBoolean = z.boolean().nullable()
 
-export const featureFlagTagSchema = z.object({ value: text, type: text, color: maybeText })
+export const featureFlagTagSchema = z.object({ value: text, type: text, color: nullableString })
 
 export const featureFlagVariantVariantSchema = featureFlagStrategyVariantSchema.extend({
   overrides: z.array(z.object({ contextName: text, values: z.array(text) })).nullable(),
@@ -25,24 +25,24 @@ export const featureFlagEnvironmentSchema = z.object({
   type: text,
   enabled: z.boolean(),
   sortOrder: z.number(),
-  /** A text here, a number in the detailed form. */
+  /** The flag service sends a string here, but a number in the details of a flag. */
   variantCount: text,
-  lastSeenAt: maybeText,
-  hasStrategies: maybeTruth,
-  hasEnabledStrategies: maybeTruth,
+  lastSeenAt: nullableString,
+  hasStrategies: nullableBoolean,
+  hasEnabledStrategies: nullableBoolean,
 })
 
 export const featureFlagDetailsForListSchema = z.object({
   name: text,
   type: text,
   enabled: z.boolean(),
-  description: maybeText,
+  description: nullableString,
   stale: z.boolean(),
   favorite: z.boolean(),
   impressionData: z.boolean(),
   createdAt: text,
   environments: z.array(featureFlagEnvironmentSchema),
-  lastSeenAt: maybeText,
+  lastSeenAt: nullableString,
   tags: z.array(featureFlagTagSchema),
 })
 export const featureFlagListSchema = z.object({
@@ -53,40 +53,40 @@ export const featureFlagListSchema = z.object({
 export const featureFlagDetailsEnvironmentSchema = z.object({
   name: text,
   enabled: z.boolean(),
-  featureName: maybeText,
-  environment: maybeText,
-  type: maybeText,
-  sortOrder: maybeNumber,
-  variantCount: maybeNumber,
+  featureName: nullableString,
+  environment: nullableString,
+  type: nullableString,
+  sortOrder: nullableNumber,
+  variantCount: nullableNumber,
   strategies: z.array(featureFlagStrategiesSchema).nullable(),
   variants: variants.nullable(),
   changeRequestIds: z.array(z.number()).nullable(),
-  milestoneName: maybeText,
-  milestoneOrder: maybeNumber,
-  totalMilestones: maybeNumber,
-  lastSeenAt: maybeText,
-  hasStrategies: maybeTruth,
-  hasEnabledStrategies: maybeTruth,
+  milestoneName: nullableString,
+  milestoneOrder: nullableNumber,
+  totalMilestones: nullableNumber,
+  lastSeenAt: nullableString,
+  hasStrategies: nullableBoolean,
+  hasEnabledStrategies: nullableBoolean,
   releasePlans: z.array(releasePlanSchema).nullable(),
-  yes: maybeNumber,
-  no: maybeNumber,
+  yes: nullableNumber,
+  no: nullableNumber,
 })
 
 export const userInfoSchema = z.object({ id: text, name: text, imageUrl: text })
 
 export const featureFlagDetailsSchema = z.object({
   name: text,
-  type: maybeText,
-  description: maybeText,
-  archived: maybeTruth,
-  project: maybeText,
-  enabled: maybeTruth,
-  stale: maybeTruth,
-  favorite: maybeTruth,
-  impressionData: maybeTruth,
-  createdAt: maybeText,
+  type: nullableString,
+  description: nullableString,
+  archived: nullableBoolean,
+  project: nullableString,
+  enabled: nullableBoolean,
+  stale: nullableBoolean,
+  favorite: nullableBoolean,
+  impressionData: nullableBoolean,
+  createdAt: nullableString,
   createdBy: userInfoSchema.nullable(),
-  archivedAt: maybeText,
+  archivedAt: nullableString,
   environments: z.array(featureFlagDetailsEnvironmentSchema),
   tags: z.array(featureFlagTagSchema),
   children: z.array(text).nullable(),
@@ -94,14 +94,16 @@ export const featureFlagDetailsSchema = z.object({
     .object({
       stage: z.enum(['initial', 'pre-live', 'live', 'completed', 'archived']),
       enteredStageAt: text,
-      status: maybeText,
+      status: nullableString,
     })
     .nullable(),
   dependencies: z
-    .array(z.object({ feature: text, enabled: maybeTruth, variants: z.array(text).nullable() }))
+    .array(z.object({ feature: text, enabled: nullableBoolean, variants: z.array(text).nullable() }))
     .nullable(),
   collaborators: z.object({ users: z.array(userInfoSchema) }).nullable(),
-  links: z.array(z.object({ id: text, url: text, title: maybeText, feature: maybeText })).nullable(),
-  lastSeenAt: maybeText,
+  links: z
+    .array(z.object({ id: text, url: text, title: nullableString, feature: nullableString }))
+    .nullable(),
+  lastSeenAt: nullableString,
   variants: variants.nullable(),
 })

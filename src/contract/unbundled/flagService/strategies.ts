@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** What decides who gets a flag, as the flag service's administration tells it. Its times stay texts. */
+// The rules that decide who gets a flag, in the format of the flag service's admin API.
 
 const text = z.string()
 const parameters = z.record(text, text).nullable()

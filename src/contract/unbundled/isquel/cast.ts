@@ -6,13 +6,13 @@ import { columns } from '../derive'
 import { responses } from '../responses'
 import { filterQuery, pageHeader } from './values'
 
-/** From the rows of a CSV file. */
+/** Parsed from a CSV file. */
 export const UploadCastBody = z.array(
   z.object({
     firstName: z.string(),
     lastName: z.string(),
     roles: z.array(z.string()),
-    /** Of the series. */
+    /** Slugs of series. */
     slugs: z.array(z.string()),
     gender: z.enum(['Male', 'Female']),
     imdbHandle: z.string().optional(),

@@ -6,7 +6,7 @@ import { contentPromotionInsert, shelfInsert } from '../../database/shelves'
 import { idParam, language } from '../../values'
 import { columns, perLanguage } from '../derive'
 
-/** What content tools write. The rows' own rules hold unless something else stands here. */
+// What content tools can write: the columns of the tables, with the exceptions below.
 
 export { branchSelect as branchSelectSchema } from '../../database/episodes'
 export { seriesSelect as seriesSelectSchema } from '../../database/series'
@@ -58,7 +58,7 @@ export const notificationsSchema = z.array(
   z.object({ header: notificationTextSchema, body: notificationTextSchema }),
 )
 
-/** The CRM's texts of a series in one language. */
+/** Texts for e-mails and notifications about a series, in one language. */
 export const fullNotificationsSchema = z.object({
   language,
   notifications: notificationsSchema,

@@ -5,7 +5,7 @@ import { message } from '../responses'
 import { ffmpegFlagsSchema } from './ffmpegFlags'
 import { orientationSchema, SplitRange } from './values'
 
-/** A series' film in one orientation. */
+/** The uncut video of a series in one orientation. */
 const film = z.object({ seriesId: z.number(), orientation: orientationSchema })
 const filmQuery = film.extend({ seriesId: idParam })
 
@@ -15,7 +15,7 @@ const savedSplits = {
   fps: z.int().positive().optional(),
 }
 
-/** What is saved for a series, by orientation. */
+/** The stored settings of a series, by orientation. */
 export const seriesSplittingDataSchema = z.partialRecord(
   orientationSchema,
   z.object({

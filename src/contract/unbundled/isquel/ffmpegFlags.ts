@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** The encoder's flags for the splitting of a series' film, named like its options. */
+/** FFmpeg's options for splitting the video of a series. */
 
 export const presetLiterals = [
   'default',

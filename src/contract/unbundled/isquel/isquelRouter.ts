@@ -14,7 +14,7 @@ import { varnithJobsRouter } from './varnithJobs'
 
 export * from './contentSchemas'
 
-/** What the tools of those who make the content call. */
+/** Routes for the editors' content tools. */
 export const isquelRouter = c.router(
   {
     series: seriesRouter,

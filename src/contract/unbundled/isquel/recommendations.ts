@@ -12,7 +12,7 @@ export {
 export const supportedPlatforms = exclusiveForPlatforms.enumValues
 export const tagKinds = tagKindsEnum.enumValues
 
-/** A series as the recommender sends it. */
+/** A series as the recommendation service sends it. */
 export const SeriesSchema = seriesInsert.extend({
   id: z.coerce.number<number>(),
   language: z.string(),

@@ -69,7 +69,7 @@ const seriesRoutes = {
     body: () =>
       z.object({
         isActive: z.coerce.boolean<boolean>(),
-        /** A language that it leaves out is withdrawn. */
+        /** Languages that are missing here are deactivated. */
         localizationActiveMap: z.record(language, z.coerce.boolean<boolean>()).optional(),
       }),
     responses: responses.untypedOrFailed,

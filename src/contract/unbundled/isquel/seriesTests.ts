@@ -20,7 +20,7 @@ export const MetadataAbTestVariant = z.object({
   chance: z.int().min(0).max(100),
 })
 
-/** One test of a series for some languages. */
+/** An A/B test of a series, for some languages. */
 export const MetadataAbTestDistribution = z.object({
   uid: requiredString,
   languages: z.array(language),
@@ -30,10 +30,10 @@ export const MetadataAbTestDistribution = z.object({
 })
 
 const variantPath = seriesPathParams.extend({ variantUid: requiredString })
-/** Must be there, and says nothing. */
+/** Required, although it has no fields. */
 const emptyBody = z.object({})
 
-/** Tests show viewers different covers, titles or summaries of one series. */
+/** A/B tests of a series' cover, title or summary. */
 export const metadataTestRoutes = {
   updateMetadataAbTests: {
     summary: 'Sets the tests of a series',
@@ -76,7 +76,7 @@ export const metadataTestRoutes = {
     method: 'PATCH',
     path: '/:seriesId/meta-data-ab-tests/variants/:variantUid/deprecate',
     pathParams: () => variantPath,
-    /** A variant's uid, or "default". */
+    /** The uid of a variant, or "default". */
     body: () => z.object({ targetVariantUid: requiredString.optional() }),
     responses: responses.okOrFailed,
   },

@@ -8,9 +8,9 @@ import { filterQuery, pageHeader } from './values'
 
 const tagPath = z.object({ tagId: idParam })
 
-/** From the rows of a CSV file. */
+/** Parsed from a CSV file. */
 export const UploadTagsBody = z.object({
-  /** Each with its name in every language. */
+  /** With their names in all languages. */
   tags: z.array(
     z.strictObject({ tagKind: z.enum(tagKinds.enumValues).optional(), ...perLanguage(z.string()) }),
   ),

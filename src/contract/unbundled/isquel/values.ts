@@ -3,7 +3,7 @@ import { orientation } from '../../database/videoProcessing'
 
 export const orientationSchema = z.enum(orientation.enumValues)
 
-/** One cut of a series' film. */
+/** The part of a video that becomes one episode. */
 export const SplitRange = z.object({ startTimestamp: z.string(), endTimestamp: z.string() })
 
 export const pageHeader = z.object({ pagination: z.coerce.number<number>().optional() })

@@ -9,7 +9,7 @@ const branchDownload = z.object({
 })
 const jobToken = () => z.object({ jobToken: z.string() })
 
-/** Tokens for download jobs of the job service. */
+/** Tokens for the download jobs of the job service. */
 export const varnithJobsRouter = c.router(
   {
     createBranchDownloadJobToken: {

@@ -20,7 +20,7 @@ export const transferHistoryEntry = qnvUserTransferHistorySelect.extend({
   result: QNVTransferResult.nullish(),
 })
 
-/** What the service's operators call. */
+/** Routes for the operators of the service. */
 export const adminRouter = c.router(
   {
     grantCoins: {
@@ -34,7 +34,7 @@ export const adminRouter = c.router(
       summary: 'Grants coins to multiple users',
       method: 'POST',
       path: '/grant-coins-en-mass',
-      /** All ids in one text. */
+      /** All ids in one string. */
       body: () => z.object({ userIds: requiredString, coins: positive, notes: requiredString }),
       responses: { 200: 'ok' },
     },

@@ -15,7 +15,7 @@ const notification = {
   responses: { 200: () => z.object({ message: z.string(), success: z.boolean().optional() }) },
 } as const
 
-/** No root mounts it: a server does that itself. */
+/** Not part of `rootRouter`. Servers that send notifications mount it themselves. */
 export const episodeNotificationsRouter = c.router(
   {
     triggerReleaseNotification: {

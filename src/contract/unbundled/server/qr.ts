@@ -4,7 +4,7 @@ import { responses } from '../responses'
 
 const session = z.object({ qrSessionId: z.string() })
 
-/** A session is shown as a QR code, asked for its status, and marked successful for the user who read the code. */
+/** Sign-in by QR code: a device shows the code of a session and polls its status until the user has scanned it. */
 export const qrRouter = c.router(
   {
     generateNewSession: {

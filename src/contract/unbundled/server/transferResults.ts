@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { TransferCoinsResult } from '../../records/transfer'
 
-/** A transfer's result in the form that the products share; `records/transfer` has this product's own. */
+/** The result of a transfer as both products use it. `records/transfer` has the one of this product. */
 
 export const ProgressTransferUpdate = z.object({
   seriesId: z.string(),

@@ -2,14 +2,14 @@ import { z } from 'zod'
 
 export { walletSchema } from '../../records/wallet'
 
-/** The ids of a device in attribution. */
+/** The ids of a device for attribution. */
 export const appAttributionSchema = z.object({
   adid: z.string(),
   idfa: z.string().optional(),
   idfv: z.string().optional(),
 })
 
-/** Under which names app and web pages hand values to each other in an address. */
+/** Names of the query parameters in links between the app and web pages. */
 export const QUERY_PARAM = {
   idToken: 'idToken',
   sessionId: 'session_id',
@@ -43,7 +43,7 @@ export const QUERY_PARAM = {
   metadataTestVariantName: 'metadata_test_variant_name',
 } as const
 
-/** What the web pages' flags are decided by. */
+/** Properties of a visitor by which the flag service decides the flags of the web pages. */
 export const unleashContextProperties = z.object({
   os: z.string(),
   appVersion: z.string(),

@@ -61,7 +61,7 @@ const unlockRouter = c.router(
   { pathPrefix: '/unlock' },
 )
 
-/** What the web pages call of their own server. */
+/** Routes of the web pages' own server. */
 export const qnvWebRouter = c.router(
   { persist: persistRouter, user: userRouter, track: getTrackRouter(c), unlock: unlockRouter },
   { pathPrefix: '/api', strictStatusCodes: true },

@@ -12,12 +12,12 @@ interface Override {
   payload?: Record<string, unknown>
 }
 
-const isText = (value: unknown) => nonEmptyString(value) === value
+const isNonEmptyString = (value: unknown) => nonEmptyString(value) === value
 
 const isOverride = (value: unknown): value is Override =>
   isRecord(value) &&
-  isText(value.testKey) &&
-  isText(value.variantName) &&
+  isNonEmptyString(value.testKey) &&
+  isNonEmptyString(value.variantName) &&
   (value.payload === undefined || isRecord(value.payload))
 
 const toOverride = ({ testKey, variantName, payload }: Override) => ({
@@ -30,7 +30,7 @@ const toOverride = ({ testKey, variantName, payload }: Override) => ({
   },
 })
 
-/** A link may show its viewer other variants of tests. One entry that is wrong spoils the whole list. */
+/** Links can override the viewer's variants of A/B tests. If one override is invalid, none is applied. */
 export function applyUnleashOverrides(mappedParams: DeeplinkParams) {
   const { unleashOverrides } = mappedParams
   if (unleashOverrides === undefined || unleashOverrides === null) return

@@ -35,7 +35,7 @@ beforeEach(() => {
   store.dispatch(clearStore())
   resolveConsent()
   service.hasLinkService.mockReturnValue(true)
-  service.readLatestLinkFacts.mockResolvedValue(null)
+  service.readLatestLinkData.mockResolvedValue(null)
 })
 
 test('starts once, and identifies a viewer who was set during the start', async () => {
@@ -76,7 +76,7 @@ test('ignores an opening without data', async () => {
 })
 
 test('tries again after a failed start', async () => {
-  service.readLatestLinkFacts.mockRejectedValue(new Error('no facts'))
+  service.readLatestLinkData.mockRejectedValue(new Error('no data'))
   service.followLinkOpenings.mockImplementationOnce(() => {
     throw new Error('no service')
   })
@@ -109,7 +109,7 @@ test('follows a link again after another click, but not after a new launch or a 
   store.dispatch(clearStore())
   resolveConsent()
   await handleClearUserCachedData()
-  service.readLatestLinkFacts.mockResolvedValue(click)
+  service.readLatestLinkData.mockResolvedValue(click)
   await new BranchInitializer().init()
   expect(session().deeplinkNavigation).toBeUndefined()
   open({ ...click, '+click_timestamp': 101 })
@@ -120,7 +120,7 @@ test('follows a link again after another click, but not after a new launch or a 
 
 test('queues the newest link until the viewer has decided on consent', async () => {
   store.dispatch(setConsentFlowCompleted(false))
-  service.readLatestLinkFacts.mockResolvedValue({ '+clicked_branch_link': true, seriesId: 7 })
+  service.readLatestLinkData.mockResolvedValue({ '+clicked_branch_link': true, seriesId: 7 })
   await new BranchInitializer().init()
   open({ '+clicked_branch_link': true, seriesId: 8 })
   expect(session().deeplinkNavigation).toBeUndefined()
@@ -145,10 +145,10 @@ test.each([
   { unleashOverrides: JSON.stringify([one]), report: ['BranchUnleashOverridesParseError'] },
 ])(
   'applies the overrides $unleashOverrides of an opening without a link',
-  async ({ applied, report, ...facts }) => {
+  async ({ applied, report, ...data }) => {
     store.dispatch(setConsentFlowCompleted(false))
     await new BranchInitializer().init()
-    open({ ...facts, seriesId: 7 })
+    open({ ...data, seriesId: 7 })
     expect(overrides()).toEqual(applied)
     expect(reports()).toEqual(report)
     expect(session().queuedDeeplinkPendingConsent).toBeUndefined()

@@ -6,7 +6,7 @@ import { canInitializeBranch, isConsentKnown, isConsentResolved } from '@/consen
 import {
   followLinkOpenings,
   hasLinkService,
-  readLatestLinkFacts,
+  readLatestLinkData,
   setLinkServiceIdentity,
   setLinkServiceTracking,
 } from '@/platform/links/linkService'
@@ -19,10 +19,10 @@ import { handleDeeplinkParams, queueDeeplink } from '../handleDeeplink'
 import { applyUnleashOverrides } from './applyUnleashOverrides'
 import { mapBranchParams } from './mapBranchParams'
 
-/** As long as the service may need for the link that launched the app. */
+/** Time that the service gets to load the data of the launch link. */
 const LAUNCH_LINK_DELAY_MS = 200
 
-/** Runs a step of the link service, whose failures reach nobody but the error reporter. */
+/** Runs a call to the link service. Returns false and reports the error if it fails. */
 async function attempt(errorName: string, step: () => unknown) {
   try {
     await step()
@@ -33,7 +33,10 @@ async function attempt(errorName: string, step: () => unknown) {
   }
 }
 
-/** The service behind the app's web links, which tells where a link leads, even through an installation. */
+/**
+ * The service behind the app's web links. It has the data of the link that opened the app, even if that led to its
+ * installation.
+ */
 export class BranchInitializer {
   private starting?: Promise<void>
   private initialized = false
@@ -44,7 +47,9 @@ export class BranchInitializer {
     return this.firstOpenCompleted
   }
 
-  /** Starts once; who comes meanwhile waits for the same start. In a build without the service nothing starts. */
+  /**
+   * Starts the service once. After a failure, the next call tries again. Does nothing in builds without the service.
+   */
   async init() {
     if (!hasLinkService()) return
     this.starting ??= this.start()
@@ -52,7 +57,7 @@ export class BranchInitializer {
   }
 
   private async start() {
-    await this.handleLatestFacts(
+    await this.handleLatestData(
       'deeplink_branch_get-latest-referring-params',
       'BranchGetLatestReferringParamsError',
     )
@@ -69,19 +74,19 @@ export class BranchInitializer {
   private handleOpening(event: LinkOpening) {
     this.firstOpenCompleted = true
     store.dispatch(branchFirstOpenCompleted())
-    const facts = sanitizeParamsForLogging({ ...event })
+    const payload = sanitizeParamsForLogging({ ...event })
     if (event.error) {
-      sendErrorToSentry({ name: 'BranchDeeplinkError', error: event.error, context: { extra: facts } })
+      sendErrorToSentry({ name: 'BranchDeeplinkError', error: event.error, context: { extra: payload } })
     }
-    trackInfo('deeplink_branch_open-complete', facts)
+    trackInfo('deeplink_branch_open-complete', payload)
     this.handleBranchDeeplinkParams(mapBranchParams(event.params))
   }
 
-  private handleLatestFacts(eventName: string, errorName: string) {
+  private handleLatestData(eventName: string, errorName: string) {
     return attempt(errorName, async () => {
-      const facts = await readLatestLinkFacts()
-      if (!facts) return
-      const params = mapBranchParams(facts)
+      const data = await readLatestLinkData()
+      if (!data) return
+      const params = mapBranchParams(data)
       trackInfo(eventName, sanitizeParamsForLogging(params))
       this.handleBranchDeeplinkParams(params)
     })
@@ -99,10 +104,10 @@ export class BranchInitializer {
   async handleColdStartBranchLink() {
     if (!this.initialized) return
     await wait(LAUNCH_LINK_DELAY_MS)
-    await this.handleLatestFacts('deeplink_branch_cold-start-get-latest-params', 'BranchColdStartHandleError')
+    await this.handleLatestData('deeplink_branch_cold-start-get-latest-params', 'BranchColdStartHandleError')
   }
 
-  /** What didn't come by one of the service's links leads nowhere. */
+  /** Only data from one of the service's links has a destination. Overrides of A/B tests are always applied. */
   handleBranchDeeplinkParams(params: DeeplinkParams) {
     if (isFollowed(params)) return
     applyUnleashOverrides(params)
@@ -117,7 +122,7 @@ export class BranchInitializer {
     this.identifyViewer()
   }
 
-  /** Until the service has started, and the viewer lets it know them, their id waits. */
+  /** Passes the viewer's id to the service, as soon as that has started and the viewer has consented. */
   private identifyViewer() {
     const userId = this.pendingUserId
     const state = store.getState()
@@ -127,6 +132,5 @@ export class BranchInitializer {
   }
 }
 
-/** The app's only one. */
 export const branchInitializer = new BranchInitializer()
 consentBasedServiceRegistry.registerBranchInitializer(branchInitializer)

@@ -1,29 +1,29 @@
-import type { LinkFacts } from '@/platform/links/linkService.types'
+import type { LinkData } from '@/platform/links/linkService.types'
 import type { DeeplinkParams } from '@/state/slices/sessionSlice'
 
 const advertisingFeatures: unknown[] = ['marketing', 'paid advertising']
 
-/** The link service's facts under the names that links have in the app. */
-export function mapBranchParams(given?: LinkFacts | null) {
-  const facts = given ?? {}
+/** Renames the fields of the link service's data to those that the app uses for all links. */
+export function mapBranchParams(linkData?: LinkData | null) {
+  const data = linkData ?? {}
   return {
-    marketingTitle: facts.$marketing_title,
-    linkTitle: facts.$link_title,
-    clickTimestamp: facts['+click_timestamp'],
-    isFirstSession: facts['+is_first_session'],
-    campaign: facts['~campaign'],
-    channel: facts['~channel'],
-    id: facts['~id'],
-    isMarketing: Boolean(facts['~marketing']) || advertisingFeatures.includes(facts['~feature']),
-    referringBrowser: facts['~referring_browser'],
-    referringLink: facts['~referring_link'],
-    isBranchDeeplink: Boolean(facts['+clicked_branch_link']),
-    seriesId: facts.seriesId,
-    episodeNumber: facts.episodeNumber,
-    path: facts.path,
-    unleashOverrides: facts.unleashOverrides,
-    shelfSlug: facts.shelfSlug,
-    event_source: facts.event_source,
-    event_key: facts.event_key,
+    marketingTitle: data.$marketing_title,
+    linkTitle: data.$link_title,
+    clickTimestamp: data['+click_timestamp'],
+    isFirstSession: data['+is_first_session'],
+    campaign: data['~campaign'],
+    channel: data['~channel'],
+    id: data['~id'],
+    isMarketing: Boolean(data['~marketing']) || advertisingFeatures.includes(data['~feature']),
+    referringBrowser: data['~referring_browser'],
+    referringLink: data['~referring_link'],
+    isBranchDeeplink: Boolean(data['+clicked_branch_link']),
+    seriesId: data.seriesId,
+    episodeNumber: data.episodeNumber,
+    path: data.path,
+    unleashOverrides: data.unleashOverrides,
+    shelfSlug: data.shelfSlug,
+    event_source: data.event_source,
+    event_key: data.event_key,
   } as DeeplinkParams
 }

@@ -6,7 +6,9 @@ import { runtimeEnvVariables } from '@/state/configuration'
 /** Duration of the animation with which a message closes. */
 const CLOSE_MS = 320
 
-/** Doesn't call `canOpenURL` first: phones return false for each scheme that the app hasn't declared, such as "mailto". */
+/**
+ * Doesn't call `canOpenURL` first: phones return false for each scheme that the app hasn't declared, such as "mailto".
+ */
 const tryToOpen = (url: string) =>
   Linking.openURL(url).then(
     () => true,

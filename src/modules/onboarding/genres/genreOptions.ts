@@ -25,7 +25,9 @@ export const onboardingGenreOptions = [
 
 const defaultGenres = onboardingGenreOptions.slice(0, 5)
 
-/** Returns the experiment's genres in the order of `onboardingGenreOptions`, or the default if it has no known genre. */
+/**
+ * Returns the experiment's genres in the order of `onboardingGenreOptions`, or the default if it has no known genre.
+ */
 export function getShownGenres(wanted: readonly { id: string }[] = []) {
   const shown = onboardingGenreOptions.filter(({ id }) => wanted.some((genre) => genre.id === id))
   return shown.length > 0 ? shown : defaultGenres

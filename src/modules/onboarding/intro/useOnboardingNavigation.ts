@@ -10,7 +10,7 @@ import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
 import { useNextScreen } from '../nextScreen'
 
-/** A viewer who installed the app for an advertised series skips the rest of the first run. */
+/** A viewer who installed the app for an advertised series skips the rest of onboarding. */
 async function openAdvertisedSeries(slug: string) {
   const series = await getStoryData(slug)
   localStorage.remove('adjustAttributionSeriesSlug')

@@ -7,8 +7,8 @@ interface GenreSeries {
 }
 
 /**
- * Returns parts of the slugs of series that match a genre. If the experiment contains the genre, only its list counts, even
- * an empty one.
+ * Returns parts of the slugs of series that match a genre. If the experiment contains the genre, only its list counts,
+ * even an empty one.
  */
 export function getSlugParts(genre: string | undefined, fromExperiment: readonly GenreSeries[] = []) {
   if (!genre) return []

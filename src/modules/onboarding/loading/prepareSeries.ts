@@ -10,6 +10,6 @@ export async function prepareSeries(series: { userId: string; seriesId: number }
     const { posterUrl } = findFirstEpisodeInPlaylist(body.playlistItems)?.data ?? {}
     if (posterUrl) await Image.prefetch(posterUrl)
   } catch {
-    // The player sends its own requests.
+    // If this fails, the player loads the episodes itself.
   }
 }

@@ -15,12 +15,12 @@ export interface StepLook {
   stepsFontSize: number
 }
 
-const turn = { to: { transform: [{ rotate: '360deg' }] } }
+const fullRotation = { to: { transform: [{ rotate: '360deg' }] } }
 
 const Spinner = ({ color }: { color: string }) => (
   <Animated.View
     style={{
-      animationName: turn,
+      animationName: fullRotation,
       animationDuration: 900,
       animationTimingFunction: 'linear',
       animationIterationCount: 'infinite',

@@ -8,7 +8,7 @@ const parseOn = (os: typeof Platform.OS, text: string) => {
   return () => parseResponseText(text, 'GET /series')
 }
 
-test('reports a lost connection for each possible end of a response that Android has cut off', () => {
+test('reports a lost connection wherever Android has truncated the response', () => {
   for (let length = 1; length < json.length; length++) {
     expect(parseOn('android', json.slice(0, length))).toThrow('The network connection was lost')
   }

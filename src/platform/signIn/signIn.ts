@@ -47,8 +47,7 @@ let isUserMissing = false
  * Changes how the Firebase SDK handles slow and failing requests.
  * - The SDK's own timeout doesn't abort a request, which could then still sign in somebody later. This one aborts it.
  * - The SDK signs the viewer out after any error status. Temporary errors are therefore turned into network errors,
- *   after
- *   which the viewer stays signed in.
+ *   after which the viewer stays signed in.
  */
 function patchFetchForProvider() {
   const { fetch } = globalThis

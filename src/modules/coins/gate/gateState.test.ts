@@ -55,7 +55,11 @@ test.each<[string, Parameters<typeof follow>[0], string]>([
   ],
   ['stays closed for an unlocked episode', [{ episode: open }], 'closed'],
   ['stays closed for an episode that was unlocked since the launch', [{ isUnlocked: true }], 'closed'],
-  ['stays open if the viewer swipes to another locked episode', [{}, sheetOpened, { episode: locked(5) }], 'open'],
+  [
+    'stays open if the viewer swipes to another locked episode',
+    [{}, sheetOpened, { episode: locked(5) }],
+    'open',
+  ],
   ['closes for an unlocked episode', [{}, sheetOpened, { episode: open }], 'closed'],
 
   ['waits before a retry', [autoUnlock, noResponse], 'closed: automatic waiting'],

@@ -76,7 +76,7 @@ export class MMKVPriorityQueue<Item extends object> {
     })
     if (!write) return
     this.hasUnwrittenChanges = true
-    this.changes.call()
+    this.changes.schedule()
   }
 
   private load() {

@@ -1,5 +1,5 @@
 // npm test: all checks and tests. Run it before you merge a change.
-import { phoneBundles, phones } from '../e2e/phones/steps.mjs'
+import { buildPhoneBundles, phoneChecks } from '../e2e/phones/steps.mjs'
 import { buildWeb } from './build-web.mjs'
 import { quickSteps, runSteps } from './run.mjs'
 import { checkScriptSize } from './script-size.mjs'
@@ -14,9 +14,9 @@ const browserTests = {
 
 const started = Date.now()
 const quickPassed = await runSteps(quickSteps)
-await Promise.all([buildWeb(), runSteps([phoneBundles])])
+await Promise.all([buildWeb(), buildPhoneBundles()])
 checkScriptSize()
-const slowPassed = await runSteps([browserTests, phones])
+const slowPassed = await runSteps([browserTests, ...phoneChecks])
 
 console.log(`\nAll checks passed after ${Math.round((Date.now() - started) / 1000)} s`)
 console.log(`${quickPassed + slowPassed} passed, 0 failed`)

@@ -1,10 +1,32 @@
-import { expo } from '../../scripts/build-web.mjs'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expo, stampSources } from '../../scripts/build-web.mjs'
+import { runSteps } from '../../scripts/run.mjs'
+import { root } from '../../scripts/setup.mjs'
 
-/** As releases have them, but for the bytecode, which the check makes. */
-export const phoneBundles = expo(
-  'Android and iOS bundles',
-  ...['export', '--platform', 'android', '--platform', 'ios', '--no-bytecode', '--no-minify'],
-  ...['--output-dir', 'node_modules/.cache/phones'],
-)
+const folder = join(root, 'node_modules/.cache/phones')
+const stampFile = join(folder, '.built-from')
 
-export const phones = { name: 'phones', command: ['tsx/dist/cli.mjs', 'e2e/phones/check.ts'], show: true }
+/** Builds the Android and the iOS bundle, unless they were built from the same sources before. */
+export async function buildPhoneBundles() {
+  const stamp = stampSources()
+  if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return
+  const bundles = expo(
+    'Android and iOS bundles',
+    // Like releases, except that the checks compile the bytecode themselves.
+    ...['export', '--platform', 'android', '--platform', 'ios', '--no-bytecode', '--no-minify'],
+    ...['--output-dir', folder],
+  )
+  await runSteps([bundles])
+  writeFileSync(stampFile, stamp)
+}
+
+const tsx = (name, ...args) => ({ name, command: ['tsx/dist/cli.mjs', ...args] })
+
+/** Runs the journeys with these names, or all of them. */
+export const journeys = (...names) => [
+  tsx('Android journeys', 'e2e/phones/runJourneys.ts', 'android', ...names),
+  tsx('iOS journeys', 'e2e/phones/runJourneys.ts', 'ios', ...names),
+]
+
+export const phoneChecks = [...journeys(), tsx('native builds', 'e2e/phones/nativeBuilds/check.ts')]

@@ -1,0 +1,56 @@
+import { deepStrictEqual } from 'node:assert'
+import { createMemory } from '../phone/memory'
+import type { Journey, Setting } from './journey'
+
+/** A viewer installs the app, answers its questions, and watches a first series. */
+export const firstRun: Journey = async ({ launch, platform, service }) => {
+  const phone = launch({ memory: createMemory(), isLocked: platform === 'ios' })
+  if (platform === 'ios') {
+    phone.unlock()
+    await phone.waitForText('Get Started')
+    await phone.waitForCount('Accept All', 1)
+    // The consent card makes room for a modal screen, and returns after it.
+    phone.openLink('morvelatv://sign-in')
+    await phone.waitForText('Continue with Google')
+    await phone.tap('Dismiss')
+    await phone.tap('Customize')
+  } else {
+    await phone.tap('Accept All')
+  }
+  await phone.tap('Get Started')
+  await phone.waitForCount('Fake Dating', 1)
+  phone.openLink('https://www.morvelatv.example/?slug=moonbound_qnv')
+  await phone.waitForCount('Get Started', 0)
+  await phone.tap('Fake Dating')
+  await phone.waitForClip('boyfriend_by_contract_qnv/trailer')
+  await phone.swipe()
+  await phone.waitForClip('boyfriend_by_contract_qnv/episode-01')
+
+  // The player is the first screen of its stack: closing it must open the home screen, not leave the app.
+  if (platform === 'android') phone.pressBack()
+  else await phone.tap('Dismiss')
+  await phone.waitForText('For You')
+  await phone.wait(5000)
+  await checkServices({ platform, service })
+}
+
+/** The outside services learn of the installation, and of the device, from a viewer who allows everything. */
+async function checkServices({ platform, service }: Pick<Setting, 'platform' | 'service'>) {
+  const { requests, events } = await service.log()
+  const devices = requests.filter(({ body }) => body?.deviceModel)
+  const models = devices.map(({ headers, body }) => `${headers['device-model']} ${body?.deviceModel}`)
+  deepStrictEqual(
+    {
+      installs: requests.filter(({ body }) => body?.eventName === 'firstInstall').length,
+      answersAboutTracking: events.filter(({ name }) => name === 'att_status-response').length,
+      models: new Set(models),
+      systems: new Set(devices.map(({ body }) => body?.osName)),
+    },
+    {
+      installs: 1,
+      answersAboutTracking: platform === 'ios' ? 1 : 0,
+      models: new Set(['%E5%B0%8F%E7%B1%B3%E5%B9%B3%E6%9D%BF 小米平板']),
+      systems: new Set([platform === 'ios' ? 'iOS' : 'Android']),
+    },
+  )
+}

@@ -1,0 +1,35 @@
+import { badConnection } from './badConnection'
+import { coins } from './coins'
+import { crmMessage } from './crmMessage'
+import { developerMenu } from './developerMenu'
+import { firstRun } from './firstRun'
+import { forYou } from './forYou'
+import { gate } from './gate'
+import { interruptions } from './interruptions'
+import type { Journey } from './journey'
+import { lockedPhone } from './lockedPhone'
+import { more } from './more'
+import { pictureInPicture } from './pictureInPicture'
+import { relaunch } from './relaunch'
+import { resume } from './resume'
+import { series } from './series'
+import { signIn } from './signIn'
+
+/** Each starts on a phone of its own, so any of them can run alone: `npm run phones -- gate`. */
+export const journeys: Record<string, Journey> = {
+  firstRun,
+  forYou,
+  series,
+  resume,
+  gate,
+  coins,
+  pictureInPicture,
+  lockedPhone,
+  interruptions,
+  badConnection,
+  relaunch,
+  more,
+  signIn,
+  crmMessage,
+  developerMenu,
+}

@@ -1,0 +1,48 @@
+interface Timer {
+  run: () => void
+  due: number
+  intervalMs?: number
+}
+
+/**
+ * A simulated clock with its timers. Its time only passes while `advance` runs, which needs no real time: a minute on the
+ * phone takes a moment, and a journey runs in the same order each time.
+ */
+export function createClock(waitForResponses: () => Promise<void>) {
+  const timers = new Map<number, Timer>()
+  let now = 0
+  let lastId = 0
+
+  function findNext() {
+    let next: [id: number, timer: Timer] | undefined
+    for (const entry of timers) if (!next || entry[1].due < next[1].due) next = entry
+    return next
+  }
+
+  return {
+    now: () => now,
+    startTimer(run: () => void, ms = 0, repeats = false) {
+      const id = ++lastId
+      timers.set(id, { run, due: now + ms, intervalMs: repeats ? Math.max(ms, 1) : undefined })
+      return id
+    },
+    stopTimer: (id: number) => void timers.delete(id),
+    async advance(ms: number) {
+      const end = now + ms
+      while (true) {
+        // Real responses take real time, which must not depend on how busy this machine is.
+        await waitForResponses()
+        const [id = 0, timer] = findNext() ?? []
+        if (!timer || timer.due > end) break
+        now = Math.max(timer.due, now)
+        if (timer.intervalMs === undefined) timers.delete(id)
+        else timer.due = now + timer.intervalMs
+        timer.run()
+        // Let promises settle that the timer has resolved.
+        await new Promise(setImmediate)
+      }
+      now = end
+    },
+    stop: () => timers.clear(),
+  }
+}

@@ -1,0 +1,34 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { type ExpoModules, readExpoModules } from './expoModules'
+import { type Platform, readReactModules } from './reactModules'
+import { listFiles } from './sources'
+
+/** Only the iOS definitions name all props of a view: on Android some are added by helpers. */
+const readViews = () =>
+  Object.fromEntries(
+    Object.entries<ExpoModules[string]>(readExpoModules('ios')).map(([name, { views }]) => [name, views]),
+  )
+
+/** The components and modifiers that a live activity can use on the lock screen. */
+const readWidgetNames = () =>
+  new Set(
+    listFiles(join(__dirname, '../../../../node_modules/@expo/ui/src/swift-ui'), /\.tsx?$/).flatMap((file) =>
+      [...readFileSync(file, 'utf8').matchAll(/^export (?:function|const) (\w+)/gm)].map(([, name]) => name),
+    ),
+  )
+
+const cache = new Map<Platform, ReturnType<typeof read>>()
+const read = (platform: Platform) => ({
+  reactModules: readReactModules(platform),
+  expoModules: readExpoModules(platform),
+  expoViews: readViews(),
+  widgetNames: readWidgetNames(),
+})
+
+/** Everything that the installed packages offer to JavaScript on this system, read from their own sources. */
+export function readNativeInterfaces(platform: Platform) {
+  const interfaces = cache.get(platform) ?? read(platform)
+  cache.set(platform, interfaces)
+  return interfaces
+}

@@ -1,0 +1,102 @@
+import type { LocalService } from '../../localService'
+import type { Connection, Element } from '../phone/device'
+import type { Launch, Phone } from '../phone/startPhone'
+
+/** A fault of the app. Other errors are faults of the random viewer itself. */
+export class Fault extends Error {}
+
+export const nameClip = (url: string | null) =>
+  /(\w+)_qnv\/([\w-]+)/
+    .exec(url ?? '')
+    ?.slice(1)
+    .join('/') ?? ''
+export const buyLabel = /^(Skip the Wait|Unlock now)$/i
+
+/** A viewer who does random things, with everything that the rules need to know about them. */
+export class Viewer {
+  whereabouts: 'inApp' | 'away' | 'locked' = 'inApp'
+  leftAt = 0
+  connection: Connection = 'good'
+  connectionChangedAt = 0
+  openedLinkAt = Number.NEGATIVE_INFINITY
+  /** Whether the clip in view should play; undefined if that can't be said. */
+  shouldPlay: boolean | undefined
+  /** False while the next clip must be the following episode. */
+  hasNavigated = true
+  lastClip = ''
+  lastClipAt = 0
+  /** Where they left the player. */
+  left: { clip: string; positionMs: number } | undefined
+  hasAccount = false
+  /** The expected balance; undefined after signing out. */
+  coins: number | undefined = 0
+  /** Taps on a button that costs coins. */
+  purchaseTaps: { at: number; isAutomatic?: boolean }[] = []
+  /** By viewer and series, or episode: whether the following episodes are unlocked automatically. */
+  purchases = new Map<string, boolean>()
+  checkedExchanges = 0
+
+  constructor(
+    public phone: Phone,
+    readonly launch: (how?: Launch) => Phone,
+    readonly service: LocalService,
+    readonly isVerbose: boolean,
+  ) {}
+
+  log(text: string) {
+    if (this.isVerbose) console.log(text)
+  }
+  /** After such a step neither the next clip nor whether it plays is certain. */
+  navigate(shouldPlay?: boolean) {
+    this.shouldPlay = shouldPlay
+    this.hasNavigated = true
+  }
+
+  matches =
+    (name: string | RegExp) =>
+    ({ label, testId, text }: Element) =>
+      [label, testId, text].some((own) => own && (typeof name === 'string' ? own === name : name.test(own)))
+  has = (name: string | RegExp) => this.phone.getElements().some(this.matches(name))
+  /** Nothing can be touched while a new screen is still protected from accidental taps. */
+  findTouchable = (name: string | RegExp) =>
+    this.has('touch-shield') ? undefined : this.phone.getElements().findLast(this.matches(name))
+
+  async touch(element: Element | undefined) {
+    if (!element) return false
+    this.phone.touch(element.tag, 20)
+    await this.phone.wait(25)
+    return true
+  }
+  press = (name: string | RegExp) => this.touch(this.findTouchable(name))
+
+  getPlaying = () => this.phone.getPlayers().filter(({ isRunning }) => isRunning)
+  isInApp = () => this.whereabouts === 'inApp'
+  isOnClip = () => this.isInApp() && this.has('seek-slider')
+  isInPlayer = () => this.isInApp() && this.has(/^(player-back|seek-slider)$/)
+  isConnected = () => this.connection === 'good' || this.connection === 'slow'
+  hasBeenConnectedFor = (ms: number) =>
+    this.isConnected() && this.phone.now() - this.connectionChangedAt >= ms
+  findUserId = () =>
+    this.phone.exchanges.findLast(({ headers }) => headers['user-id'])?.headers['user-id'] ?? ''
+
+  setConnection(connection: Connection) {
+    this.phone.setConnection(connection)
+    if (connection !== 'slow') this.connectionChangedAt = this.phone.now()
+    this.connection = connection
+  }
+
+  describe() {
+    const texts = this.phone.getElements().flatMap(({ text }) => text ?? [])
+    const players = this.phone.getPlayers().filter(({ clip }) => clip)
+    return [
+      texts.join(' | ').slice(0, 300),
+      ...players.map(({ clip, status, isRunning, isPlayRequested, isVisible, positionMs }) => {
+        const state = isRunning ? 'plays' : isPlayRequested ? 'should play' : 'paused'
+        return `${nameClip(clip)} ${state}, ${status}, ${isVisible ? 'visible' : 'hidden'}, ${Math.round(positionMs)} ms`
+      }),
+      ...this.phone.alerts.map(({ title }) => `alert: ${title}`),
+    ]
+      .map((line) => `      ${line}`)
+      .join('\n')
+  }
+}

@@ -1,0 +1,130 @@
+const installEngine = require('./install/engine.js')
+const installExpoModules = require('./install/expoModules.js')
+const installReactModules = require('./install/reactModules.js')
+const createConnection = require('./connection.js')
+const createExpo = require('./expo.js')
+const createGestures = require('./gestures.js')
+const readLaunch = require('./launch.js')
+const createNetInfo = require('./netInfo.js')
+const createReactNative = require('./reactNative.js')
+const createScreen = require('./screen.js')
+const createServices = require('./services.js')
+const createVideoPlayers = require('./videoPlayers.js')
+
+const PICTURE_IN_PICTURE_DELAY_MS = 400
+
+/** Adds the native side to the engine's globals, and returns what can happen to the phone: `Device` in `../phone/device.ts`. */
+module.exports = (host) => {
+  const connection = createConnection(host)
+  // Packages may log that the phone is offline, in the system's words or in the app's.
+  const isOfflineError = (text) =>
+    text.includes(connection.OFFLINE_ERROR) || text.includes('The network connection was lost')
+  const fail = (text) => isOfflineError(String(text)) || host.fail(text)
+  const phone = { ...host, connection, fail, isInBackground: false }
+  const { emit, pauseTimers } = installEngine(phone)
+  const screen = createScreen(phone)
+  const videoPlayers = createVideoPlayers(phone, screen)
+  const gestures = createGestures(phone, screen, emit)
+  const launch = readLaunch(phone)
+  const services = createServices(phone, screen, launch, emit)
+  const alerts = []
+  installReactModules(phone, {
+    ...createReactNative(phone, screen, launch, emit, alerts),
+    ...services.modules,
+    RNCNetInfo: createNetInfo(phone, emit),
+    RNGestureHandlerModule: gestures.module,
+  })
+  const expo = createExpo(phone, screen, videoPlayers, launch, emit)
+  installExpoModules(phone, expo.modules)
+  const emitToModule = (name, event, detail) => globalThis.expo.modules[name].emit(event, detail)
+
+  const setAppState = (state) => emit('appStateDidChange', { app_state: state })
+  /** iOS pauses picture-in-picture itself. */
+  function turnScreenOff() {
+    if (phone.isIos) videoPlayers.pauseAll()
+    else emitToModule('Headphones', 'onScreenOff')
+  }
+  function leaveApp(isLocked) {
+    if (phone.isIos) setAppState('inactive')
+    if (videoPlayers.leaveApp(isLocked))
+      phone.startTimer(() => screen.setPictureInPicture(true), PICTURE_IN_PICTURE_DELAY_MS)
+    pauseTimers(true)
+    if (isLocked) turnScreenOff()
+    phone.isInBackground = true
+    // The players' events arrive first.
+    phone.startTimer(() => setAppState('background'))
+  }
+
+  return {
+    alerts,
+    press: screen.press,
+    touch: screen.touch,
+    type: screen.type,
+    swipe: screen.swipe,
+    slide: gestures.slide,
+    pressBack: () => emit('hardwareBackPress'),
+    getElements: screen.getElements,
+    getTexts: screen.getTexts,
+    hasView: screen.hasView,
+    isAccessible: screen.isAccessible,
+    isClipVisible: screen.isClipVisible,
+    getPlayers: videoPlayers.getPlayers,
+    getPlayingClips: videoPlayers.getPlayingClips,
+    hasTrackingChoice: services.hasTrackingChoice,
+
+    launchApp: () =>
+      globalThis.RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }, 1),
+    leaveApp: () => leaveApp(false),
+    lock: () => leaveApp(true),
+    turnScreenOff,
+    returnToApp() {
+      phone.isInBackground = false
+      pauseTimers(false)
+      screen.setPictureInPicture(false)
+      setAppState('active')
+      services.startLinkSession()
+    },
+    unlock() {
+      phone.isLocked = false
+      setAppState('active')
+    },
+    /** Android doesn't notify the app of the panels that cover it. */
+    openControlCenter: () => phone.isIos && setAppState('inactive'),
+    closeControlCenter: () => phone.isIos && setAppState('active'),
+    openLink(url) {
+      launch.newestLink = url
+      emit('url', { url })
+    },
+
+    replayInPictureInPicture: videoPlayers.replayInPictureInPicture,
+    /** On Android the clip continues without its window. */
+    closePictureInPicture() {
+      if (phone.isIos) videoPlayers.pauseAll()
+      phone.startTimer(() => screen.setPictureInPicture(false))
+    },
+    interruptAudio: videoPlayers.pauseAll,
+    disconnectHeadphones() {
+      if (phone.isIos) videoPlayers.pauseAll()
+      else emitToModule('Headphones', 'onLost')
+    },
+    pressHeadphoneButton: videoPlayers.pressHeadphoneButton,
+    setConnection: connection.set,
+    killWebViews: screen.killWebViews,
+
+    receivePush: (uri) =>
+      emitToModule('IterableDelegate', 'onForegroundMessage', {
+        title: 'Title',
+        body: 'Text',
+        data: { uri },
+      }),
+    tapNotification() {
+      const request = expo.notifications.pop()
+      if (!request) return false
+      emitToModule('ExpoNotificationsEmitter', 'onDidReceiveNotificationResponse', {
+        notification: { request },
+        actionIdentifier: 'expo.modules.notifications.actions.DEFAULT',
+      })
+      return true
+    },
+  }
+}

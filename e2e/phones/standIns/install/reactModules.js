@@ -1,0 +1,33 @@
+// Installs React Native's modules and those that packages add in the same way. Their methods are read from the packages'
+// specs and native sources; `../reactNative.js` and `../services.js` implement those whose results the app needs.
+const defaults = { Promise: () => Promise.resolve(null), Boolean: () => false, String: () => '' }
+
+module.exports = ({ fail, interfaces: { reactModules } }, implementations) => {
+  function makeModule(name) {
+    const methods = reactModules[name]
+    if (!methods) return null
+    const own = { getConstants: () => ({}), ...implementations[name] }
+    // Modules without a spec have their constants as members.
+    const module = Object.fromEntries(Object.entries(own).filter(([, value]) => typeof value !== 'function'))
+    for (const method of methods) {
+      if (method.isOptional && !own[method.name] && !name.endsWith('Cxx')) continue
+      module[method.name] = (...values) => {
+        if (values.length < method.minArguments)
+          fail(`${name}.${method.name} needs ${method.minArguments} arguments, got ${values.length}`)
+        return (own[method.name] ?? defaults[method.returns])?.(...values)
+      }
+    }
+    return module
+  }
+
+  const modules = new Map()
+  globalThis.nativeModuleProxy = new Proxy(
+    {},
+    {
+      get(_, name) {
+        if (!modules.has(name)) modules.set(name, makeModule(name))
+        return modules.get(name)
+      },
+    },
+  )
+}

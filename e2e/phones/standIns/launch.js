@@ -1,0 +1,14 @@
+const TAP = 'expo.modules.notifications.actions.DEFAULT'
+
+/** What the app was opened with: a link, a tapped push of the CRM, or neither. */
+module.exports = ({ opening = {} }) => {
+  const { link, isPush } = opening
+  if (!isPush) return { link: link ?? null, newestLink: link ?? null, tappedPush: null }
+  const trigger = { type: 'push', payload: { itbl: {}, url: link } }
+  const request = { identifier: 'push', trigger, content: { title: 'Title', data: { uri: link } } }
+  return {
+    link: null,
+    newestLink: null,
+    tappedPush: { actionIdentifier: TAP, notification: { date: 1, request } },
+  }
+}

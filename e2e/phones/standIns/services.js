@@ -1,0 +1,143 @@
+const NECESSARY = 'C0001'
+const ALLOW_ALL = 1
+
+/** The link service's error messages for a viewer who doesn't allow tracking, and for a lost connection. */
+const trackingRefused = {
+  ios: 'User tracking is disabled and the request is not allowed',
+  android: 'Trouble initializing Branch. Tracking is disabled.',
+}
+const offline = {
+  ios: 'Trouble reaching the Branch servers, please try again shortly.',
+  android:
+    'Trouble initializing Branch. Branch API Error: poor network connectivity. Please try again later.',
+}
+
+/** The SDKs of outside services: attribution, consent, links and the CRM. */
+module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tappedPush }, emit) => {
+  const system = isIos ? 'ios' : 'android'
+
+  const consentListeners = new Set()
+  // Until the viewer has chosen, only what is necessary is allowed.
+  const readConsent = (category) => Number(memory.consent === true || category === NECESSARY)
+  const listenForConsentChanges = (category) => void consentListeners.add(category)
+  const emitConsent = () => {
+    for (const category of consentListeners) emit(category, readConsent(category))
+  }
+  function saveConsent(isAllowed) {
+    memory.consent = isAllowed
+    startTimer(emitConsent, 5)
+  }
+
+  let hasTrackingChoice = false
+  const linkEvents = {
+    INIT_SESSION_START: 'RNBranch.initSessionStart',
+    INIT_SESSION_SUCCESS: 'RNBranch.initSessionSuccess',
+    INIT_SESSION_ERROR: 'RNBranch.initSessionError',
+  }
+  /** `branch.json` defers the first session until the app listens for it. */
+  let isFirstSessionDeferred = true
+  /** The link service starts a session at each launch of the app and each return to it. */
+  async function startLinkSession() {
+    if (isFirstSessionDeferred) return
+    const error = memory.isLinkTrackingOff
+      ? trackingRefused[system]
+      : await connection.transfer().then(
+          () => null,
+          () => offline[system],
+        )
+    const { INIT_SESSION_ERROR, INIT_SESSION_SUCCESS } = linkEvents
+    const params = error ? {} : { '+clicked_branch_link': false }
+    // Without a request to wait for, iOS emits the error immediately: listeners that are added later miss it.
+    const run = error === trackingRefused.ios ? (callback) => callback() : startTimer
+    run(() => emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null }))
+  }
+
+  /** The CRM passes a link to the app, which opens it itself or lets the SDK do it. */
+  const emitCrmLink = (url) =>
+    startTimer(
+      () => emit('handleUrlCalled', { url, context: { action: { type: 'openUrl', data: url }, source: 0 } }),
+      50,
+    )
+  let areMessagesPaused = false
+
+  const modules = {
+    Adjust: {
+      initSdk({ externalDeviceId, attConsentWaitingInterval }) {
+        if (!externalDeviceId) fail('The attribution service starts as if the viewer had refused consent')
+        if (isIos && !attConsentWaitingInterval)
+          fail('The attribution service sends its first report before iOS has asked about tracking')
+      },
+      /** The id is part of the service's first response. */
+      getAdid: (callback) =>
+        void connection.transfer().then(
+          () => callback('phone'),
+          () => {},
+        ),
+      getGoogleAdId: (callback) => callback('phone'),
+      getIdfa: (callback) => callback(null),
+      getIdfv: (callback) => callback('phone'),
+      requestAppTrackingAuthorization: (callback) => callback(3),
+    },
+    OneTrust: {
+      /** Emits all stored choices at each launch, as if they had changed. */
+      async startSDK() {
+        startTimer(emitConsent, 100)
+        return { status: true }
+      },
+      getConsentStatusForCategory: async (category) => readConsent(category),
+      shouldShowBanner: async () => memory.consent === undefined,
+      listenForConsentChanges,
+      saveConsent: async (type) => saveConsent(type === ALLOW_ALL),
+      /** In the preference center this viewer allows everything. */
+      showPreferenceCenterUI() {
+        if (isIos && screen.hasView('ModalHostView'))
+          fail('iOS shows nothing above a window that is being dismissed')
+        startTimer(() => saveConsent(true), 300)
+      },
+    },
+    OneTrustConsentBroadcast: { listenForConsentChanges },
+    RNBranch: {
+      ...linkEvents,
+      disableTracking(isOff) {
+        hasTrackingChoice = true
+        memory.isLinkTrackingOff = isOff
+      },
+      notifyNativeToInit() {
+        isFirstSessionDeferred = false
+        void startLinkSession()
+        if (isIos) return
+        // Android also reports this after each system dialog.
+        const error = 'Warning. Session initialization already happened.'
+        startTimer(() => emit(linkEvents.INIT_SESSION_ERROR, { params: {}, error, uri: null }), 100)
+      },
+    },
+    RNIterableAPI: {
+      /** On iOS it also opens a tapped push, and resolves once the CRM's messages are loaded. */
+      async initializeWithApiKey() {
+        if (!isIos)
+          startTimer(
+            () =>
+              areMessagesPaused || fail("On Android each of the CRM's messages would block the main thread"),
+            300,
+          )
+        else if (tappedPush) emitCrmLink(tappedPush.notification.request.trigger.payload.url)
+        if (isIos) await connection.transfer()
+        return true
+      },
+      setAutoDisplayPaused(isPaused) {
+        areMessagesPaused = isPaused
+      },
+      /** Links that the CRM can't resolve come back unchanged. */
+      async handleAppLink(url) {
+        emitCrmLink(url)
+        return true
+      },
+    },
+  }
+
+  return {
+    modules,
+    startLinkSession: () => void startLinkSession(),
+    hasTrackingChoice: () => hasTrackingChoice,
+  }
+}

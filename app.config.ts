@@ -105,8 +105,8 @@ const shrinksAndroidApp = setting('ANDROID_SHRUNK') === 'true'
 type Plugins = NonNullable<ExpoConfig['plugins']>
 const pluginIf = (condition: unknown, plugin: Plugins[number]): Plugins => (condition ? [plugin] : [])
 
-/** Google returns iPhone viewers to the app through its client ID in reverse order. */
 const googleClientId = extra.firebaseIosClientId[environment === 'production' ? 'production' : 'staging']
+/** Google's sign-in page returns to the iPhone app through this URL scheme: the client ID in reverse order. */
 const googleUrlScheme = googleClientId.split('.').reverse().join('.')
 
 const config: ExpoConfig = {
@@ -170,7 +170,7 @@ const config: ExpoConfig = {
     backgroundColor: background,
   },
   plugins: [
-    // Plugins run in reverse order: the app's own ones can change what packages have written.
+    // The app's own plugins come first because plugins run in reverse order: these change what the others have written.
     './config/withCrmSdkFix',
     './config/withOneTrustGradleFix',
     './config/withAndroidFonts',

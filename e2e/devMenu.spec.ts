@@ -227,7 +227,10 @@ test('plays a series in the chosen content branch', async ({ page }) => {
   await longPressLogo(page)
   await press(page, 'Content Branches / SI Tests')
   await press(page, `${first} Seven Days Before You`)
+  // The menu shows the new branch immediately, but the shelves are only reloaded once the service has stored it.
+  const reload = page.waitForRequest('**/v4/discovery/shelves*')
   await page.getByRole('checkbox', { name: other }).click()
+  await reload
   await expect(button(page, `${other} Seven Days Before You`)).toBeVisible()
   expect(await openSeries()).toBe(other)
 })

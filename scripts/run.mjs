@@ -7,7 +7,7 @@ const countPassed = (output) =>
   [...output.matchAll(/^(?:Tests:.*?| +)(\d+) passed/gm)].reduce((sum, [, count]) => sum + Number(count), 0)
 
 /** `command` is a file in `node_modules` and its arguments. The output is collected, because steps run in parallel. */
-function runStep({ name, command: [file, ...args], env, show = false }) {
+function runStep({ name, command: [file, ...args], env }) {
   const started = Date.now()
   return new Promise((resolve) => {
     const child = spawn(process.execPath, [join(root, 'node_modules', file), ...args], {
@@ -23,20 +23,17 @@ function runStep({ name, command: [file, ...args], env, show = false }) {
       const passed = countPassed(output)
       const seconds = ((Date.now() - started) / 1000).toFixed(1)
       console.log(`${code === 0 ? '✓' : '✗'} ${name}${passed ? `: ${passed} passed` : ''} (${seconds} s)`)
-      resolve({ name, passed, hasFailed: code !== 0, output: show || code !== 0 ? output : '' })
+      resolve({ name, passed, hasFailed: code !== 0, output })
     })
   })
 }
 
-/**
- * Runs steps in parallel and returns the number of passed tests. Prints the output of steps that fail or have `show`,
- * and exits if any has failed.
- */
+/** Runs steps in parallel and returns the number of passed tests. If any step fails, prints its output and exits. */
 export async function runSteps(steps) {
   console.log(`Running: ${steps.map(({ name }) => name).join(', ')} …`)
   const results = await Promise.all(steps.map(runStep))
-  for (const { name, output } of results) if (output) console.log(`\n── ${name}\n${output}\n`)
   const failed = results.filter(({ hasFailed }) => hasFailed)
+  for (const { name, output } of failed) console.log(`\n── ${name}\n${output}`)
   if (failed.length > 0) {
     console.error(`\nFailed: ${failed.map(({ name }) => name).join(', ')}`)
     process.exit(1)

@@ -123,7 +123,7 @@ it('shows the countdown that was started last, and follows its changes', async (
   expect(shown()).toEqual(['series-2 5'])
 
   isInTests = false
-  rerender(<Provider store={store}>{<CountdownTimerActivity key="anew" />}</Provider>)
+  rerender(<Provider store={store}>{<CountdownTimerActivity key="restarted" />}</Provider>)
   await act(() => jest.advanceTimersByTimeAsync(1000))
   expect(shown()).toEqual([])
 })

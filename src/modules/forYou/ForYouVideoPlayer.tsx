@@ -47,7 +47,7 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
   )
 }
 
-/** Reports the clip when it becomes the current one, and when its tab gains or loses focus, but only once it can play. */
+/** Tracks each time that the clip becomes current, or that its tab gains or loses focus. Waits until the clip can play. */
 function useInViewReports(clip: Clip, entry: ForYouFeedEntry, page: number) {
   const key = createForYouFeedKey(entry.id, page)
   const mayPlay = useAppSelector(({ forYouFeed: { currentVideo } }) =>

@@ -20,7 +20,7 @@ async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
   }
 }
 
-/** Adds the next clip of each series to the feed, and starts a series again after its last clip. Resolves with false on failure. */
+/** Adds the next clip of each series to the feed, or the first one after the last. Resolves with false on failure. */
 export const loadBatch = () => async (dispatch: AppDispatch, getState: () => RootState) => {
   const groups = await fetchGroups()
   if (!groups) return false

@@ -11,7 +11,7 @@ import { SeriesAutoUnlockSettings } from './SeriesAutoUnlockSettings'
 
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 
-let answer: (path: string) => Promise<Response> | Response
+let respond: (path: string) => Promise<Response> | Response
 const later = () => {
   let resolve: (response: Response) => void = () => {}
   const promise = new Promise<Response>((done) => {
@@ -24,7 +24,7 @@ beforeEach(() => {
   jest.useFakeTimers()
   queryClient.clear()
   store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
-  window.fetch = jest.fn(async (url: string) => answer(url)) as unknown as typeof fetch
+  window.fetch = jest.fn(async (url: string) => respond(url)) as unknown as typeof fetch
 })
 const settle = () => act(() => jest.advanceTimersByTimeAsync(0))
 function show(screenToShow: React.ReactElement) {
@@ -53,7 +53,7 @@ it.each([
 })
 
 it('shows an error, an empty list, and languages that stay visible after a refetch', async () => {
-  answer = () => Response.json({}, { status: 500 })
+  respond = () => Response.json({}, { status: 500 })
   const container = show(<EpisodesUnlocked />)
   await settle()
   screen.getByText('Something went wrong')
@@ -64,7 +64,7 @@ it('shows an error, an empty list, and languages that stay visible after a refet
       episodeNumber: 4,
       language,
     }))
-    answer = () => Response.json({ episodesUnlocked })
+    respond = () => Response.json({ episodesUnlocked })
     void queryClient.refetchQueries()
     return settle()
   }
@@ -90,7 +90,7 @@ it('shows the choice during the request, and reverts only the switch whose reque
   const list = () => Response.json({ seriesAutoUnlockSettings: series })
   const changes = [later(), later(), later()]
   let sent = 0
-  answer = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : list())
+  respond = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : list())
   show(<SeriesAutoUnlockSettings />)
   await settle()
   const choices = () => screen.getAllByRole<HTMLInputElement>('switch').map(({ checked }) => checked)
@@ -109,7 +109,8 @@ it('shows the choice during the request, and reverts only the switch whose reque
 
   // The response to an older list request arrives after the change.
   const old = later()
-  answer = (path) => (path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : old.promise)
+  respond = (path) =>
+    path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : old.promise
   void queryClient.refetchQueries()
   changes[1]?.resolve(Response.json('Saved', { status: 201 }))
   await settle()
@@ -124,13 +125,13 @@ it('shows the choice during the request, and reverts only the switch whose reque
 it('sends the choices for a series one after another, and only passes the last one to the player', async () => {
   const changes = [later(), later()]
   const sent: boolean[] = []
-  answer = (path) =>
+  respond = (path) =>
     path.includes('update')
       ? (changes[sent.length - 1]?.promise as Promise<Response>)
       : Response.json({ seriesAutoUnlockSettings: [{ seriesId: 3, seriesTitle: '', isAutoUnlock: null }] })
   window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
     if (url.includes('update')) sent.push(JSON.parse(String(body)).autoUnlock)
-    return answer(url)
+    return respond(url)
   }) as unknown as typeof fetch
   const choices: unknown[] = []
   const stop = store.subscribe(() => choices.push(store.getState().seriesProgress[3]?.isAutoUnlock))

@@ -26,18 +26,25 @@ jest.mock('./Playlist', () => ({
   },
 }))
 jest.mock('./EpisodePreloader', () => ({ EpisodePreloader: () => 'Preloads an episode' }))
-jest.mock('./useSeriesPlaylist', () => ({ useSeriesPlaylist: () => mockAnswer }))
+jest.mock('./useSeriesPlaylist', () => ({ useSeriesPlaylist: () => mockSeriesPlaylist }))
 
 let mockPlaylist: PlaylistProps
-let mockAnswer: ReturnType<typeof useSeriesPlaylist>
+let mockSeriesPlaylist: ReturnType<typeof useSeriesPlaylist>
 const retryPlaylist = jest.fn()
 const retryLookup = jest.fn()
 const clearEpisodeNumber = jest.fn()
 
-const answer = (episodes: PlaylistEpisode[], changes: Partial<typeof mockAnswer> = {}) => {
+const setPlaylist = (episodes: PlaylistEpisode[], changes: Partial<typeof mockSeriesPlaylist> = {}) => {
   const branchData = { id: 3, name: 'original' }
   const playlist = { branchData, playlistItems: [], totalEpisodesPublished: 6, isHorizontalReady: false }
-  mockAnswer = { playlist, episodes, isFetching: false, hasFailed: false, retry: retryPlaylist, ...changes }
+  mockSeriesPlaylist = {
+    playlist,
+    episodes,
+    isFetching: false,
+    hasFailed: false,
+    retry: retryPlaylist,
+    ...changes,
+  }
 }
 
 const draw = (changes: Partial<ComponentProps<typeof SeriesScreen>> = {}) => (
@@ -78,10 +85,10 @@ test.each([
 ])('waits for the refetched list if the cached one %s', (_, cached) => {
   store.dispatch(setNetworkState({ isInternetReachable: false }))
   watchTo(105)
-  answer(cached, { isFetching: true })
+  setPlaylist(cached, { isFetching: true })
   const { rerender } = render(draw())
   expect(screen.queryByText(/Starts/)).toBeNull()
-  answer(makeEpisodes(6))
+  setPlaylist(makeEpisodes(6))
   rerender(draw())
   expect(screen.getByText('Starts at page 4')).toBeTruthy()
 
@@ -111,7 +118,7 @@ test.each([
     await isDue
     return Response.json(response)
   }) as unknown as typeof fetch
-  answer(makeEpisodes(6))
+  setPlaylist(makeEpisodes(6))
   render(draw({ episodeNumber: circumstance }))
   await act(() => wait(0))
   expect(screen.queryByText(/Starts/) !== null).toBe(circumstance === '2')
@@ -131,7 +138,7 @@ test.each([
   signIn()
   watchTo(102)
   window.fetch = () => new Promise(() => {})
-  answer(makeEpisodes(6))
+  setPlaylist(makeEpisodes(6))
   render(draw())
   if (maxWaitMs > 0) {
     await act(() => jest.advanceTimersByTimeAsync(maxWaitMs - 100))
@@ -148,7 +155,7 @@ test('opens immediately, but requests newer progress, if the last response is ol
   watchTo(102)
   store.dispatch(expireProgress('old'))
   window.fetch = jest.fn(() => new Promise<Response>(() => {}))
-  answer(makeEpisodes(6))
+  setPlaylist(makeEpisodes(6))
   render(draw())
   expect(screen.getByText('Starts at page 1')).toBeTruthy()
   await act(() => wait(0))
@@ -159,7 +166,7 @@ test.each([
   ['an empty list', 7, retryPlaylist],
   ['a failed request for the series', 0, retryLookup],
 ])('offers a retry after %s', (_, seriesId, retry) => {
-  answer([], { hasFailed: seriesId !== 0 })
+  setPlaylist([], { hasFailed: seriesId !== 0 })
   const { container } = render(
     draw({ seriesId, lookup: { isLoading: false, hasFailed: true, retry: retryLookup } }),
   )
@@ -170,7 +177,7 @@ test.each([
 
 test('offers a retry each time that loading takes too long', () => {
   jest.useFakeTimers()
-  answer([], { isFetching: true })
+  setPlaylist([], { isFetching: true })
   const { container } = render(draw())
   for (let tries = 0; tries < 2; tries++) {
     expect(screen.queryByText('Something went wrong')).toBeNull()
@@ -183,7 +190,7 @@ test('offers a retry each time that loading takes too long', () => {
 })
 
 test('tracks the opening with the title, even if the episodes load first', () => {
-  answer(makeEpisodes(6))
+  setPlaylist(makeEpisodes(6))
   const { rerender } = render(draw({ lookup: { isLoading: true, hasFailed: false, retry: retryLookup } }))
   rerender(draw({ info: { title: 'Moonbound' } }))
   const openings = jest.mocked(trackInfo).mock.calls.filter(([name]) => name === 'series-opened')

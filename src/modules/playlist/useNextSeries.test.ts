@@ -41,7 +41,7 @@ it.each<[string, () => Promise<{ seriesId: number }[]>, object, unknown[]]>([
   ['does nothing if the viewer has left the player', recommended, { isInPlayer: false }, []],
   ['does nothing if the request fails', () => Promise.reject(new Error('500')), {}, []],
   ['goes back if there is nothing to recommend', () => Promise.resolve([]), {}, ['back']],
-])('%s', async (_, answer, state, expected) => {
+])('%s', async (_, getRecommendations, state, expected) => {
   const { isRatingDue = false, isInPlayer = true, width = 390 } = state as Record<string, never>
   mockIsRatingDue = isRatingDue
   mockIsInPlayer = isInPlayer
@@ -49,7 +49,9 @@ it.each<[string, () => Promise<{ seriesId: number }[]>, object, unknown[]]>([
   const moves: unknown[] = []
   jest.mocked(router.push).mockImplementation((href) => void moves.push(href))
   jest.mocked(alert).mockImplementation((_title, _message, buttons) => buttons?.[0]?.onPress?.())
-  jest.mocked(getRecommendationsForSeries).mockImplementation(answer as typeof getRecommendationsForSeries)
+  jest
+    .mocked(getRecommendationsForSeries)
+    .mockImplementation(getRecommendations as typeof getRecommendationsForSeries)
 
   const { result } = renderHook(() => useNextSeries(7, () => moves.push('back')))
   await result.current()

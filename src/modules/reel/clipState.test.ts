@@ -1,5 +1,5 @@
 import type { ClipEvent, ClipState } from './clip.types'
-import { changeClip, hasEnded, isServed, newClip, shouldPlay } from './clipState'
+import { canOthersLoad, changeClip, hasEnded, newClip, shouldPlay } from './clipState'
 
 const durationMillis = 12_000
 const source = { id: 1, uri: '/clip-1.mp4', positionMillis: 0, posterUrl: '' }
@@ -142,5 +142,5 @@ test.each<[title: string, events: EventName[], isNextFree: boolean]>([
   ['hidden clip that loads', ['load'], false],
   ['hidden clip that has loaded', ['load', 'ready'], true],
 ])('lets other clips load beside a %s: %s', (_, names, expected) => {
-  expect(isServed(send(names).clip)).toBe(expected)
+  expect(canOthersLoad(send(names).clip)).toBe(expected)
 })

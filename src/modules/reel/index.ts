@@ -1,7 +1,7 @@
 export type { ClipSource, PlaybackInfo } from './clip.types'
 export type { Clip, ClipFault, ReelEvents } from './createClip'
 export type { Reel, ReelSlot } from './createReel'
-export { Fade } from './Fade'
+export { FADE_MS, Fade } from './Fade'
 export { Late } from './Late'
 export { prepareClip } from './preparedClip'
 export { ReelPager } from './ReelPager'

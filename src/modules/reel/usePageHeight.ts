@@ -16,7 +16,7 @@ export function usePageHeight(storageKey: 'actualScreenHeight' | 'forYouPageHeig
     const { width, height } = nativeEvent.layout
     if (height <= 0) return
     setPageHeight(height)
-    // The next launch starts in portrait.
+    // Heights in landscape aren't stored, because the app starts in portrait.
     if (height >= width) localStorage.save(storageKey, height)
   }
 

@@ -27,7 +27,7 @@ const series = {
 }
 
 const moves: string[] = []
-let answer: () => Promise<Response>
+let respond: () => Promise<Response>
 
 beforeEach(() => {
   moves.length = 0
@@ -40,7 +40,7 @@ beforeEach(() => {
   })
   store.dispatch({ type: 'seriesProgress/clear' })
   store.dispatch(updateAllSeries([]))
-  window.fetch = jest.fn(() => answer()) as unknown as typeof fetch
+  window.fetch = jest.fn(() => respond()) as unknown as typeof fetch
 })
 
 const eventNames = () => jest.mocked(trackInfo).mock.calls.map(([name]) => name)
@@ -103,7 +103,7 @@ describe('SummaryScreen', () => {
   })
 
   it('restarts the countdown when the details have loaded, then opens the player', async () => {
-    answer = async () => {
+    respond = async () => {
       await new Promise((resolve) => setTimeout(resolve, 2000))
       return Response.json(series)
     }
@@ -121,7 +121,7 @@ describe('SummaryScreen', () => {
     ['an unknown id', () => Promise.resolve(Response.json({}, { status: 404 }))],
     ['a network error', () => Promise.reject(new TypeError('Failed to fetch'))],
   ])('shows that there are no details after %s', async (_, failure) => {
-    answer = failure
+    respond = failure
     show()
     await pass(100)
     expect(screen.getByText('No summary data available')).toBeTruthy()

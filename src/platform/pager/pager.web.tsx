@@ -115,7 +115,8 @@ export function Pager({
     return () => observer.disconnect()
   }, [])
 
-  // Each wheel gesture turns one page. By default the browser scrolls as far as the wheel, and snaps back in a high window.
+  // Each wheel gesture turns one page. By default browsers scroll as far as the wheel turns, which is too little for the
+  // next page if the window is high.
   const lastPage = useRef(0)
   lastPage.current = pageCount - 1
   useEffect(() => {

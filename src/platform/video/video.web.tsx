@@ -68,7 +68,7 @@ class BrowserVideoPlayer implements VideoPlayer {
     return document.visibilityState === 'visible' || document.pictureInPictureElement === this.element
   }
 
-  /** The element itself counts as playing while it still loads. */
+  /** `paused` alone is already false while the clip still loads. */
   get isPlaying() {
     return this.isReady && !this.element.paused
   }

@@ -31,7 +31,7 @@ let mockTests: Record<string, object>
 /** The state of the fake service. Unlocking an episode again costs nothing. */
 let service: { coins: number; bonus: number; cost: number; open: number[]; isWalletBroken?: boolean }
 /** Results of the next unlock requests, in place of the regular ones. */
-let faults: ([status: number, body: object] | 'offline' | 'answer lost')[]
+let faults: ([status: number, body: object] | 'offline' | 'response lost')[]
 let unlocks: Record<string, unknown>[]
 
 const readPlaylist = (): SeriesPlaylist => ({
@@ -140,9 +140,9 @@ beforeEach(() => {
     unlocks.push(body)
     const fault = faults.shift()
     if (Array.isArray(fault)) return Response.json(fault[1], { status: fault[0] })
-    const answer = fault === 'offline' ? undefined : unlock(Number(number), body)
+    const response = fault === 'offline' ? undefined : unlock(Number(number), body)
     if (fault) throw new TypeError('Failed to fetch')
-    return answer
+    return response
   }) as unknown as typeof fetch
 })
 
@@ -240,8 +240,8 @@ describe('with auto-unlock on', () => {
       { requests: 5, alerts: 0, coins: 70, isSheetOpen: false },
     ],
     [
-      'pays once when only the answers are lost',
-      Array(4).fill('answer lost'),
+      'pays once when only the responses are lost',
+      Array(4).fill('response lost'),
       { requests: 4, alerts: 0, coins: 70, isSheetOpen: false },
     ],
     [

@@ -21,7 +21,7 @@ const sheetOpened: GateEvent = { type: 'sheet opened' }
 const countdownFinished: GateEvent = { type: 'countdown finished' }
 const ready: GateEvent = { type: 'ready' }
 const press = (isAffordable = true): GateEvent => ({ type: 'pressed', episodeId: 4, cost: 40, isAffordable })
-const respond = (result: UnlockResult): GateEvent => ({ type: 'responded', answer: result, listedCost: 40 })
+const respond = (result: UnlockResult): GateEvent => ({ type: 'responded', outcome: result, listedCost: 40 })
 const noResponse = respond({ result: 'failed', hasNoResponse: true })
 const rejected = respond({ result: 'rejected' })
 const unlocked = respond({ result: 'success' })

@@ -110,13 +110,13 @@ export type GateEvent =
   | { type: 'pressed'; episodeId: number; cost: number; isAffordable: boolean }
   /** The result of "checking" or "waiting". */
   | { type: 'ready' | 'cancelled' }
-  | { type: 'responded'; answer: UnlockResult; listedCost: number }
+  | { type: 'responded'; outcome: UnlockResult; listedCost: number }
   | { type: 'choice'; isAutoUnlock: boolean }
 
 /** Only requests without a response are retried. A response of the service is final. */
-export function willRetry({ task, failures }: GateState, answer: UnlockResult) {
+export function willRetry({ task, failures }: GateState, outcome: UnlockResult) {
   const isRetryable =
-    answer.result === 'unlock-in-progress' || (answer.result === 'failed' && answer.hasNoResponse === true)
+    outcome.result === 'unlock-in-progress' || (outcome.result === 'failed' && outcome.hasNoResponse === true)
   return isRetryable && task?.cause !== 'press' && failures + 1 < MAX_ATTEMPTS
 }
 
@@ -149,17 +149,17 @@ export function changeGate(state: GateState, event: GateEvent): GateState {
 function closeTask(
   state: GateState,
   task: GateTask,
-  { answer, listedCost }: Extract<GateEvent, { type: 'responded' }>,
+  { outcome, listedCost }: Extract<GateEvent, { type: 'responded' }>,
 ): GateState {
-  const { result } = answer
+  const { result } = outcome
   if (result === 'success') return { ...state, task: undefined }
 
   const failures = task.cause === 'press' ? state.failures : state.failures + 1
-  if (willRetry(state, answer)) return { ...state, failures, task: { ...task, step: 'waiting' } }
+  if (willRetry(state, outcome)) return { ...state, failures, task: { ...task, step: 'waiting' } }
 
   const next: GateState = { ...state, failures, task: undefined }
-  if (result === 'failed' && answer.updatedCost !== undefined) {
-    next.newPrice = { episodeId: task.episodeId, from: listedCost, to: answer.updatedCost }
+  if (result === 'failed' && outcome.updatedCost !== undefined) {
+    next.newPrice = { episodeId: task.episodeId, from: listedCost, to: outcome.updatedCost }
   }
   // While the device clock is wrong, the countdown is hidden. It finishes again once the clock is right.
   if (task.cause === 'countdown') next.countdown = result === 'invalid-device-time' ? 'running' : 'failed'

@@ -10,16 +10,16 @@ interface FailedUnlock {
 }
 
 /** Shows an alert for a failed unlock, if the viewer needs to know. */
-export function showUnlockError(answer: UnlockResult, { cost, willRetry }: FailedUnlock) {
-  const { result } = answer
+export function showUnlockError(outcome: UnlockResult, { cost, willRetry }: FailedUnlock) {
+  const { result } = outcome
   if (result === 'unlock-in-progress' || result === 'invalid-device-time') {
     trackInfo('episode-unlock-ignored', { result })
     return
   }
   // Auto-unlock is off, so the gate opens instead. That needs no explanation.
-  if (result === 'insufficient-funds' && answer.isAutoUnlockOff) return
-  const updatedCost = result === 'failed' ? answer.updatedCost : undefined
-  if (willRetry || (result === 'failed' && answer.hasViewerChanged)) return
+  if (result === 'insufficient-funds' && outcome.isAutoUnlockOff) return
+  const updatedCost = result === 'failed' ? outcome.updatedCost : undefined
+  if (willRetry || (result === 'failed' && outcome.hasViewerChanged)) return
   if (updatedCost === undefined) {
     trackInfo('episode-unlock-error-shown', { result })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'))

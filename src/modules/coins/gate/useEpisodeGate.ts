@@ -79,7 +79,7 @@ export function useEpisodeGate({
   const unlock = useEffectEvent(async () => {
     if (!task) return
     const isAutomatic = task.cause === 'automatic'
-    const answer = await unlockRemoteEpisode({
+    const outcome = await unlockRemoteEpisode({
       ...facts,
       episodeId: episode.id,
       episodeNumber: episode.number,
@@ -89,10 +89,10 @@ export function useEpisodeGate({
       isCountdownUnlocked: task.cause === 'countdown',
       onSuccessfulUnlock,
     })
-    dispatch({ type: 'responded', answer, listedCost: episode.cost })
-    if (answer.result === 'success') return
-    const isRetryDue = willRetry(state, answer)
-    showUnlockError(answer, { cost: task.cost, willRetry: isRetryDue })
+    dispatch({ type: 'responded', outcome, listedCost: episode.cost })
+    if (outcome.result === 'success') return
+    const isRetryDue = willRetry(state, outcome)
+    showUnlockError(outcome, { cost: task.cost, willRetry: isRetryDue })
     if (task.cause === 'press') return
     const event = `debug_qnv_episode_gate-unlock_${isRetryDue ? 'retry' : 'failed'}`
     trackInfo(event, { ...payload, attempt: state.failures + 1 })

@@ -5,7 +5,7 @@ import type { SeriesPlaylist, SeriesPlaylistItem } from '@/contract/records/play
 import type { UnlockEpisodeResponse } from '@/contract/records/unlock'
 import type { seriesRouter } from '@/contract/v4/series'
 
-type PlaylistAnswer = SuccessResponseOf<(typeof seriesRouter)['routes']['seriesPlaylist']>
+type PlaylistResponse = SuccessResponseOf<(typeof seriesRouter)['routes']['seriesPlaylist']>
 
 export interface PlaylistKey {
   userId: string
@@ -19,9 +19,9 @@ export const resetSeriesPlaylistQuery = (key: PlaylistKey) =>
 export function unlockInPlaylist(
   playlist: SeriesPlaylist,
   episodeId: number,
-  { branchData, nextEpisodes = [], ...answer }: UnlockEpisodeResponse[200],
+  { branchData, nextEpisodes = [], ...response }: UnlockEpisodeResponse[200],
 ): SeriesPlaylist {
-  const { protectedStreamUrl, horizontalStreamUrl, liquidStreamUrl } = answer
+  const { protectedStreamUrl, horizontalStreamUrl, liquidStreamUrl } = response
   const items = new Map<number, SeriesPlaylistItem>()
   for (const item of playlist.playlistItems) {
     if (items.has(item.data.id)) continue
@@ -36,13 +36,17 @@ export function unlockInPlaylist(
 }
 
 /** Resolves to false if the playlist isn't cached. */
-export async function unlockInCache(key: PlaylistKey, episodeId: number, answer: UnlockEpisodeResponse[200]) {
+export async function unlockInCache(
+  key: PlaylistKey,
+  episodeId: number,
+  response: UnlockEpisodeResponse[200],
+) {
   const { queryKey } = playlistQuery(key)
   // The response to a pending request may still contain the locked episode.
   await queryClient.cancelQueries({ queryKey })
-  const changed = queryClient.setQueryData<PlaylistAnswer>(
+  const changed = queryClient.setQueryData<PlaylistResponse>(
     queryKey,
-    (cached) => cached && { ...cached, body: unlockInPlaylist(cached.body, episodeId, answer) },
+    (cached) => cached && { ...cached, body: unlockInPlaylist(cached.body, episodeId, response) },
   )
   return changed !== undefined
 }

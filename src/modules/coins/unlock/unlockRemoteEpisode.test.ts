@@ -47,7 +47,7 @@ const { queryKey } = queryKeys.series.playlistItems('', 7, 'v4')
 const shelvesKey = [...queryKeys.shelves.all._def, 'en']
 const walletKey = queryKeys.wallet.get('').queryKey
 /** The responses to the next requests. "lost": the request gets no response. */
-let answers: ([status: number, body: object] | string)[]
+let responses: ([status: number, body: object] | string)[]
 const sent: Record<string, unknown>[] = []
 
 beforeEach(() => {
@@ -65,9 +65,9 @@ beforeEach(() => {
   queryClient.setQueryData(walletKey, { status: 200, body: { coinsBalance: 40, bonus: 0 } })
   window.fetch = jest.fn(async (_, init: RequestInit) => {
     sent.push(JSON.parse(String(init.body)))
-    const answer = answers.shift()
-    if (!Array.isArray(answer)) throw new TypeError('Failed to fetch')
-    return Response.json(answer[1], { status: answer[0] })
+    const response = responses.shift()
+    if (!Array.isArray(response)) throw new TypeError('Failed to fetch')
+    return Response.json(response[1], { status: response[0] })
   }) as unknown as typeof fetch
 })
 
@@ -168,8 +168,8 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     { ...refetched, areShelvesKept: false, isDeviceWiped: true },
   ],
   ['fails for any other status', [500, {}], {}, { result: 'failed' }, refetched],
-])('%s', async (_, answer, change, result, expected) => {
-  answers = [answer]
+])('%s', async (_, response, change, result, expected) => {
+  responses = [response]
   expect(await run(change)).toEqual(result)
   expect(sent).toHaveLength(1)
   expect(effects()).toEqual(expected)
@@ -177,7 +177,7 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
 })
 
 it('writes the unlocked episode to the storage immediately', async () => {
-  answers = [[200, opened]]
+  responses = [[200, opened]]
   void unlockRemoteEpisode(unlock)
   await jest.advanceTimersByTimeAsync(10)
   const stored = await queryCacheStoragePersister.restoreClient()
@@ -185,21 +185,21 @@ it('writes the unlocked episode to the storage immediately', async () => {
 })
 
 it('repeats a request without a response', async () => {
-  answers = ['lost', 'lost', [200, opened]]
+  responses = ['lost', 'lost', [200, opened]]
   expect(await run()).toEqual({ result: 'success' })
   expect(sent).toHaveLength(3)
   expect(sent[2]).toEqual(sent[0])
 })
 
 it('gives up after four requests without a response', async () => {
-  answers = []
+  responses = []
   expect(await run()).toEqual({ result: 'failed', hasNoResponse: true })
   expect(sent).toHaveLength(4)
   expect(store.getState().playlist.episodeIdBeingUnlocked).toBeUndefined()
 })
 
 it('ignores a second call during an unlock', async () => {
-  answers = [[200, opened]]
+  responses = [[200, opened]]
   const first = unlockRemoteEpisode(unlock)
   jest.mocked(trackInfo).mockClear()
   expect(await unlockRemoteEpisode({ ...unlock, episodeId: 99 })).toEqual({ result: 'unlock-in-progress' })
@@ -210,13 +210,13 @@ it('ignores a second call during an unlock', async () => {
 
 it('succeeds without a cached playlist', async () => {
   queryClient.clear()
-  answers = [[200, opened]]
+  responses = [[200, opened]]
   expect(await run({ autoUnlockNextEpisode: true })).toEqual({ result: 'success' })
   expect(effects()).toMatchObject({ streams: undefined, isAutoUnlock: true })
 })
 
 it('is not overwritten by the response to an older playlist request', async () => {
-  answers = [[200, opened]]
+  responses = [[200, opened]]
   const before = queryClient.getQueryData(queryKey)
   const late = queryClient.fetchQuery({
     queryKey,
@@ -236,7 +236,7 @@ describe('when another viewer signs in', () => {
   beforeEach(() => setViewer('last'))
 
   it('does not retry, because the new viewer would pay', async () => {
-    answers = ['lost', [200, opened]]
+    responses = ['lost', [200, opened]]
     const result = unlockRemoteEpisode(unlock)
     await jest.advanceTimersByTimeAsync(100)
     changeViewer()
@@ -246,12 +246,12 @@ describe('when another viewer signs in', () => {
   })
 
   it('ignores a late response, and keeps the unlock of the new viewer', async () => {
-    answers = [[200, opened]]
-    const answer = window.fetch
+    responses = [[200, opened]]
+    const response = window.fetch
     window.fetch = jest.fn(async (...request: Parameters<typeof fetch>) => {
       changeViewer()
       store.dispatch(setEpisodeIdBeingUnlocked(99))
-      return answer(...request)
+      return response(...request)
     })
     const onSuccessfulUnlock = jest.fn()
     const result = await run({ autoUnlockNextEpisode: true, onSuccessfulUnlock })

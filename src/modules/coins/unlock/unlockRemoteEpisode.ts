@@ -57,10 +57,10 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
   if (playlist.episodeIdBeingUnlocked !== undefined) return { result: 'unlock-in-progress' }
   store.dispatch(setEpisodeIdBeingUnlocked(unlock.episodeId))
   try {
-    const answer = await sendUnlock(unlock, user.userId)
+    const outcome = await sendUnlock(unlock, user.userId)
     // Write it immediately, or an app that is closed now would show the paid episode as locked after its next launch.
-    if (answer.result === 'success') saveQueryCache()
-    return answer
+    if (outcome.result === 'success') saveQueryCache()
+    return outcome
   } finally {
     // After a sign-out, the next viewer may already be unlocking another episode.
     if (store.getState().user.userId === user.userId) store.dispatch(setEpisodeIdBeingUnlocked(undefined))
@@ -72,11 +72,11 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
   const payload = describeUnlock(unlock)
   const resetPlaylist = () => resetSeriesPlaylistQuery({ userId, seriesId })
 
-  let answer: Awaited<ReturnType<typeof requestUnlock>> | undefined
+  let response: Awaited<ReturnType<typeof requestUnlock>> | undefined
   try {
     trackInfo('unlock_episode-started', payload)
-    answer = await requestUnlock(unlock, userId)
-    const { status, body } = answer
+    response = await requestUnlock(unlock, userId)
+    const { status, body } = response
     trackInfo('unlock_episode-response_status', { ...payload, status })
 
     switch (status) {
@@ -123,7 +123,7 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
         void handleViewerChange()
         return { result: 'failed' }
       default:
-        trackInfo('unlock_episode-response_error', { trackMetadata: payload, response: answer })
+        trackInfo('unlock_episode-response_error', { trackMetadata: payload, response })
     }
     resetPlaylist()
     return { result: 'failed' }
@@ -132,7 +132,7 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
     trackInfo('unlock_episode-error', payload)
     reportError(unlock, error)
     resetPlaylist()
-    return { result: 'failed', hasNoResponse: answer === undefined }
+    return { result: 'failed', hasNoResponse: response === undefined }
   }
 }
 

@@ -49,8 +49,8 @@ it.each([
   [{ coinsBalance: 99 }, undefined, true, '1 Episode'],
   [{ coinsBalance: 120, bonus: 30 }, 'bonus', true, ''],
   [undefined, undefined, false, '–'],
-] as const)('formats %j (only %s, as episodes: %s) as "%s"', async (answer, showOnly, isInTest, text) => {
-  wallet = answer
+] as const)('formats %j (only %s, as episodes: %s) as "%s"', async (response, showOnly, isInTest, text) => {
+  wallet = response
   mockIsInTest = isInTest
   const { container } = await show({ showOnly })
   expect(container.textContent).toBe(text)

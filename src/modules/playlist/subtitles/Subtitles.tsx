@@ -3,7 +3,7 @@ import { Platform } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { Text } from '@/components/Text'
-import { type Playback, usePlayback } from '@/modules/reel'
+import { FADE_MS, type Playback, usePlayback } from '@/modules/reel'
 import { BOTTOM_TOOLBAR_HEIGHT } from '../player/constants'
 import { type SubtitlesSource, useSubtitles } from './useSubtitles'
 
@@ -22,9 +22,12 @@ const SLIDER_MARGIN = 12
 
 /** Shows the current subtitle in the lower part of the clip, beside the controls or, in movie mode, above them. */
 export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }: SubtitlesProps) {
-  const [hasControls, setHasControls] = useState(isOverlayVisible)
+  // A long text only widens after the controls have faded out. Otherwise it would cross them.
+  const [isBesideControls, setIsBesideControls] = useState(isOverlayVisible)
+  if (isOverlayVisible && !isBesideControls) setIsBesideControls(true)
   useEffect(() => {
-    const timer = setTimeout(() => setHasControls(isOverlayVisible), isOverlayVisible ? 0 : 200)
+    if (isOverlayVisible) return
+    const timer = setTimeout(() => setIsBesideControls(false), FADE_MS)
     return () => clearTimeout(timer)
   }, [isOverlayVisible])
   const parser = useSubtitles(source)
@@ -38,7 +41,7 @@ export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }
     <Box
       position="absolute"
       left={15}
-      right={(isOverlayVisible || hasControls) && !isMovieMode ? CONTROLS_WIDTH : 15}
+      right={isBesideControls && !isMovieMode ? CONTROLS_WIDTH : 15}
       top={0}
       bottom={0}
       pointerEvents="none"

@@ -91,7 +91,7 @@ it('sends progress only after the service has responded, and only if it lacks it
   expect([storedEpisode(), sentEpisodes()]).toEqual([8, [6, 8]])
 })
 
-it('recognises its own reports, though the service receives them after it has returned its progress', () => {
+it('keeps progress whose reports the service receives after it has returned its progress', () => {
   jest.mocked(window.fetch).mockReturnValue(new Promise(() => {}))
   refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: {} })
   watch(1)
@@ -120,7 +120,7 @@ const notFoundPage = () => new Response('<html>Not found</html>', { status: 404 
 it.each([
   { title: 'progress', response: () => Response.json(progressAt(5)), stored: 5, sent: [] },
   {
-    title: 'progress with numbers as text',
+    title: 'progress with numbers as strings',
     response: () => Response.json({ 7: { currentEpisodeId: '75', currentEpisodeNumber: '5' } }),
     stored: 5,
     sent: [],
@@ -134,7 +134,7 @@ it.each([
   },
   { title: 'no progress', response: notFound, stored: 2, sent: [2] },
   { title: 'a page instead of progress', response: notFoundPage, stored: 2, sent: [2] },
-  { title: 'something else', response: () => Response.json([1, 2]), stored: 2, sent: [2] },
+  { title: 'an invalid body', response: () => Response.json([1, 2]), stored: 2, sent: [2] },
 ])('repeats the request until a service responds that returns $title', async (row) => {
   jest.useFakeTimers()
   responses = [undefined, new Response('', { status: 503 }), row.response()]
@@ -148,7 +148,7 @@ it.each([
   jest.useRealTimers()
 })
 
-it('requests the progress before it sends unsent progress, and nothing if there is none', async () => {
+it("requests the service's progress before it sends unsent progress", async () => {
   responses = [Response.json(progressAt(1))]
   watch(3)
   await sendMissedProgress()
@@ -157,7 +157,7 @@ it('requests the progress before it sends unsent progress, and nothing if there 
   expect(jest.mocked(window.fetch).mock.calls.filter(([url]) => String(url).includes('/all'))).toHaveLength(1)
 })
 
-it('holds reports back when a series is opened long after the last response', async () => {
+it('delays reports until newer progress has arrived, if a series is opened long after the last response', async () => {
   jest.useFakeTimers()
   const statusAfter = (ms: number) => {
     jest.advanceTimersByTime(ms)

@@ -72,7 +72,7 @@ const MAX_AGE_MS = 15_000
 
 /**
  * Call when a viewer opens a series, or resumes it after a pause. They may have watched on another device since, which a
- * device only notices by itself when its app returns to the foreground.
+ * device otherwise only considers when its app returns to the foreground.
  */
 export function expireOldProgress() {
   const isOld = performance.now() - lastResponseAt > MAX_AGE_MS
@@ -87,9 +87,9 @@ const SEND_TIMEOUT_MS = 3000
 /** Undefined if the service doesn't support the request. Rejects if a retry may succeed. */
 async function readIfSupported<Body>(request: Promise<ServiceResponse<number, Body>>) {
   try {
-    const answer = await request
-    if (isTemporaryFailure(answer)) throw answer
-    return answer.status === 200 ? answer.body : undefined
+    const response = await request
+    if (isTemporaryFailure(response)) throw response
+    return response.status === 200 ? response.body : undefined
   } catch (failure) {
     // The response to an unknown route may be a page of HTML.
     if (failure instanceof Error && failure.cause === 404) return undefined

@@ -25,7 +25,7 @@ function describePoint(progress: SeriesProgress | undefined) {
 describe('mergeProgress', () => {
   interface Case {
     title: string
-    /** What the service may have from this device. */
+    /** Points that the device has sent to the service. */
     reported: string[]
     device: string
     /** The last report got no response, though the service may have received it. */
@@ -248,7 +248,7 @@ describe('reactToProgress', () => {
   const opened = { hasJustOpened: true }
   const chosen = { hasChosen: true }
   test.each<Case>([
-    { title: 'the reported place', stored: '2 at 5', step: 'ignore' },
+    { title: 'the reported point', stored: '2 at 5', step: 'ignore' },
     { title: 'a later episode', stored: '5 at 0', step: 'reopen' },
     { title: 'an earlier episode', stored: '1 at 0', step: 'reopen' },
     { title: 'a later position', stored: '2 at 20', step: 'reopen' },

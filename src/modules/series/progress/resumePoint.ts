@@ -16,7 +16,7 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
 
 const noPoint: ResumePoint = { currentEpisodeId: -1, currentPosition: 0 }
 
-/** How far a player may get without the viewer until the service responds. */
+/** While the service is asked, an open player continues. Up to this long, that doesn't count as watching. */
 const MAX_AUTOPLAY_MS = 10_000
 
 /** Services may round positions, some of them to seconds. */

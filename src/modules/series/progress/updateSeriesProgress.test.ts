@@ -55,14 +55,14 @@ it.each<[string, Partial<SeriesProgressReport>, object]>([
     { currentEpisodeId: 71, currentDuration: 9000, isAutoUnlock: null, countdownExpiresAt: null },
   ],
   ['rounds the position, halves up', { currentPosition: 1234.5 }, { currentPosition: 1235 }],
-  ['marks the series as unfinished unless told otherwise', {}, { isCompleted: false }],
+  ['marks the series as unfinished by default', {}, { isCompleted: false }],
   ['marks it as finished', { isCompleted: true }, { isCompleted: true }],
 ])('%s', (_, change, expected) => {
   updateSeriesProgress({ ...report, ...change })
   expect(recordOf(7)).toMatchObject(expected)
 })
 
-it('overwrites what a later report names without a value, but keeps the last known duration', () => {
+it('clears fields that a later report leaves undefined, except for the duration', () => {
   updateSeriesProgress(report)
   const { metadataTestVariantId, metadataTestVariantName, ...plain } = report
   for (const currentDuration of [undefined, 0]) {
@@ -73,14 +73,14 @@ it('overwrites what a later report names without a value, but keeps the last kno
   }
 })
 
-it('writes a time that can be read back', () => {
+it('stores a time that can be parsed', () => {
   const before = Date.now()
   updateSeriesProgress(report)
-  // It has no milliseconds.
+  // `updatedAt` has no milliseconds.
   expect(Math.floor(before / 1000) * 1000).toBe(Date.parse(recordOf(7)?.updatedAt ?? ''))
 })
 
-it('sends an episode that became current to the progress route and to the CRM, a position to its own route', async () => {
+it('reports a new episode to the progress route and the CRM, and a position to the position route', async () => {
   updateSeriesProgress({ ...report, currentPosition: 1234.5 })
   await settle()
   const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
@@ -99,14 +99,14 @@ it('sends an episode that became current to the progress route and to the CRM, a
   expect(requests.map(({ path }) => path)).toEqual([positionRoute])
 })
 
-it('drops a report whose branch is not known yet', async () => {
+it('ignores a report without a branch', async () => {
   updateSeriesProgress({ ...report, branchId: -1 })
   await settle()
   expect(recordOf(7)).toBeUndefined()
   expect(requests).toEqual([])
 })
 
-it('keeps the record when the service cannot be reached', async () => {
+it('stores the progress if the service cannot be reached', async () => {
   isOnline = false
   updateSeriesProgress(report)
   await settle()
@@ -117,14 +117,14 @@ it('keeps the record when the service cannot be reached', async () => {
 })
 
 it.each([
-  { answer: 'none', isUnsent: true },
-  { answer: 500, isUnsent: true },
-  { answer: 401, isUnsent: true },
-  { answer: 429, isUnsent: true },
-  { answer: 422, isUnsent: false },
-])('marks progress as unsent: $isUnsent, after the response $answer', async ({ answer, isUnsent }) => {
-  isOnline = answer !== 'none'
-  status = Number(answer) || 200
+  { response: 'none', isUnsent: true },
+  { response: 500, isUnsent: true },
+  { response: 401, isUnsent: true },
+  { response: 429, isUnsent: true },
+  { response: 422, isUnsent: false },
+])('marks progress as unsent: $isUnsent, after the response $response', async ({ response, isUnsent }) => {
+  isOnline = response !== 'none'
+  status = Number(response) || 200
   updateSeriesProgress(report)
   await settle()
   expect(Boolean(recordOf(7)?.isUnsent)).toBe(isUnsent)
@@ -162,7 +162,7 @@ it('sends the reports of a series one after another, without positions that are 
   expect(recordOf(7)?.isUnsent).toBe(false)
 })
 
-it('remembers the last place that the service has confirmed through hours offline', async () => {
+it('keeps the last point that the service has confirmed during hours offline', async () => {
   updateSeriesProgress(report)
   await settle()
   isOnline = false

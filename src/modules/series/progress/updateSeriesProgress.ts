@@ -147,7 +147,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   if (store.getState().session.progressStatus === 'current') await sendInOrder(route, seriesId)
 }
 
-/** Reports how far the viewer is. Never fails and never waits for the service. */
+/** Stores and reports the viewer's progress. Never throws, and returns without waiting for the service. */
 export function updateSeriesProgress(report: SeriesProgressReport) {
   void saveSeriesProgress(report)
 }

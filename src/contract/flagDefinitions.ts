@@ -5,7 +5,9 @@ import { emailVerificationVariants } from './testVariants'
 import { disabledVariant, type Toggle } from './toggles'
 
 export type FlagDefinition = {
-  /** Schema of the variant's payload, as a function so that the app starts without building it. Default: any payload. */
+  /**
+   * Schema of the variant's payload, as a function so that the app starts without building it. Default: any payload.
+   */
   definition?: () => z.ZodType
   /** Names of the variants that the flag service can assign. */
   variants: readonly string[]

@@ -1,6 +1,6 @@
 /**
- * Makes an MP4 play its second half twice without storing it twice: its index refers to the same bytes again. This keeps
- * hundreds of clips small enough for the repository.
+ * Makes an MP4 play its second half twice without storing it twice: its index refers to the same bytes again. This
+ * keeps hundreds of clips small enough for the repository.
  */
 type Box = { type: string; content: Buffer; boxes?: Box[] }
 

@@ -72,7 +72,7 @@ export async function getActivityParams(seriesId?: number): Promise<ActivityPara
   }
 }
 
-/** Requests the cover in another size. */
+/** Returns the URL of the cover in another size. */
 export function createsActivityCoverURL({
   coverUrl,
   targetDimensions: { width, height } = {},

@@ -127,8 +127,8 @@ async function handleCall(
 }
 
 /**
- * Registers every route of the contract. Routes without a handler respond with 501: if they were missing, `/series/episodes`
- * would match `/series/:seriesId`.
+ * Registers every route of the contract. Routes without a handler respond with 501: if they were missing,
+ * `/series/episodes` would match `/series/:seriesId`.
  */
 export function serveContract(server: FastifyInstance, service: Service, handlers: Handlers) {
   const byName = handlers as Record<string, AnyHandler | undefined>

@@ -7,7 +7,10 @@ interface Mail {
   text: string
 }
 
-/** Writes e-mails to a folder instead of sending them. Without a folder they are only in memory, where tests read them. */
+/**
+ * Writes e-mails to a folder instead of sending them. Without a folder they are only in memory, where tests read
+ * them.
+ */
 export function createOutbox(folder?: string) {
   const mails: Mail[] = []
   return {

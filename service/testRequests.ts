@@ -10,7 +10,10 @@ import type { Service } from './service'
 
 /** Changes the next responses of a route. */
 const plannedResponse = z.strictObject({
-  /** Its path in the contract (`v5.series.episode.unlock`), or the URL pattern with which it was registered (`/media/*`). */
+  /**
+   * Its path in the contract (`v5.series.episode.unlock`), or the URL pattern with which it was registered
+   * (`/media/*`).
+   */
   route: z.string(),
   times: z.int().min(1).default(1),
   delayMs: z.number().min(0).default(0),

@@ -15,8 +15,8 @@ const premultiply = (pixels: Buffer) => {
 }
 
 /**
- * Yields the frames of a shot with a slow camera movement, in which near layers move further than distant ones. The shot
- * loops without a jump.
+ * Yields the frames of a shot with a slow camera movement, in which near layers move further than distant ones. The
+ * shot loops without a jump.
  */
 export function* film(
   { width: wide, height: tall, layers }: Layers,

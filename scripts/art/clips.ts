@@ -52,7 +52,9 @@ const inputOf = (shot: string, card?: string) =>
     ? `-i ${shot} -loop 1 -framerate ${framesPerSecond} -t ${shotSeconds} -i ${card} -filter_complex ${overlay}`
     : `-i ${shot}`
 
-/** The first of two encoding passes, which are needed to reach the target size. Clips with different titles share it. */
+/**
+ * The first of two encoding passes, which are needed to reach the target size. Clips with different titles share it.
+ */
 export const study = (shot: string) => ffmpeg(`-i ${shot} ${encoder} -passlogfile ${shot} -pass 1 -f null -`)
 
 export const encode = async (shot: string, target: string, card?: string) => {

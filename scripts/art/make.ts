@@ -1,6 +1,6 @@
 /**
- * Draws all pictures and clips of the seed series and of the app: `npm ci && npm run make` in this folder. That takes hours;
- * `npm run make -- moonbound moonbound_2` draws only these series. Needs Chromium and ffmpeg.
+ * Draws all pictures and clips of the seed series and of the app: `npm ci && npm run make` in this folder. That takes
+ * hours; `npm run make -- moonbound moonbound_2` draws only these series. Needs Chromium and ffmpeg.
  */
 import { openStage } from './browser'
 import { makeFilms } from './films'

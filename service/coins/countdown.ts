@@ -55,8 +55,8 @@ type StartRequest = SeriesRequest & {
 }
 
 /**
- * Starts the countdown to a series' next free episodes. If there is one already, even an expired one that wasn't used yet,
- * it is returned instead. Developers can replace it, and choose the end.
+ * Starts the countdown to a series' next free episodes. If there is one already, even an expired one that wasn't used
+ * yet, it is returned instead. Developers can replace it, and choose the end.
  */
 export const startCountdown = ({ db: database, timer, body, isDeveloper, ...request }: StartRequest) =>
   database.transaction(async (db) => {

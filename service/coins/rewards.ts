@@ -86,8 +86,8 @@ export async function grantReward(
 }
 
 /**
- * Claims a reward. Returns undefined if there is none with that name, or if its task must be done first: those are listed
- * without `autoClaim`.
+ * Claims a reward. Returns undefined if there is none with that name, or if its task must be done first: those are
+ * listed without `autoClaim`.
  */
 export const claimReward = ({
   db: database,

@@ -28,8 +28,8 @@ function checkCountdown(progress: ProgressRow | undefined, { deviceUnixTime }: U
 }
 
 /**
- * Unlocks a viewer's next locked episode for coins, or several after a countdown. The app repeats the request if it gets
- * no response, so a request for an unlocked episode costs nothing and gets the same response.
+ * Unlocks a viewer's next locked episode for coins, or several after a countdown. The app repeats the request if it
+ * gets no response, so a request for an unlocked episode costs nothing and gets the same response.
  */
 export const unlockEpisode = ({ db: database, episodeId, body, timer, ...request }: UnlockRequest) =>
   database.transaction(async (db) => {

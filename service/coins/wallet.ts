@@ -64,8 +64,8 @@ export const addBonus = (
   })
 
 /**
- * Pays with bonus coins first, then with coins. Returns false if the wallet doesn't have enough. Call it in a transaction,
- * or simultaneous requests could spend the same coins.
+ * Pays with bonus coins first, then with coins. Returns false if the wallet doesn't have enough. Call it in a
+ * transaction, or simultaneous requests could spend the same coins.
  */
 export async function spend(owner: Owner, cost: number) {
   const { db, now, userId } = owner

@@ -68,9 +68,9 @@ async function migrate(dataDir: string, next: PGlite) {
 }
 
 /**
- * Opens the stored database. If the schema or the seed has changed since it was created, there are no migration scripts:
- * a new database replaces it, and the viewers' rows are copied. The old one is deleted at the next launch, when the new
- * one is certain to be on the disk.
+ * Opens the stored database. If the schema or the seed has changed since it was created, there are no migration
+ * scripts: a new database replaces it, and the viewers' rows are copied. The old one is deleted at the next launch,
+ * when the new one is certain to be on the disk.
  */
 async function openStored(folder: string, seed?: Seed) {
   const dataDir = join(folder, 'postgres')

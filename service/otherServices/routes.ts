@@ -14,7 +14,10 @@ export interface AnalyticsLog {
   events: AnalyticsEvent[]
 }
 
-/** Replaces the outside services for flags, analytics, consent and the CRM's messages. Tests pass a log to read events. */
+/**
+ * Replaces the outside services for flags, analytics, consent and the CRM's messages. Tests pass a log to read
+ * events.
+ */
 export function serveOtherServices(server: FastifyInstance, flags: Flags, analyticsLog?: AnalyticsLog) {
   server.addHook('onRequest', async (_request, reply) => {
     reply.header('cache-control', 'no-store')

@@ -6,8 +6,8 @@ import { changeProgress, findProgress, type SeriesRequest } from './progress'
 type Migration = SeriesRequest & { branchId: number }
 
 /**
- * Moves a viewer to another branch of a series: to the same episode, or to the last unlocked one before it. Returns false
- * if there is no such branch or episode.
+ * Moves a viewer to another branch of a series: to the same episode, or to the last unlocked one before it. Returns
+ * false if there is no such branch or episode.
  */
 export const migrateToBranch = ({ db: database, branchId, ...request }: Migration) =>
   database.transaction(async (db) => {

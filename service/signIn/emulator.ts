@@ -25,7 +25,10 @@ export interface Emulator {
   close: () => Promise<void>
 }
 
-/** Runs the sign-in provider's official emulator, and restarts it after a crash. Accounts are stored in the file, if any. */
+/**
+ * Runs the sign-in provider's official emulator, and restarts it after a crash. Accounts are stored in the file, if
+ * any.
+ */
 export async function startEmulator(projectId: string, accountsFile?: string): Promise<Emulator> {
   const workFolder = mkdtempSync(join(tmpdir(), 'sign-in-'))
   const [port, hubPort, loggingPort] = await findFreePorts(3)

@@ -9,7 +9,10 @@ const paths = ['/identitytoolkit.googleapis.com/*', '/securetoken.googleapis.com
 
 const getHost = (origin: string) => (URL.canParse(origin) ? new URL(origin).host : undefined)
 
-/** Allows this machine and private networks. Any other name may belong to an outside page, even if it resolves to here. */
+/**
+ * Allows this machine and private networks. Any other name may belong to an outside page, even if it resolves to
+ * here.
+ */
 function isLocalHost(host = '') {
   const name = host.replace(/:\d+$/, '')
   const isPrivate = isIPv4(name) && /^(127|10|192\.168|172\.(1[6-9]|2\d|3[01]))\./.test(name)

@@ -4,13 +4,13 @@ import { store } from '@/state/store'
 import { trackInfo } from './trackInfo'
 
 type EpisodeLoad = {
-  /** In ms, from the episode's appearance until it plays. */
+  /** The time in ms from when the episode appears until it plays. */
   loadTime: number
   metadata: { seriesSlug: string; seriesId: number; episodeNumber: number }
 }
 
 let startupTimeLogSent = false
-/** Set from the opening of a series until its first episode plays. */
+/** Set when the viewer opens a series, and removed when its first episode plays. */
 let playlistNavigation: { source: string; startTime: number } | undefined
 
 function logPerformanceEvent(name: string, payload: object) {

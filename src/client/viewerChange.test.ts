@@ -86,7 +86,7 @@ test('without a new id, keeps the viewer and removes only their cached responses
   store.dispatch(replaceLocalSeriesProgress(store.getState().seriesProgress))
   await handleViewerChange()
 
-  // No progress is sent until the service has returned its own, which may be newer.
+  // The app sends no progress until the service has returned the stored progress, which may be newer.
   expect(store.getState().session.progressStatus).toBe('unknown')
   expect(store.getState().seriesProgress[7]).toBeDefined()
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()

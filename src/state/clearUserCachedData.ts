@@ -40,11 +40,12 @@ export async function handleClearUserCachedData() {
 
   await queryCacheStoragePersister.removeClient()
   await storePersistor.purge()
-  // Read these after the awaits above, during which they can change.
+  // Read these values only after the awaits above, because they can change in the meantime.
   const restorePreservedValues = preservedKeys.map((key) => preserve(key))
   storageInstance.clearAll()
 
-  // The store only writes changed slices, so change this one by copying it.
+  // The store only writes changed slices to the storage. Copying the overrides counts as a change, so they are written
+  // again.
   if (abTestOverrides) store.dispatch(setABTestOverride({ ...abTestOverrides }))
   for (const restore of restorePreservedValues) restore()
   if (consent) storageInstance.set('oneTrust', consent)

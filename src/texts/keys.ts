@@ -21,6 +21,9 @@ interface English {
 
 type KeysOf<Namespace extends keyof English> = Extract<keyof English[Namespace], string>
 
-/** "namespace:key", or a key of the namespace "ui". The compiler rejects unknown keys, which would be shown as they are. */
+/**
+ * "namespace:key", or a key of the namespace "ui". The compiler rejects unknown keys, which would be shown as they
+ * are.
+ */
 export type TextKey =
   { [Namespace in keyof English]: `${Namespace}:${KeysOf<Namespace>}` }[keyof English] | KeysOf<'ui'>

@@ -141,8 +141,8 @@ export type Layer = {
 }
 
 /**
- * Returns the layers of a scene from back to front, with one layer of snow or rain for each of the `times`. Larger people
- * are treated as nearer.
+ * Returns the layers of a scene from back to front, with one layer of snow or rain for each of the `times`. Larger
+ * people are treated as nearer.
  */
 export const layersOf = (scene: Scene, frame: Frame, times = [0]): Layer[] => {
   const { back, people, front, light } = scene

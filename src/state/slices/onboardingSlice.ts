@@ -4,7 +4,7 @@ import { viewerChanged } from './userSlice'
 
 type OnboardingState = {
   didCompleteOnboarding: boolean
-  /** Persisted, so it stays true after the first launch with flags. */
+  /** True if the flag client has started on this device, in this launch or in an earlier one. */
   hasUnleashStarted: boolean
   genreSelected?: string
 }

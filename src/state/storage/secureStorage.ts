@@ -48,7 +48,7 @@ export const secureStorage = {
     try {
       return decode(key, await secureStore.getItem(key)) as SecureStorageValue<Key> | undefined
     } catch (error) {
-      // Keep the value: the keychain may only be locked for now.
+      // Don't remove the stored value, because the keychain may only be locked temporarily.
       report('SecureStorageGetError', error, key, 'failed to get value from secure storage')
       return undefined
     }

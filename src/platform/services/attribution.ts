@@ -19,7 +19,7 @@ export function startAttribution(settings: AttributionSettings) {
   }
   config.setAttributionCallback(settings.onAttribution)
   config.setSessionTrackingSucceededCallback(settings.onSession)
-  // The app opens the link itself, in the callback below.
+  // Keep the SDK from opening this link. The app opens it in the callback below.
   config.disableDeferredDeeplinkOpening()
   config.setDeferredDeeplinkCallback(({ deeplink }) => settings.onDeferredDeeplink(deeplink))
   config.setSkanUpdatedCallback(settings.onConversionValue)

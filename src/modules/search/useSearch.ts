@@ -47,7 +47,7 @@ export function useSearch() {
   if (series !== lastSeries) {
     setLastSeries(series)
     setMatches(undefined)
-    // Keep text that was typed before the first catalogue arrived.
+    // A new catalogue clears the search text, except text that was typed before the first catalogue had arrived.
     if (lastSeries.length > 0) setText('')
   }
 

@@ -39,7 +39,7 @@ export function MoreStack() {
       })}
       screenLayout={shieldedScreen}
     >
-      {/* Has no padding, so that its loader covers the whole screen. */}
+      {/* The menu has no padding, so that its loader covers the whole screen. */}
       <Stack.Screen
         name="index"
         options={{

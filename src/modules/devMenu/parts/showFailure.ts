@@ -1,6 +1,6 @@
 import { alert } from '@/platform/ui/dialogs'
 
-/** Omits all other fields, because the request contains the viewer's token and the developer's code. */
+/** Returns only these fields of an error. Its request would reveal the viewer's token and the developer's code. */
 export function describeFailure(failure: unknown) {
   const { name, message, status } = Object(failure)
   return { name, message, status }

@@ -15,7 +15,7 @@ interface GoldCoinProps {
   hasLogo?: boolean
 }
 
-/** Short strokes along the front edge. */
+/** Draws short strokes along the front edge of the coin. */
 function drawNotches(size: number, height: number, thickness: number) {
   const strokes = [15, 35, 55, 75, 95, 115, 135, 155].map((degrees) => {
     const angle = (degrees * Math.PI) / 180

@@ -52,7 +52,7 @@ export async function handleSignOut({ resetOnboarding = false } = {}) {
 /** Rejects, and leaves the viewer signed in, if the account wasn't deleted. */
 export async function deleteAccount() {
   const response = await api.v3.user.requestDeletion.mutate().catch(() => undefined)
-  // Without a response, the account may have been deleted anyway.
+  // If there was no response, the account may have been deleted anyway, so ask the sign-in provider.
   if (response?.status !== 200 && !(await signIn.signOutIfAccountIsGone())) {
     throw new Error(i18n.t(response ? 'errors:something_went_wrong' : 'profile:auth/network-request-failed'))
   }

@@ -121,7 +121,7 @@ export function RateUs() {
   return (
     <BottomSheet
       additionalBottomPadding={keyboard.lift}
-      // The first press outside the sheet only hides the keyboard.
+      // While the keyboard is shown, a press outside the sheet only hides the keyboard.
       beforeClose={() => {
         if (keyboard.isShown) Keyboard.dismiss()
         return keyboard.isShown

@@ -25,8 +25,8 @@ export function Search() {
 
   useEffect(() => trackInfo('search-page-loaded'), [])
 
-  // Where the next list starts: after a reload of the page at the stored scroll position, and for new results at the
-  // top.
+  // The scroll position at which the next list starts. After a reload of the page this is the stored position, and for
+  // new results the top.
   const [storedOffset] = useState(readScrollPosition)
   const nextOffset = useRef(storedOffset)
   // Clear the stored position when the viewer returns to this screen, because it no longer applies once they scroll.

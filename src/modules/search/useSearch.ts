@@ -71,7 +71,7 @@ export function useSearch() {
       })
       return () => controller.abort()
     },
-    // A new catalogue only matters if there is a text to search for.
+    // If the catalogue changes, search again only if there is a search text.
     [text, text && series],
     TYPING_DELAY_MS,
   )

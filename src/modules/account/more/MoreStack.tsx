@@ -53,7 +53,7 @@ export function MoreStack() {
           name={name}
           options={{
             title: t(titleKey),
-            // Lists scroll to the edges of the screen.
+            // Lists have no vertical padding, because they scroll to the edges of the screen.
             ...(isList && { contentStyle: { ...options.contentStyle, paddingVertical: 0 } }),
           }}
         />

@@ -6,7 +6,7 @@ const gold = { rim: '#FEB423', face: '#FEEC9A', disc: '#F6B646', notch: '#D9794F
 interface GoldCoinProps {
   x: number
   y: number
-  /** Half of the coin's width. */
+  /** The coin's radius. */
   size: number
   /** Viewing angle: 0 from the side, 1 from above. */
   openness?: number

@@ -22,7 +22,7 @@ export const crmMessage: Journey = async ({ launch, platform }) => {
     await phone.tap('Dismiss')
     await phone.waitForView('WebView')
   }
-  // The app shows its own button if the page doesn't report within 3 s how it can be closed.
+  // The app adds a close button to a message that hasn't rendered within 3 s.
   await phone.wait(3000)
   await phone.tap('Dismiss')
 }

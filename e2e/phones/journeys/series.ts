@@ -11,7 +11,7 @@ export const series: Journey = async ({ launch, platform }) => {
   await phone.tap('Boyfriend by Contract')
   await phone.waitForClip('boyfriend_by_contract_qnv/episode-01')
 
-  // A link of the CRM opens Rewards behind the player.
+  // The CRM can't resolve this link. It has no effect: the app doesn't open its tabs a second time.
   phone.openLink('https://links.crm.example/a/click')
   await phone.waitForCount('Rewards', 1)
   await phone.tap('Pause')

@@ -1,6 +1,6 @@
 import type { Journey } from './journey'
 
-/** Signing in with Google fails offline. Only Android finds out before the viewer does. */
+/** Offline, Android's sign-in with Google fails before it shows anything, so the app must explain why. */
 export const signIn: Journey = async ({ launch, platform }) => {
   if (platform === 'ios') return
   const phone = launch()

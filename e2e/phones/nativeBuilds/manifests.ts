@@ -76,7 +76,7 @@ export async function checkManifests() {
   const contrast = theme.item.find(({ $ }: Element) => $.name === 'android:enforceNavigationBarContrast')
   strictEqual(contrast?._, 'false')
 
-  // Apple requires the first two because packages contain code for the microphone and motion sensors. The app never asks.
+  // Apple requires the first two because packages contain code for the microphone and motion sensors. Viewers never see them.
   const reasons = Object.keys(ios.infoPlist).filter((key) => key.endsWith('UsageDescription'))
   deepStrictEqual(reasons.sort(), [
     'NSMicrophoneUsageDescription',

@@ -140,7 +140,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
 
   return {
     ...device,
-    /** Has the functions below that wait for a view in a form that doesn't wait. */
+    /** The same actions, but they return false instead of waiting for their view. */
     device,
     memory,
     failures,

@@ -8,7 +8,7 @@ export function checkPurchases(viewer: Viewer) {
   )) {
     const [, seriesId, episodeId] = /series\/(\d+)\/episode\/(\d+)\/unlock/.exec(url) ?? []
     if (!seriesId || status !== 200) continue
-    // Coins and episodes belong to a user, and signing in or out changes it.
+    // Purchases belong to a user, who changes when the viewer signs in or out.
     const series = `${headers['user-id']} ${seriesId}`
     const episode = `${series}/${episodeId}`
     const isNew = !purchases.has(episode)

@@ -32,7 +32,7 @@ export class Viewer {
   coins: number | undefined = 0
   /** Taps on a button that costs coins. */
   purchaseTaps: { at: number; isAutomatic?: boolean }[] = []
-  /** By viewer and series, or episode: whether the following episodes are unlocked automatically. */
+  /** The unlocked episodes and their series. The value of a series says whether its next episodes unlock automatically. */
   purchases = new Map<string, boolean>()
   checkedExchanges = 0
 

@@ -14,7 +14,7 @@ export function BackupBackButton({ defaultTo }: { defaultTo: Href }) {
       onPress={() => router.replace(defaultTo)}
       hitSlop={20}
       aria-label={t('back')}
-      // On phones the header adds this margin.
+      // On phones the header itself adds this margin.
       style={isWeb && { marginLeft: sidePadding - 2, marginRight: 14 }}
     >
       <Icon name="chevron-back-outline" size={22} />

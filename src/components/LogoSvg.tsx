@@ -7,7 +7,7 @@ import { logoPath } from './logoPath'
 type LogoSvgProps = {
   scale?: number
   style?: StyleProp<ViewStyle>
-  /** Where the logo is shown. */
+  /** The part of the app that shows the logo. */
   source?: 'header' | 'sign-in' | 'onboarding' | 'update-popup'
 }
 

@@ -2,7 +2,9 @@
 export type ConsentGatedService = {
   setTrackingEnabled(enabled: boolean): void
   init?(): Promise<void>
-  /** True when the link service has reported its first link, or the lack of one, since the launch. */
+  /**
+   * Only for Branch, the deep link service: true once it has reported which link opened the app, or that no link did.
+   */
   isFirstOpenCompleted?(): boolean
 }
 

@@ -23,5 +23,7 @@ export function expectFirstScreen() {
   })
 }
 
-/** On iOS a silent push launches the app with all its screens, maybe hours before the viewer opens it. */
+/**
+ * On iOS a silent push can launch the app in the background, with all its screens, hours before the viewer opens it.
+ */
 const isInBackground = () => Platform.OS === 'ios' && AppState.currentState === 'background'

@@ -7,7 +7,7 @@ let isVisible = false
 export function holdSplash() {
   isVisible = true
   SplashScreen.preventAutoHideAsync().catch(() => {
-    // Then the app shows an empty screen for a moment.
+    // If this fails, the splash screen disappears too early, and the viewer sees an empty screen for a moment.
   })
   SplashScreen.setOptions({ fade: true, duration: 200 })
 }

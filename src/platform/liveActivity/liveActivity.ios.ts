@@ -6,7 +6,7 @@ import { createKeyValueStore } from '../storage/keyValueStore'
 import type { ActivityBridge, ActivityParams } from './liveActivity.types'
 import { countdownLayout } from './liveActivityLayout'
 
-/** Stored here, because the system returns activities without their parameters. */
+/** Stores the parameters of the activity, because iOS lists running activities without them. */
 const parameters = createKeyValueStore('activities')
 
 let factory: LiveActivityFactory<ActivityParams> | undefined
@@ -31,7 +31,7 @@ export const activityBridge: ActivityBridge | undefined = {
     const params: ActivityParams = JSON.parse(text)
     const end = new Date(params.series.nextReleaseTs)
     const id = getFactory().start(params, params.continueButton.link, end).getId()
-    // Only one activity exists at a time.
+    // Only one activity exists at a time, so remove the parameters of the previous one.
     parameters.clearAll()
     parameters.set(id, text)
     return { id, isSuccess: true }

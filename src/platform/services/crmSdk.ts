@@ -26,7 +26,7 @@ export async function startCrmSdk({ apiKey, scheme, onLink }: CrmSdkSettings) {
   await start
 }
 
-/** Null after a sign-out. */
+/** Pass null after a sign-out. */
 export const setCrmUser = (userId: string | null) => Iterable.setUserId(userId)
 
 /** Resolves a tracked link, and passes the result to `onLink`. */

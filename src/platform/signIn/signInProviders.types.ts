@@ -12,7 +12,7 @@ export interface ProviderSettings {
 /** The account that the viewer has chosen. */
 export interface ProviderAccount {
   credential: AuthCredential
-  /** Only returned by Apple, which doesn't send the name to the sign-in provider and returns it only once. */
+  /** Only set after the first sign-in with Apple, which returns the name only once and doesn't send it to Firebase. */
   displayName?: string
 }
 

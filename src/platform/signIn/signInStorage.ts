@@ -21,7 +21,8 @@ export const signInStorage = getReactNativePersistence({
     try {
       store.set(key, value)
     } catch {
-      // Ignored on a full device: if the sign-in failed, each retry would create another anonymous account.
+      // The device has no free space. The sign-in must not fail, because each retry would create another anonymous
+      // account.
     }
   },
   removeItem: async (key) => store.remove(key),

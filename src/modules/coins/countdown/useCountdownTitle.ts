@@ -3,13 +3,16 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** Hours in which a countdown counts as one until 7 am or 7 pm, because it can end a little earlier or later. */
+/**
+ * Countdowns until 7 o'clock can end a little earlier or later, so the title names 7 am or 7 pm for any end in these
+ * hours.
+ */
 const hoursAround7am = [6, 7]
 const hoursAround7pm = [18, 19]
 
 type UnlockingType = PayloadOf<'testWaitTimerMetadata'>['type']
 
-/** Undefined if the title needs an hour that isn't known yet. */
+/** Returns undefined if the title depends on the end time, which isn't known yet. */
 export function findCountdownTitleKey(
   type: UnlockingType,
   endTime: Date | null | undefined,

@@ -21,8 +21,9 @@ export function CoverRow({ series, coverSize }: { series: DiscoverySeries[]; cov
           {...item}
           coverSize={coverSize}
           source="home"
-          // The player hides this screen while a new series moves to the front of "Continue Watching". Without "eager"
-          // browsers would not load its cover until the viewer returns.
+          // Load the first cover even while this screen is hidden: when the viewer starts a new series, it moves to the
+          // front of "Continue Watching" behind the player. Otherwise browsers would only load its cover when the
+          // viewer returns.
           loading={index === 0 ? 'eager' : undefined}
         />
       )}

@@ -34,7 +34,10 @@ export const performanceLogging = {
     playlistNavigation = { source, startTime: performance.now() }
   },
 
-  /** For the first episode after a series was opened, logs the time since the tap on the series. */
+  /**
+   * Logs how long an episode took to load. For the first episode of a series, this includes the time since the viewer
+   * opened the series.
+   */
   logEpisodeLoadTime({ loadTime, metadata }: EpisodeLoad) {
     if (!playlistNavigation) {
       logPerformanceEvent('episode-load-time', { ...metadata, loadTime })

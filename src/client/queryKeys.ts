@@ -19,7 +19,10 @@ type Scope<B extends Builders> = { readonly _def: readonly [string] } & {
   }
 }
 
-/** Creates keys of the form `[scope, builder, ...values]`. `_def` is their prefix, for invalidating all of them. */
+/**
+ * Creates functions that return query keys of the form `[scope, builder, ...values]`. `_def` is the common prefix of
+ * these keys, with which all of them can be invalidated.
+ */
 function scope<B extends Builders>(name: string, builders: B): Scope<B> {
   const members = Object.entries(builders).map(([key, values]) => {
     const build = (...args: never[]) => ({ queryKey: [name, key, ...values(...args)] })

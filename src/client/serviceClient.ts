@@ -15,7 +15,7 @@ export const fifteenMinutes = 15 * oneMinute
 export const oneHour = 60 * oneMinute
 export const twentyFourHours = 24 * oneHour
 
-/** For requests that block the first screen or a sign-in. */
+/** Timeout for requests that block the first screen or a sign-in. */
 export const STARTUP_TIMEOUT_MS = 10_000
 
 export const getOrvaneServerUrl = () =>

@@ -70,7 +70,7 @@ test("keeps and loads the next viewer's data if another tab has stored it alread
   localStorage.save('viewerId', 'other')
   const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 81 } } })
   storageInstance.set('root', root)
-  // Refreshing this tab's viewer must not touch the stored data of the next one.
+  // Refetching the data of this tab's viewer must not change the stored data of the next viewer.
   await handleViewerChange()
   expect([getDataOwnerId(), localStorage.get('viewerId')]).toEqual(['one', 'other'])
 

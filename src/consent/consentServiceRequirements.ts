@@ -8,7 +8,7 @@ export const ADJUST_REQUIRED_CATEGORY = 'socialMedia'
 export const BRANCH_REQUIRED_CATEGORY = 'socialMedia'
 export const ITERABLE_REQUIRED_CATEGORY = 'functional'
 
-/** Without a consent service, no consent is needed. */
+/** If the consent service is disabled, no consent is needed. */
 const isGiven =
   (category: ConsentCategory) =>
   ({ oneTrust: { isOneTrustEnabled, isInitialized, preferences } }: RootState) =>

@@ -181,7 +181,7 @@ describe('with the consent service enabled', () => {
     },
   )
 
-  it('does not take a viewer who has not answered the banner for one who has refused', async () => {
+  it('does not treat an unanswered banner as a refusal', async () => {
     store.dispatch(clearStore())
     await pass()
     const { preferences } = consent()

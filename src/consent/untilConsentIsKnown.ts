@@ -20,7 +20,7 @@ const until = (isTrue: (state: RootState) => boolean) =>
     })
   })
 
-/** Never resolves if the viewer refuses. */
+/** Resolves when Adjust may track the viewer, and never if they refuse. */
 export const untilAdjustIsAllowed = () =>
   until((state) => isConsentKnown(state) && canInitializeAdjust(state))
 

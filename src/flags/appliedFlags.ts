@@ -37,7 +37,7 @@ export function createAppliedFlags(client: UnleashClient, storedForUserId?: stri
   const listeners = new Set<() => void>()
 
   function apply(changes?: Partial<Flags>) {
-    // Keep the objects of unchanged flags, because components re-render for each new one.
+    // Keep the same objects for unchanged flags, because components re-render for each new object.
     const toggles = client.getAllToggles().map((toggle) => {
       const current = flags.toggles.find(({ name }) => name === toggle.name)
       return current && JSON.stringify(current) === JSON.stringify(toggle) ? current : toggle

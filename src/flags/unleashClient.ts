@@ -38,7 +38,8 @@ function save(key: string, value: unknown) {
   try {
     storageInstance.set(key, JSON.stringify(value))
   } catch (error) {
-    // If this threw, the client would discard the response and never be ready on a device without free space.
+    // Don't rethrow the error. Otherwise the client would discard the response, and never be ready on a device without
+    // free space.
     console.error('Failed to store the flags', error)
   }
 }
@@ -127,7 +128,7 @@ export const getUnleashClient = () => getInstance().client
 
 export const getAppliedFlags = () => getInstance().flags
 
-/** Requests the flags now and then every minute. Further calls have no effect. */
+/** Requests the flags immediately, and again every minute. Further calls have no effect. */
 export async function startUnleashClient() {
   if (isStarted) return
   isStarted = true

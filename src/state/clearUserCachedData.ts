@@ -16,7 +16,7 @@ const preservedKeys: LocalStorageKey[] = [
   'isFreshInstallPersisted',
   'lastLinkClick',
   'systemLanguage',
-  // Set by a sign-out, so that a new viewer is created instead of restoring the last one.
+  // Set by a sign-out, so that a new viewer is created instead of restoring the previous one.
   'bypassBackupUserId',
   // Still valid if the viewer stays the same. Otherwise `viewerChanged` removes it.
   'viewerProviders',

@@ -14,5 +14,5 @@ export function setDataOwnerId(id: string) {
   ownerId = id
 }
 
-/** False if the viewer has changed in another browser tab, which this one may not know yet. */
+/** Returns false if another viewer has signed in in another browser tab, which this tab may not have noticed yet. */
 export const isStorageOwnedBy = (id: string) => readStoredId() === id

@@ -151,7 +151,7 @@ test('merges the changes of two browser tabs', () => {
     expect(store.getState()).toMatchObject({ persistedLocalData, seriesProgress })
   }
   expect(one.store.getState().devMenu).toBe(devMenu)
-  // A tab must not write back what it has loaded, or the two would notify each other forever.
+  // A tab must not write back what it has loaded, or the two tabs would notify each other forever.
   expect({ ...window.localStorage }).toEqual(stored)
 })
 

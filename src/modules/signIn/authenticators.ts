@@ -20,7 +20,10 @@ export const authenticators = {
       ensureDeviceIsSaved,
     ),
   email: {
-    /** Asks the main service, because the sign-in provider doesn't reveal it. False without a response: then a login is tried. */
+    /**
+     * Asks the main service, because the sign-in provider doesn't reveal which addresses have an account. Without a
+     * response it returns false, so that a login is tried.
+     */
     async isEmailAvailable(email: string) {
       const request = api.v3.user.isEmailAvailable.mutate({ body: { email } })
       const response = await request.catch(() => undefined)

@@ -4,7 +4,7 @@ import { viewerChanged } from './userSlice'
 
 type OnboardingState = {
   didCompleteOnboarding: boolean
-  /** True if the flag client has started on this device, in this launch or in an earlier one. */
+  /** True if the client of the flag service has ever started on this device. */
   hasUnleashStarted: boolean
   genreSelected?: string
 }

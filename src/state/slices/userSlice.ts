@@ -14,7 +14,7 @@ export type UserRecord = {
   metadata: { creationTime?: string; lastSignInTime?: string }
   /** Required even if undefined, so that `setUser` overwrites the previous user's name. */
   displayName: string | undefined
-  /** Sent if the sign-in provider fails to return a current token. */
+  /** A copy of the ID token, which is sent if the sign-in provider fails to return a current one. */
   backupIdToken: string
 }
 

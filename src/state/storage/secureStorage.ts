@@ -62,7 +62,7 @@ export const secureStorage = {
     }
   },
 
-  /** Secrets are masked. */
+  /** Returns all stored values, with `MASK` in place of secrets. */
   async getAllSecureStorageItems() {
     const items: { key: SecureStorageKey; value: string | boolean }[] = []
     for (const key of keys) {
@@ -72,7 +72,7 @@ export const secureStorage = {
     return items
   },
 
-  /** Keeps the password of the developer menu. */
+  /** Removes all values except the password of the developer menu. */
   async clearAllSecureStorageItems() {
     for (const key of keys) if (key !== 'devMenuPassword') await secureStorage.remove(key)
   },

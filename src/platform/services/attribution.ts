@@ -39,7 +39,7 @@ export const requestTrackingAuthorization = () => new Promise<number>(Adjust.req
 /** Removes all callbacks that `startAttribution` has set. */
 export const stopAttribution = () => Adjust.componentWillUnmount()
 
-/** Can also be called before the service has started. */
+/** Can also be called before `startAttribution`. */
 export const setMeasurementConsent = (isGiven: boolean) => Adjust.trackMeasurementConsent(isGiven)
 
 export const addPartnerParameter = (key: string, value: string) =>

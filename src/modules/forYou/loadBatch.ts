@@ -20,7 +20,10 @@ async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
   }
 }
 
-/** Adds the next clip of each series to the feed. After its last clip, a series starts again. False means failure. */
+/**
+ * Adds the next clip of each series to the feed. A series starts again after its last clip. Resolves to false if the
+ * request fails.
+ */
 export const loadBatch = () => async (dispatch: AppDispatch, getState: () => RootState) => {
   const groups = await fetchGroups()
   if (!groups) return false

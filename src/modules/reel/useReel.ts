@@ -24,7 +24,7 @@ export function useReel({ sources, firstPage, isLooping, findPage, jumpTo, ...pr
   const [reel] = useState(() => createReel(sources, firstPage, events, { isLooping }))
   const slots = useSyncExternalStore(reel.subscribe, reel.getSlots)
 
-  // `useFocusEffect` would run too late if another screen is already on top on mount: the clip would start playing.
+  // `useFocusEffect` runs too late: if this screen mounts behind another one, its clip would already be playing.
   useLayoutEffect(() => {
     reel.setCovered(!navigation.isFocused())
     const stopListening = [

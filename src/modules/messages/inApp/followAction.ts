@@ -3,11 +3,12 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { getDestination, isInternalDeepLink, LINK_PREFIX, openDestination } from '@/modules/deepLinks'
 import { runtimeEnvVariables } from '@/state/configuration'
 
-/** Duration of the animation with which a message closes. */
+/** Duration of the animation when a message is closed. */
 const CLOSE_MS = 320
 
 /**
- * Doesn't call `canOpenURL` first: phones return false for each scheme that the app hasn't declared, such as "mailto".
+ * Opens a URL outside the app. Doesn't call `canOpenURL` first, because phones return false for each scheme that the
+ * app hasn't declared, such as "mailto".
  */
 const tryToOpen = (url: string) =>
   Linking.openURL(url).then(
@@ -15,7 +16,10 @@ const tryToOpen = (url: string) =>
     () => false,
   )
 
-/** Follows the link of a message's button. If it can't be opened, the message's page closes the message itself. */
+/**
+ * Opens the link of a button in a message, and closes the message. If the link can't be opened, the message's page
+ * requests to be closed.
+ */
 export async function followAction(clickedUrl: string, close: () => void) {
   try {
     const { view, ...params } = Object.fromEntries(new URL(clickedUrl).searchParams)

@@ -62,7 +62,10 @@ export type MutationOptions<R extends Route> = Pick<
 interface QueryMethods<R extends Route> {
   /** Resolves for every status code. Rejects if there is no valid response, or if the viewer has changed. */
   query(...request: Arguments<RequestOf<R>>): Promise<ResponseOf<R>>
-  /** Also rejects for a status outside 200 to 299, so that the query cache never stores an error as data. */
+  /**
+   * Like `query`, but also rejects for a status outside 200 to 299, so that the query cache never stores an error as
+   * data.
+   */
   queryOrFail(...request: Arguments<RequestOf<R>>): Promise<SuccessResponseOf<R>>
   useQuery(options: QueryOptions<R>): UseQueryResult<SuccessResponseOf<R>, CallFailure>
 }

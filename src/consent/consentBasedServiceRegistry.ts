@@ -8,7 +8,9 @@ export type ConsentGatedService = {
   isFirstOpenCompleted?(): boolean
 }
 
-/** The services register themselves here, because this folder can't import from the features above it. */
+/**
+ * The services register themselves here, because `src/consent` must not import the feature modules that contain them.
+ */
 class ConsentBasedServiceRegistry {
   private adjustService?: ConsentGatedService
   private branchInitializer?: ConsentGatedService

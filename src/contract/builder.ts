@@ -40,7 +40,6 @@ export interface Routes {
 }
 
 export interface RouterOptions {
-  /** Prepended to the paths of all routes in this router. */
   readonly pathPrefix?: string
   /** True if the routes only respond with the declared statuses. */
   readonly strictStatusCodes?: boolean
@@ -65,7 +64,7 @@ export const c = {
     routes,
     options,
   }),
-  /** Declares a body by its type. The reader validates it, and may only be left out for `unknown`. */
+  /** Declares a body by its type. The reader validates the body. It may only be left out if the type is `unknown`. */
   type: <T>(...[read]: unknown extends T ? [] : [read: Reader<T>]): TypeOnly<T> => ({ typeOnly: true, read }),
   noBody: (): TypeOnly<undefined> => ({ typeOnly: true }),
 }

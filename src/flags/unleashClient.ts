@@ -83,7 +83,7 @@ async function fetchFlags(url: string, options?: RequestInit) {
 function createClient(flags: Toggle[]) {
   return new UnleashClient({
     ...getSafeUnleashConfig(),
-    // The client requires a token. The local service doesn't check it, so any text will do.
+    // The client requires a token even for the local service, which doesn't check it.
     clientKey: forThisEnvironment(appConfigVariables.unleash.clientToken) || 'none',
     appName: runtimeEnvVariables.appName,
     fetch: fetchFlags,

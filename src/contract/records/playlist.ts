@@ -24,7 +24,10 @@ export interface PlaylistEpisode {
   liquidStreamUrl: string
 }
 
-/** An undefined episode counts as locked, for example one after the end of the list. */
+/**
+ * Whether the viewer still has to unlock the episode. An undefined episode, such as one after the end of the list,
+ * counts as locked.
+ */
 export const isLocked = (episode: Pick<PlaylistEpisode, 'protectedStreamUrl'> | undefined) =>
   !episode?.protectedStreamUrl
 

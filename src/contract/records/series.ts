@@ -28,7 +28,7 @@ export interface SeriesDetails {
   metadataTestVariantName?: string
 }
 
-/** Fields without which a series can still be shown. */
+/** Fields that may be missing in a response. The series can be shown without them. */
 const optionalDetails = {
   title: withDefault(string, ''),
   summary: withDefault(string, ''),
@@ -47,7 +47,7 @@ export interface SeriesLookup extends SeriesDetails {
 }
 
 export const readSeriesLookup: Reader<SeriesLookup> = object({ id: number, slug: string, ...optionalDetails })
-/** Reads a response without a slug, because the caller already knows it: it looked the series up by its slug. */
+/** Reads a response without a slug. The caller already knows the slug, because it has used it to look up the series. */
 export const readSeriesMetadata: Reader<SeriesLookup> = object({ id: number, ...optionalDetails })
 
 /** A series on a shelf, in the carousel or in the search. */

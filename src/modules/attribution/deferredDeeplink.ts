@@ -5,8 +5,8 @@ import { addSeriesToContinueWatching, hasUserStartedSeries, toSeriesId } from '@
 import { store } from '@/state/store'
 
 /**
- * If the viewer has completed onboarding, the link doesn't open the player. Its series is added to "Continue Watching"
- * instead. Returns true in this case.
+ * Adds the link's series to "Continue Watching" instead of opening the player, if the viewer has completed onboarding
+ * but not started the series. Returns true in this case.
  */
 function handleDeferredDeeplink(seriesId: number) {
   if (!store.getState().onboarding.didCompleteOnboarding || hasUserStartedSeries(seriesId)) return false

@@ -202,7 +202,7 @@ const PageLink = ({ label, url, style }: { label: string; url: string; style: Te
   </PressableOpacity>
 )
 
-/** Replaces the splash screen behind the card on platforms where the real one would cover modals. */
+/** Draws the splash screen behind the banner, on platforms where the real one would cover the banner. */
 function SplashCopy() {
   const [isNeeded] = useState(doesSplashCoverModals)
   if (!isNeeded) return null

@@ -17,7 +17,7 @@ async function followCountdown(isWanted: boolean, story: Story) {
   const expiresAt = Date.parse(story.countdownExpiresAt ?? '')
   if (!(expiresAt > Date.now())) return
   const isShown =
-    // Stored progress may lack the slug of its series.
+    // Don't compare the slug if the stored progress has none.
     (!story.seriesSlug || shown?.seriesId === story.seriesSlug) &&
     shown?.nextReleaseTs === expiresAt &&
     shown.currentEpisodeId === story.currentEpisodeId

@@ -215,9 +215,7 @@ export class ActivityControllerModule {
     }
   }
 
-  /**
-   * Makes the running activity alert the viewer, which draws their attention to the countdown when they leave the app.
-   */
+  /** Makes the activity alert the viewer when they leave the app, so that they notice the countdown. */
   async alertNotificationForCurrentActivity() {
     if (!this._initialized || (await this.screenIsLocked())) return
     const { activeActivity } = this

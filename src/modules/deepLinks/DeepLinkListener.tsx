@@ -3,7 +3,7 @@ import { getLaunchLink, onLink } from '@/platform/links/links'
 import { handleLink } from './handleLink'
 
 /**
- * Prevents following the launch link twice: this component is mounted again after a sign-out, and the platform then
+ * True once the launch link was followed. `DeepLinkListener` is mounted again after a sign-out, and the platform then
  * still returns the link.
  */
 let isLaunchLinkHandled = false

@@ -7,8 +7,8 @@ import { refreshSeriesProgress } from '@/modules/series'
 import { store } from '@/state/store'
 
 /**
- * Returns the variant of the A/B test for the promotional cover that the service should use instead of its own choice.
- * "control" hides the cover, after the home screen was shown often enough.
+ * Returns the variant of the A/B test `testPromoCover` that the service should use, or undefined to let the service
+ * choose. "control" hides the promotional cover, once the home screen was shown often enough.
  */
 export function resolveTestPromoCoverVariant(discoveryShownCount = 0) {
   const { isOverridden, variantName } = getSafeFeatureStatus('testPromoCover')

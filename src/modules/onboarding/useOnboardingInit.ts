@@ -27,7 +27,7 @@ export function useOnboardingInit(): Decision {
       setDecision({ onboardingIsLoading: false, shouldShowOnboarding })
     const skip = (event: string, payload?: object) => {
       decide(false)
-      // Finalize only once: it changes `didComplete`, which runs this effect again.
+      // Only finalize onboarding once. Finalizing changes `didComplete`, which runs this effect again.
       if (didComplete && isFinalized.current) return
       isFinalized.current = true
       void store.dispatch(finalizeOnboarding())

@@ -9,7 +9,7 @@ const { firebaseWebClientId, firebaseIosClientId, authEmulator } = appConfigVari
 
 /** The methods reject with the sign-in provider's errors, which have a `code`. */
 export const authenticators = {
-  /** Rejects with a `CancelledSignIn` if the viewer closes the provider's window. */
+  /** Rejects with a `CancelledSignIn` if the viewer closes the login window of the social provider. */
   signInOrSignupWithLinking: async (provider: SocialProvider) =>
     signIn.linkOrSignIn(
       await chooseAccount(provider, {

@@ -22,8 +22,8 @@ type Phase = 'loading' | 'slow' | 'loaded'
 const StartUpPhase = createContext<Phase>('loading')
 
 /**
- * Renders a screen once the app has loaded. After a reload in a browser, the router renders the current page's screen
- * immediately, and its requests would be sent without a viewer.
+ * Delays a screen until the app has loaded. After a reload in a browser, the router would otherwise render the current
+ * screen immediately, and its requests would be sent without a viewer.
  */
 export function ScreenWhenLoaded({ children }: PropsWithChildren) {
   const phase = use(StartUpPhase)

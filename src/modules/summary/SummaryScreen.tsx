@@ -11,7 +11,7 @@ import { EpisodePreloader } from '@/modules/playlist'
 import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
 
-/** The player opens this long before the animation of the play button ends. */
+/** Time between the opening of the player and the end of the play button's animation. */
 const EARLY_START_MS = 300
 
 interface SummaryScreenProps {

@@ -3,8 +3,8 @@ import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { appConfigVariables, appSpecificData } from '@/state/configuration'
 
 /**
- * Returns the host of an address, or undefined if the address is invalid. `toASCII` makes foreign letters visible that
- * look like Latin ones. On phones, `URL` doesn't do this.
+ * Returns the host of an address, or undefined if the address is invalid. `toASCII` encodes foreign letters, because
+ * some look like Latin ones. On phones, `URL` doesn't encode them.
  */
 function readHost(address: string) {
   try {

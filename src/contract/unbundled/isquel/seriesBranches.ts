@@ -19,7 +19,7 @@ const yesOrNo = z
   .transform((text) => text === 'true')
   .optional()
 
-/** A branch is an alternative list of episodes of a series. */
+/** Routes for the branches of a series. Each branch is an alternative list of its episodes. */
 export const branchRoutes = {
   createBranch: {
     summary: 'Creates a branch, from scratch or as a copy',

@@ -6,8 +6,8 @@ import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
 /**
- * Asks the service whether the device clock is right, because countdowns depend on it. Invalidate this query to check
- * again.
+ * Asks the service whether the device clock is right, because countdowns depend on it. To check again, invalidate the
+ * query.
  */
 export function DeviceTimeValidator() {
   const { data, dataUpdatedAt } = useQuery({

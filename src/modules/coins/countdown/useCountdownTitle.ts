@@ -4,15 +4,17 @@ import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 
 /**
- * Countdowns until 7 o'clock can end a little earlier or later, so the title names 7 am or 7 pm for any end in these
- * hours.
+ * A countdown until 7 o'clock can end a few minutes earlier or later. So the title says "7 am" or "7 pm" for all ends
+ * within these hours.
  */
 const hoursAround7am = [6, 7]
 const hoursAround7pm = [18, 19]
 
 type UnlockingType = PayloadOf<'testWaitTimerMetadata'>['type']
 
-/** Returns undefined if the title depends on the end time, which isn't known yet. */
+/**
+ * Returns the key of the countdown's title, or undefined if the title depends on the end time and that isn't known yet.
+ */
 export function findCountdownTitleKey(
   type: UnlockingType,
   endTime: Date | null | undefined,

@@ -178,8 +178,8 @@ function closeTask(
   if (result === 'failed' && outcome.updatedCost !== undefined) {
     next.newPrice = { episodeId: task.episodeId, from: listedCost, to: outcome.updatedCost }
   }
-  // The countdown is hidden while the device clock is wrong. Let it finish again, and unlock the episode, once the
-  // clock is right.
+  // While the device clock is wrong, the countdown is hidden. Set it back to "running", so that it can finish again
+  // once the clock is right.
   if (task.cause === 'countdown') next.countdown = result === 'invalid-device-time' ? 'running' : 'failed'
   return next
 }

@@ -105,7 +105,9 @@ export class BranchInitializer {
     await this.handleLatestData('deeplink_branch_cold-start-get-latest-params', 'BranchColdStartHandleError')
   }
 
-  /** Applies the A/B test overrides in the data. Follows the data to a screen only if it comes from a Branch link. */
+  /**
+   * Applies the A/B test overrides in a link's data. Only opens a screen if the viewer has clicked on a Branch link.
+   */
   handleBranchDeeplinkParams(params: DeeplinkParams) {
     if (isFollowed(params)) return
     applyUnleashOverrides(params)

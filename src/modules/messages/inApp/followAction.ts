@@ -17,8 +17,8 @@ const tryToOpen = (url: string) =>
   )
 
 /**
- * Opens the link of a button in a message, and closes the message. If the link can't be opened, the message's page
- * requests to be closed.
+ * Opens the link of a button in a message, and closes the message. If the link can't be opened, the script in the
+ * message's page closes the message.
  */
 export async function followAction(clickedUrl: string, close: () => void) {
   try {

@@ -52,7 +52,7 @@ const CheckMark = ({ color }: { color: string }) => (
 interface StepProps {
   text: string
   look: StepLook
-  /** False while the step is still invisible. It already takes up its space. */
+  /** False until the previous steps are done. Until then, this step is invisible but takes up its space. */
   isStarted: boolean
   onDone: () => void
 }

@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process'
 import { join } from 'node:path'
 import { root } from './setup.mjs'
 
-/** The number of passed tests in the output of Jest or Playwright. */
+/** Returns the number of passed tests from the output of Jest or Playwright. */
 const countPassed = (output) =>
   [...output.matchAll(/^(?:Tests:.*?| +)(\d+) passed/gm)].reduce((sum, [, count]) => sum + Number(count), 0)
 

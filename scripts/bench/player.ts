@@ -146,7 +146,7 @@ async function openClips(browser: Browser, url: string) {
   )
   // At the first visit, a hint covers the feed for a few seconds.
   await page.getByTestId('swipe-up-hint').waitFor({ state: 'detached' })
-  // Unmutes the clips, as for most viewers. Starting a clip with sound takes longer.
+  // Turn the sound on by tapping. Most viewers hear sound, and starting a clip with sound takes longer.
   const { swipe } = await createFinger(page)
   await page.touchscreen.tap(195, 400)
   await page.touchscreen.tap(195, 400)

@@ -5,7 +5,7 @@ import { Icon } from './Icon'
 import { PressableOpacity } from './PressableOpacity'
 import { useSidePadding } from './window'
 
-/** Header button for a screen without a previous one in its stack, for example because a link has opened it. */
+/** A back button for screens without a previous screen, for example after a link has opened them. Opens `defaultTo`. */
 export function BackupBackButton({ defaultTo }: { defaultTo: Href }) {
   const { t } = useTranslation()
   const sidePadding = useSidePadding()

@@ -1,4 +1,4 @@
-/** The app is always dark: this is its one palette. */
+/** The app's only palette, because the app is always dark. */
 export const colors = {
   dark: {
     background: '#171717',

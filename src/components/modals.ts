@@ -26,7 +26,7 @@ export function onModalsChange(listener: () => void) {
 
 export const isAppCovered = () => openCovers > 0
 
-/** Registers something that is shown on top of the whole app. Clips pause, and resume when it has closed. */
+/** Call this in components that are drawn on top of the whole app. Clips pause as long as `isShown` is true. */
 export function useAppCover(isShown: boolean) {
   useLayoutEffect(() => {
     if (!isShown) return

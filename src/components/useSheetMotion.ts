@@ -9,7 +9,7 @@ import { useValueAsRef } from './useValueAsRef'
 export const OVER_DRAG = 20
 /** A release closes the panel if it was dragged down at least this far. */
 const CLOSE_THRESHOLD = 50
-/** Duration of the slide out of view in ms. */
+/** How long the panel takes to slide out of view, in ms. */
 const AUTO_SPEED = 100
 const BACKDROP_OPACITY = 0.6
 

@@ -54,7 +54,7 @@ export interface BuildSettings {
   appStoreUrl: string
   googlePlayUrl: string
   flavours: Record<BuildSettings['appName'], FlavourAddresses>
-  /** Pages of other products. */
+  /** Addresses outside of the app that the app links to. */
   pages: {
     dailyPuzzle: string
     helpCentre: string

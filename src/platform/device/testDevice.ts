@@ -38,7 +38,7 @@ const isEnabled = buildSettings.environment !== 'production'
 
 export const testDevice = (): TestDevice => (isEnabled && window.testDevice) || {}
 
-/** Returns a function that unsubscribes. */
+/** Calls back for each event with this name. Returns a function that unsubscribes. */
 export function onTestDeviceEvent<Name extends keyof TestDeviceEvents>(
   name: Name,
   callback: (detail: TestDeviceEvents[Name]) => void,

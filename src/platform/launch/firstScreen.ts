@@ -2,7 +2,7 @@ import { AppState, Platform } from 'react-native'
 
 const IDLE_TIMEOUT_MS = 3000
 
-// Safari has no `requestIdleCallback`.
+// Safari has no `requestIdleCallback`, so wait for a fixed time there.
 const whenIdle = globalThis.requestIdleCallback ?? ((callback: () => void) => setTimeout(callback, 200))
 
 let resolveFirstScreen = () => {}

@@ -3,7 +3,7 @@ import { Platform } from 'react-native'
 
 let isVisible = false
 
-/** Keeps the splash screen until `hideSplash` is called. */
+/** Keeps the splash screen visible until `hideSplash` is called. */
 export function holdSplash() {
   isVisible = true
   SplashScreen.preventAutoHideAsync().catch(() => {

@@ -53,7 +53,7 @@ export const activityBridge: ActivityBridge | undefined = {
   getScreenBrightness: async () => ({ isSuccess: true, brightness: await getBrightnessAsync() }),
 }
 
-/** All iPhones since the 14 Pro ("iPhone15,2") have one, except the 16e ("iPhone17,5"). */
+/** All iPhones since the 14 Pro ("iPhone15,2") have a Dynamic Island, except the 16e ("iPhone17,5"). */
 export function hasDynamicIsland(model = modelId ?? '') {
   const [, generation = 0, variant = 0] = (/^iPhone(\d+),(\d+)$/.exec(model) ?? []).map(Number)
   return model !== 'iPhone17,5' && (generation > 15 || (generation === 15 && variant >= 2))

@@ -1,4 +1,4 @@
-/** Rejects after the given time, and aborts the signal. React Native has no `AbortSignal.timeout`. */
+/** Rejects and aborts the signal if `run` takes too long. React Native has no `AbortSignal.timeout`. */
 export async function withTimeout<T>(ms: number, run: (signal: AbortSignal) => Promise<T>) {
   const controller = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -41,7 +41,10 @@ export function Pager({
   const isResizedUnderTouch = useRef(false)
 
   const lockTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  /** Stops sliding pages. After a resize the browser would let them slide to a position of the old layout. */
+  /**
+   * Locks or unlocks scrolling. Locking also stops pages that are still sliding: after a resize, the browser would let
+   * them slide to a position of the old layout.
+   */
   function setScrollLocked(isLocked: boolean) {
     clearTimeout(lockTimer.current)
     if (isLocked) lockTimer.current = setTimeout(setScrollLocked, MAX_SLIDE_MS, false)
@@ -103,7 +106,7 @@ export function Pager({
     function handleResize() {
       if (pages.clientHeight === height.current) return
       height.current = pages.clientHeight
-      // Browsers measure 0 while another screen hides this one.
+      // Ignore the height 0, which browsers report while another screen hides this one.
       if (height.current === 0) return
       isResizedUnderTouch.current = isTouched.current
       if (progress.isMoving() && !isTouched.current) setScrollLocked(true)

@@ -38,7 +38,7 @@ export function onBackgroundPush(task: string, handle: (push: { data?: unknown; 
   }
   defineTask(task, async (push) => handle(push))
   registerTaskAsync(task).catch(() => {
-    // This device doesn't support background tasks.
+    // Ignored, because some devices don't support background tasks.
   })
 }
 
@@ -50,7 +50,7 @@ export function onNotification(callback: (notification: NotificationRequest) => 
   return () => subscription.remove()
 }
 
-/** Returns a function that unsubscribes. */
+/** Calls back when the viewer taps a notification. Returns a function that unsubscribes. */
 export function onNotificationTap(callback: (response: NotificationResponse) => void) {
   const subscription = addNotificationResponseReceivedListener((response) =>
     callback(response as NotificationResponse),

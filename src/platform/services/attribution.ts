@@ -19,7 +19,7 @@ export function startAttribution(settings: AttributionSettings) {
   }
   config.setAttributionCallback(settings.onAttribution)
   config.setSessionTrackingSucceededCallback(settings.onSession)
-  // The app opens the link itself, in the callback below.
+  // Keep the SDK from opening this link. The app opens it in the callback below.
   config.disableDeferredDeeplinkOpening()
   config.setDeferredDeeplinkCallback(({ deeplink }) => settings.onDeferredDeeplink(deeplink))
   config.setSkanUpdatedCallback(settings.onConversionValue)
@@ -39,7 +39,7 @@ export const requestTrackingAuthorization = () => new Promise<number>(Adjust.req
 /** Removes all callbacks that `startAttribution` has set. */
 export const stopAttribution = () => Adjust.componentWillUnmount()
 
-/** Can also be called before the service has started. */
+/** Can also be called before `startAttribution`. */
 export const setMeasurementConsent = (isGiven: boolean) => Adjust.trackMeasurementConsent(isGiven)
 
 export const addPartnerParameter = (key: string, value: string) =>

@@ -31,7 +31,7 @@ interface Settings {
   authDomain: string
   projectId: string
   appId: string
-  /** URL of the local emulator. Undefined in production. */
+  /** URL of the local Firebase emulator. Undefined in production. */
   emulator?: string
 }
 

@@ -5,7 +5,7 @@ export type SocialProvider = 'google.com' | 'apple.com'
 export interface ProviderSettings {
   webClientId: string
   iosClientId: string
-  /** URL of the local emulator. Undefined in production. */
+  /** URL of the local Firebase emulator. Undefined in production. */
   emulator?: string
 }
 

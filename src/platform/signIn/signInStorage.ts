@@ -7,7 +7,7 @@ interface TextStorage {
   removeItem(key: string): Promise<void>
 }
 
-// Exported by the SDK's React Native build, but missing in its types.
+// The React Native build of the Firebase SDK exports this function, but the SDK's types don't contain it.
 const { getReactNativePersistence } = auth as unknown as {
   getReactNativePersistence(storage: TextStorage): auth.Persistence
 }

@@ -9,7 +9,7 @@ interface BrowserPersistence extends Persistence {
 const BrowserLocalPersistence = browserLocalPersistence as unknown as new () => BrowserPersistence
 
 const ignore = () => {
-  // Without stored data, the viewer only stays signed in until the page is closed.
+  // If nothing can be stored, the viewer only stays signed in until the page is closed.
 }
 
 /** Ignores storage errors: if the sign-in failed, each retry would create another anonymous account. */

@@ -229,7 +229,7 @@ export function VideoView({ player, style, isPictureInPictureEnabled = false }: 
       style={style}
       nativeControls={false}
       contentFit="contain"
-      // Android's default surfaces are drawn wrongly when videos lie next to each other.
+      // With the default surface type, Android draws videos incorrectly if they are next to each other.
       surfaceType="textureView"
       allowsPictureInPicture={hasPictureInPicture}
       startsPictureInPictureAutomatically={hasPictureInPicture && isPlaying}

@@ -106,7 +106,8 @@ class BrowserVideoPlayer implements VideoPlayer {
     const { element } = this
     element.muted = !isSoundAllowed()
     element.play().catch((error: DOMException) => {
-      // Other errors mean that `pause()` or another clip has interrupted the start.
+      // "NotAllowedError" means that the browser blocks sound, so play the clip without it. After other errors do
+      // nothing: `pause()` or a new clip has interrupted the start.
       if (error.name !== 'NotAllowedError' || element.muted) return
       element.muted = true
       element.play().catch(() => {})
@@ -153,7 +154,7 @@ class BrowserVideoPlayer implements VideoPlayer {
       if (this.isPlayWanted) this.play()
     } else if (!this.element.paused) {
       this.element.pause()
-      // The element's own event would be too late if the page is being closed.
+      // Report the pause immediately. If the page is being closed, the element's own event would come too late.
       this.listeners.emit('playing', false)
     }
   }

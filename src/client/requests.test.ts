@@ -267,7 +267,7 @@ describe('a request', () => {
   test('is not retried after a 401 if the viewer has changed', async () => {
     const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
     fetch.mockImplementation(async () => {
-      // The account was deleted, so requests wait for the next viewer.
+      // Simulates a deleted account: further requests wait for the next viewer.
       pauseRequests()
       return new Response('', { status: 401 })
     })

@@ -45,5 +45,5 @@ export const isIterableConsentDecided = (state: RootState) =>
   (!state.oneTrust.isOneTrustEnabled ||
     state.oneTrust.preferences[ITERABLE_REQUIRED_CATEGORY] !== OneTrustConsentStatus.NOT_YET_GATHERED)
 
-/** Deep links are only opened if this is true. */
+/** Deep links wait until this is true. */
 export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFlowCompleted

@@ -38,7 +38,7 @@ let stopFollowing: (() => void) | undefined
 /** The viewer's consent before the consent service was last started. */
 let previousPreferences: ConsentPreferences
 
-/** True if the app was opened before the consent service had responded. Its late response is still applied. */
+/** True if the app was opened before the consent service had responded. The response is applied when it arrives. */
 let isResponseLate = false
 
 /**
@@ -69,7 +69,7 @@ function followChanges() {
 const preferencesBy = (statusOf: (name: ConsentCategory) => OneTrustConsentStatus) =>
   Object.fromEntries(consentCategories.map((name) => [name, statusOf(name)])) as ConsentPreferences
 
-/** Opens the app without waiting for the consent service. The viewer can still change their consent later. */
+/** Opens the app with these preferences, without waiting for the consent service. The viewer can change them later. */
 function settle(preferences: ConsentPreferences, { isLate = false } = {}) {
   isResponseLate = isLate
   stopFollowing?.()
@@ -93,7 +93,7 @@ function settleAfterFailure() {
   )
 }
 
-/** Opens the app with the previous consent if the response takes too long. */
+/** Waits for the response. If it takes too long, opens the app with the viewer's previous consent in the meantime. */
 async function openAfterTimeout<T>(signal: AbortSignal, response: Promise<T>) {
   const timer = setTimeout(() => {
     if (!signal.aborted) settle(previousPreferences, { isLate: true })

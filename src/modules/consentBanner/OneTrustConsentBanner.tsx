@@ -40,7 +40,7 @@ import { getOneTrustBannerStyles } from './bannerStyles'
  * iOS it opens in the banner's `onDismiss`, because it can't open any earlier.
  */
 const PREFERENCE_CENTER_DELAY_MS = 200
-/** After this time the preference center is open, so a touch in the app means that it was closed. */
+/** By then the preference center is open and covers the app, so the next touch in the app means that it was closed. */
 const PREFERENCE_CENTER_OPEN_MS = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
@@ -76,7 +76,7 @@ async function customize() {
   await declineAllConsent()
   denyUndecided()
   shouldOpenPreferenceCenter = true
-  // Reset this, because the viewer may have answered an earlier banner.
+  // The viewer may have completed the consent flow with an earlier banner, so start it again.
   store.dispatch(setConsentFlowCompleted(false))
   store.dispatch(dismissConsentBanner())
   let isFinished = false

@@ -2,7 +2,7 @@ import Fuse from 'fuse.js/basic'
 import type { SearchPrefetchData, SearchSeries } from '@/contract/records/series'
 import { wait } from '@/platform/network/wait'
 
-/** Replaces ligatures, so that viewers find them by typing two letters. Fuse only handles accents. */
+/** Replaces ligatures, so that "oe" also finds "œ". The `ignoreDiacritics` option of Fuse only covers accents. */
 const replaceLigatures = (text = '') => text.replace(/œ/gi, 'oe').replace(/æ/gi, 'ae')
 
 const fuseOptions = {

@@ -53,7 +53,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const isRunning = useRef(false)
   const [errorMessage, setErrorMessage] = useState('')
 
-  // Send unsent progress now, because a login only transfers what the service has stored before.
+  // Send unsent progress now, because a login only transfers progress that the service has already stored.
   useEffect(() => void sendMissedProgress(), [])
 
   const storeUser = async (user: SignInUser) =>

@@ -12,7 +12,7 @@ export type UserRecord = {
   providerData: Pick<SignInUser['providerData'][number], 'providerId'>[]
   photoURL: string | null
   metadata: { creationTime?: string; lastSignInTime?: string }
-  /** Required even if undefined, so that `setUser` overwrites the previous user's name. */
+  /** Not optional, because `setUser` must overwrite the previous user's name even if the new user has none. */
   displayName: string | undefined
   /** A copy of the ID token, which is sent if the sign-in provider fails to return a current one. */
   backupIdToken: string

@@ -28,7 +28,7 @@ function SheetOpener({ verifiedAt }: { verifiedAt?: string | null }) {
     shownTo.current ??= localStorage.get('accountVerifiedModalShownToUserIds') ?? []
     // Check the time again, because the A/B test can be assigned much later than the component has mounted.
     if (!isVariant || !isRecent(verifiedAt) || shownTo.current.includes(userId)) return
-    // After a login the sign-in screen is still open, and would be visible again when the sheet closes.
+    // Wait until the sign-in screen has closed. Otherwise the viewer would return to it from the sheet.
     if (pathname.includes('sign-in')) return
 
     shownTo.current = [...shownTo.current, userId]

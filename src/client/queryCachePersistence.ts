@@ -58,7 +58,7 @@ const readStoredCache = object<StoredCache>({
         queryHash: string,
         queryKey: listOf(anyValue),
         state: object<StoredQuery['state']>({
-          // The stored data is valid even if a later refetch has failed.
+          // Restored data counts as a success, even if a later refetch has failed.
           status: () => 'success',
           errorUpdateCount: () => 0,
           data: readStoredResponse,

@@ -277,7 +277,7 @@ describe('a request', () => {
     viewerId = 'bert'
     resumeRequests()
     expect(isFetchError(await visit)).toBe(true)
-    // `sendErrorToSentry` ignores errors with this word.
+    // `sendErrorToSentry` doesn't report errors whose message contains "cancelled".
     expect(String(await visit)).toMatch(/cancelled/i)
     expect(fetch).toHaveBeenCalledTimes(1)
   })

@@ -118,8 +118,7 @@ async function readDecisions() {
   const isBannerDue = await shouldShowBanner()
   const readCategory = async (category: ConsentCategory) => {
     const status = toConsentStatus(await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category]))
-    // While the banner is due, the consent service returns the same status for viewers who haven't answered as for
-    // those who have refused.
+    // While the banner is due, the consent service also returns "denied" for viewers who haven't answered yet.
     const isUndecided = isBannerDue && status === DENIED && previousPreferences[category] !== DENIED
     return [category, isUndecided ? NOT_YET_GATHERED : status]
   }
@@ -139,7 +138,7 @@ export function registerConsentListeners() {
       isResponseLate = false
       previousPreferences = getOriginalState().oneTrust.preferences
       const isEnabled = await openAfterTimeout(signal, isOneTrustEnabledForDevice())
-      // The store was reset in the meantime, which has started this effect again.
+      // The store was reset in the meantime, so this effect has already started again.
       if (signal.aborted) return
       if (isEnabled === undefined) return settleAfterFailure()
       if (!isEnabled) return initializeOneTrustAsDisabled()

@@ -37,7 +37,7 @@ import { getOneTrustBannerStyles } from './bannerStyles'
 
 /**
  * On Android and in browsers, the preference center opens after this delay, so that the banner can fade out first. On
- * iOS it opens in the banner's `onDismiss`, because it can't open any earlier.
+ * iOS it can't open until the banner has closed, so it opens in the banner's `onDismiss`.
  */
 const PREFERENCE_CENTER_DELAY_MS = 200
 /** By then the preference center is open and covers the app, so the next touch in the app means that it was closed. */
@@ -62,8 +62,8 @@ function openPreferenceCenter() {
 }
 
 /**
- * Marks the undecided categories as denied. The consent service doesn't report them after a refusal, because it only
- * reports changes, and they weren't allowed before either.
+ * Marks the undecided categories as denied. The consent service only reports changes, and a refusal doesn't change a
+ * category that was never allowed.
  */
 function denyUndecided() {
   const { preferences } = store.getState().oneTrust
@@ -202,7 +202,10 @@ const PageLink = ({ label, url, style }: { label: string; url: string; style: Te
   </PressableOpacity>
 )
 
-/** Draws the splash screen behind the banner, on platforms where the real one would cover the banner. */
+/**
+ * A copy of the splash screen, shown behind the banner. On Android the real one would cover the banner, so it is
+ * hidden.
+ */
 function SplashCopy() {
   const [isNeeded] = useState(doesSplashCoverModals)
   if (!isNeeded) return null

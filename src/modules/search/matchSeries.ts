@@ -20,7 +20,7 @@ const fuseOptions = {
 
 /** Fuse scores each series separately, so they can be searched in batches. */
 const BATCH_SIZE = 25
-/** After this time the search pauses, so that the app can react to the viewer. */
+/** After this time the search pauses, so that the app can respond to touches. */
 const MAX_BLOCKING_MS = 8
 
 /** Adds the names of tags and cast members to each series. */

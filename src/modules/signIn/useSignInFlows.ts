@@ -20,8 +20,8 @@ import { authenticators } from './authenticators'
 import { handleLoginSideEffects } from './handleLoginSideEffects'
 
 /**
- * The sign-in provider may use the second code for an unknown address as well, so that it doesn't reveal which
- * addresses have an account.
+ * The sign-in provider may also return "auth/invalid-credential" for an unknown address, so that it doesn't reveal
+ * which addresses have an account.
  */
 const wrongPasswordCodes = ['auth/wrong-password', 'auth/invalid-credential']
 

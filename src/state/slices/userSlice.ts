@@ -66,7 +66,7 @@ export const userSlice = createSlice({
       ...payload,
       status: 'signedIn',
     }),
-    /** Restores the identity from the last launch until the sign-in provider has reported the user. */
+    /** Applies the identity from the last launch, unless the sign-in provider has already reported the user. */
     identityRestored: (state, { payload }: PayloadAction<ViewerIdentity>) =>
       state.status === 'idle' && state.userId === payload.userId ? { ...state, ...payload } : state,
     setIsFirstInstall(state, { payload }: PayloadAction<boolean>) {

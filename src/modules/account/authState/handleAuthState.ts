@@ -27,7 +27,7 @@ async function signInAnonymously() {
   } catch {
     return 'unreachable'
   }
-  // Remove this only after a success: while it is set, a new launch doesn't restore the previous user.
+  // Remove this only after the sign-in has succeeded. Otherwise the next launch could restore the previous user.
   localStorage.remove('bypassBackupUserId')
   return 'signedIn'
 }

@@ -14,7 +14,7 @@ const isRecent = (verifiedAt?: string | null) => Date.now() < Date.parse(verifie
 /** Opens the "Account verified" sheet, once per viewer, if their email address was verified in the last 15 minutes. */
 export function AccountVerifiedNavHandler() {
   const verifiedAt = useUser().dbMetadata?.emailVerifiedAt
-  // `SheetOpener` reads an A/B test, which loads the schema library. Most launches don't need that library.
+  // Most launches don't need `SheetOpener`, which reads an A/B test and therefore loads the schema library.
   return isRecent(verifiedAt) && <SheetOpener verifiedAt={verifiedAt} />
 }
 

@@ -80,8 +80,8 @@ export function expireOldProgress() {
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
-/** Short, because a player that opens may wait for the response. */
-const FIRST_RETRY_DELAY_MS = 250
+/** Starts short, because a player that opens may wait for the response. */
+const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
 const SEND_TIMEOUT_MS = 3000
 
 /** Undefined if the service doesn't support the request. Rejects if a retry may succeed. */
@@ -118,7 +118,7 @@ async function fetchAndRefresh() {
 /** Repeats the request until the service responds. Returns a function that cancels it. */
 export function requestProgress() {
   let isCancelled = false
-  void retryWhileUnreachable(fetchAndRefresh, () => isCancelled, FIRST_RETRY_DELAY_MS)
+  void retryWhileUnreachable(fetchAndRefresh, () => isCancelled, RETRY_DELAYS)
   return () => {
     isCancelled = true
   }

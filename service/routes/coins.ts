@@ -24,7 +24,7 @@ interface WaitTimerCall {
   isDeveloper: boolean
 }
 
-/** Only developers can choose another variant. */
+/** Returns the wait timer. Only developers can choose another variant of it than the flag service. */
 const findTimer = ({ body, isDeveloper }: WaitTimerCall, flags: Flags) =>
   findWaitTimer(flags, isDeveloper ? body.overrideTestWaitTimerMetadataVariant : null)
 

@@ -33,7 +33,7 @@ const expectedFailures = [
   'cancelled',
   // From `fetch` on phones.
   'fetch failed',
-  // From the link service.
+  // From Branch, the deep link service.
   'network connectivity',
   'the branch servers',
   'check your internet connectivity',

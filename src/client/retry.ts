@@ -4,7 +4,10 @@ import { waitOrReconnect } from '@/platform/network/wait'
 export const isTemporaryFailure = ({ status }: { status: number }) =>
   status >= 500 || [401, 408, 429].includes(status)
 
-/** Repeats the attempt with growing delays while it returns "unreachable", and right after a reconnect. */
+/**
+ * Repeats the attempt while it returns "unreachable". The delay between attempts grows, but ends early when the
+ * connection returns.
+ */
 export async function retryWhileUnreachable<Outcome>(
   attempt: () => Promise<Outcome | 'unreachable'>,
   isCancelled: () => boolean,

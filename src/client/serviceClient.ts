@@ -15,7 +15,7 @@ export const fifteenMinutes = 15 * oneMinute
 export const oneHour = 60 * oneMinute
 export const twentyFourHours = 24 * oneHour
 
-/** For requests that block the first screen or a sign-in. */
+/** Timeout for requests that block the first screen or a sign-in. */
 export const STARTUP_TIMEOUT_MS = 10_000
 
 export const getOrvaneServerUrl = () =>
@@ -51,7 +51,7 @@ const FIRST_REFETCH_DELAY_MS = 2000
 export const refetchAfterFailure = ({ state }: { state: FailureState }) =>
   state.status === 'error' && Math.min(FIRST_REFETCH_DELAY_MS * 2 ** (state.errorUpdateCount - 1), oneMinute)
 
-// The default listener only works in browsers, and only reports changes.
+// React Query's default listener only works in browsers, and doesn't notice that the app was launched offline.
 onlineManager.setEventListener((setOnline) =>
   onNetworkChange(({ isConnected }) => setOnline(isConnected !== false)),
 )
@@ -60,7 +60,7 @@ const MAX_RETRIES = 3
 
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
-    // Reset the count, or the next outage would start with the longest retry delay.
+    // Reset the error count, or the next outage would start with the longest retry delay.
     onSuccess(_, query) {
       if (query.state.errorUpdateCount > 0) query.setState({ errorUpdateCount: 0 })
     },

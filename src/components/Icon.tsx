@@ -17,7 +17,7 @@ export type IconProps = Glyph & {
   size?: number
   color?: ColorValue
   style?: StyleProp<TextStyle>
-  /** For screen readers, which skip an icon without a label. */
+  /** A text for screen readers, which skip icons without a label. */
   label?: string
 }
 
@@ -28,7 +28,7 @@ const findGlyph = (family: IconFamily, name: string): number | undefined => {
 
 export function Icon({ family = 'Ionicons', name, ...props }: IconProps) {
   const glyph = findGlyph(family, name)
-  // If the set has no such glyph, look for it in Ionicons.
+  // If the icon font has no icon with this name, look for it in Ionicons.
   const shownFamily = glyph === undefined ? 'Ionicons' : family
   return (
     <FontGlyph

@@ -7,12 +7,12 @@ import { shieldedScreen } from './TouchShield'
 import { useCommonScreenOptions } from './useCommonScreenOptions'
 
 interface NestedStackProps {
-  /** Title of the screens that set none of their own. */
+  /** Default title of the screens. */
   titleKey?: TextKey
   hidesHeader?: boolean
   /** Replaces the default padding and border. */
   contentStyle?: ViewStyle
-  /** `Stack.Screen`s with options of their own. */
+  /** A `Stack.Screen` for each screen that needs its own options. */
   children?: ReactNode
 }
 

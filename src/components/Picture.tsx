@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { getRetryDelayMs } from '@/platform/network/retryDelay'
 import { waitOrReconnect } from '@/platform/network/wait'
 
-/** After more failures the image most likely doesn't exist, so the app only tries once an hour. */
+/** After more failures than this, the image most likely doesn't exist, so the app only tries once an hour. */
 const MAX_QUICK_RETRIES = 6
 const HOUR_MS = 3_600_000
 

@@ -16,7 +16,7 @@ const preservedKeys: LocalStorageKey[] = [
   'isFreshInstallPersisted',
   'lastLinkClick',
   'systemLanguage',
-  // Set by a sign-out, so that a new viewer is created instead of restoring the last one.
+  // Set by a sign-out, so that a new viewer is created instead of restoring the previous one.
   'bypassBackupUserId',
   // Still valid if the viewer stays the same. Otherwise `viewerChanged` removes it.
   'viewerProviders',
@@ -40,11 +40,12 @@ export async function handleClearUserCachedData() {
 
   await queryCacheStoragePersister.removeClient()
   await storePersistor.purge()
-  // Read these after the awaits above, during which they can change.
+  // Read these values only after the awaits above, because they can change in the meantime.
   const restorePreservedValues = preservedKeys.map((key) => preserve(key))
   storageInstance.clearAll()
 
-  // The store only writes changed slices, so change this one by copying it.
+  // The store only writes changed slices to the storage. Copying the overrides counts as a change, so they are written
+  // again.
   if (abTestOverrides) store.dispatch(setABTestOverride({ ...abTestOverrides }))
   for (const restore of restorePreservedValues) restore()
   if (consent) storageInstance.set('oneTrust', consent)

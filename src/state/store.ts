@@ -22,7 +22,8 @@ export const store = configureStore({
       providerData: (localStorage.get('viewerProviders') ?? []).map((providerId) => ({ providerId })),
     },
   },
-  // Redux Toolkit freezes the state anyway, and some actions contain errors and functions on purpose.
+  // The checks aren't needed: Redux Toolkit freezes the state anyway, and some actions contain errors or functions on
+  // purpose.
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({ immutableCheck: false, serializableCheck: false }).prepend(
       listenerMiddleware.middleware,

@@ -19,7 +19,7 @@ import type { RootState } from './slices'
 import { type ConsentPreferences, OneTrustConsentStatus } from './slices/oneTrustSlice'
 import type { PopupItem } from './slices/popupScheduleSlice'
 
-/** Reads a slice without its invalid fields. */
+/** Creates a reader that returns a slice without its invalid fields. */
 function fieldsOf<Slice>(readers: { [Field in keyof Slice]-?: Reader<Required<Slice>[Field]> }) {
   const named = Object.entries(readers) as [string, Reader<unknown>][]
   const read: Reader<Partial<Slice>> = (value) => {

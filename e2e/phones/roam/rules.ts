@@ -73,8 +73,8 @@ export async function checkAfterRest(viewer: Viewer) {
   // A countdown that couldn't be started shows the error until the next gate.
   const hasFailed = () => viewer.has(error) && !viewer.has(buyLabel)
   if (hasFailed()) {
-    // Clips retry automatically, other screens when the viewer asks for it.
-    await viewer.press('Try again')
+    // Clips retry automatically, other screens and the sign-in form when the viewer asks for it.
+    await viewer.press(/^(Try again|Next)$/)
     await phone.wait(31_000)
     if (hasFailed()) throw new Fault(`"${error}" stays although the connection is good`)
   }

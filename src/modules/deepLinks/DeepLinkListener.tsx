@@ -3,8 +3,8 @@ import { getLaunchLink, onLink } from '@/platform/links/links'
 import { handleLink } from './handleLink'
 
 /**
- * Follow the launch link only once: the platform still returns it when this component is mounted again after a
- * sign-out.
+ * True once the launch link was followed. `DeepLinkListener` is mounted again after a sign-out, and the platform then
+ * still returns the link.
  */
 let isLaunchLinkHandled = false
 

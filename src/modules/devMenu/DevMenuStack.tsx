@@ -23,7 +23,7 @@ const CloseButton = () => (
   </PressableOpacity>
 )
 
-/** Only opens after a developer's code was accepted. */
+/** Opens the home screen instead if no developer's code has been accepted on this device. */
 export function DevMenuStack() {
   // Read once, so that the menu stays open when a tester clears the stored data.
   const [isUnlocked] = useState(isDevMenuUnlocked)

@@ -17,7 +17,8 @@ export function EpisodesUnlocked() {
     enabled: userId !== '',
   })
   const entries = request.data?.body.episodesUnlocked
-  // Once the languages are shown they stay visible, so that the list doesn't jump after a refetch.
+  // Show the languages if the entries have more than one. Then keep them visible, so that the list doesn't jump after a
+  // refetch.
   const [showLanguage, setShowLanguage] = useState(false)
   if (!showLanguage && new Set(entries?.flatMap(({ language }) => language || [])).size > 1)
     setShowLanguage(true)

@@ -33,7 +33,7 @@ export function Notifications() {
   const isSubscribed = useAppSelector((state) => state.persistedLocalData.subscribedToMarketingEmails)
   const subscribe = useSubscribeToMarketingEmailsMutation()
 
-  // Apps can't change this permission, only open the settings.
+  // The app can't change the permission itself, only open the system settings.
   const changePush = () =>
     isPushAllowed ? void openNotificationSettings() : router.push('/enable-notifications-guide')
 

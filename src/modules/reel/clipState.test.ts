@@ -35,7 +35,7 @@ const events = {
 
 type EventName = keyof typeof events
 
-/** Returns the state after all events, and the commands of the last one. */
+/** Sends events to a new clip. Returns its state after them, and the commands that the last event caused. */
 function send(names: EventName[]) {
   let clip: ClipState = { ...newClip, source }
   let commands: string[] = []

@@ -53,7 +53,7 @@ test('pauses under a modal, and resumes unless the modal has opened another scre
   unmount()
 })
 
-test('stays silent if another screen is already on top, also when the viewer returns', () => {
+test('does not play if another screen is already on top, not even when that has closed', () => {
   const { unmount } = openScreen({ isFocused: false })
   expect(getPlayingClips()).toEqual([])
   act(mockScreen.listeners.focus)

@@ -25,15 +25,16 @@ export function Search() {
 
   useEffect(() => trackInfo('search-page-loaded'), [])
 
-  // New results start at the top. After a reload the list starts at the stored position.
+  // The scroll position at which the next list starts. After a reload of the page this is the stored position, and for
+  // new results the top.
   const [storedOffset] = useState(readScrollPosition)
   const nextOffset = useRef(storedOffset)
-  // Clear the stored position on return, because it no longer applies once the viewer scrolls.
+  // Clear the stored position when the viewer returns to this screen, because it no longer applies once they scroll.
   useFocusEffect(useCallback(() => storeScrollPosition(null), []))
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when another list is shown
   useEffect(() => {
     list.current?.scrollToOffset({ offset: nextOffset.current, animated: false })
-    // With a stored search text, the results follow a little later.
+    // If the search text was restored, keep the offset until its results arrive.
     if (list.current && (matches || !text)) nextOffset.current = 0
   }, [matches, request.isPending])
 

@@ -5,7 +5,10 @@ import { activityControllerModule } from '@/modules/countdownActivity'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
-/** Invalidates the cached responses in the previous language, which are refetched when they are next needed. */
+/**
+ * Changes the app's language. Cached responses in the previous language are invalidated, and refetched when they are
+ * next needed.
+ */
 export function saveLanguage({ from, to }: { from: LanguageCode; to: LanguageCode }) {
   const { userId } = store.getState().user
   for (const queryKey of [

@@ -1,3 +1,3 @@
-/** Check addresses from links with this before opening them as a page: "javascript:" would run a script. */
+/** Check an address from a link with this before opening it as a page. A "javascript:" address would run a script. */
 export const isWebAddress = (text: unknown): text is string =>
   typeof text === 'string' && /^https?:\/\/[^/]/i.test(text)

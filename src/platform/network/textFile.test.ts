@@ -9,7 +9,7 @@ jest.mock('expo-file-system', () => ({
   Paths: {},
 }))
 
-// With its extension, because the tests resolve './textFile' to the browser's version.
+// Tests run the browser's files by default. The extension selects the one for phones.
 const { downloadTextFile }: typeof import('./textFile') = jest.requireActual('./textFile.ts')
 
 test.each([

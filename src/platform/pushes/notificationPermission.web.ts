@@ -17,11 +17,11 @@ export async function askForNotifications() {
   return readNotificationPermission()
 }
 
-/** Once the viewer has decided, only the browser's own settings can change the permission. */
+/** Returns false once the viewer has decided: then only the browser's own settings can change the permission. */
 export const hasNotificationSettings = () =>
   typeof Notification !== 'undefined' && Notification.permission === 'default'
 
-/** Pages can't open the browser's settings, but the browser's dialog does the same. */
+/** Opens the browser's permission dialog instead, because web pages can't open the browser's settings. */
 export async function openNotificationSettings() {
   if (typeof Notification !== 'undefined') await Notification.requestPermission()
 }

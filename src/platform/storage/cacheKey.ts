@@ -1,2 +1,2 @@
-/** Part of the storage keys of cached responses. They are deleted first if the browser's storage is full. */
+/** The keys of cached responses contain this string. If the browser's storage is full, they are deleted first. */
 export const CACHE_KEY = 'REACT_QUERY_OFFLINE_CACHE'

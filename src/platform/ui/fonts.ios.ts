@@ -28,5 +28,5 @@ export const useIconFont = (family: IconFamily) => useFonts({ [family]: iconFont
 /** Loads the icon fonts in advance. If one fails, `useIconFont` tries again when it is needed. */
 export const loadIconFonts = () => loadAsync(iconFonts).catch(() => {})
 
-/** Phones use another font for missing letters automatically. */
+/** Returns the font unchanged, because phones automatically use another font for letters that it lacks. */
 export const withFallback = (family?: string) => family

@@ -71,7 +71,7 @@ it('starts a new clip only after play(), and never the previous one', async () =
   expect([...mockNative.playedClips]).toEqual(['third'])
 })
 
-it('reports an error once, though iOS repeats it with the next status', () => {
+it('reports an error only once, even if iOS repeats it with the next status', () => {
   const onError = jest.fn()
   createVideoPlayer().listen({ error: onError })
   mockNative.emitStatus({ status: 'error', error: { message: 'offline' } })

@@ -15,7 +15,7 @@ jest.mock('react-native-webview', () => {
   }
 })
 
-/** The version for phones. */
+// Tests run the browser's files by default. The extension selects the one for phones.
 const { HtmlPage } = jest.requireActual<{ HtmlPage: (props: HtmlPageProps) => React.JSX.Element }>(
   './htmlPage.tsx',
 )

@@ -27,7 +27,7 @@ export const HtmlPage = ({ html, script, onLoad, onLeave, onMessage }: HtmlPageP
       ),
     }}
     originWhitelist={['*']}
-    // Otherwise Android opens links with a new window without calling `onShouldStartLoadWithRequest`.
+    // Otherwise Android would open links with `target="_blank"` without calling `onShouldStartLoadWithRequest`.
     setSupportMultipleWindows={false}
     onShouldStartLoadWithRequest={mayLoad}
     onLoadStart={({ nativeEvent }) => isWebAddress(nativeEvent.url) && onLeave()}

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useWindowDimensions, View, type ViewProps } from 'react-native'
 
-/** Polled, because React Native reports no visibility changes. */
+/** The view checks its position again and again, because React Native doesn't report when a view becomes visible. */
 const CHECK_INTERVAL_MS = 250
 
 type Props = ViewProps & {
   onEnterViewport?: () => void
   onLeaveViewport?: () => void
-  /** Count a partly visible view as visible. */
+  /** Whether a partly visible view counts as visible. */
   includePartialVisibility?: boolean
 }
 

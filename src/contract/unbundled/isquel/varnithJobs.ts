@@ -9,7 +9,7 @@ const branchDownload = z.object({
 })
 const jobToken = () => z.object({ jobToken: z.string() })
 
-/** Tokens for the download jobs of the job service. */
+/** Routes that create tokens for the job service. A token allows one of its jobs to download episodes. */
 export const varnithJobsRouter = c.router(
   {
     createBranchDownloadJobToken: {

@@ -27,7 +27,7 @@ async function signInAnonymously() {
   } catch {
     return 'unreachable'
   }
-  // Only after a success: until then, a new launch must not restore the previous user.
+  // Remove this only after a success: while it is set, a new launch doesn't restore the previous user.
   localStorage.remove('bypassBackupUserId')
   return 'signedIn'
 }
@@ -53,13 +53,13 @@ async function storeUser(user: SignInUser) {
   void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(user.uid, language).queryKey })
   void saveUserDeviceData(user.uid)
   void saveUserMetadata(user.metadata)
-  // For a new viewer, the login requests the transfer itself.
+  // Retry the transfers that failed in earlier launches. For a new viewer, the login requests the transfer itself.
   if (isReturning) void resumePendingTransfers()
 }
 
 /**
- * Handles a user that the sign-in provider reports: stores them, or signs in another one, whom the provider then reports
- * as well. Stops if `isOutdated` returns true, because there is a newer report.
+ * Handles a report of the sign-in provider about the current user. Stores the user or signs in another one, whom the
+ * provider then reports as well. Stops if `isOutdated` returns true, because there is a newer report.
  */
 export async function handleAuthState(
   user: SignInUser | null,
@@ -80,7 +80,7 @@ export async function handleAuthState(
 
   if (user) return storeUser(user)
 
-  // Retried until the service responds: a new user instead would lose the data of the old account.
+  // Retry until the service responds. Creating a new user instead would lose the data of the old account.
   if (!localStorage.get('bypassBackupUserId')) {
     const outcome = await retryWhileUnreachable(signInAsBackupUser, isOutdated)
     if (outcome !== 'refused') return

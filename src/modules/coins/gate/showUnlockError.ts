@@ -5,7 +5,7 @@ import type { UnlockResult } from '../unlock/unlockRemoteEpisode'
 
 interface FailedUnlock {
   cost: number
-  /** No alert is shown before the last attempt. */
+  /** True if the unlock will be retried. Then no alert is shown yet. */
   willRetry: boolean
 }
 
@@ -16,7 +16,7 @@ export function showUnlockError(outcome: UnlockResult, { cost, willRetry }: Fail
     trackInfo('episode-unlock-ignored', { result })
     return
   }
-  // Auto-unlock is off, so the gate opens instead. That needs no explanation.
+  // The viewer has turned auto-unlock off on another device. The gate opens instead, which needs no alert.
   if (result === 'insufficient-funds' && outcome.isAutoUnlockOff) return
   const updatedCost = result === 'failed' ? outcome.updatedCost : undefined
   if (willRetry || (result === 'failed' && outcome.hasViewerChanged)) return
@@ -24,7 +24,7 @@ export function showUnlockError(outcome: UnlockResult, { cost, willRetry }: Fail
     trackInfo('episode-unlock-error-shown', { result })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'))
   } else if (updatedCost !== 0) {
-    // If the episode has become free, no alert is needed.
+    // A new price of 0 needs no alert, because the episode has become free.
     const prices = { originalCost: cost, updatedCost }
     alert(i18n.t('errors:cost_updated_title'), i18n.t('errors:cost_updated_message', prices))
   }

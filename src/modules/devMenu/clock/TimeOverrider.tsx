@@ -6,7 +6,10 @@ import { Text } from '@/components/Text'
 import { DateTimePicker } from './DateTimePicker'
 import { clearOverriddenTime, now, overrideTimeTo } from './developerClock'
 
-/** Smaller differences come from the time between the two calls, not from an override. */
+/**
+ * A smaller difference doesn't mean that the time is overridden: it results from reading the two clocks one after the
+ * other.
+ */
 const TOLERANCE_MS = 3000
 const SAVE_DELAY_MS = 350
 

@@ -22,7 +22,7 @@ export async function clearUserData() {
   const state = store.getState()
   if (oneTrustIsEnabledSelector(state) && oneTrustIsInitializedSelector(state)) store.dispatch(resetConsent())
   await secureStorage.clearAllSecureStorageItems()
-  // `handleClearUserCachedData` preserves this value during the sign-out.
+  // Remove this value now, because `handleClearUserCachedData` would preserve it during the sign-out.
   localStorage.remove('didCompleteOnboarding')
   await handleSignOut({ resetOnboarding: true })
 }

@@ -9,7 +9,7 @@ import { store } from '@/state/store'
 export function useUserResetWatch(onConfirmed: () => void) {
   const { userId } = useUser()
   const target = useAppSelector((state) => state.persistedLocalData.userIdManuallyChangedTo)
-  /** Set while there is no user. `target` is the id that the tester has chosen, if any. */
+  /** Set while no user is signed in. `target` is the id of the user whom the tester has chosen, if any. */
   const reset = useRef<{ target?: string }>(undefined)
 
   const showResult = useEffectEvent(async (isSwitched: boolean) => {

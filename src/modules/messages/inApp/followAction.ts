@@ -10,11 +10,12 @@ import { runtimeEnvVariables } from '@/state/configuration'
 
 const { appName } = runtimeEnvVariables
 
-/** Duration of the animation with which a message closes. */
+/** Duration of the animation when a message is closed. */
 const CLOSE_MS = 320
 
 /**
- * Doesn't call `canOpenURL` first: phones return false for each scheme that the app hasn't declared, such as "mailto".
+ * Opens a URL outside the app. Doesn't call `canOpenURL` first, because phones return false for each scheme that the
+ * app hasn't declared, such as "mailto".
  */
 const tryToOpen = (url: string) =>
   Linking.openURL(url).then(
@@ -22,7 +23,10 @@ const tryToOpen = (url: string) =>
     () => false,
   )
 
-/** Follows the link of a message's button. If it can't be opened, the message's page closes the message itself. */
+/**
+ * Opens the link of a button in a message, and closes the message. If the link can't be opened, the script in the
+ * message's page closes the message.
+ */
 export async function followAction(clickedUrl: string, close: () => void) {
   try {
     const { view, ...params } = Object.fromEntries(new URL(clickedUrl).searchParams)

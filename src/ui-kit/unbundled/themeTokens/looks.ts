@@ -1,4 +1,4 @@
-/** Design tokens of the reading product and its sister product Tavlen, each in a dark and a light variant. */
+/** Design tokens of the reading apps Morvela and Tavlen, each in a dark and a light variant. */
 
 export interface ShadowLayer {
   color: string
@@ -34,7 +34,7 @@ interface Product<Spacing, Size extends string> {
   spacing: Spacing
   /** Font size and line height. */
   sizes: Record<Size, readonly number[]>
-  /** Breakpoint `sm`. */
+  /** Width of the breakpoint `sm`. */
   phoneWidth: number
 }
 

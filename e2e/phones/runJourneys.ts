@@ -7,7 +7,7 @@ import { createUsedMemory } from './phone/memory'
 import type { Platform } from './phone/nativeInterfaces/reactModules'
 import { type App, type Launch, type Phone, startPhone } from './phone/startPhone'
 
-/** Turns on everything that the app can use on a phone. */
+/** Flags that turn on all features that need native code. */
 const flags = {
   featureOneTrust: {},
   featureAirPlay: {},

@@ -17,7 +17,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
   const system = isIos ? 'ios' : 'android'
 
   const consentListeners = new Set()
-  // Until the viewer has chosen, only what is necessary is allowed.
+  // Until the viewer has chosen, only the necessary category is allowed.
   const readConsent = (category) => Number(memory.consent === true || category === NECESSARY)
   const listenForConsentChanges = (category) => void consentListeners.add(category)
   const emitConsent = () => {
@@ -47,7 +47,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         )
     const { INIT_SESSION_ERROR, INIT_SESSION_SUCCESS } = linkEvents
     const params = error ? {} : { '+clicked_branch_link': false }
-    // Without a request to wait for, iOS emits the error immediately: listeners that are added later miss it.
+    // If tracking is refused, iOS emits the error immediately, because it sends no request. Later listeners miss it.
     const run = error === trackingRefused.ios ? (callback) => callback() : startTimer
     run(() => emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null }))
   }
@@ -67,7 +67,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         if (isIos && !attConsentWaitingInterval)
           fail('The attribution service sends its first report before iOS has asked about tracking')
       },
-      /** The id is part of the service's first response. */
+      /** The SDK gets this id with the attribution service's first response. */
       getAdid: (callback) =>
         void connection.transfer().then(
           () => callback('phone'),
@@ -79,7 +79,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       requestAppTrackingAuthorization: (callback) => callback(3),
     },
     OneTrust: {
-      /** Emits all stored choices at each launch, as if they had changed. */
+      /** At each launch, the SDK emits all stored choices as if they had changed. */
       async startSDK() {
         startTimer(emitConsent, 100)
         return { status: true }
@@ -88,7 +88,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       shouldShowBanner: async () => memory.consent === undefined,
       listenForConsentChanges,
       saveConsent: async (type) => saveConsent(type === ALLOW_ALL),
-      /** In the preference center this viewer allows everything. */
+      /** Simulates a viewer who allows everything in the preference center. */
       showPreferenceCenterUI() {
         if (isIos && screen.hasView('ModalHostView'))
           fail('iOS shows nothing above a window that is being dismissed')
@@ -106,7 +106,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         isFirstSessionDeferred = false
         void startLinkSession()
         if (isIos) return
-        // Android also reports this after each system dialog.
+        // On real phones, Android emits this error after each system dialog. The app must ignore it.
         const error = 'Warning. Session initialization already happened.'
         startTimer(() => emit(linkEvents.INIT_SESSION_ERROR, { params: {}, error, uri: null }), 100)
       },
@@ -127,7 +127,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       setAutoDisplayPaused(isPaused) {
         areMessagesPaused = isPaused
       },
-      /** Links that the CRM can't resolve come back unchanged. */
+      /** The CRM returns links that it can't resolve unchanged. */
       async handleAppLink(url) {
         emitCrmLink(url)
         return true

@@ -44,7 +44,7 @@ function handleDeepLinkNavigation(destination: DeeplinkNavigation) {
   openDestination(destination, shouldReplace ? 'replace' : 'navigate')
 }
 
-/** Opens the screens that links and notifications lead to. They are passed through the store. */
+/** Opens the screen of a followed link or notification, which is stored in `session.deeplinkNavigation`. */
 export function DeepLinkNavigation() {
   const destination = useAppSelector((state) => state.session.deeplinkNavigation)
 

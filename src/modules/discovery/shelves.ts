@@ -1,7 +1,7 @@
 import type { SeriesProgress } from '@/contract/records/progress'
 import type { DiscoverySeries, DiscoveryShelf } from '@/contract/records/series'
 
-/** Series by id. `originalPosition` is the series' position if all shelves are joined into one list. */
+/** Series by id. `originalPosition` is the position of the series if all shelves are joined into one list. */
 export type SeriesMap = Record<string, DiscoverySeries & { originalPosition: number }>
 
 /**

@@ -3,7 +3,7 @@ export interface PageSeries {
   id: number
   slug: string
   title: string
-  /** Excluding the trailer. */
+  /** The number of episodes without the trailer. */
   episodeCount: number
   isOnboardingFlow: boolean
 }

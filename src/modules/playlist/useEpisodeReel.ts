@@ -77,7 +77,7 @@ export function useEpisodeReel({
     pager,
     reel,
     slots,
-    /** For the viewer's own choices. Without a source, events keep the previous one. */
+    /** Opens a page that the viewer has chosen. Without `newSource`, analytics events keep the previous source. */
     goTo(page: number, newSource?: 'episode-list') {
       if (newSource) setSource(newSource)
       progressSync.handleChoice()

@@ -13,7 +13,7 @@ function toMs(parts: string[]) {
   return ((hours * 60 + minutes) * 60 + seconds) * 1000 + ms
 }
 
-/** Parses SubRip files. Rounds the times to the rate at which the player reports its position. */
+/** Parses SubRip files. Rounds the times to multiples of the interval at which the player reports its position. */
 export class SubtitlesParser {
   private readonly cues: Cue[] = []
 
@@ -34,7 +34,7 @@ export class SubtitlesParser {
     }
   }
 
-  /** If cues overlap, returns the later one. */
+  /** Returns the subtitle at a position. If several overlap, returns the later one. */
   findTextFromPosition({ positionMs }: { positionMs: number }) {
     return this.cues.findLast(({ startMs, endMs }) => startMs <= positionMs && positionMs < endMs)?.text ?? ''
   }

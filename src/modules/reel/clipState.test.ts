@@ -1,5 +1,5 @@
 import type { ClipEvent, ClipState } from './clip.types'
-import { canOthersLoad, changeClip, canOpenNext, newClip, shouldPlay } from './clipState'
+import { canOpenNext, canOthersLoad, changeClip, newClip, shouldPlay } from './clipState'
 
 const durationMillis = 12_000
 const source = { id: 1, uri: '/clip-1.mp4', positionMillis: 0, posterUrl: '' }

@@ -52,7 +52,8 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
   const width = useSharedValue(0)
 
   function onLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
-    // A browser measures 0 while another screen hides this one. Ignore it, or the sheet would open again on return.
+    // Browsers report the height 0 while another screen hides this one. Ignore it, or the sheet would slide in again
+    // later.
     if (layout.height === 0) return
     const isFirst = height.value === 0
     height.value = layout.height

@@ -36,7 +36,9 @@ export interface VideoPlayer {
   readonly durationMillis: number
   /** True if several seconds are buffered, so that other clips may start to load. */
   readonly isBufferedAhead: boolean
-  /** Replaces the current clip. The new one stays paused until `play()` is called, which is possible immediately. */
+  /**
+   * Replaces the current clip. The new one stays paused until `play()`, which can be called before the clip has loaded.
+   */
   load(uri: string, positionMillis: number): void
   /** Call `seek()` first if the clip has ended. */
   play(): void

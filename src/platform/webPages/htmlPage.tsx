@@ -17,7 +17,7 @@ function mayLoad({ url, isTopFrame = true }: Request) {
   return false
 }
 
-/** A page from an HTML string that fills its parent. */
+/** Shows an HTML string as a web page that fills its parent. */
 export const HtmlPage = ({ html, script, onLoad, onLeave, onMessage }: HtmlPageProps) => (
   <PageView
     source={{

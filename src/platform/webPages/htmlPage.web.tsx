@@ -17,7 +17,7 @@ const openLinksOutside = `
   }, true);
 `
 
-/** A page from an HTML string that fills its parent. */
+/** Shows an HTML string as a web page that fills its parent. */
 export function HtmlPage({ html, title, script, onLoad, onLeave, onMessage }: HtmlPageProps) {
   const frame = useRef<HTMLIFrameElement>(null)
   const hasLoaded = useRef(false)

@@ -31,7 +31,7 @@ function follow(link: string) {
     track('push_notification--deeplinked-into-series', { ...params, destinationRoute: link, url })
     store.dispatch(setDeeplinkNavigation(getDestination(params, 'notification')))
   } else {
-    void openDestinationOnTabs(getDestination(url))
+    void openDestinationOnTabs(getDestination({ path: targetScreen }))
   }
 }
 

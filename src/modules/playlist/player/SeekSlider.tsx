@@ -43,7 +43,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
   )
 
   const touch = useMemo(() => {
-    /** Moves the thumb. Returns the new value, because on phones `value.value` is still the old one after this. */
+    /** Moves the thumb and returns its new value. On phones, `value.value` still returns the old one at first. */
     const follow = ({ x }: { x: number }) => {
       const part = Math.min(Math.max((x - THUMB / 2) / (width.value - THUMB), 0), 1)
       value.value = part

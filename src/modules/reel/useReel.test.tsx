@@ -40,6 +40,11 @@ function Modal() {
   return null
 }
 
+function Screen() {
+  useTestReel()
+  return null
+}
+
 test('pauses under a modal, and resumes unless the modal has opened another screen', () => {
   const { unmount } = openScreen()
   const first = render(<Modal />)
@@ -56,10 +61,6 @@ test('pauses under a modal, and resumes unless the modal has opened another scre
 
 test('plays if a modal closes in the same update that opens the screen', () => {
   mockScreen.isFocused = true
-  function Screen() {
-    useTestReel()
-    return null
-  }
   const { rerender, unmount } = render(<Modal />)
   rerender(<Screen />)
   act(() => findPlayer('/clip.mp4').emit('ready'))

@@ -65,7 +65,7 @@ test('never tracks what "Customize" has left off, even while the consent service
   await expectStarted(service, 2)
   expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: true })
 
-  // The viewer can change the choice later.
+  // The viewer can change the consent later, under "Legal".
   await page.goto('/more/legal')
   await page.getByRole('button', { name: 'Your Privacy Matters' }).click()
   await expect(choice(page, 'Functional')).not.toBeChecked()

@@ -81,7 +81,7 @@ test('pauses while another tab is open, and opens the series of a clip', async (
   await openTab(page, 'For You')
   await expectPlaying(page, 'episode-01')
 
-  // If the screen ignored taps, `click` would scroll to the next clip while it waits.
+  // Wait until the screen accepts taps. Otherwise `click` would wait, and scroll to the next clip in the meantime.
   await expectTouchable(page)
   await page.getByRole('button', { name: 'Watch Now' }).first().click()
   await expect(page).toHaveURL(/playlist.*moonbound_qnv/)

@@ -34,7 +34,7 @@ interface PlannedResponse {
   cutOff?: boolean
 }
 
-/** Starts the local service, which also serves the built app, in a new process. Tests control it with the result. */
+/** Starts a process with the local service, which also serves the built app. Returns functions that control it. */
 export async function startLocalService({ webApp = join(root, 'dist'), port = 0, authEmulator = '' } = {}) {
   const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
     cwd: root,

@@ -68,7 +68,7 @@ test('plays a series as one movie, unlocks episodes in it, and keeps the positio
   expect((await readPlayingClip(page)).seconds).toBeGreaterThan(5)
   await seekTo(95)
   await expect(unlockButton(page)).toBeVisible()
-  // A drag must have no effect on the gate either, the screen with the unlock button.
+  // The gate, which shows the unlock button, must ignore a drag as well.
   await finger.drag({ x: WIDTH - 200, y: 200 }, { x: WIDTH - 20, y: 205 })
   expect(await countSounding(page)).toBe(0)
   await expect(slider).toHaveAttribute('aria-valuetext', '1:04 / 1:52')

@@ -20,7 +20,7 @@ export interface Service {
   flags: Flags
   outbox: Outbox
   passwordResets: PasswordResets
-  /** The sender of each verified ID token. This cache saves verifying the token again with every request. */
+  /** Viewers by verified ID token. This cache avoids verifying the same token with every request. */
   viewers: Map<string, Promise<Viewer>>
   deletions: Deletions
   /** Returns the service's time. Use it instead of `Date.now()`, because tests can change it. */

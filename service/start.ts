@@ -36,7 +36,7 @@ export interface StartOptions {
   dataFolder?: string
   /** URL of a running sign-in emulator. Default: the service starts one. */
   authEmulator?: string
-  /** Password for the developer menu, with which testers can also sign in as any viewer. Default: none is accepted. */
+  /** Opens the developer menu, and lets testers sign in as any viewer. By default, every code is rejected. */
   developerCode?: string
   /** Folder of the built web app, or URL of a development server. */
   webApp?: string
@@ -57,7 +57,7 @@ async function claimDataFolder(folder: string) {
     const address = existsSync(addressFile) ? `: ${readFileSync(addressFile, 'utf8')}` : ''
     throw new Error(`The service is already running${address}`)
   }
-  // A service that was killed has not deleted its address file.
+  // Delete the address file that a killed service has left behind.
   rmSync(addressFile, { force: true })
   return {
     publishAddress: (url: string) => writeFileSync(addressFile, url),

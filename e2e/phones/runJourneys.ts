@@ -1,4 +1,4 @@
-// Runs journeys one after another on one system: `tsx e2e/phones/runJourneys.ts android [NAME…]`
+// Runs journeys one after another on one platform: `tsx e2e/phones/runJourneys.ts android [NAME…]`
 import { startLocalService } from '../localService'
 import { journeys } from './journeys'
 import type { Journey } from './journeys/journey'

@@ -7,5 +7,5 @@ export const connect = (client: PGlite) =>
   drizzle({ client, schema: { ...qnvSchema, branchRelations, episodeRelations } })
 export type Database = ReturnType<typeof connect>
 
-/** The type for functions that can run inside or outside a transaction. */
+/** Parameter type of functions that can run inside or outside a transaction. */
 export type DatabaseOrTransaction = Omit<Database, '$client'>

@@ -15,7 +15,7 @@ const mediaHeaders = {
 const seedFolder = join(__dirname, '../seed')
 const mediaFolder = join(seedFolder, 'media')
 
-/** Returns the newest change of the seed's files. It is part of each URL, so that browsers can cache media forever. */
+/** Returns a version that changes with the seed's files. Because URLs contain it, browsers can cache media forever. */
 function getMediaVersion() {
   const names = readdirSync(seedFolder, { recursive: true }) as string[]
   return Math.max(0, ...names.map((name) => statSync(join(seedFolder, name)).mtimeMs)).toString(36)

@@ -61,7 +61,7 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
       // Detached, because otherwise Ctrl-C in a terminal would kill the emulator before its accounts are saved.
       {
         cwd: workFolder,
-        // A temporary folder of its own, because emulators of one project conflict if they share the folder.
+        // Use a separate temporary folder, because emulators of the same project conflict if they share one.
         env: { ...process.env, TMPDIR: workFolder, TEMP: workFolder, EMULATOR_KEY: key },
         detached: true,
         stdio: ['ignore', output, output, 'ipc'],
@@ -98,7 +98,7 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
   let saving = Promise.resolve()
   async function save() {
     try {
-      // While the emulator restarts, its accounts are missing. Saving them now would empty the file.
+      // Wait while the emulator restarts. It has no accounts then, so saving them would empty the file.
       await starting
       const startTime = performance.now()
       await file?.save()

@@ -13,7 +13,7 @@ interface Dependencies {
 
 /** Sends e-mails to viewers who forgot their password, and sets the new one. */
 export function createPasswordResets({ accounts, outbox, now, url }: Dependencies) {
-  // In memory, because the emulator's codes don't survive a restart either.
+  // These are not stored, because the emulator's codes don't survive a restart either.
   const expiryTimes = new Map<string, number>()
   const isValidCode = (code = '') => (expiryTimes.get(code) ?? 0) > now().getTime()
   return {

@@ -18,6 +18,6 @@ export async function saveDevice({ database, now }: Service, userId: string, fie
 export const isSignedInOn = (deviceId: string) =>
   and(eq(userDevice.deviceId, deviceId), isNull(userDevice.signedOutAt))
 
-/** Rejects an incorrect device clock, because viewers could set it forward to end a countdown early. */
+/** False if the device clock is wrong. Viewers could set it forward to end a countdown early. */
 export const isDeviceTimeValid = (deviceUnixTime: number, now: Date) =>
   Math.abs(deviceUnixTime - now.getTime()) <= CLOCK_TOLERANCE_MS

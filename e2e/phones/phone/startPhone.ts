@@ -140,7 +140,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
 
   return {
     ...device,
-    /** The same actions, but they return false instead of waiting for their view. */
+    /** The same functions, but they don't wait: they return false if their view doesn't exist yet. */
     device,
     memory,
     failures,

@@ -18,7 +18,7 @@ export interface Action {
   platform?: 'android' | 'ios'
   /** Default: the action is possible while the viewer is in the app. */
   isPossible?: (viewer: Viewer) => boolean
-  /** `choice` is a random number from 0 to 1. */
+  /** `choice` is a random number from 0 to 1, with which an action picks an episode, a position or a duration. */
   run: (viewer: Viewer, choice: number) => unknown
 }
 
@@ -75,7 +75,7 @@ function returnToApp(viewer: Viewer) {
 }
 
 function interrupt(viewer: Viewer, event: () => void) {
-  // Right after the viewer has left the app, it can't distinguish an interruption from the system's own pause.
+  // When the viewer leaves, the system pauses the clip. The app can't distinguish an interruption from that for 2 s.
   const isNoticed = viewer.isInApp() || viewer.phone.now() - viewer.leftAt > 2000
   if (viewer.getPlaying().length > 0 && isNoticed)
     viewer.shouldPlay = isPausedForSure(viewer) ? false : undefined

@@ -2,7 +2,7 @@ import type { LocalService } from '../../localService'
 import type { Connection, Element } from '../phone/device'
 import type { Launch, Phone } from '../phone/startPhone'
 
-/** A fault of the app. Other errors are faults of the random viewer itself. */
+/** Thrown if the app has a fault. Any other error is a fault of the code in this folder. */
 export class Fault extends Error {}
 
 export const nameClip = (url: string | null) =>
@@ -19,7 +19,7 @@ export class Viewer {
   connection: Connection = 'good'
   connectionChangedAt = 0
   openedLinkAt = Number.NEGATIVE_INFINITY
-  /** Whether the clip in view should play. Undefined if both is possible. */
+  /** Whether the clip in view should play. Undefined if this is uncertain. */
   shouldPlay: boolean | undefined
   /** False while the next clip must be the following episode. */
   hasNavigated = true
@@ -32,7 +32,7 @@ export class Viewer {
   coins: number | undefined = 0
   /** Taps on a button that costs coins. */
   purchaseTaps: { at: number; isAutomatic?: boolean }[] = []
-  /** All unlocked episodes, and their series with whether the next episodes are unlocked automatically. */
+  /** Has unlocked episodes and their series. The value of a series is true if its next episodes unlock automatically. */
   purchases = new Map<string, boolean>()
   checkedExchanges = 0
 

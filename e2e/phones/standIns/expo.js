@@ -180,8 +180,8 @@ module.exports = (phone, screen, videoPlayers, launch, emit) => {
   }
 
   /**
-   * Renders a live activity like the lock screen does: there, the layout's source code can only use its arguments and the
-   * exports of the widget packages.
+   * Renders a live activity like the lock screen does. There, the layout's source code can only use its arguments and
+   * the exports of the widget packages.
    */
   function renderActivity(layout, props) {
     const createElement = (type, elementProps) => ({ type, props: elementProps })

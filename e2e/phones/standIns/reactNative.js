@@ -16,7 +16,7 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }, launch, e
     /** iOS returns the link that launched the app. Android returns the newest link, even if it was opened later. */
     getInitialURL: async () => (isIos ? launch.link : launch.newestLink),
     canOpenURL: async () => true,
-    /** Links with the app's scheme open the app. Its web links also do on Android, but open the browser on iOS. */
+    /** Links with the app's scheme open the app. Its `https` links open the app on Android, but the browser on iOS. */
     async openURL(url) {
       if (url.startsWith(`${config.scheme}://`)) startTimer(() => emit('url', { url }), 80)
       else if (!isIos && ownHosts.includes(/^https:\/\/([^/]+)/.exec(url)?.[1]))

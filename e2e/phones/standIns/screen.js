@@ -95,7 +95,7 @@ module.exports = (phone) => {
         text: node.name === 'RCTText' ? readText(node) : undefined,
         isChecked: node.props.accessibilityState?.checked,
       })),
-    /** This and the next functions return false if there is no such view. */
+    /** Returns false if there is no such view, like the next functions. */
     touch(tag, ms) {
       const node = nodes.get(tag)
       if (node) touch(node, ms)

@@ -12,7 +12,7 @@ const offline = {
     'Trouble initializing Branch. Branch API Error: poor network connectivity. Please try again later.',
 }
 
-/** The SDKs of outside services: attribution, consent, links and the CRM. */
+/** Replaces the SDKs of outside services for attribution, consent, links and the CRM. */
 module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tappedPush }, emit) => {
   const system = isIos ? 'ios' : 'android'
 
@@ -52,7 +52,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
     run(() => emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null }))
   }
 
-  /** The CRM passes a link to the app, which opens it itself or lets the SDK do it. */
+  /** Passes a link from the CRM to the app, which can open it itself or leave that to the SDK. */
   const emitCrmLink = (url) =>
     startTimer(
       () => emit('handleUrlCalled', { url, context: { action: { type: 'openUrl', data: url }, source: 0 } }),
@@ -67,7 +67,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         if (isIos && !attConsentWaitingInterval)
           fail('The attribution service sends its first report before iOS has asked about tracking')
       },
-      /** The SDK gets this id with the attribution service's first response. */
+      /** The SDK gets this id with the attribution service's first response, so it never calls back while offline. */
       getAdid: (callback) =>
         void connection.transfer().then(
           () => callback('phone'),
@@ -112,7 +112,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       },
     },
     RNIterableAPI: {
-      /** On iOS it also opens a tapped push, and resolves once the CRM's messages are loaded. */
+      /** On iOS, this also opens the link of a tapped push, and waits until the CRM's messages are loaded. */
       async initializeWithApiKey() {
         if (!isIos)
           startTimer(
@@ -127,7 +127,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       setAutoDisplayPaused(isPaused) {
         areMessagesPaused = isPaused
       },
-      /** The CRM returns links that it can't resolve unchanged. */
+      /** Simulates a link that the CRM can't resolve. It reaches the app unchanged. */
       async handleAppLink(url) {
         emitCrmLink(url)
         return true

@@ -189,8 +189,8 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
         if (playback.isPlayRequested) playback.update({ isPlayRequested: false })
     },
     /**
-     * Android sends a press of this button to the player that was heard last or, if that was released, to another one. On
-     * iOS nothing happens, because the app has no remote controls there.
+     * Android sends a press of this button to the player that was heard last or, if that was released, to another one.
+     * On iOS nothing happens, because the app has no remote controls there.
      */
     pressHeadphoneButton() {
       const playback = players.has(lastHeard) ? lastHeard : [...players].at(-1)

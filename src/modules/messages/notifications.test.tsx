@@ -99,10 +99,10 @@ test.each([
     [{ pathname: '/sign-in', params: {} }],
   ],
   [
-    'a screen with its parameters',
-    { uri: 'morvelatv://more/wallet?tab=1' },
+    'a web page, even if its address is not encoded',
+    { uri: 'morvelatv://web-view?url=https://a.example/?id=1' },
     undefined,
-    [{ pathname: '/more/wallet', params: { tab: '1' } }],
+    [{ pathname: '/web-view?url=https://a.example/?id=1', params: {} }],
   ],
   ['nothing for a web page', { uri: 'https://example.com' }, undefined, []],
   ['nothing if its screen is shown already', { uri: 'morvelatv://' }, undefined, []],

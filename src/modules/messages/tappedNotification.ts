@@ -31,15 +31,15 @@ function follow(link: string) {
     track('push_notification--deeplinked-into-series', { ...params, destinationRoute: link, url })
     store.dispatch(setDeeplinkNavigation(getDestination(params, 'notification')))
   } else {
-    void openDestinationOnTabs(getDestination(url))
+    void openDestinationOnTabs(getDestination({ path: targetScreen }))
   }
 }
 
 let lastTapped: string | undefined
 
 /**
- * Opens the link of a tapped notification. Ignores repeated calls for the same tap: the one that launched the app is
- * reported by a listener and again to each component that asks for it.
+ * Opens the link of a tapped notification. Ignores repeated calls for the same tap: a tap that launched the app is
+ * reported several times.
  */
 export function handleTap(response: NotificationResponse) {
   const { request, date } = response.notification

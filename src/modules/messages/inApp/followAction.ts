@@ -1,7 +1,14 @@
 import { Linking } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { getDestination, isInternalDeepLink, LINK_PREFIX, openDestination } from '@/modules/deepLinks'
+import {
+  getDestination,
+  getRouteFromSchemeUrl,
+  isInternalDeepLink,
+  openDestination,
+} from '@/modules/deepLinks'
 import { runtimeEnvVariables } from '@/state/configuration'
+
+const { appName } = runtimeEnvVariables
 
 /** Duration of the animation when a message is closed. */
 const CLOSE_MS = 320
@@ -24,11 +31,12 @@ export async function followAction(clickedUrl: string, close: () => void) {
   try {
     const { view, ...params } = Object.fromEntries(new URL(clickedUrl).searchParams)
     if (view) {
-      openDestination(getDestination(`${LINK_PREFIX}${view}?${new URLSearchParams(params)}`))
+      openDestination({ ...getDestination({ path: view }), params })
       close()
-    } else if (isInternalDeepLink(clickedUrl, runtimeEnvVariables.appName)) {
+    } else if (isInternalDeepLink(clickedUrl, appName)) {
       close()
-      setTimeout(() => openDestination(getDestination(clickedUrl)), CLOSE_MS)
+      const path = getRouteFromSchemeUrl(clickedUrl, appName)
+      setTimeout(() => openDestination(getDestination({ path })), CLOSE_MS)
     } else if (await tryToOpen(clickedUrl)) {
       close()
     } else {

@@ -101,7 +101,11 @@ test.each([
     'https://example.com/?view=//evil.example',
     { pathname: '/evil.example', params: {} },
   ],
-  ['an app link', 'morvelatv://more/wallet', { pathname: '/more/wallet', params: {} }],
+  [
+    'an app link',
+    'morvelatv://web-view?url=https://a.example/?id=1',
+    { pathname: '/web-view?url=https://a.example/?id=1', params: {} },
+  ],
 ])(
   'opens the screen of a button with %s, and reports everything to the CRM in order',
   async (_, url, route) => {

@@ -148,6 +148,18 @@ it.each([
   jest.useRealTimers()
 })
 
+it('spares a service that stays unreachable: the retry delay grows to 30 s', async () => {
+  jest.useFakeTimers()
+  responses = []
+  const stop = requestProgress()
+  await jest.advanceTimersByTimeAsync(120_000)
+  const requests = jest.mocked(window.fetch).mock.calls.length
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(jest.mocked(window.fetch).mock.calls.length - requests).toBe(2)
+  stop()
+  jest.useRealTimers()
+})
+
 it("requests the service's progress before it sends unsent progress", async () => {
   responses = [Response.json(progressAt(1))]
   watch(3)

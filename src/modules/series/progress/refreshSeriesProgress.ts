@@ -80,8 +80,8 @@ export function expireOldProgress() {
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
-/** Short, because the player may be waiting for the response before it opens. */
-const FIRST_RETRY_DELAY_MS = 250
+/** Starts short, because the player may be waiting for the response before it opens. */
+const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
 const SEND_TIMEOUT_MS = 3000
 
 /** Resolves to undefined if the service doesn't support the request. Rejects if a retry may succeed. */
@@ -118,7 +118,7 @@ async function fetchAndRefresh() {
 /** Requests the viewer's progress until the service responds. Returns a function that cancels further requests. */
 export function requestProgress() {
   let isCancelled = false
-  void retryWhileUnreachable(fetchAndRefresh, () => isCancelled, FIRST_RETRY_DELAY_MS)
+  void retryWhileUnreachable(fetchAndRefresh, () => isCancelled, RETRY_DELAYS)
   return () => {
     isCancelled = true
   }

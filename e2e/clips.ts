@@ -15,7 +15,7 @@ export const changeEpisodes = (page: Page, change: (items: Item[]) => unknown[])
     await route.fulfill({ response, json: { ...playlist, playlistItems: change(playlist.playlistItems) } })
   })
 
-/** The tap area of the page in view; the pages above and below it have one too. */
+/** The tap area of the clip in view. The clips above and below also have one, but they are inert. */
 export const clipInView = (page: Page) => page.locator('[data-testid="video-tap-area"]:not([inert] *)')
 
 /** File name and position of the clip that is playing. */

@@ -60,7 +60,7 @@ test('plays an unlocked episode after a restart, even if the playlist cannot be 
   await page.close()
 
   const restarted = await context.newPage()
-  // The app must use the stored playlist.
+  // Block the playlist request, so that the app has to use the stored playlist.
   await restarted.route(/v4\/series\/\d+\/playlist/, (route) => route.abort())
   await openEpisode(restarted, 4)
   await expectStarted(service, 4)

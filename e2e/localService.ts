@@ -34,7 +34,7 @@ interface PlannedResponse {
   cutOff?: boolean
 }
 
-/** Starts the local service, which serves the built app, in its own process. Returns what tests can control and read. */
+/** Starts a process with the local service, which also serves the built app. Returns functions that control it. */
 export async function startLocalService({ webApp = join(root, 'dist'), port = 0, authEmulator = '' } = {}) {
   const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
     cwd: root,
@@ -74,10 +74,10 @@ export async function startLocalService({ webApp = join(root, 'dist'), port = 0,
     setFlags: (flags: { [Name in ServedFlagName]?: Flag | null }) => send('flags', flags),
     grant: (userId: string, coins: { coins?: number; bonus?: number }) => send('coins', { userId, ...coins }),
     log: readLog,
-    /** The logged requests to one of the contract's routes. */
+    /** Returns the logged requests to one of the contract's routes. */
     requestsTo: async (route: string) =>
       (await readLog()).requests.filter((request) => request.route === route),
-    /** Emails that the service would have sent. */
+    /** Returns the emails that a real service would have sent. */
     mails: async (): Promise<{ to: string; text: string }[]> => (await fetch(`${url}/test/mails`)).json(),
     eventNames: async () => (await readLog()).events.map(({ name }) => name),
     close: async () => {

@@ -66,7 +66,9 @@ test('offers to try again if a text font cannot be loaded', async ({ page }) => 
   await expect(tabBar(page)).toBeVisible()
 })
 
-test('loads a script again if its download breaks off, and then offers to try again', async ({ page }) => {
+test('loads a script again if its download fails, and offers to try again if that fails, too', async ({
+  page,
+}) => {
   let failures = 1
   await page.route('**/_expo/static/js/**', (route) => (failures-- > 0 ? route.abort() : route.continue()))
   await openHome(page)
@@ -94,7 +96,7 @@ test('loads missing data when the connection returns after an offline start', as
   await page.route(api, (route) => route.abort())
   await page.reload()
   await expect(page.getByText('Something went wrong')).toBeVisible()
-  // By then the other requests have failed as well.
+  // Wait until the other requests have failed as well.
   await page.waitForTimeout(2000)
   await page.unroute(api)
   await page.evaluate(() => {
@@ -111,7 +113,7 @@ for (const fault of [
   test(`opens although the route of the consent flag ${fault.name}`, async ({ page, service }) => {
     await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', ...fault.response })
     await openHome(page)
-    // Sooner than the delayed response.
+    // This timeout is shorter than the delay of the response.
     await expect(page.locator('#splash')).toHaveCount(0, { timeout: 50_000 })
     await expect(tabBar(page)).toBeVisible()
   })
@@ -213,7 +215,7 @@ test('opens the screen of each path, and the home screen for unknown ones', asyn
     await expect(page.locator('#splash')).toHaveCount(0)
     expect(page.url().endsWith(path), path).toBe(true)
   }
-  // These screens need a parameter.
+  // These screens need a parameter that is missing here.
   const incomplete = ['/web-view', '/web-view-with-header', '/claim-reward']
   for (const path of ['/no-such-path', '/dev-menu/developer', ...incomplete]) {
     await page.goto(path)

@@ -11,16 +11,16 @@ import type { Service } from './service'
 /** Changes the next responses of a route. */
 const plannedResponse = z.strictObject({
   /**
-   * Its path in the contract (`v5.series.episode.unlock`), or the URL pattern with which it was registered
-   * (`/media/*`).
+   * The route's name in the contract, such as `v5.series.episode.unlock`, or the URL pattern with which it was
+   * registered, such as `/media/*`.
    */
   route: z.string(),
   times: z.int().min(1).default(1),
   delayMs: z.number().min(0).default(0),
-  /** Responds with this status and body. The route's handler isn't called. */
+  /** Responds with this status and with `body`, without calling the route's handler. */
   status: z.int().optional(),
   body: z.unknown().optional(),
-  /** Calls the route's handler, but closes the connection without a response. */
+  /** Calls the route's handler, but then closes the connection without sending the response. */
   cutOff: z.boolean().default(false),
 })
 
@@ -46,7 +46,7 @@ interface Controls {
   reset: () => Promise<void>
 }
 
-/** Serves the requests below `/test/`, with which browser tests control the service. Only if `testRequests` is set. */
+/** Serves the routes below `/test/`, with which browser tests control the service. */
 export function serveTestRequests(server: FastifyInstance, service: Service, controls: Controls) {
   let plannedResponses: z.infer<typeof plannedResponse>[] = []
 

@@ -1,4 +1,4 @@
-// Runs journeys one after another on one system: `tsx e2e/phones/runJourneys.ts android [NAME…]`
+// Runs journeys one after another on one platform: `tsx e2e/phones/runJourneys.ts android [NAME…]`
 import { startLocalService } from '../localService'
 import { journeys } from './journeys'
 import type { Journey } from './journeys/journey'
@@ -7,7 +7,7 @@ import { createUsedMemory } from './phone/memory'
 import type { Platform } from './phone/nativeInterfaces/reactModules'
 import { type App, type Launch, type Phone, startPhone } from './phone/startPhone'
 
-/** Turns on everything that the app can use on a phone. */
+/** Flags that turn on all features that need native code. */
 const flags = {
   featureOneTrust: {},
   featureAirPlay: {},

@@ -1,5 +1,5 @@
 // Measures a launch until the first content is shown, compared with an empty Expo app. Each round launches all apps one
-// after another, each in a new browser, and compares only these launches: so a busy machine affects all of them.
+// after another, each in a new browser, and compares only these launches: so a busy machine slows all of them alike.
 // `BUILDS=/path/to/dist,…` also measures other builds. `COLD=1` clears the browser's cache of compiled scripts.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
@@ -39,11 +39,11 @@ interface Launch {
   url: string
   /** The launch is complete when the page shows this text. */
   text: string
-  /** Clears the app's storage first. */
+  /** True for the first launch on a device: then the app's storage is cleared before the launch. */
   isFirst: boolean
 }
 
-/** Runs in the page, and reports when it shows the text. */
+/** Reports when the page shows the text. Playwright runs this in the page. */
 function reportText({ text, isFirst }: Launch) {
   if (isFirst) localStorage.clear()
   else localStorage.setItem('secure:didCompleteOnboarding', 'true')
@@ -76,7 +76,7 @@ async function open(launch: Launch, folder: string) {
     const { metrics } = await session.send('Performance.getMetrics')
     return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN)
   }
-  // esbuild wraps named functions in this helper, which the page doesn't have.
+  // esbuild wraps named functions in calls of `__name`, which doesn't exist in the page.
   await context.addInitScript('globalThis.__name = (named) => named')
   await context.addInitScript(reportText, launch)
   const before = await readCpuTime()
@@ -88,7 +88,7 @@ async function open(launch: Launch, folder: string) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
   await page.goto(launch.url)
   const times = await shown
-  // Lets the app store its data for the next launch.
+  // Wait until the app has stored its data, which the next launch uses.
   await page.waitForTimeout(1500)
   await context.close()
   return times
@@ -124,7 +124,7 @@ async function main() {
     }
     return { name, folder, run }
   })
-  // Chromium stores a compiled script at its second use, so measure from the fourth launch on.
+  // Chromium caches a compiled script only at its second use, so don't measure the first launches.
   for (let count = 0; count < (isCold ? 1 : 3); count++) await Promise.all(devices.map(({ run }) => run()))
 
   const times: Record<

@@ -23,16 +23,16 @@ const getVersion = (seed?: Seed) =>
     .update(devDependencies['@electric-sql/pglite'] + schemaSql + (seed?.version ?? ''))
     .digest('hex')
 
-/** Writes a new database to a tar file. Extracting that takes a quarter of the time of creating and seeding one. */
+/** Writes a seeded database to a tar file. Extracting it is four times as fast as seeding another database. */
 async function createTemplate(file: string, seed?: Seed) {
   const client = await openClient()
   await client.exec(schemaSql)
   await seed?.insert(connect(client))
-  // Without a checkpoint, each copy would replay all of this when it is opened.
+  // Without a checkpoint, PostgreSQL would replay all inserts each time it opens a copy of this database.
   await client.exec('checkpoint')
   const archive = await client.dumpDataDir('none')
   await client.close()
-  // Renamed only when complete, in case this process is killed.
+  // Rename the file after writing it, so that a killed process leaves no incomplete template.
   writeFileSync(`${file}.new`, Buffer.from(await archive.arrayBuffer()))
   renameSync(`${file}.new`, file)
 }
@@ -41,7 +41,7 @@ async function create(dataDir?: string, seed?: Seed) {
   const folder = join(__dirname, '../../node_modules/.cache/database')
   const template = join(folder, `${getVersion(seed)}.tar`)
   mkdirSync(folder, { recursive: true })
-  // If several test processes need it at the same time, one creates it and the others wait.
+  // If several test processes need the template at the same time, one creates it and the others wait.
   while (!existsSync(template)) {
     const release = await lockFolder(folder)
     if (!release) await sleep(100)
@@ -68,9 +68,8 @@ async function migrate(dataDir: string, next: PGlite) {
 }
 
 /**
- * Opens the stored database. If the schema or the seed has changed since it was created, there are no migration
- * scripts: a new database replaces it, and the viewers' rows are copied. The old one is deleted at the next launch,
- * when the new one is certain to be on the disk.
+ * Opens the stored database. If the schema or the seed has changed, a new database replaces it, and the viewers' rows
+ * are copied. The old database is deleted at the next launch, when the new one is certain to be on the disk.
  */
 async function openStored(folder: string, seed?: Seed) {
   const dataDir = join(folder, 'postgres')
@@ -78,11 +77,11 @@ async function openStored(folder: string, seed?: Seed) {
   const earlier = join(folder, 'earlier')
   const versionFile = join(folder, 'version')
   const version = getVersion(seed)
-  // The previous launch was killed between the two renames below.
+  // If the previous launch was killed between the two renames below, undo the first one.
   if (existsSync(earlier) && !existsSync(dataDir)) renameSync(earlier, dataDir)
   rmSync(earlier, { recursive: true, force: true })
 
-  // Without a version file, the stored database was never completed.
+  // The version file is written last. If it is missing, the stored database is incomplete.
   const storedVersion = existsSync(versionFile) ? readFileSync(versionFile, 'utf8') : undefined
   if (storedVersion !== version) {
     rmSync(fresh, { recursive: true, force: true })

@@ -55,7 +55,7 @@ async function saveProgress({ params, body, viewer, language, appVersion }: Prog
 
 const toPosition = ({ currentPosition, currentDuration, isCompleted = false }: SeriesProgressBody) => ({
   currentPosition: Math.round(currentPosition),
-  // 0 until the player has loaded the clip. Undefined keeps the stored duration.
+  // The app sends 0 until the player has loaded the clip. `undefined` keeps the stored duration.
   currentDuration: currentDuration ? Math.round(currentDuration) : undefined,
   isCompleted,
 })

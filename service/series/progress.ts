@@ -28,7 +28,7 @@ type ProgressChange = Omit<SeriesRequest, 'db' | 'language'> & {
   episode: CatalogueEpisode
 }
 
-/** Changes the given fields of a viewer's progress. If there is none yet, it starts at the given episode. */
+/** Changes the given fields of a viewer's progress. If the viewer has none in this series, it starts at `episode`. */
 export const changeProgress = (
   { db, now, userId, appVersion, series, branch, episode }: ProgressChange,
   fields: Partial<typeof seriesProgress.$inferInsert>,

@@ -1,7 +1,7 @@
 import type { Outbox } from '../outbox'
 import type { Accounts } from './accounts'
 
-/** The app promises the viewer an hour. */
+/** The app tells the viewer that the link expires in 1 hour. */
 const LIFETIME_MS = 60 * 60 * 1000
 
 interface Dependencies {
@@ -13,7 +13,7 @@ interface Dependencies {
 
 /** Sends e-mails to viewers who forgot their password, and sets the new one. */
 export function createPasswordResets({ accounts, outbox, now, url }: Dependencies) {
-  // In memory, because the emulator's codes are lost with a restart, too.
+  // These are not stored, because the emulator's codes don't survive a restart either.
   const expiryTimes = new Map<string, number>()
   const isValidCode = (code = '') => (expiryTimes.get(code) ?? 0) > now().getTime()
   return {
@@ -27,7 +27,7 @@ export function createPasswordResets({ accounts, outbox, now, url }: Dependencie
       })
       expiryTimes.set(code, now().getTime() + LIFETIME_MS)
     },
-    /** Each code works once. Returns false if it is unknown, used or expired. */
+    /** Returns false if the code is unknown, already used or expired. */
     setPassword: async (code = '', password: string) => {
       if (!isValidCode(code)) return false
       expiryTimes.delete(code)

@@ -37,7 +37,7 @@ export async function authenticate(service: Service, authorization: string | und
   if (payload.iss !== `https://securetoken.google.com/${projectId}` || payload.aud !== projectId) {
     throw new HttpError(401, 'The ID token belongs to another project.')
   }
-  // Not the service's clock, which tests move: the app renews its tokens by the real time.
+  // Use the real time, like the app when it renews its tokens. Tests can change the service's own clock.
   if (!payload.sub || !payload.exp || payload.exp * 1000 <= Date.now()) {
     throw new HttpError(401, 'The ID token has expired.')
   }

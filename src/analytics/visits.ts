@@ -7,7 +7,7 @@ import { createVisitEvent } from './events'
 import { trackInfo } from './trackInfo'
 import { trackingService } from './trackingService'
 
-/** Kept in memory as well, in case the storage fails or two callers need it at the same time. */
+/** A new visitor id is also kept in memory, in case the storage fails or two callers need the id at the same time. */
 let newVisitorId: string | undefined
 
 async function resolveVisitorId() {

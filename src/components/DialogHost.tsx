@@ -8,7 +8,7 @@ import { useModalTurn } from './modals'
 import { Text } from './Text'
 import { TextInput } from './TextInput'
 
-/** Shows the alerts and prompts that the system doesn't offer. Mounted once, next to the screens. */
+/** Draws the alerts and prompts for which there is no system dialog. Mounted once, next to the screens. */
 export function DialogHost() {
   const dialog = useDialog()
   const [shown, setShown] = useState(dialog)
@@ -31,7 +31,8 @@ export function DialogHost() {
         {dialog?.isCancelable && (
           <Pressable
             style={StyleSheet.absoluteFill}
-            // Ignores the end of a long press that has opened the dialog.
+            // Only a press that began on the backdrop closes the dialog, not the end of the long press that has opened
+            // it.
             onPressIn={() => {
               pressedBackdropOf.current = dialog
             }}

@@ -7,7 +7,7 @@ import { logoPath } from './logoPath'
 type LogoSvgProps = {
   scale?: number
   style?: StyleProp<ViewStyle>
-  /** Where the logo is shown. */
+  /** The part of the app that shows the logo. */
   source?: 'header' | 'sign-in' | 'onboarding' | 'update-popup'
 }
 
@@ -21,7 +21,6 @@ const lyrePaths = [
 /** The logo of the app flavour that was built. */
 export function LogoSvg({ scale = 1.1, style, source }: LogoSvgProps) {
   if (runtimeEnvVariables.appName === 'dusklyre') {
-    // Black on the update prompt, whose background is an image from the service.
     const color = source === undefined || source === 'update-popup' ? 'black' : 'white'
     return (
       <Svg width={24 * scale} height={24 * scale} viewBox="0 0 1080 1080" style={style} aria-hidden>

@@ -33,7 +33,7 @@ it('opens one modal after another on iOS', () => {
   expect([first.result.current, second.result.current]).toEqual([true, false])
   first.rerender(false)
   expect([first.result.current, second.result.current]).toEqual([false, false])
-  // The first modal is requested again while it slides out. It has to wait for the second one.
+  // Request the first modal again while it slides out. It has to wait until the second one has closed.
   first.rerender(true)
   pass(1000)
   expect([first.result.current, second.result.current]).toEqual([false, true])

@@ -4,7 +4,7 @@ import { Platform } from 'react-native'
 /** The time that a `Modal` or a modal screen needs to slide out. */
 const EXIT_MS = 600
 
-/** The modals of iOS: the first one may be open, the others wait. */
+/** All modals and modal screens that want to be open. On iOS only the first one may be open, and the others wait. */
 let queue: object[] = []
 let openCovers = 0
 const listeners = new Set<() => void>()
@@ -18,7 +18,7 @@ function setQueue(next: object[]) {
   notify()
 }
 
-/** Called when a modal opens or closes. */
+/** Calls the listener when a modal opens or closes. Returns a function that unsubscribes. */
 export function onModalsChange(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -26,7 +26,7 @@ export function onModalsChange(listener: () => void) {
 
 export const isAppCovered = () => openCovers > 0
 
-/** Registers something that is shown on top of the whole app. Clips pause, and resume when it has closed. */
+/** Call this in components that are drawn on top of the whole app. Clips pause as long as `isShown` is true. */
 export function useAppCover(isShown: boolean) {
   useLayoutEffect(() => {
     if (!isShown) return
@@ -41,7 +41,8 @@ export function useAppCover(isShown: boolean) {
 
 function useTicket({ isWanted, isScreen }: { isWanted: boolean; isScreen: boolean }) {
   const [ticket, setTicket] = useState<object>()
-  // In a layout effect, so that iOS closes an open `Modal` in the same update that presents the screen.
+  // This must be a layout effect, so that an open `Modal` closes in the same update in which iOS presents a modal
+  // screen.
   useLayoutEffect(() => {
     if (!isWanted) return
     const own = {}
@@ -55,16 +56,20 @@ function useTicket({ isWanted, isScreen }: { isWanted: boolean; isScreen: boolea
   return ticket
 }
 
-/** Render it in a screen that is presented as a modal. Such screens never wait. */
+/**
+ * Render this component in each screen that is presented as a modal. It closes open `Modal`s, as `useModalTurn`
+ * explains.
+ */
 export function ModalScreenMark() {
   useTicket({ isWanted: true, isScreen: true })
   return null
 }
 
 /**
- * Whether a `Modal` on top of the whole app may be open now. iOS silently drops a `Modal` that opens beside another one
- * or beside a modal screen, and closes the open one when a modal screen opens. So each waits for its turn, closes for
- * modal screens, and reopens after them. The dialogs of the system have their own windows and need no turn.
+ * Returns whether a `Modal` on top of the whole app may be open now. On iOS only one can be open: a second `Modal` is
+ * silently dropped, and a modal screen closes the open `Modal`. So each `Modal` waits until the previous one has
+ * closed, closes for modal screens, and reopens after them. System dialogs don't need this, because they have their own
+ * windows.
  */
 export function useModalTurn(isWanted: boolean) {
   const ticket = useTicket({ isWanted, isScreen: false })

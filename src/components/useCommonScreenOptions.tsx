@@ -20,7 +20,7 @@ export function useCommonScreenOptions() {
         headerTintColor: theme.colors.text,
         headerTitleStyle: {
           fontFamily: withFallback(FONT_FAMILY.SemiBold),
-          // Applies to alphabets that the font doesn't cover.
+          // Only affects letters that the font lacks, such as Cyrillic ones.
           fontWeight: typography.md.semibold.fontWeight,
         },
         headerBackButtonDisplayMode: 'minimal',

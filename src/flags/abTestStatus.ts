@@ -7,7 +7,7 @@ export type ABTestStatus<Payload> = {
   payload: Payload | null
   /** "disabled" if the test is off for this viewer. */
   variantName: string
-  /** True for every variant except the default ones. */
+  /** True if the test is on for this viewer, and the name of their variant doesn't contain "default". */
   isTestEnabled: boolean
   isControl: boolean
   isVariant: boolean
@@ -17,7 +17,10 @@ export type ABTestStatus<Payload> = {
   isReady: boolean
 }
 
-/** Applies the viewer's groups to an A/B test. Only reads its variant if the viewer takes part. */
+/**
+ * Returns the status of an A/B test for a viewer in these groups. The test is disabled, and its variant isn't read, if
+ * a group excludes the viewer from it.
+ */
 export function getABTestStatus<Payload>(
   name: ABTestName,
   groups: Flags['groups'],

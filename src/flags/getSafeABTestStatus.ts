@@ -5,7 +5,9 @@ import { decodeVariant } from './decodePayload'
 import { getOverride } from './overrides'
 import { getAppliedFlags } from './unleashClient'
 
-/** For code outside components. Returns the current status, and doesn't follow its changes. */
+/**
+ * Returns the current status of an A/B test. Use it outside components, which need `useSafeABTest` to follow changes.
+ */
 export function getSafeABTestStatus<Name extends ABTestName>(name: Name): ABTestStatus<PayloadOf<Name>> {
   const flags = getAppliedFlags().get()
   const { isDefault: _, ...status } = getABTestStatus(name, flags.groups, () => {

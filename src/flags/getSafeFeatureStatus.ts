@@ -10,7 +10,7 @@ import { type DecodedVariant, decodeVariant } from './decodePayload'
 import { getOverride } from './overrides'
 import { getAppliedFlags } from './unleashClient'
 
-/** The payloads of A/B tests aren't validated here. */
+/** `getSafeFeatureStatus` validates the payloads of features, but not those of A/B tests. */
 type ValidatedPayload<Name extends FlagName> = Name extends FeatureName ? PayloadOf<Name> : unknown
 
 export type FeatureStatus<Payload> = DecodedVariant<Payload> & {
@@ -19,7 +19,10 @@ export type FeatureStatus<Payload> = DecodedVariant<Payload> & {
   isReady: boolean
 }
 
-/** For code outside components. Returns the current status, whatever groups the viewer belongs to. */
+/**
+ * Returns the current status of a flag, for code outside components. Ignores the viewer's groups, so it can return a
+ * variant of an A/B test from which they are excluded.
+ */
 export function getSafeFeatureStatus<Name extends FlagName>(
   name: Name,
 ): FeatureStatus<ValidatedPayload<Name>> {

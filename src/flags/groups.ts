@@ -4,7 +4,7 @@ import { store } from '@/state/store'
 
 export const isInUniversalControl = (client: UnleashClient) => client.isEnabled(UNIVERSAL_CONTROL_FLAG_NAME)
 
-/** Set by testers in the developer menu. */
+/** True if a tester has put this device into the universal control group in the developer menu. */
 export const isForcedUniversalControl = () => store.getState().devMenu.isForcedUniversalControl === true
 
 /** Returns an empty list if the viewer isn't in the holdout group, or if its payload is invalid. */

@@ -1,6 +1,6 @@
 import type { Phone } from '../phone/startPhone'
 
-/** Fails if a clip can be heard after this time, by default longer than a clip. */
+/** Waits, by default for longer than a clip, and throws an error if a clip is playing then. */
 export async function expectSilence(phone: Phone, when: string, ms = 70_000) {
   await phone.wait(ms)
   const [clip] = phone.getPlayingClips()

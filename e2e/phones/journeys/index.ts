@@ -15,7 +15,7 @@ import { resume } from './resume'
 import { series } from './series'
 import { signIn } from './signIn'
 
-/** Each starts on a phone of its own, so any of them can run alone: `npm run phones -- gate`. */
+/** Journeys by name. Each one starts on a new phone, so that it can also run alone: `npm run phones -- gate`. */
 export const journeys: Record<string, Journey> = {
   firstRun,
   forYou,

@@ -21,10 +21,10 @@ export const series: Journey = async ({ launch, platform }) => {
   await phone.tap('Back')
 
   await phone.tap('Bride of the Winter King')
-  // Text of the sheet: the home screen has a "Play" button as well.
+  // Wait for a text that only the sheet has, because the home screen has a "Play" button as well.
   await phone.waitForText('Each hundredth winter')
   if (platform === 'android') {
-    // When the sheet opens again, everything but the clip is cached. The sheet prepares the clip.
+    // Open the sheet a second time without a working connection. Its texts are cached, but its clip has to wait.
     await phone.wait(1000)
     phone.pressBack()
     await phone.wait(1000)

@@ -25,7 +25,7 @@ export function CodePrompt({ onDismiss, onGranted }: CodePromptProps) {
   const isOpen = useModalTurn(true)
 
   useEffect(() => {
-    // Android doesn't show the keyboard for a field that isn't visible yet.
+    // Focus the field after a delay, because Android doesn't show the keyboard for a field that isn't visible yet.
     const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS)
     return () => clearTimeout(timer)
   }, [])

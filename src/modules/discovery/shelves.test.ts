@@ -66,7 +66,7 @@ it('uses the details of the later shelf if two contain the same series', () => {
   })
 })
 
-it('lists unfinished series that the service knows under "Continue Watching", the latest first', () => {
+it('lists unfinished series that the service knows under "Continue Watching", the last watched first', () => {
   const progress = (updatedAt: string, isCompleted = false) => ({ updatedAt, isCompleted }) as SeriesProgress
   const { data } = createContinueWatchingShelf({
     title: 'Continue Watching',

@@ -144,7 +144,7 @@ test('reports the resumed position, never the start of the episode', () => {
   expect(reports()).toEqual([
     'episode-position 3 4000',
     'series-progress 3 4000',
-    // Throttled since playback started. Contains the position at the time of sending.
+    // Position reports are throttled. This one contains the position at the time when it was sent.
     'episode-position 3 6200',
   ])
 })
@@ -275,7 +275,7 @@ test('reports the position once if the viewer leaves the app', () => {
   act(() => playerOf(1).emit('time', 2200))
   jest.mocked(updateSeriesProgress).mockClear()
   setVisibility('hidden')
-  // The clip pauses a moment later, which isn't reported: the viewer may have switched devices.
+  // The clip pauses a moment later. That isn't reported, because the viewer may already be watching on another device.
   act(() => playerOf(1).emit('time', 2450))
   pass(10_000)
   setVisibility('visible')
@@ -329,7 +329,7 @@ test('does not report progress for another viewer', () => {
   expect(reports()).toEqual([])
 })
 
-test('opens the next episode at the end of one, and tracks both', () => {
+test('opens the next episode when one has ended, and tracks both', () => {
   open()
   watch(1, 11_900)
   act(() => playerOf(2).emit('ready'))
@@ -371,7 +371,7 @@ test('tracks a locked episode once, and plays it when it is unlocked', () => {
 
 describe('a series with landscape streams', () => {
   const landscape = (number: number) => makeEpisode(number, { horizontalStreamUrl: `/wide-${number}.mp4` })
-  /** The third has no landscape stream. The service doesn't list episodes after the first locked one. */
+  /** Episode 3 has no landscape stream. Episode 4 is locked, and the service doesn't return those after it. */
   const episodes = [
     landscape(1),
     landscape(2),

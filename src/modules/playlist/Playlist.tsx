@@ -23,15 +23,15 @@ export interface PlaylistProps {
   series: PageSeries
   coverUrl: string
   facts: PlayerSeries
-  /** At least one. */
+  /** Contains at least one episode. */
   episodes: PlaylistEpisode[]
-  /** Of all episodes, if the series can also be watched in landscape. */
+  /** The durations of all episodes. Undefined if the series can't be watched in landscape. */
   episodesMetadata?: EpisodeMetadata[]
-  /** Only read when the player opens. */
+  /** Only read on mount: later changes have no effect. */
   initialProgress: InitialProgress
   /** The viewer had paused before the player was reopened. */
   isOpenedPaused?: boolean
-  /** The screen that opened the player, for events. */
+  /** The screen that opened the player, for analytics events. */
   source: string
   /** Opens the player again at the stored progress, because the viewer has watched on another device. */
   reopen: (isPaused: boolean) => void
@@ -134,7 +134,7 @@ export function Playlist({
             nextEpisode={nextEpisode}
             onSuccessfulUnlock={() => {
               const clip = reel.getClip()
-              // The viewer may be at another episode by now, and may have paused it.
+              // By now the viewer may have opened another episode and paused it. Don't resume that one.
               if (clip?.source.id === episode.id) clip.send({ type: 'play' })
             }}
           />

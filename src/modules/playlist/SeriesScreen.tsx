@@ -18,11 +18,11 @@ import { useProgressRequest } from './useProgressRequest'
 import { useSeriesPlaylist } from './useSeriesPlaylist'
 
 interface SeriesScreenProps {
-  /** 0 until it is known. */
+  /** 0 until the series has been found, because some links only contain its slug. */
   seriesId: number
   slug: string
   info?: PlaylistSeriesInfo
-  /** The request for the series' details, which is only needed after some links. */
+  /** The state of the request that finds the series of a link. */
   lookup: { isLoading: boolean; hasFailed: boolean; retry: () => void }
   source: string
   episodeNumber?: string
@@ -45,7 +45,7 @@ export function SeriesScreen({
   const [start, setStart] = useState<InitialProgress>()
   const [opening, setOpening] = useState({ count: 1, isPaused: false })
 
-  // Decided once: progress that is stored while the episodes play must not move the player.
+  // The starting point is only set once, because progress that is stored during playback must not move the player.
   if (!start && episodes.length > 0 && !isMovieModePending) {
     const progress = store.getState().seriesProgress[seriesId]
     const resumedId = getEpisodeToResume(progress)
@@ -107,7 +107,7 @@ export function SeriesScreen({
   if (!start || episodes.length === 0) {
     return (
       <>
-        {/* Most viewers only use one device, so the stored progress is usually right. */}
+        {/* Preloads the episode from the stored progress, which is usually right: most viewers only use one device. */}
         {isProgressPending && episodes.length > 0 && <EpisodePreloader seriesId={seriesId} />}
         <LoadingPage
           title={title}

@@ -16,7 +16,7 @@ import type { ProgressSync } from './useProgressSync'
 interface EpisodeEventsProps {
   facts: PlayerSeries
   episodes: PlaylistEpisode[]
-  /** The screen that opened the player, for events. */
+  /** The screen that opened the player, for analytics events. */
   source: string
   jumpTo: (page: number) => void
   pause: () => void
@@ -40,9 +40,9 @@ export function useEpisodeEvents({
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
-  /** Undefined once the episode in view has played. */
+  /** The time when the current episode came into view. Undefined after its loading time has been logged. */
   const enteredAt = useRef<number>(undefined)
-  /** The loading time counts once for each clip, because it is still loaded when the viewer returns to it. */
+  /** Clips whose loading time has been logged. They don't load again when the viewer returns to them. */
   const timedClips = useRef(new WeakSet<Clip>())
 
   const find = ({ source: { id } }: Clip) => episodes.find((episode) => episode.id === id)
@@ -84,7 +84,7 @@ export function useEpisodeEvents({
 
     onPlaying(clip) {
       progressSync.handlePlaying(clip.get().isPlaying)
-      // After their first series, new viewers see the home screen with the genre that they chose in onboarding.
+      // After onboarding, the viewer opens the home screen next.
       if (initialSource === ONBOARDING_SERIES_SOURCE) void prefetchHome()
       const episodeNumber = find(clip)?.number
       if (enteredAt.current === undefined || episodeNumber === undefined || timedClips.current.has(clip))
@@ -118,7 +118,7 @@ export function useEpisodeEvents({
 
   return {
     events,
-    /** Sets how the viewer has reached the next episode, for events. */
+    /** Sets how the viewer reaches the next episode, for analytics events. */
     setSource(newSource: 'user-scroll' | 'episode-list') {
       source.current = newSource
     },

@@ -13,10 +13,10 @@ interface EpisodeInViewProps {
   isMovieMode: boolean
 }
 
-/** The episode that the viewer sees. Stores it for other screens, and tracks locked ones. */
+/** Returns the current and the next episode. Stores the current one, and sends an analytics event if it is locked. */
 export function useEpisodeInView({ facts, episodes, slots, isMovieMode }: EpisodeInViewProps) {
   const shownId = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id
-  // Found by its id: when the list changes, the pager still has the old page number.
+  // Found by its id, because right after the list has changed, the pager still has the old page number.
   const index = episodes.findIndex((one) => one.id === shownId)
   const episode = episodes[index]
 
@@ -26,7 +26,7 @@ export function useEpisodeInView({ facts, episodes, slots, isMovieMode }: Episod
       store.dispatch(setCurrentEpisode({ [facts.seriesId]: { id, number } }))
   }, [facts.seriesId, id, number])
 
-  // In movie mode, this includes episodes without a landscape stream.
+  // In movie mode, episodes without a landscape stream are tracked as locked, too.
   const shownStreamUrl = (isMovieMode ? horizontalStreamUrl : streamUrl) ?? ''
   const isBlocked = episode !== undefined && isForSale({ ...episode, protectedStreamUrl: shownStreamUrl })
   const trackLocked = useEffectEvent(() => {

@@ -12,7 +12,10 @@ interface ListNavigationProps {
   goTo: (page: number) => void
 }
 
-/** Opens an episode from the list. Viewers can only reach the first locked one, because they unlock them in order. */
+/**
+ * Returns a function that opens an episode from the list. Of the locked episodes, only the first one can be opened,
+ * because viewers unlock them in order.
+ */
 export function useListNavigation({ facts, initialProgress, episodes, goTo }: ListNavigationProps) {
   const { seriesId, seriesSlug, branchId, branchName } = facts
   return (episodeNumber: number) => {

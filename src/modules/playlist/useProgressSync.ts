@@ -23,20 +23,21 @@ type Moment = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; 
 
 const PROGRESS_DELAY_MS = 250
 const POSITION_INTERVAL_MS = 5000
+/** After a longer pause, the viewer may have watched on another device. */
 const LONG_PAUSE_MS = 15_000
 const JUST_OPENED_MS = 1000
 /**
- * A clip pauses a moment after the app has left the foreground. iOS may delay the report of that until the app returns,
- * when it would overwrite progress from another device.
+ * When the app leaves the foreground, the clip still plays for a moment. That isn't reported, because iOS may delay the
+ * report until the app returns, when it would overwrite newer progress from another device.
  */
 const BACKGROUND_TOLERANCE_MS = 1000
 
 interface ProgressSyncProps {
   facts: PlayerSeries
-  /** A link has chosen the episode. */
+  /** The player was opened by a link to a certain episode. */
   isLinked: boolean
   isOpenedPaused: boolean
-  /** Between portrait and landscape. */
+  /** The screen is rotating between portrait and landscape. */
   isRotating: boolean
   getClip: () => Clip | undefined
   /** Opens the player again, at the stored progress. */
@@ -56,16 +57,16 @@ export function useProgressSync({
   reopen,
 }: ProgressSyncProps) {
   const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
-  /** If another account signs in, this progress must not be reported as theirs. */
+  /** The viewer who opened the player. If another account signs in, this progress must not be reported for it. */
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
   const hasChosen = useRef(isLinked)
-  /** Starts with the stored point, because a player that opens at a locked episode reports none. */
+  /** The last reported point, initially the stored one: a player that opens at a locked episode reports nothing. */
   const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
   const shown = useRef<ShownEpisode>(undefined)
-  /** When the clip was paused. Undefined while it plays. */
+  /** The time when the clip was paused. Undefined while it plays. */
   const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
-  /** When the viewer left an episode or chose the next one, which may stay locked for hours. */
+  /** The time when the viewer left an episode or chose the next one, which may stay locked for hours. */
   const leftAt = useRef(openedAt)
   const isFinished = useRef(false)
 
@@ -93,7 +94,7 @@ export function useProgressSync({
       currentEpisodeId: episode.id,
       currentEpisodeNumber: episode.number,
       currentPosition: position,
-      // Rounded like the position, which would otherwise stay just short of the end.
+      // Rounded like the position, so that both are equal at the end of the episode.
       currentDuration: durationMillis && Math.round(durationMillis),
       branchId,
       branchName,
@@ -101,7 +102,7 @@ export function useProgressSync({
     })
   }
 
-  /** Does nothing if the player is still at the reported point. */
+  /** Reports the current position, unless it has already been reported. */
   function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
     if (!shown.current || !moment) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
@@ -110,7 +111,7 @@ export function useProgressSync({
     if (!isSamePoint(point, reported.current, toleranceMs)) report('episode-position', episode, moment)
   }
 
-  /** Call before reporting anything, because the viewer may have watched on another device during a long pause. */
+  /** Call before the first report after a pause, which could overwrite newer progress from another device. */
   function endPause(since = performance.now()) {
     if (performance.now() - since <= LONG_PAUSE_MS) return
     hasChosen.current = false
@@ -152,7 +153,7 @@ export function useProgressSync({
   // Links and the browser's forward button open the player without `navigateToPlaylist`.
   useLayoutEffect(expireOldProgress, [])
   const handleResponse = useEffectEvent(followStoredProgress)
-  // A layout effect, because the response may arrive right after the first report.
+  // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
   useLayoutEffect(
     () =>
       startAppListening({
@@ -169,7 +170,7 @@ export function useProgressSync({
     followStoredProgress()
   })
   useEffect(() => {
-    // The system may close the app while it is in the background.
+    // Report the position now, because the system may close the app while it is in the background.
     const subscription = AppState.addEventListener('change', (appState) => {
       if (appState === 'background') latest.current.reportPosition()
     })
@@ -215,9 +216,9 @@ export function useProgressSync({
       choose()
       if (!isRotating) shown.current?.positionReports.call()
     },
-    /** The viewer has chosen another episode. */
+    /** Call when the viewer opens another episode. */
     handleChoice: choose,
-    /** Sends the last report: a later one would mark the series as unfinished again. */
+    /** Reports the series as finished, and stops reporting: a later position would mark it as unfinished again. */
     finishSeries(episode: PlaylistEpisode) {
       report('episode-position', episode, { positionMillis: 0, isCompleted: true })
       isFinished.current = true

@@ -21,7 +21,7 @@ export function Reader() {
     episodeNumber = '0',
     maxAllowedEpisodesString = '2',
   } = useLocalSearchParams<ReaderParams>()
-  // An id such as ".." would lead to another page.
+  // An id such as ".." would change the path of the page's URL, and open another page.
   if (!seriesId || /^\.+$/.test(seriesId)) throw new Error('seriesId is required')
 
   return (

@@ -68,7 +68,7 @@ test('plays if a modal closes in the same update that opens the screen', () => {
   unmount()
 })
 
-test('stays silent if another screen is already on top, also when the viewer returns', () => {
+test('does not play if another screen is already on top, not even when that has closed', () => {
   const { unmount } = openScreen({ isFocused: false })
   expect(getPlayingClips()).toEqual([])
   act(mockScreen.listeners.focus)

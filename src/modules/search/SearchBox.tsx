@@ -79,7 +79,7 @@ export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
           hitSlop={25}
           disabled={!isCancelShown}
           onPress={cancel}
-          // A browser measures 0 while another screen hides this one.
+          // Ignore a width of 0, which browsers report while another screen hides this one.
           onLayout={({ nativeEvent }) =>
             nativeEvent.layout.width > 0 && setCancelWidth(nativeEvent.layout.width)
           }
@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   clear: { position: 'absolute', right: 6 },
   cancelFrame: { height: 44, overflow: 'hidden' },
   cancel: { height: 44, justifyContent: 'center', paddingLeft: 12 },
-  // Applied after the first layout: before that the button sets the width of its parent, so that it doesn't slide in when
-  // the screen opens. Later it must keep its width while the parent is animated.
+  // Added once the width of the "Cancel" button is known: the button keeps this width while its parent shrinks to hide
+  // it. Before that, the parent is as wide as the button, so that it doesn't slide open with the screen.
   measured: { position: 'absolute', left: 0 },
 })

@@ -47,7 +47,7 @@ export function useSearch() {
   if (series !== lastSeries) {
     setLastSeries(series)
     setMatches(undefined)
-    // Keep text that was typed before the first catalogue arrived.
+    // A new catalogue clears the search text, except text that was typed before the first catalogue had arrived.
     if (lastSeries.length > 0) setText('')
   }
 
@@ -71,7 +71,7 @@ export function useSearch() {
       })
       return () => controller.abort()
     },
-    // A new catalogue only matters if there is a text to search for.
+    // If the catalogue changes, search again only if there is a search text.
     [text, text && series],
     TYPING_DELAY_MS,
   )

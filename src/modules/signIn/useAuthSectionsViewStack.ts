@@ -4,7 +4,7 @@ export type SignInView = 'choice' | 'login' | 'forget' | 'forget_completed'
 
 export interface ViewStack {
   active: SignInView
-  /** Without duplicates: a view that is opened again keeps its position. */
+  /** The views for back navigation, without duplicates: a view that is opened again keeps its position. */
   visited: SignInView[]
 }
 

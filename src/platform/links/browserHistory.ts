@@ -1,4 +1,4 @@
-// Only browsers have a history of pages.
+// These functions do nothing on phones, which have no browser history.
 
 export const replaceEntryWithHome = () => {}
 

@@ -1,12 +1,12 @@
 const HOME = '/'
 
 /**
- * Call this before the home screen and another one on top of it open together. The router only adds a history entry for
- * the second, so "Back" would lead to the screen that was there before both.
+ * Call this before you open the home screen together with another screen on top of it. The router only adds a history
+ * entry for the screen on top, so "Back" would otherwise skip the home screen.
  */
 export const replaceEntryWithHome = () => window.history.replaceState(null, '', HOME)
 
-/** Lets "Back" lead to the home screen from a screen that has nothing beneath it in the navigation state. */
+/** Makes "Back" open the home screen if the current screen is the only one in the navigation state. */
 export function insertHomeEntry() {
   const { href } = window.location
   replaceEntryWithHome()

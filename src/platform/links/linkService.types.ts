@@ -1,4 +1,4 @@
-/** The link service's data about a link: its own fields, and those that the link was created with. */
+/** What Branch, the link service, knows about a link: Branch's own fields, and those that the link was created with. */
 export type LinkData = Record<string, unknown>
 
 export interface LinkOpening {

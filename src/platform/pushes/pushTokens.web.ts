@@ -5,5 +5,5 @@ export const isEmulator = false
 
 export async function prepareNotificationChannel(_lightColor: string) {}
 
-/** Browsers receive no pushes. The token only registers them with the service like other devices. */
+/** Returns a made-up token, with which the service registers the browser like a phone. Browsers receive no pushes. */
 export const getPushTokens = async (): Promise<PushTokens> => ({ expo: `browser-${device.id}` })

@@ -36,7 +36,7 @@ type SessionState = {
   currentScreen?: string
   sessionDeeplinks: DeeplinkParams[]
   deeplinkNavigation?: DeeplinkNavigation
-  /** The latest deep link that arrived before the viewer decided on consent. It is opened afterwards. */
+  /** The latest deep link that arrived before the viewer answered the consent banner. Opened after their answer. */
   queuedDeeplinkPendingConsent?: QueuedDeeplink
   /** Not used yet: the series that onboarding should open first. */
   deferredDeeplink?: DeferredDeeplink
@@ -47,8 +47,9 @@ type SessionState = {
   didOpenAppFromDeeplinkInSession?: boolean
   isEpisodeGateVisible: boolean
   /**
-   * Whether the viewer may have watched on another device since the service last returned their progress. Reports wait
-   * until it is "current". A player that opens waits for "unknown" progress, but not for "old" one.
+   * Whether the progress in the store is up to date. If it isn't "current", the viewer may have watched on another
+   * device, so the app fetches the service's progress before it sends any. In the meantime, the player can open with
+   * "old" progress, but not with "unknown" progress.
    */
   progressStatus: 'unknown' | 'old' | 'current'
   /** Incremented when the progress has to be fetched again, so that responses to older requests are ignored. */
@@ -137,7 +138,7 @@ export const sessionSlice = createSlice({
     setIsEpisodeGateVisible(state, { payload }: PayloadAction<boolean>) {
       state.isEpisodeGateVisible = payload
     },
-    /** The viewer may have watched on another device. */
+    /** Dispatched if the viewer may have watched on another device, so that their progress is fetched again. */
     expireProgress: (state, { payload }: PayloadAction<'unknown' | 'old'>) => expire(state, payload),
     /** Has no reducer logic: a listener passes the consent to Branch. */
     branchFirstOpenCompleted() {},
@@ -147,7 +148,8 @@ export const sessionSlice = createSlice({
       .addCase(replaceLocalSeriesProgress, (state) => {
         state.progressStatus = 'current'
       })
-      // `finalizeAppStartup` resets this too late: deep links are ignored while onboarding is due.
+      // Deep links are ignored while `shouldShowOnboarding` is true, so don't wait for `finalizeAppStartup` to reset
+      // it.
       .addCase(setOnboardingFinished, (state) => {
         state.shouldShowOnboarding = false
       })

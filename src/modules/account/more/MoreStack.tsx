@@ -39,7 +39,7 @@ export function MoreStack() {
       })}
       screenLayout={shieldedScreen}
     >
-      {/* Has no padding, so that its loader covers the whole screen. */}
+      {/* The menu has no padding, so that its loader covers the whole screen. */}
       <Stack.Screen
         name="index"
         options={{
@@ -53,7 +53,7 @@ export function MoreStack() {
           name={name}
           options={{
             title: t(titleKey),
-            // Lists scroll to the edges of the screen.
+            // Lists have no vertical padding, because they scroll to the edges of the screen.
             ...(isList && { contentStyle: { ...options.contentStyle, paddingVertical: 0 } }),
           }}
         />

@@ -18,7 +18,7 @@ import { useCountdownTitle } from './useCountdownTitle'
 
 interface CountdownContainerProps {
   episode: LockedEpisode
-  /** The countdown has finished, and the episode is being unlocked. */
+  /** True while the episode is being unlocked, after the countdown has finished. */
   isUnlocking: boolean
   onTimeDone: () => void
   shouldShowNotifyMe: boolean
@@ -28,7 +28,10 @@ interface CountdownContainerProps {
 const SECOND_MS = 1000
 const MINUTE_MS = 60 * SECOND_MS
 
-/** Viewers can wait for a locked episode instead of paying. The service decides how long. */
+/**
+ * Shows when a locked episode unlocks for free, for viewers who wait instead of paying. The service decides how long
+ * they have to wait.
+ */
 export function CountdownContainer({
   episode,
   isUnlocking,
@@ -39,7 +42,7 @@ export function CountdownContainer({
   const { t } = useTranslation()
   const isValidDeviceTime = useAppSelector((state) => state.session.isValidDeviceTime)
   const storedEnd = useAppSelector((state) => state.seriesProgress[episode.seriesId]?.countdownExpiresAt)
-  /** Undefined until the countdown has started, null if it could not be started. */
+  /** Undefined until the countdown has started. Null if it could not be started. */
   const [endTime, setEndTime] = useState<Date | null>()
   if (endTime === undefined && storedEnd) setEndTime(new Date(storedEnd))
 

@@ -19,7 +19,7 @@ export interface LockedEpisode {
 
 interface CountdownStart {
   countdownContainerProps: LockedEpisode & { isUnlocking: boolean; shouldShowNotifyMe: boolean }
-  /** Only an estimate: the service decides when the countdown ends. */
+  /** When the app expects the countdown to end. The service decides when it really ends. */
   clientExpectedEndTime: Date
   isDevOverride: boolean
 }
@@ -29,7 +29,10 @@ export function countdownExpiresIsoFrom409Body(body: unknown) {
   return typeof end === 'string' && end !== '' ? end : null
 }
 
-/** Resolves to the end of the countdown, or to null if the response contains none. Rejects if the request fails. */
+/**
+ * Starts a countdown in the service. Resolves to its end, or to null if the response contains none. Rejects if the
+ * request fails.
+ */
 export async function startCountdownTimer(start: CountdownStart): Promise<Date | null> {
   try {
     return await requestCountdown(start)

@@ -19,22 +19,25 @@ import { showUnlockError } from './showUnlockError'
 import { useGateEvents } from './useGateEvents'
 
 export interface EpisodeGateProps {
-  /** Use a new component instance for another series, because the auto-unlock choice is stored for this one. */
+  /**
+   * The series of the episode. Use another component instance for another series, because the instance stores the
+   * viewer's choice for auto-unlock.
+   */
   facts: PlayerSeries
   /** The episode that the viewer sees. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
-  /** Called just before the episode gets its stream. */
+  /** Called right after the unlock, just before the episode gets its stream URL. */
   onSuccessfulUnlock: () => void
 }
 
 interface EpisodeGateOptions extends Omit<EpisodeGateProps, 'nextEpisode'> {
-  /** The viewer can't pay the price with this balance. */
+  /** Called if the viewer's balance is too small to unlock the episode. */
   onInsufficientFunds: (balance: number) => void
 }
 
 const RETRY_DELAY_MS = 500
-/** Then the sheet counts as open, even if its animation hasn't reported its end. */
+/** After this time the sheet counts as open, even if its opening animation hasn't reported that it has finished. */
 const SHEET_TIMEOUT_MS = 2000
 
 /** Unlocks the current episode automatically, after a countdown, or when the viewer presses the button. */
@@ -61,7 +64,8 @@ export function useEpisodeGate({
   }
   const [state, setState] = useState(closedGate)
   const dispatch = useCallback((event: GateEvent) => setState((last) => changeGate(last, event)), [])
-  // If the viewer has turned auto-unlock off on another device, the next press must not turn it on again.
+  // If the viewer has turned auto-unlock off on another device, uncheck the checkbox here. Otherwise the next press of
+  // the unlock button would turn it on again.
   useEffect(() => {
     if (storedChoice === false) dispatch({ type: 'choice', isAutoUnlock: false })
   }, [storedChoice, dispatch])
@@ -98,7 +102,7 @@ export function useEpisodeGate({
     trackInfo(event, { ...payload, attempt: state.failures + 1 })
   })
 
-  /** The viewer may have bought the episode, or coins, on another device. */
+  /** Checks whether the viewer has bought the episode, or coins, on another device. */
   const check = useEffectEvent(async (isStillNeeded: () => boolean) => {
     const { isEpisodeOpen, total = wallet?.total ?? 0 } = await checkPurchases(facts, episode.id)
     if (!isStillNeeded()) return
@@ -137,7 +141,7 @@ export function useEpisodeGate({
     cost,
     isPressed: task?.cause === 'press',
     isCountdownFinished: countdown === 'finished',
-    /** 0 while the balance is refetched after an unlock. */
+    /** 0 while the balance is being fetched, because it may have changed. */
     coinsBalance: isFetching ? 0 : coinsBalance,
     lockedEpisode,
     isAutoUnlockChosen,

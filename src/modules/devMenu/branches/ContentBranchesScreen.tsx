@@ -5,7 +5,7 @@ import { DevScrollView } from '../parts/DevScrollView'
 import { SeriesBranches } from './SeriesBranches'
 import { useMigrations } from './useMigrations'
 
-/** Moves the user to another branch of a series. Lists the series of the home screen. */
+/** Lists the series of the home screen, and lets testers move their user to another content branch of each series. */
 export function ContentBranchesScreen() {
   const { allSeriesDetails } = useHomeShelves()
   const { migrations, migrate } = useMigrations()

@@ -21,7 +21,10 @@ interface HomeListProps {
   isUpdateFontsAndSpacingVariant: boolean
 }
 
-/** Builds keys that don't depend on the position. Shelves with the same title get a number. */
+/**
+ * Adds a React key to each shelf that stays the same if the shelf moves. Further shelves with the same title get a
+ * number.
+ */
 function withKeys(sections: DiscoveryShelf[]) {
   const counts = new Map<string, number>()
   return sections.map((shelf) => {

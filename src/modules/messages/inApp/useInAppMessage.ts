@@ -6,11 +6,11 @@ import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { type OpenMessage, openMessage } from './openMessage'
 
-/** The viewer's first unread message. Fetched at the launch and at each return to the app. */
+/** Returns the viewer's first unread message. The messages are fetched at launch and after each return to the app. */
 export function useInAppMessage(userId: string) {
   const [message, setMessage] = useState<OpenMessage>()
   const isFetching = useRef(false)
-  /** The CRM still returns a message as unread until it has processed the closing. */
+  /** Ids of messages that the viewer has closed. For a short time, the CRM still returns them as unread. */
   const closedIds = useRef(new Set<string>()).current
 
   async function fetchMessage() {

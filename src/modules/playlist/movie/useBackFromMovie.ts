@@ -8,7 +8,7 @@ import type { PageSeries } from '../pageSeries'
 
 const PAUSE_BEFORE_ROTATION_MS = 80
 
-/** Pauses the movie for a moment before the screen rotates back to portrait. */
+/** Returns a function that leaves the player. It pauses a movie before the screen rotates back to portrait. */
 export function useBackFromMovie(series: PageSeries, isMovieMode: boolean, onBack: () => void) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])

@@ -18,7 +18,7 @@ export function useMovieTimeline(seriesId: number, episodesMetadata?: EpisodeMet
   return { timeline, isMovieModeSupported, isMovieModeAvailable, isMovieMode, togglePlayerMode }
 }
 
-/** Also rotates the screen: movie mode is in landscape. */
+/** Returns the state of movie mode, and rotates the screen to match it. */
 export function useMovieMode(facts: PlayerSeries, episodesMetadata?: EpisodeMetadata[]) {
   const { timeline, ...mode } = useMovieTimeline(facts.seriesId, episodesMetadata)
   const isRotating = useScreenRotation({ facts, ...mode })

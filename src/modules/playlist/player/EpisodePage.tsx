@@ -20,7 +20,7 @@ interface EpisodePageProps {
   clip: Clip
   episode: PlaylistEpisode
   series: PageSeries
-  /** Only if the series can be watched in movie mode. */
+  /** Undefined if the series can't be watched in movie mode. */
   movie?: Movie
   isCurrent: boolean
   onScreencastPress: () => void
@@ -28,7 +28,7 @@ interface EpisodePageProps {
   onPlaylistHeaderBack: () => void
 }
 
-/** Everything on top of an episode's clip: the subtitles, the controls and the area for taps. */
+/** Shows everything on top of an episode's clip: the subtitles, the controls and an invisible area for taps. */
 export function EpisodePage({ clip, episode, series, movie, isCurrent, ...actions }: EpisodePageProps) {
   const { t } = useTranslation()
   const overlay = useOverlay(clip, series.isOnboardingFlow)
@@ -58,7 +58,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
   return (
     <>
       {episode.subtitlesUrl && (
-        // Makes white subtitles readable on a bright clip. Always visible, so that it doesn't flicker between subtitles.
+        // Makes subtitles readable on a bright clip. Stays visible between two subtitles to avoid flickering.
         <LinearGradient colors={shade} locations={[0, 0.45, 1]} style={styles.subtitlesBackground} />
       )}
       <EpisodeWatermark clip={clip} episodeNumber={episode.number} />
@@ -69,7 +69,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
         style={StyleSheet.absoluteFill}
         disabled={isForSale(episode)}
         onPress={() => {
-          // A clip that is still loading starts automatically, so don't pause it.
+          // A clip that is still loading starts automatically. The tap only shows the controls, and doesn't pause it.
           if (clip.get().status === 'loading') overlay.show()
           else clip.press()
         }}

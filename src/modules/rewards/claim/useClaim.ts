@@ -10,7 +10,10 @@ export function useClaim(name: string | undefined, onFail: () => void) {
   const { userId } = useUser()
   const [result, setResult] = useState<RewardClaimResult>()
   const fail = useEffectEvent(onFail)
-  /** The claim that was sent last. It must not be sent again, because the service would call the reward already claimed. */
+  /**
+   * The viewer and the reward of the last claim. Don't send the same claim twice, because the service would respond
+   * that the reward is already claimed.
+   */
   const latest = useRef('')
   const isMounted = useRef(false)
 

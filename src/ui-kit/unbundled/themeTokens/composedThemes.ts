@@ -36,7 +36,7 @@ const compose = (name: string, set: typeof morvelaDark) => ({
   name,
   ...set,
   colors: { ...set.colors, ...experimentalTheme.colors },
-  /** Widths without names. */
+  /** The widths of `breakPointsObject`, without their names. */
   breakpoints: Object.values(set.breakpoints),
   breakPointsObject: set.breakpoints,
 })

@@ -2,6 +2,6 @@
 
 export const replaceEntryWithHome = () => {}
 
-export const insertHomeEntry = () => {}
+export const insertHomeEntry = (_home: string) => {}
 
-export const openInHomeEntry = (openHome: () => void) => openHome()
+export const returnToHomeEntry = (openHome: () => void) => openHome()

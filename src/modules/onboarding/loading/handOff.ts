@@ -4,7 +4,7 @@ import type { LanguageCode } from '@/contract/languages'
 import type { DiscoverySeries } from '@/contract/records/series'
 import { openPlayer } from '@/modules/series'
 import { insertHomeEntry } from '@/platform/links/browserHistory'
-import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
+import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import { setSummaryData } from '@/state/slices/summarySlice'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
@@ -28,7 +28,7 @@ export function handOff({ series, genreSelected, language, shouldShowSummary }: 
   }
   const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
   if (!shouldShowSummary) {
-    insertHomeEntry()
+    insertHomeEntry(`/(tabs)?source=${ONBOARDING_FLOW_SOURCE}`)
     openPlayer(series, ONBOARDING_SERIES_SOURCE, { shouldReplace: true })
     return
   }

@@ -75,7 +75,8 @@ export function useProgressSync({
   ) {
     if (isFinished.current || store.getState().user.userId !== userId) return
     const position = Math.round(positionMillis)
-    reported.current = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
+    const point = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
+    reported.current = point
     trackInfo(eventType, {
       ...describeEpisode(facts, episode),
       cost: episode.cost,
@@ -86,17 +87,15 @@ export function useProgressSync({
       metadataTestVariantName,
     })
     updateSeriesProgress({
+      ...point,
       eventType,
       seriesId,
       seriesSlug,
-      currentEpisodeId: episode.id,
-      currentEpisodeNumber: episode.number,
-      currentPosition: position,
-      // Rounded like the position, so that both are equal at the end of the episode.
-      currentDuration: durationMillis && Math.round(durationMillis),
       branchId,
       branchName,
-      isCompleted,
+      currentEpisodeNumber: episode.number,
+      // Rounded like the position, so that both are equal at the end of the episode.
+      currentDuration: durationMillis && Math.round(durationMillis),
     })
   }
 

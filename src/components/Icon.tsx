@@ -6,9 +6,11 @@ import { type ColorValue, type StyleProp, Text, type TextStyle, useWindowDimensi
 import { type IconFamily, useIconFont } from '@/platform/ui/fonts'
 import { colors } from './colors'
 
+export type FeatherName = keyof typeof Feather
+
 type Glyph =
   | { family?: 'Ionicons'; name: keyof typeof Ionicons }
-  | { family: 'Feather'; name: keyof typeof Feather }
+  | { family: 'Feather'; name: FeatherName }
   | { family: 'FontAwesome5'; name: keyof typeof FontAwesome5 }
   /** These names come from the service, so any string is possible. */
   | { family: 'SimpleLineIcons'; name: string }

@@ -36,14 +36,19 @@ export const isBannerUnanswered = ({ oneTrust }: RootState) =>
  */
 export const isConsentKnown = (state: RootState) => state.oneTrust.isInitialized && !isBannerUnanswered(state)
 
+const isDecided = (category: ConsentCategory) => (state: RootState) =>
+  isConsentKnown(state) &&
+  (!state.oneTrust.isOneTrustEnabled ||
+    state.oneTrust.preferences[category] !== OneTrustConsentStatus.NOT_YET_GATHERED)
+
+/** True once it is decided whether Adjust may track the viewer. */
+export const isAdjustConsentDecided = isDecided(ADJUST_REQUIRED_CATEGORY)
+
 /**
  * True once it is decided whether Iterable, the CRM, may track the viewer. Data that is only sent to it once must wait
  * for this.
  */
-export const isIterableConsentDecided = (state: RootState) =>
-  isConsentKnown(state) &&
-  (!state.oneTrust.isOneTrustEnabled ||
-    state.oneTrust.preferences[ITERABLE_REQUIRED_CATEGORY] !== OneTrustConsentStatus.NOT_YET_GATHERED)
+export const isIterableConsentDecided = isDecided(ITERABLE_REQUIRED_CATEGORY)
 
 /** Deep links are only opened if this is true. */
 export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFlowCompleted

@@ -1,6 +1,6 @@
 import { withTimeout } from '@/platform/network/timeout'
 import { type RootState, startAppListening, store } from '@/state/store'
-import { canInitializeAdjust, isConsentKnown, shouldTeardownBranch } from './consentServiceRequirements'
+import { canInitializeAdjust, isAdjustConsentDecided, isConsentKnown } from './consentServiceRequirements'
 
 /**
  * After the viewer has answered the banner, the consent service reports their choice for each category. Some reports
@@ -24,12 +24,10 @@ const until = (isTrue: (state: RootState) => boolean) =>
 export const untilAdjustIsAllowed = () =>
   until((state) => isConsentKnown(state) && canInitializeAdjust(state))
 
-const hasDecidedOnTracking = (state: RootState) => canInitializeAdjust(state) || shouldTeardownBranch(state)
-
 /** Resolves when the viewer has answered the consent banner, or when no consent is needed. */
 export async function untilConsentIsKnown() {
   await until(isConsentKnown)
-  await withTimeout(CATEGORIES_TIMEOUT_MS, () => until(hasDecidedOnTracking)).catch(() => {
+  await withTimeout(CATEGORIES_TIMEOUT_MS, () => until(isAdjustConsentDecided)).catch(() => {
     // Ignore the timeout, because a missing choice counts as a refusal.
   })
 }

@@ -33,7 +33,7 @@ const JUST_OPENED_MS = 1000
 const BACKGROUND_TOLERANCE_MS = 1000
 
 interface ProgressSyncProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   /** The player was opened by a link to a certain episode. */
   isLinked: boolean
   isOpenedPaused: boolean
@@ -49,14 +49,15 @@ interface ProgressSyncProps {
  * are in `series/progress/resumePoint`.
  */
 export function useProgressSync({
-  facts,
+  series,
   isLinked,
   isOpenedPaused,
   isRotating,
   getClip,
   reopen,
 }: ProgressSyncProps) {
-  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
+  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } =
+    series
   /** The viewer who opened the player. If another account signs in, this progress must not be reported for it. */
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
@@ -78,7 +79,7 @@ export function useProgressSync({
     const point = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
     reported.current = point
     trackInfo(eventType, {
-      ...describeEpisode(facts, episode),
+      ...describeEpisode(series, episode),
       cost: episode.cost,
       episodeTitle: episode.title,
       position,

@@ -32,7 +32,7 @@ export class Viewer {
   coins: number | undefined = 0
   /** Taps on a button that costs coins. */
   purchaseTaps: { at: number; isAutomatic?: boolean }[] = []
-  /** Has a key for each unlocked episode, and one for its series: true if its next episodes unlock automatically. */
+  /** Has unlocked episodes and their series. The value of a series is true if its next episodes unlock automatically. */
   purchases = new Map<string, boolean>()
   checkedExchanges = 0
 

@@ -70,7 +70,7 @@ export function handleDeeplinkUrl({ url, ...origin }: ReceivedUrl) {
   if (params) handleDeeplinkParams({ params, ...origin })
 }
 
-/** Follows a short link of the attribution service, which first returns the full link for it. */
+/** Follows a short link of the attribution service, after asking the service for the full link. */
 export async function handleAdjustDeeplink({ url, ...origin }: ReceivedUrl) {
   handleDeeplinkUrl({ url: await resolveAttributionLink(url), ...origin })
 }

@@ -21,7 +21,7 @@ interface SeriesScreenProps {
   seriesId: number
   slug: string
   info?: PlaylistSeriesInfo
-  /** The request for the series' details, which is only needed after some links. */
+  /** The state of the request that finds the series of a link. */
   lookup: { isLoading: boolean; hasFailed: boolean; retry: () => void }
   source: string
   episodeNumber?: string

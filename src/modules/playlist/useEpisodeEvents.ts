@@ -84,7 +84,7 @@ export function useEpisodeEvents({
 
     onPlaying(clip) {
       progressSync.handlePlaying(clip.get().isPlaying)
-      // Viewers who came from onboarding open the home screen next, for the first time.
+      // After onboarding, the viewer opens the home screen next.
       if (initialSource === ONBOARDING_SERIES_SOURCE) void prefetchHome()
       const episodeNumber = find(clip)?.number
       if (enteredAt.current === undefined || episodeNumber === undefined || timedClips.current.has(clip))

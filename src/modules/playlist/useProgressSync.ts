@@ -62,7 +62,7 @@ export function useProgressSync({
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
   const hasChosen = useRef(isLinked)
-  /** The last reported point. At first the stored one, because a player that opens at a locked episode reports none. */
+  /** The last reported point, initially the stored one: a player that opens at a locked episode reports nothing. */
   const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
   const shown = useRef<ShownEpisode>(undefined)
   /** The time when the clip was paused. Undefined while it plays. */

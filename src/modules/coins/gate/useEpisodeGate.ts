@@ -37,7 +37,7 @@ interface EpisodeGateOptions extends Omit<EpisodeGateProps, 'nextEpisode'> {
 }
 
 const RETRY_DELAY_MS = 500
-/** After this time the sheet counts as open, even if its opening animation hasn't reported its end. */
+/** After this time the sheet counts as open, even if its opening animation hasn't reported that it has finished. */
 const SHEET_TIMEOUT_MS = 2000
 
 /** Unlocks the current episode automatically, after a countdown, or when the viewer presses the button. */

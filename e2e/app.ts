@@ -71,7 +71,7 @@ export async function openOtherPhone(
   return (await browser.newContext(options)).newPage()
 }
 
-/** Opens the developer menu. The page measures the length of the press, because a busy machine may deliver it late. */
+/** Opens the developer menu. The delay runs in the page, because a busy machine may deliver mouse events late. */
 export async function longPressLogo(page: Page) {
   await page.getByTestId('dev-menu-trigger').filter({ visible: true }).hover()
   await page.mouse.down()

@@ -27,7 +27,7 @@ interface Origin {
 type ReceivedParams = Origin & { params: DeeplinkParams }
 type ReceivedUrl = Origin & { url: string }
 
-/** Stores the link's destination. `DeepLinkNavigation` opens it as soon as it is mounted. */
+/** Stores the link's destination in the session. `DeepLinkNavigation` opens that screen. */
 function processDeeplinkParams({ params, currentScreen, source }: ReceivedParams) {
   rememberClick(params)
   prepareStack(currentScreen || store.getState().session.currentScreen)

@@ -15,9 +15,10 @@ interface AutoUnlockNextProps {
   coinsBalance: number
 }
 
-/** Unlocks the next episode while the current one plays. If that fails, the viewer is asked when they reach it. */
+/** Unlocks the next episode while the current one plays. If that fails, the viewer can unlock it when they get there. */
 export function useAutoUnlockNext({ series, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
-  // The viewer may have turned auto-unlock off on another device, so wait until the progress has been refreshed.
+  // The auto-unlock setting is part of the series progress. It may have changed on another device, so wait until
+  // the progress has been refreshed.
   const isAutoUnlockOn = useAppSelector(
     ({ session, seriesProgress }) =>
       session.progressStatus === 'current' && seriesProgress[series.seriesId]?.isAutoUnlock === true,

@@ -27,7 +27,7 @@ export interface EpisodeGateProps {
   /** The episode that the viewer sees. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
-  /** Called when the episode is unlocked, just before it gets its stream URL. */
+  /** Called right after the unlock, just before the episode gets its stream URL. */
   onSuccessfulUnlock: () => void
 }
 

@@ -1,5 +1,5 @@
 // Runs journeys one after another on one platform: `tsx e2e/phones/runJourneys.ts android [NAME…]`
-import { startLocalService } from '../localService'
+import { startLocalService } from '../helpers/localService'
 import { journeys } from './journeys'
 import type { Journey } from './journeys/journey'
 import { readApp } from './phone/app'

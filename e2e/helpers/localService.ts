@@ -2,10 +2,10 @@ import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
 import type { Readable } from 'node:stream'
-import type { Flag, ServedFlagName } from '../service/otherServices/flags'
-import type { AnalyticsEvent, AnalyticsVisitRequest } from '../src/contract/analytics'
+import type { Flag, ServedFlagName } from '../../service/otherServices/flags'
+import type { AnalyticsEvent, AnalyticsVisitRequest } from '../../src/contract/analytics'
 
-const root = join(__dirname, '..')
+const root = join(__dirname, '../..')
 
 interface LoggedRequest {
   method: string

@@ -50,6 +50,8 @@ export const playButton = (page: Page) =>
 /** Waits until a new screen accepts taps. Call it before tapping at coordinates, which doesn't wait for an element. */
 export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
 
+export const backButton = (page: Page) => page.getByRole('button', { name: 'Back' })
+
 /** The app's main tabs, which are hidden during onboarding. */
 export const tabBar = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 

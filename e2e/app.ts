@@ -60,7 +60,7 @@ export const homeShelf = (page: Page) => page.getByRole('heading', { name: 'Tren
 export const continueWatching = (page: Page) =>
   page.getByRole('heading', { name: 'Continue Watching', exact: true }).locator('..').getByRole('button')
 
-/** Opens a page on another phone. Without `storageState`, the app was just installed there. */
+/** Opens a page on another phone. Without `storageState`, the app is newly installed on that phone. */
 export async function openOtherPhone(
   browser: Browser,
   service: LocalService,

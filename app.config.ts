@@ -174,7 +174,8 @@ const config: ExpoConfig = {
     backgroundColor: background,
   },
   plugins: [
-    // Plugins run in reverse order. The app's own plugins come first, because they change what the others have written.
+    // Plugins run in reverse order. The app's own plugins are listed first so that they run last: they change what the
+    // others have written.
     './config/withCrmSdkFix',
     './config/withOneTrustGradleFix',
     './config/withAndroidFonts',

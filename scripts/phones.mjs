@@ -1,6 +1,6 @@
 // npm run phones                    checks the phone apps without a phone: all journeys, and the native builds
 // npm run phones -- gate            runs one journey; their names are in `e2e/phones/journeys/index.ts`
-// npm run phones -- roam ios 1 50   lets random viewers use the app: see `e2e/phones/roam/main.ts`
+// npm run phones -- roam ios 1 50   simulates viewers who use the app at random: see `e2e/phones/roam/main.ts`
 import { spawnSync } from 'node:child_process'
 import { join } from 'node:path'
 import { buildPhoneBundles, journeys, phoneChecks } from '../e2e/phones/steps.mjs'

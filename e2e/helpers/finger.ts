@@ -9,7 +9,7 @@ const STEPS = 8
 /** As slow as a real finger. On a busy machine, Chromium would scroll past the next page after a faster swipe. */
 const STEP_MS = 25
 
-/** Call this before a swipe. Chromium would add its speed to a scroll that is still running, and skip a page. */
+/** Waits until the page has stopped scrolling. Otherwise, Chromium would add that speed to a swipe and skip a page. */
 const waitForScrollEnd = (page: Page) =>
   page.evaluate(async () => {
     const read = () => [...document.querySelectorAll('div')].map(({ scrollTop }) => scrollTop).join()

@@ -1,5 +1,5 @@
 // Measures a launch until the first content is shown, compared with an empty Expo app. Each round launches all apps one
-// after another, each in a new browser, and compares only these launches: so a busy machine affects all of them.
+// after another, each in a new browser, and compares only these launches: so a busy machine slows all of them alike.
 // `BUILDS=/path/to/dist,…` also measures other builds. `COLD=1` clears the browser's cache of compiled scripts.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
@@ -124,7 +124,7 @@ async function main() {
     }
     return { name, folder, run }
   })
-  // Chromium stores a compiled script at its second use, so measure from the fourth launch on.
+  // Chromium caches a compiled script only at its second use, so don't measure the first launches.
   for (let count = 0; count < (isCold ? 1 : 3); count++) await Promise.all(devices.map(({ run }) => run()))
 
   const times: Record<

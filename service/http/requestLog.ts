@@ -62,7 +62,7 @@ const personalPair = new RegExp(`((?:${personalName})=)[^&]*`, 'gi')
 /** The lookbehind only allows matches at the start of a word. Without it, searching a very long word takes minutes. */
 const emailAddress = /(?<![^\s"=&?/])[^\s"=&?/]+(?:@|%40)[^\s"&]+/g
 
-/** Also masks ids, because anybody who has the ids of a device and its viewer can sign in as that viewer. */
+/** Masks e-mail addresses and ids. With the ids of a device and its viewer, anybody could sign in as that viewer. */
 const maskPersonalData = (name: string, value: unknown) => {
   if (personalField.test(name) && value) return '***'
   return typeof value === 'string' ? value.replace(personalPair, '$1***').replace(emailAddress, '***') : value

@@ -44,10 +44,7 @@ async function post(url: string, body: object, timeoutMs: number) {
   if (!ok) throw new Error(`got status ${status}`)
 }
 
-/**
- * A single event that the service has rejected is returned as sent, which removes it from the queue: it would be
- * rejected again.
- */
+/** Returns a single rejected event as sent, which removes it from the queue. The service would reject it again. */
 function toFailure(operation: string, error: unknown, event?: InstrumentationEvent): SendResult[] {
   const failure = { error: new Error(`${operation} ${error instanceof Error ? error.message : error}`) }
   return event && error instanceof RejectedError ? [failure, { event }] : [failure]

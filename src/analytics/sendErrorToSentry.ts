@@ -18,7 +18,10 @@ class CustomError extends Error {
   }
 }
 
-/** Lower-case parts of the messages of errors that aren't reported: lost connections, timeouts and cancelled requests. */
+/**
+ * Errors aren't reported if their message contains one of these texts. They are caused by lost connections, timeouts or
+ * cancelled requests.
+ */
 const expectedFailures = [
   'network request failed',
   'a network error has occurred, please try again',
@@ -40,6 +43,7 @@ const expectedFailures = [
   // From `fetch` in browsers.
   'failed to fetch',
   'networkerror when attempting to fetch',
+  // From `readResponse`.
   'html from a captive portal',
 ]
 

@@ -43,7 +43,7 @@ export class TrackingService {
   private minEventLevelToSend = TrackingEventLevel.INFO
   private isConnected = false
   private consecutiveFailures = 0
-  /** Events that failed while others were sent. They have their own retry delay, so that they don't delay the others. */
+  /** Failed events. They are retried separately, so that new events don't have to wait for them. */
   private readonly failingEvents = new Map<string, { failures: number; retryAt: number }>()
   private currentMetadata: TrackingEventMetadata = {}
   private pendingTick?: ReturnType<typeof setTimeout>
@@ -112,7 +112,7 @@ export class TrackingService {
 
   /**
    * Resolves when the event was sent, even if that takes several attempts. Rejects if the connection is lost or
-   * `eventSendError` is emitted before.
+   * `eventSendError` is emitted first.
    */
   essentialAwaitable(name: string, payload?: object) {
     const event = createTrackingEvent(name, payload, TrackingEventLevel.ESSENTIAL)

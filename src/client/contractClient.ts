@@ -51,7 +51,7 @@ function createRouteMethods(settings: ClientSettings, endpoint: Endpoint) {
     const viewerId = await waitForViewer(settings, data.viewerId ?? settings.getViewerId())
     const sendForViewer = () => send().finally(() => expectViewer(settings, viewerId))
     const response = await sendForViewer()
-    // The service can refuse a token that hasn't expired, for example after a restart. Renew it and retry once.
+    // A restarted service can refuse a token that hasn't expired. Renew the token and retry once.
     if (response.status !== 401 || !(await settings.renewToken())) return response
     await waitForViewer(settings, viewerId)
     return sendForViewer()

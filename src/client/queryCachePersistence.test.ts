@@ -135,7 +135,7 @@ test('keeps the last response after failed refetches, but resets the retry delay
   await fail()
   expect(getRetryDelay()).toBe(2000)
 
-  // A successful response also resets the retry delay.
+  // A successful response resets the retry delay.
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
   await fetchShelves()
   await fail()

@@ -58,7 +58,7 @@ const readStoredCache = object<StoredCache>({
         queryHash: string,
         queryKey: listOf(anyValue),
         state: object<StoredQuery['state']>({
-          // The stored data is valid even if a later refetch has failed.
+          // Restored data counts as a success, even if a later refetch has failed.
           status: () => 'success',
           errorUpdateCount: () => 0,
           data: readStoredResponse,
@@ -80,9 +80,9 @@ export const persistOptions = {
   // Disables React Query's age limit for the whole cache, because `readRecentTime` checks the age of each response.
   maxAge: Number.POSITIVE_INFINITY,
   dehydrateOptions: {
-    // By default, React Query drops a response if a later refetch has failed.
+    // Store a response even if a later refetch has failed. By default, React Query would not store it.
     shouldDehydrateQuery: ({ state }: Pick<Query, 'state'>) => state.data !== undefined,
-    // A paused mutation can contain a password that the viewer has typed.
+    // Never store mutations, because they can contain a password that the viewer has typed.
     shouldDehydrateMutation: () => false,
   },
 }

@@ -79,7 +79,10 @@ export const queryClient = new QueryClient({
   },
 })
 
-/** For "Try again" buttons. Without the cancellation, a refetch would join a first request that is still pending. */
+/**
+ * For "Try again" buttons. Cancels a pending request, because otherwise the refetch would wait for its response instead
+ * of sending a new request.
+ */
 export async function retryQuery(queryKey: QueryKey) {
   await queryClient.cancelQueries({ queryKey, exact: true })
   await queryClient.refetchQueries({ queryKey, exact: true })

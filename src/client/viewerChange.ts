@@ -10,7 +10,7 @@ import { queryClient } from './serviceClient'
 
 async function clearStorageFor(nextId: string) {
   setDataOwnerId(nextId)
-  // A browser tab only writes while `viewerId` is the id of its own viewer, so removing the id stops all other tabs.
+  // Other browser tabs stop writing as soon as `viewerId` is no longer the id of their viewer.
   localStorage.remove('viewerId')
   try {
     await handleClearUserCachedData()
@@ -27,8 +27,8 @@ async function clearStorageFor(nextId: string) {
  */
 export async function handleViewerChange(nextId = getDataOwnerId()) {
   const previousId = getDataOwnerId()
-  // Another tab may have cleared the storage already and stored the next viewer's data since. Don't clear the storage
-  // again in that case, except after a sign-out, when `nextId` is empty.
+  // Don't clear the storage if another tab has already done so, because it may contain the next viewer's data by now.
+  // After a sign-out `nextId` is empty, and the storage is always cleared.
   const isClearedByOtherTab =
     nextId !== '' && !isStorageOwnedBy(previousId) && (nextId === previousId || isStorageOwnedBy(nextId))
   if (!isClearedByOtherTab) await clearStorageFor(nextId)

@@ -41,7 +41,7 @@ export type BottomSheetProps = {
 
 /** A panel that slides up over its parent and can be dragged down to close. */
 export function BottomSheet({ hidden = false, ...props }: BottomSheetProps) {
-  /** Counts the openings, so that each one has new state. 0 while the sheet is closed. */
+  /** The React key of the open sheet. A new key at each opening resets its state. 0 while the sheet is closed. */
   const [opening, setOpening] = useState(hidden ? 0 : 1)
   const count = useRef(1)
   const open = () => setOpening(++count.current)

@@ -16,7 +16,7 @@ interface NestedStackProps {
   children?: ReactNode
 }
 
-/** The stack of one tab or section. */
+/** The navigation stack of one tab or section. */
 export function NestedStack({ titleKey, hidesHeader = false, contentStyle, children }: NestedStackProps) {
   const { t } = useTranslation()
   const { options } = useCommonScreenOptions()

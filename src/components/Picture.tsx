@@ -11,7 +11,7 @@ const HOUR_MS = 3_600_000
 export function Picture(props: ImageProps) {
   const { source } = props
   const [failure, setFailure] = useState({ source, count: 0 })
-  /** `Image` never loads the same source twice, so each attempt creates a new one by its key. */
+  /** The key of the `Image`. `Image` doesn't retry a failed source, so each attempt renders a new one. */
   const [attempt, setAttempt] = useState(0)
 
   useEffect(() => {

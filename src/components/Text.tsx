@@ -38,7 +38,7 @@ export function Text({
   if (Platform.OS === 'web' && rest.role === 'link') {
     props.onKeyDown = ({ key }: { key: string }) => key === 'Enter' && rest.onPress?.(undefined as never)
   }
-  // Browsers would otherwise also underline a space at the end of a line.
+  // Keeps browsers from underlining the space at the end of a wrapped line.
   if (Platform.OS === 'web' && rest.textDecorationLine === 'underline') style.whiteSpace = 'pre-line'
   style.fontFamily = withFallback(style.fontFamily as string)
   // Clip a single line only horizontally, because accents and descenders exceed the tight line heights. `minWidth`

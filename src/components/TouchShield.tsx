@@ -2,7 +2,7 @@ import { useFocusEffect } from 'expo-router'
 import { type ReactElement, useCallback, useEffect, useState } from 'react'
 import { type GestureResponderEvent, StyleSheet, View, type ViewStyle } from 'react-native'
 
-/** A second tap this soon after the first was meant for the content that was visible before. */
+/** The second tap of a double tap follows within this time. */
 const DOUBLE_TAP_MS = 500
 /** A touch that moves further is a swipe. */
 const MAX_TAP_MOVEMENT = 10
@@ -35,7 +35,7 @@ const getTimeLeft = () => lastTap.at + DOUBLE_TAP_MS - performance.now()
 
 /**
  * Blocks touches on its parent for a moment if a tap has just opened or uncovered the parent. Otherwise the second tap
- * of a double tap could press something there.
+ * of a double tap could press a button that has just appeared.
  */
 export function TouchShield() {
   const [isActive, setIsActive] = useState(() => getTimeLeft() > 0)
@@ -66,9 +66,9 @@ function ScreenShield() {
 const styles = StyleSheet.create({
   shield: {
     ...StyleSheet.absoluteFill,
-    // Otherwise browsers could navigate back when the viewer swipes sideways.
+    // Keeps browsers from navigating back when the viewer swipes sideways.
     ...({ touchAction: 'none' } as ViewStyle),
-    // This colour is invisible, but Android passes gestures through views without a colour.
+    // Nearly invisible. Without a background colour, Android would pass gestures through this view.
     backgroundColor: 'rgba(0, 0, 0, 0.004)',
   },
 })

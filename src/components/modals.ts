@@ -18,7 +18,7 @@ function setQueue(next: object[]) {
   notify()
 }
 
-/** Called when a modal opens or closes. */
+/** Calls the listener when a modal opens or closes. Returns a function that unsubscribes. */
 export function onModalsChange(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)

@@ -15,7 +15,10 @@ export function useIsLandscape() {
 
 const READABLE_WIDTH = 600
 
-/** Horizontal padding that limits the width of text, lists and buttons in a wide window, or in a part of it. */
+/**
+ * Horizontal padding that keeps text, lists and buttons from becoming too wide. `part` is the fraction of the window's
+ * width that is available to them.
+ */
 export function useSidePadding(part = 1) {
   return Math.max(SCREEN_PADDING, (useWindowDimensions().width * part - READABLE_WIDTH) / 2)
 }

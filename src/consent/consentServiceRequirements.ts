@@ -50,5 +50,5 @@ export const isAdjustConsentDecided = isDecided(ADJUST_REQUIRED_CATEGORY)
  */
 export const isIterableConsentDecided = isDecided(ITERABLE_REQUIRED_CATEGORY)
 
-/** Deep links are only opened if this is true. */
+/** Deep links wait until this is true. */
 export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFlowCompleted

@@ -43,7 +43,7 @@ registerConsentListeners()
 
 beforeEach(async () => {
   jest.useFakeTimers()
-  // The reset also starts the consent service, so wait until that has finished.
+  // `clearStore` also starts the consent service. Wait until it has started.
   fetchFlags.mockImplementation(flagResponse({}))
   store.dispatch(clearStore())
   await pass()

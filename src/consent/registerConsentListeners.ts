@@ -38,7 +38,7 @@ let stopFollowing: (() => void) | undefined
 /** The viewer's consent before the consent service was last started. */
 let previousPreferences: ConsentPreferences
 
-/** True if the app was opened before the consent service had responded. Its late response is still applied. */
+/** True if the app was opened before the consent service had responded. The response is applied when it arrives. */
 let isResponseLate = false
 
 /**
@@ -69,7 +69,7 @@ function followChanges() {
 const preferencesBy = (statusOf: (name: ConsentCategory) => OneTrustConsentStatus) =>
   Object.fromEntries(consentCategories.map((name) => [name, statusOf(name)])) as ConsentPreferences
 
-/** Opens the app without waiting for the consent service. The viewer can still change their consent later. */
+/** Opens the app with these preferences, without waiting for the consent service. The viewer can change them later. */
 function settle(preferences: ConsentPreferences, { isLate = false } = {}) {
   isResponseLate = isLate
   stopFollowing?.()
@@ -93,7 +93,7 @@ function settleAfterFailure() {
   )
 }
 
-/** Opens the app with the previous consent if the response takes too long. */
+/** Waits for the response. If it takes too long, opens the app with the viewer's previous consent in the meantime. */
 async function openAfterTimeout<T>(signal: AbortSignal, response: Promise<T>) {
   const timer = setTimeout(() => {
     if (!signal.aborted) settle(previousPreferences, { isLate: true })
@@ -118,8 +118,7 @@ async function readDecisions() {
   const isBannerDue = await shouldShowBanner()
   const readCategory = async (category: ConsentCategory) => {
     const status = toConsentStatus(await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category]))
-    // While the banner is due, the consent service returns the same status for viewers who haven't answered as for
-    // those who have refused.
+    // While the banner is due, the consent service also returns "denied" for viewers who haven't answered yet.
     const isUndecided = isBannerDue && status === DENIED && previousPreferences[category] !== DENIED
     return [category, isUndecided ? NOT_YET_GATHERED : status]
   }
@@ -139,7 +138,7 @@ export function registerConsentListeners() {
       isResponseLate = false
       previousPreferences = getOriginalState().oneTrust.preferences
       const isEnabled = await openAfterTimeout(signal, isOneTrustEnabledForDevice())
-      // The store was reset in the meantime, which has started this effect again.
+      // The store was reset in the meantime, so this effect has already started again.
       if (signal.aborted) return
       if (isEnabled === undefined) return settleAfterFailure()
       if (!isEnabled) return initializeOneTrustAsDisabled()

@@ -64,7 +64,7 @@ export const c = {
     routes,
     options,
   }),
-  /** Declares a body by its type. The reader validates the body. It may only be left out if the type is `unknown`. */
+  /** Declares a body by its type. `read` validates the body, and can only be omitted if the type is `unknown`. */
   type: <T>(...[read]: unknown extends T ? [] : [read: Reader<T>]): TypeOnly<T> => ({ typeOnly: true, read }),
   noBody: (): TypeOnly<undefined> => ({ typeOnly: true }),
 }

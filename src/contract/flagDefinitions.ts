@@ -183,7 +183,7 @@ export type PayloadOf<Name extends FlagName> = (typeof qnvFlags)[Name] extends {
   ? NonNullable<z.output<Schema>>
   : unknown
 
-/** Viewers with this flag are in no A/B test. They are the control group for all tests together. */
+/** Viewers with this flag are excluded from all A/B tests. */
 export const UNIVERSAL_CONTROL_FLAG_NAME = 'universalControl'
 /** Viewers with this flag are excluded from the A/B tests in its payload. */
 export const RENEWALS_HOLDOUT_FLAG_NAME = 'renewalsHoldout'

@@ -11,7 +11,7 @@ import { getUnleashClient, startUnleashClient } from './unleashClient'
 
 const UPDATE_DELAY_MS = 300
 
-/** The first request for flags waits for these properties. Without them, the service would assign other variants. */
+/** The first request for flags waits for these properties, because the service uses them to assign variants. */
 const requiredProperties = ['appVersion', 'language', 'userCreationDate_YYYYMMDDhhmmss', 'acquisitionType']
 
 /** Formats a UTC time like "20240131235959". */

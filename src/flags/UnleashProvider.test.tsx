@@ -110,7 +110,7 @@ it('requests the flags when the properties of the viewer are complete, and again
   await pass(60_000)
   expect(requests).toHaveLength(3)
 
-  // When another viewer signs in, their creation date arrives later than their id. The flags are only requested then.
+  // After another viewer has signed in, the flags are only requested when the viewer's creation date has arrived.
   jest.mocked(trackInfo).mockClear()
   respondWith(toggle('testForYouPage', 'with_page'), toggle('universalControl'))
   dispatch(viewerChanged())

@@ -7,7 +7,7 @@ export type ABTestStatus<Payload> = {
   payload: Payload | null
   /** "disabled" if the test is off for this viewer. */
   variantName: string
-  /** True if the viewer has a variant other than the default ones. */
+  /** True if the test is on for this viewer, and the name of their variant doesn't contain "default". */
   isTestEnabled: boolean
   isControl: boolean
   isVariant: boolean

@@ -22,8 +22,8 @@ const readGroups = (client: UnleashClient) => ({
 })
 
 /**
- * The flags that the app currently applies. A returning viewer starts with the flags stored by the last launch. Their
- * changes are only applied while the app is in the background, so that no screen changes while the viewer looks at it.
+ * The flags that the app currently applies. A returning viewer starts with the flags stored by the last launch. New
+ * flags are only applied while the app is in the background, so that no screen changes while the viewer looks at it.
  * For a viewer without stored flags, each response is applied immediately.
  */
 export function createAppliedFlags(client: UnleashClient, storedForUserId?: string) {

@@ -64,7 +64,7 @@ class FakeClient extends EventEmitter {
 
 let mockFlags: AppliedFlags
 
-/** Starts a client with flags that the last launch has stored, or with `isStored: false`, as in a first launch. */
+/** Starts a client with stored flags, or as in a first launch if `isStored` is false. */
 function startClient(flags: Record<string, Variant>, isStored = true) {
   const client = new FakeClient(Object.entries(flags).map(toToggle))
   mockFlags = createAppliedFlags(client as unknown as UnleashClient, isStored ? 'u1' : undefined)

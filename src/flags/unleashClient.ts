@@ -45,8 +45,8 @@ function save(key: string, value: unknown) {
 }
 
 /**
- * Removes the ETag header if the stored flags were cleared, so that the service returns all flags again. The client
- * still has them in memory, and would only ask whether they have changed.
+ * Removes the ETag from the request if the stored flags were cleared. With the ETag, the service would return no flags
+ * unless they have changed, so there would be nothing to store.
  */
 function withoutStaleETag(headers: HeadersInit = {}): HeadersInit {
   if (storageInstance.getString(FLAGS_KEY) !== undefined) return headers
@@ -62,9 +62,7 @@ const renameAbortError = (signal?: AbortSignal | null) => (error: unknown) => {
   throw signal?.aborted ? Object.assign(new Error('The request was aborted'), { name: 'AbortError' }) : error
 }
 
-/**
- * Fetches the flags and validates them, because the client doesn't. If this throws, the client keeps its current flags.
- */
+/** Fetches and validates the flags. If this throws, the client keeps its current flags. */
 async function fetchFlags(url: string, options?: RequestInit) {
   const rethrow = renameAbortError(options?.signal)
   const response = await fetch(url, { ...options, headers: withoutStaleETag(options?.headers) }).catch(
@@ -95,8 +93,8 @@ function createClient(flags: Toggle[]) {
         regionCode: getPreferredLocale()?.regionCode ?? '',
       },
     },
-    // The bootstrap makes the stored flags available synchronously. `get` must return the same flags: if it returned
-    // none, the client would treat the bootstrap as a response of the service, and report that it is ready.
+    // `bootstrap` makes the stored flags available immediately. `get` must return the same flags. Otherwise the client
+    // would mistake the bootstrap for a response of the service, and report that it is ready.
     bootstrap: flags,
     bootstrapOverride: false,
     storageProvider: {

@@ -40,5 +40,5 @@ export const SCREENS_THAT_SHOULD_BE_REPLACED_WHEN_INACTIVE = ['/playlist']
 export const APP_STORE_URL = appConfigVariables.appStoreUrl
 export const GOOGLE_PLAY_URL = appConfigVariables.googlePlayUrl
 
-/** Countdown in ms until the recommended series starts after the end of another. */
+/** Countdown in ms at the end of a series, after which the recommended series starts. */
 export const TIME_FOR_NEXT_SERIES = 5_000

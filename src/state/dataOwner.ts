@@ -14,5 +14,5 @@ export function setDataOwnerId(id: string) {
   ownerId = id
 }
 
-/** Returns false if another viewer has signed in in another browser tab, which this tab may not have noticed yet. */
+/** Returns whether the persisted data belongs to this viewer. Another browser tab may have signed in another one. */
 export const isStorageOwnedBy = (id: string) => readStoredId() === id

@@ -22,8 +22,7 @@ export const store = configureStore({
       providerData: (localStorage.get('viewerProviders') ?? []).map((providerId) => ({ providerId })),
     },
   },
-  // The checks aren't needed: Redux Toolkit freezes the state anyway, and some actions contain errors or functions on
-  // purpose.
+  // Turns off Redux Toolkit's development checks: some actions contain errors or functions on purpose.
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({ immutableCheck: false, serializableCheck: false }).prepend(
       listenerMiddleware.middleware,

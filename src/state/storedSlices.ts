@@ -94,7 +94,7 @@ export const storedSlices = {
     }),
   },
   oneTrust: {
-    // `isInitialized` is left out, because the consent service starts with each launch.
+    // `isInitialized` is left out, because the consent service has to start again in each launch.
     oneTrust: fieldsOf<Omit<RootState['oneTrust'], 'isInitialized'>>({
       isOneTrustEnabled: boolean,
       preferences: object<ConsentPreferences>({

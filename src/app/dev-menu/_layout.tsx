@@ -1,7 +1,4 @@
 export { DevMenuStack as default } from '@/modules/devMenu'
 
-/**
- * If a URL opens one of the developer menu's screens directly, the router puts the menu itself below it, so that the
- * viewer can go back to it.
- */
+/** If a URL directly opens a screen of the developer menu, back navigation from that screen leads to the menu. */
 export const unstable_settings = { anchor: 'index' }

@@ -35,8 +35,8 @@ export interface SeriesProgress {
   metadataTestVariantName?: string
   seriesSlug?: string
   /**
-   * The last position that the service has confirmed, followed by those that were sent to it since. Only stored on the
-   * device.
+   * The last position that the service has confirmed, followed by the positions that were sent afterwards. Only stored
+   * on the device.
    */
   known?: ResumePoint[]
   /** Only stored on the device. True if the service may not have received the current position yet. */

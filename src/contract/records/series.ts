@@ -47,7 +47,7 @@ export interface SeriesLookup extends SeriesDetails {
 }
 
 export const readSeriesLookup: Reader<SeriesLookup> = object({ id: number, slug: string, ...optionalDetails })
-/** Reads a response without a slug. The caller already knows the slug, because it has used it to look up the series. */
+/** Reads the response to a lookup by slug, which doesn't repeat the slug. */
 export const readSeriesMetadata: Reader<SeriesLookup> = object({ id: number, ...optionalDetails })
 
 /** A series on a shelf, in the carousel or in the search. */

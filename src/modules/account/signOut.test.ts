@@ -54,7 +54,7 @@ function expectSignedIn() {
   expect(persistedLocalData.language).toBe('de')
   expect(session.queuedDeeplinkPendingConsent).toBeDefined()
   expect(localStorage.get('viewerId')).toBe('anna')
-  // Must stay unset, so that the same viewer is restored if their session is lost later.
+  // If this were set, the viewer could not be restored after losing their session.
   expect(localStorage.get('bypassBackupUserId')).toBeUndefined()
   expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBeUndefined()
 }

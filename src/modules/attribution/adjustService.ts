@@ -33,7 +33,7 @@ const SAVE_DELAY_MS = 300
 const { userRegistered, viewContent } = appConfigVariables.adjust.eventTokens
 const eventTokens = { user_registered: userRegistered, view_content: viewContent }
 
-/** Names of the tracking permission's states. iOS returns the index of the current one. */
+/** Names of the tracking permission's states. iOS returns the index of a name in this list. */
 const attStatuses = ['NotDetermined', 'Restricted', 'Denied', 'Authorized']
 
 /**
@@ -58,7 +58,7 @@ export class AdjustService {
     return this.initPromise
   }
 
-  /** Starts the attribution service once. Later calls, for other users, only save the device's advertising ids. */
+  /** The first call starts the attribution service. Later calls for other users only save the advertising ids. */
   async initialize(user: AttributedUser) {
     if (!hasAttribution()) return
     if (this.initComplete) {

@@ -164,7 +164,7 @@ test('shares data about the viewer only while they consent', async () => {
   choose(DENIED)
   store.dispatch(setConsentFlowCompleted(true))
   await pass()
-  // A previous launch may have set partner parameters, so they are cleared even without consent.
+  // A previous launch may have set partner parameters. Clear them, because the viewer has refused consent.
   expect(service.forgetPartnerParameters).toHaveBeenCalled()
   expect(service.startAttribution.mock.calls[0]?.[0].userId).toBeUndefined()
   expect(service.setMeasurementConsent.mock.calls[0]).toEqual([false])

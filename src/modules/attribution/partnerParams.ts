@@ -31,7 +31,7 @@ function setAdjustGlobalPartnerParams(params: PartnerParams) {
   trackInfo('adjust-global_partner_params-set', { params })
 }
 
-/** Sends parameters about the viewer to the advertising partners. Their values are hashed unless `options` is null. */
+/** Sends parameters about the viewer to the advertising partners. The values are hashed unless `options` is null. */
 export async function setGlobalPartnerParams(params: PartnerParams, options: HashOptions | null = {}) {
   if (!hasAttribution()) return
   setAdjustGlobalPartnerParams(options ? await hashParams(params, options) : params)

@@ -37,10 +37,10 @@ import { getOneTrustBannerStyles } from './bannerStyles'
 
 /**
  * On Android and in browsers, the preference center opens after this delay, so that the banner can fade out first. On
- * iOS it opens in the banner's `onDismiss`, because it can't open any earlier.
+ * iOS it can't open until the banner has closed, so it opens in the banner's `onDismiss`.
  */
 const PREFERENCE_CENTER_DELAY_MS = 200
-/** After this time the preference center is open, so a touch in the app means that it was closed. */
+/** By then the preference center is open and covers the app, so the next touch in the app means that it was closed. */
 const PREFERENCE_CENTER_OPEN_MS = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
@@ -62,8 +62,8 @@ function openPreferenceCenter() {
 }
 
 /**
- * Marks the undecided categories as denied. The consent service doesn't report them after a refusal, because it only
- * reports changes, and they weren't allowed before either.
+ * Marks the undecided categories as denied. The consent service only reports changes, and a refusal doesn't change a
+ * category that was never allowed.
  */
 function denyUndecided() {
   const { preferences } = store.getState().oneTrust
@@ -76,7 +76,7 @@ async function customize() {
   await declineAllConsent()
   denyUndecided()
   shouldOpenPreferenceCenter = true
-  // Reset this, because the viewer may have answered an earlier banner.
+  // The viewer may have completed the consent flow with an earlier banner, so start it again.
   store.dispatch(setConsentFlowCompleted(false))
   store.dispatch(dismissConsentBanner())
   let isFinished = false
@@ -202,7 +202,10 @@ const PageLink = ({ label, url, style }: { label: string; url: string; style: Te
   </PressableOpacity>
 )
 
-/** Draws the splash screen behind the banner, on platforms where the real one would cover the banner. */
+/**
+ * A copy of the splash screen, shown behind the banner. On Android the real one would cover the banner, so it is
+ * hidden.
+ */
 function SplashCopy() {
   const [isNeeded] = useState(doesSplashCoverModals)
   if (!isNeeded) return null

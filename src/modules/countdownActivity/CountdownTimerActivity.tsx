@@ -37,8 +37,8 @@ function CountdownFollower() {
   useEffect(() => {
     void followCountdown(hasCountdown && hasWidget, story)
   }, [hasCountdown, hasWidget, story])
-  // iOS only starts a Live Activity while the app is in the foreground. If the viewer had left too early, this retries
-  // when they return.
+  // iOS only starts a Live Activity while the app is in the foreground. If that failed because the viewer left the app,
+  // try again when they return.
   useReturnToForeground(() => void followCountdown(hasCountdown && hasWidget, story))
 
   useEffect(() => {

@@ -111,7 +111,7 @@ it('shows the countdown that was started last, and follows its changes', async (
     translation: { chapter_id: 'Episode 4' },
   })
 
-  // The same countdown again doesn't restart the activity.
+  // Starting the same countdown again doesn't restart the activity.
   await startCountdown(1, 3)
   expect(bridge.start).toHaveBeenCalledTimes(1)
   await startCountdown(2, 4)

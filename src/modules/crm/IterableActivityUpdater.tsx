@@ -24,7 +24,7 @@ export function IterableActivityUpdater() {
 
 function ActivityUpdater() {
   const { userId, email, dbMetadata } = useAppSelector((state) => state.user)
-  // Use the cached metadata, because the store receives it a moment later.
+  // Read the metadata from the query cache, because the store receives it later.
   const cachedMetadata = queryClient.getQueryData<{ body: ClientUserMetadata }>(
     queryKeys.user.dbUserMetadata(userId).queryKey,
   )

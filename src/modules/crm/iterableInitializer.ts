@@ -9,8 +9,8 @@ import { setIsIterableInitialized } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
 /**
- * Whether the viewer has launched the app by tapping a push from the CRM. The SDK must then start immediately: on iOS
- * it opens the push's link a second time, which the app only ignores within two seconds.
+ * Whether the viewer has launched the app by tapping a push from the CRM. If so, start the SDK immediately: on iOS it
+ * opens the push's link a second time, and the app only ignores the second link if it arrives within two seconds.
  */
 const isLaunchedByCrmPush = () => Boolean(getLaunchTap()?.notification.request.trigger?.payload?.itbl)
 
@@ -22,7 +22,7 @@ const isLaunchedByCrmPush = () => Boolean(getLaunchTap()?.notification.request.t
 export class IterableInitializer {
   private starting?: Promise<void>
   private initialized = false
-  /** Id of the current viewer. If the SDK hasn't started yet, it receives the id afterwards. */
+  /** Id of the current viewer. The SDK receives the id as soon as it has started. */
   private userId: string | null = null
   private isActive = false
   /**

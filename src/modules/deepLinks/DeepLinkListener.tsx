@@ -3,8 +3,8 @@ import { getLaunchLink, onLink } from '@/platform/links/links'
 import { handleLink } from './handleLink'
 
 /**
- * True once the launch link was followed. `DeepLinkListener` is mounted again after a sign-out, and the platform then
- * still returns the link.
+ * True once the launch link was followed. After a sign-out, `DeepLinkListener` is mounted again and the platform
+ * returns the same link, which must not be followed twice.
  */
 let isLaunchLinkHandled = false
 

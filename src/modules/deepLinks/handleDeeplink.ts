@@ -27,7 +27,7 @@ interface Origin {
 type ReceivedParams = Origin & { params: DeeplinkParams }
 type ReceivedUrl = Origin & { url: string }
 
-/** Stores the link's destination. `DeepLinkNavigation` opens it as soon as it is mounted. */
+/** Stores the link's destination in the session. `DeepLinkNavigation` opens that screen. */
 function processDeeplinkParams({ params, currentScreen, source }: ReceivedParams) {
   rememberClick(params)
   prepareStack(currentScreen || store.getState().session.currentScreen)
@@ -70,7 +70,7 @@ export function handleDeeplinkUrl({ url, ...origin }: ReceivedUrl) {
   if (params) handleDeeplinkParams({ params, ...origin })
 }
 
-/** Follows a short link of the attribution service, which first returns the full link for it. */
+/** Follows a short link of the attribution service, after asking the service for the full link. */
 export async function handleAdjustDeeplink({ url, ...origin }: ReceivedUrl) {
   handleDeeplinkUrl({ url: await resolveAttributionLink(url), ...origin })
 }

@@ -14,7 +14,7 @@ import { isRepeatedLink } from './repeatedLink'
 
 async function openBranchLink(isLaunchLink: boolean) {
   if (!isLaunchLink) {
-    // `branchInitializer` is notified of the link separately, and then opens its screen.
+    // Branch's SDK passes the link to `branchInitializer`, which opens the link's screen.
     dismissAllScreens()
     return
   }

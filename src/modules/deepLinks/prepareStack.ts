@@ -8,7 +8,7 @@ import { replaceEntryWithHome } from '@/platform/links/browserHistory'
 const SCREENS_TO_LEAVE = ['dev-menu', 'sign-in', 'morvela-reader']
 
 export function dismissAllScreens() {
-  // `canDismiss` also returns false while the navigation isn't mounted yet.
+  // `canDismiss` returns false if there is no screen to dismiss, or if the navigation isn't mounted yet.
   if (router.canDismiss()) router.dismissAll()
 }
 

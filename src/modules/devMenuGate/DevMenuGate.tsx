@@ -10,7 +10,7 @@ const HIT_SLOP = 25
 
 type DevMenuGateProps = { children: ReactNode; containerStyle?: StyleProp<ViewStyle> }
 
-/** A long press on the children opens the developer menu, or asks for the developer's code first. */
+/** A long press on the children opens the developer menu, or asks for its password first. */
 export function DevMenuGate({ children, containerStyle }: DevMenuGateProps) {
   const [isPromptVisible, setIsPromptVisible] = useState(false)
 

@@ -47,7 +47,7 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
   )
 }
 
-/** Tracks when the clip comes into view, and when its tab gains or loses focus, but only once the clip can play. */
+/** Sends an analytics event when a loaded clip comes into view, and when its tab gains or loses focus. */
 function useInViewReports(clip: Clip, entry: ForYouFeedEntry, page: number) {
   const key = createForYouFeedKey(entry.id, page)
   const mayPlay = useAppSelector(({ forYouFeed: { currentVideo } }) =>

@@ -45,7 +45,7 @@ export function HistoryList<Entry>({
         <View style={{ height: rows?.[index]?.length }}>{renderEntry(item)}</View>
       )}
       getItemLayout={rows && ((_, index) => rows[index] as Row)}
-      // Render fewer rows in advance than by default (21 screens), because there may be thousands of rows, and cheap
+      // Render the rows of 5 screens instead of 21, which is the default: there may be thousands of rows, and cheap
       // phones render them slowly.
       windowSize={5}
       showsVerticalScrollIndicator={false}

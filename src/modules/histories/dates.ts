@@ -20,7 +20,7 @@ export const formatNumericDate = (time: string) =>
     return `${day} - ${date.getHours()}:${pad(date.getMinutes())}`
   })
 
-/** Example: Mar 03. Months are in English in all languages. */
+/** Example: Mar 03. The month is always in English. */
 export const formatDay = (time: string) => formatDate(time, toDay)
 
 /** Example: Mar 03 - 09:05 */

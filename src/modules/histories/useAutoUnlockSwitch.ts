@@ -40,8 +40,7 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
             },
           },
       )
-      // The player spends coins according to this value, so don't store a choice that the viewer has already changed
-      // again.
+      // Only store the viewer's latest choice, because the player spends coins according to it.
       if (isLastChange()) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
     },
     onError(error) {

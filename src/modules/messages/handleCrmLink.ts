@@ -6,8 +6,8 @@ import { handleAdjustDeeplink, isAdjustDeeplink, isIterableLink, wasLeftInPlayer
  * resolve. Returns false for links that the SDK should open itself.
  */
 export function handleCrmLink(url: string) {
-  // Ignore the CRM's tracked links here: the SDK only passes them on if it couldn't resolve them. Android would open
-  // them with this app, which would pass them to the SDK again, in an endless loop.
+  // The SDK couldn't resolve this tracked link. Return true, so that the SDK doesn't open it: Android would send the
+  // link back to this app, and the app to the SDK, in an endless loop.
   if (isIterableLink(url)) return true
   if (!isAdjustDeeplink(url)) return false
   if (wasLeftInPlayer() && router.canGoBack()) router.back()

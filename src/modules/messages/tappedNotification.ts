@@ -38,8 +38,8 @@ function follow(link: string) {
 let lastTapped: string | undefined
 
 /**
- * Opens the link of a tapped notification. Ignores repeated calls for the same tap: the one that launched the app is
- * reported by a listener and again to each component that asks for it.
+ * Opens the link of a tapped notification. Ignores repeated calls for the same tap: a tap that launched the app is
+ * reported several times.
  */
 export function handleTap(response: NotificationResponse) {
   const { request, date } = response.notification

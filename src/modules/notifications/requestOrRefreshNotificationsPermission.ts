@@ -86,8 +86,8 @@ startAppListening({
 })
 
 /**
- * Checks the permission again. Call this after every return to the app. The system's permission dialog also counts as
- * leaving the app. The return from it is ignored, because the viewer would immediately be asked again.
+ * Checks the permission again. Call this after every return to the app. The end of the system's permission dialog also
+ * counts as a return. It is ignored, because the viewer would immediately be asked again.
  */
 export function refreshPermissionAfterReturn() {
   const isFromDialog = isAsking || isReturningFromDialog

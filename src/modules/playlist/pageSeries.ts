@@ -3,7 +3,7 @@ export interface PageSeries {
   id: number
   slug: string
   title: string
-  /** The number of episodes without the trailer. */
+  /** Doesn't count the trailer. */
   episodeCount: number
   isOnboardingFlow: boolean
 }

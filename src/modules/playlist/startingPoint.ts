@@ -2,9 +2,9 @@ import type { PlaylistEpisode } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 
 export interface InitialProgress {
-  /** -1 if the list is empty. */
+  /** -1 if the playlist is empty. */
   indexInPlaylist: number
-  /** The episode to which `positionMillis` belongs. It can be missing from the list. -1 if the list is empty. */
+  /** The episode of `positionMillis`. It may not be in the playlist any more. -1 if the playlist is empty. */
   episodeId: number
   positionMillis: number
   /** The player was opened by a link to this episode, so the viewer's progress is ignored. */

@@ -42,7 +42,7 @@ export function useEpisodeEvents({
   const isCoverTestTracked = useRef(false)
   /** The time when the current episode came into view. Undefined after its loading time has been logged. */
   const enteredAt = useRef<number>(undefined)
-  /** Clips whose loading time has been logged. They don't load again when the viewer returns to them. */
+  /** Clips whose loading time has been logged. When the viewer returns to one of them, it is already loaded. */
   const timedClips = useRef(new WeakSet<Clip>())
 
   const find = ({ source: { id } }: Clip) => episodes.find((episode) => episode.id === id)
@@ -84,7 +84,7 @@ export function useEpisodeEvents({
 
     onPlaying(clip) {
       progressSync.handlePlaying(clip.get().isPlaying)
-      // Viewers who came from onboarding open the home screen next, for the first time.
+      // After onboarding, the viewer opens the home screen next.
       if (initialSource === ONBOARDING_SERIES_SOURCE) void prefetchHome()
       const episodeNumber = find(clip)?.number
       if (enteredAt.current === undefined || episodeNumber === undefined || timedClips.current.has(clip))

@@ -13,7 +13,7 @@ interface EpisodeInViewProps {
   isMovieMode: boolean
 }
 
-/** Returns the current and the next episode. Stores the current one for other screens, and tracks it if locked. */
+/** Returns the current and the next episode. Stores the current one, and sends an analytics event if it is locked. */
 export function useEpisodeInView({ facts, episodes, slots, isMovieMode }: EpisodeInViewProps) {
   const shownId = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id
   // Found by its id, because right after the list has changed, the pager still has the old page number.

@@ -20,7 +20,7 @@ interface EpisodeReelProps {
   onBack: () => void
 }
 
-/** Plays the episodes, reports what the viewer watches, and moves them from one episode to the next. */
+/** Plays the episodes, reports what the viewer watches, and opens the next episode when one ends. */
 export function useEpisodeReel({
   facts,
   episodes,
@@ -91,7 +91,7 @@ export function useEpisodeReel({
   }
 }
 
-/** The episode list can be refetched at any time. Finds the page that keeps the same episode in view. */
+/** Returns a function that finds the current episode again after the episode list has changed. */
 function useFindPage(episodes: PlaylistEpisode[]) {
   const shownEpisodes = useRef(episodes)
   return (clipId: number) => {

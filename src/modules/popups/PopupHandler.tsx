@@ -7,14 +7,14 @@ import { popupService } from './popupService'
 
 const EVALUATION_DELAY_MS = 1000
 /**
- * After this time the lock `isEvaluating` is released. It is persisted, so it could otherwise block all popups if the
- * app was killed while it was set.
+ * After this time the lock `isEvaluating` is released. The lock is persisted: if the app is killed while the lock is
+ * set, it would otherwise block all popups of later launches.
  */
 const LOCK_TIMEOUT_MS = 3000
 
 const { addItemViewHistory, removePopupsByIds, schedulePopup, setIsEvaluating } = popupScheduleActions
 
-/** Removes popups from the queue that have been shown often enough, and shows the first one that is due. */
+/** Removes popups that have been shown often enough, and shows the next one that is due. */
 function evaluate() {
   const { popupItems, lastPopupShownAtMs, isEvaluating } = store.getState().popupSchedule
   if (isEvaluating) return

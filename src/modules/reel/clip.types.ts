@@ -43,7 +43,7 @@ export interface ClipState extends PlaybackInfo {
   isAppAway: boolean
   /** The clip has played since its page became visible. */
   hasStarted: boolean
-  /** Several seconds are buffered, so that other clips can load. */
+  /** Several seconds are buffered, so other clips may load now. */
   isBufferedAhead: boolean
   /** The number of stream errors since the clip last played. */
   failures: number

@@ -25,8 +25,7 @@ export function Search() {
 
   useEffect(() => trackInfo('search-page-loaded'), [])
 
-  // The scroll position at which the next list starts. After a reload of the page this is the stored position, and for
-  // new results the top.
+  // The scroll position for the next list: the stored one after a reload of the page, and 0 for new results.
   const [storedOffset] = useState(readScrollPosition)
   const nextOffset = useRef(storedOffset)
   // Clear the stored position when the viewer returns to this screen, because it no longer applies once they scroll.
@@ -62,7 +61,8 @@ export function Search() {
           flex: 1,
           marginTop: cachedDeviceInfo.isTablet === 'true' ? 18 : 12,
           marginLeft: SCREEN_PADDING,
-          // Covers have their own right margin. Loading and error states need one to be centred.
+          // The covers have their own right margin. The loading and error states have none, and would be off-centre
+          // without this one.
           marginRight: request.isPending || request.hasFailed ? SCREEN_PADDING : 0,
         }}
       >

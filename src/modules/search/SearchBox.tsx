@@ -107,8 +107,7 @@ const styles = StyleSheet.create({
   clear: { position: 'absolute', right: 6 },
   cancelFrame: { height: 44, overflow: 'hidden' },
   cancel: { height: 44, justifyContent: 'center', paddingLeft: 12 },
-  // Applied after the first layout. Until then, the "Cancel" button determines the width of its parent, so that it
-  // doesn't slide in when the screen opens. Afterwards the parent's width is animated, and the button must keep its
-  // own.
+  // Added once the width of the "Cancel" button is known: the button keeps this width while its parent shrinks to hide
+  // it. Before that, the parent is as wide as the button, so that it doesn't slide open with the screen.
   measured: { position: 'absolute', left: 0 },
 })

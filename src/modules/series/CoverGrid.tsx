@@ -5,7 +5,7 @@ import type { SeriesDetails } from '@/contract/records/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { SeriesCover } from './SeriesCover'
 
-/** Only applies to windows that are wide enough for more than three columns. */
+/** A wide window shows more than three columns if each of them is at least this wide. */
 const MIN_COLUMN_WIDTH = 200
 
 interface CoverGridProps {

@@ -97,8 +97,7 @@ test.each([
   )
   if (transfers) expect(paths().indexOf('transfer')).toBeLessThan(paths().indexOf('closed'))
   expect(reports()).toEqual(reported)
-  // The store still has the previous viewer, because `handleAuthState` stores the account when the sign-in provider
-  // reports it.
+  // The store doesn't contain the account yet: `handleAuthState` stores it when the sign-in provider reports it.
   expect(store.getState().user.userId).toBe('viewer')
 })
 

@@ -20,8 +20,8 @@ import { authenticators } from './authenticators'
 import { handleLoginSideEffects } from './handleLoginSideEffects'
 
 /**
- * The sign-in provider may use the second code for an unknown address as well, so that it doesn't reveal which
- * addresses have an account.
+ * The sign-in provider may also return "auth/invalid-credential" for an unknown address, so that it doesn't reveal
+ * which addresses have an account.
  */
 const wrongPasswordCodes = ['auth/wrong-password', 'auth/invalid-credential']
 
@@ -53,7 +53,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const isRunning = useRef(false)
   const [errorMessage, setErrorMessage] = useState('')
 
-  // Send unsent progress now, because a login only transfers what the service has stored before.
+  // Send unsent progress now, because a login only transfers progress that the service has already stored.
   useEffect(() => void sendMissedProgress(), [])
 
   const storeUser = async (user: SignInUser) =>

@@ -84,8 +84,8 @@ export function RootLayout() {
                 <RootStack />
                 <FeatureInitializerAfterAppLoad />
                 <OneTrustConsentBanner />
-                {/* Use a type with our own component: the default ones leave an invisible element in the tab order
-                    while no toast is shown. */}
+                {/* `toastConfig` replaces the component of this type. The package's own components can get the keyboard
+                    focus even while no toast is shown. */}
                 <Toast type="info" config={toastConfig} topOffset={0} />
               </UpdatePopup>
               <DialogHost />

@@ -33,7 +33,7 @@ export function ScreenWhenLoaded({ children }: PropsWithChildren) {
 
 /** Asks for the permissions one after another, because the system only shows one dialog at a time. */
 async function askForPermissions({ isOnboardingDue }: { isOnboardingDue: boolean }) {
-  // Onboarding asks for the permission to send notifications itself.
+  // During onboarding, a separate screen asks for the notification permission.
   if (!isOnboardingDue) await requestOrRefreshNotificationsPermission({ screen: 'root-stack' })
   if (!isIos) return
   await untilAdjustIsAllowed()

@@ -62,7 +62,7 @@ export function useAppInitialization() {
     !onboardingIsLoading
 
   useEffect(() => {
-    // Also runs after a sign-out: it resets the store, so the app has to be marked as ready again for the next viewer.
+    // A sign-out resets the store. This runs again for the next viewer, and marks the app as ready again.
     if (!isAppLoaded || !userId) return
     expectFirstScreen()
     store.dispatch(

@@ -23,8 +23,8 @@ export function useBrowserHistory(isAppLoaded: boolean) {
     }
   }, [navigation])
 
-  // The router has saved the first page to the browser's history before the page's screens were mounted. Setting the
-  // same state again saves the complete page. The page "/" doesn't need this, because it redirects to another one.
+  // The router saves the first page to the browser's history before the page's screens are mounted, so the saved state
+  // is incomplete. Setting the state again saves all of it. The page "/" only redirects, so it doesn't need this.
   useEffect(() => {
     if (isAppLoaded && window.location.pathname !== '/')
       navigation.resetRoot({ ...navigation.getRootState() })

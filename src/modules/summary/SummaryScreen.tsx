@@ -11,7 +11,7 @@ import { EpisodePreloader } from '@/modules/playlist'
 import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
 
-/** Time between the opening of the player and the end of the play button's animation. */
+/** The player opens this long before the play button's animation ends. */
 const EARLY_START_MS = 300
 
 interface SummaryScreenProps {

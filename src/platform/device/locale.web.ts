@@ -1,4 +1,4 @@
-// The web app doesn't use `expo-localization`, which would also compute units and calendars.
+// The web app doesn't use `expo-localization`, which would slow down the launch by also computing units and calendars.
 
 export function getPreferredLocale() {
   const [languageTag] = navigator.languages

@@ -13,7 +13,7 @@ function subscribe(listener: () => void) {
   return () => subscription.remove()
 }
 
-/** While a screen reader is active, don't move or hide anything automatically: the viewer couldn't find it again. */
+/** If true, don't move or hide anything automatically: a viewer with a screen reader couldn't find it again. */
 export const useIsScreenReaderActive = () => useSyncExternalStore(subscribe, () => isActive)
 
 /** Makes the screen reader read a text. Use it for texts that appear without an action by the viewer. */

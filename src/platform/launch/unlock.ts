@@ -1,7 +1,7 @@
 import { getItem } from 'expo-secure-store'
 import { AppRegistry, AppState, Platform } from 'react-native'
 
-/** After an iPhone is switched on, apps can read neither its keychain nor its files until it is unlocked once. */
+/** True until the iPhone is first unlocked after a restart. Before that, apps can't read its keychain or files. */
 function isStorageLocked() {
   try {
     getItem('deviceId')

@@ -19,7 +19,7 @@ test.each([
   ['android', json.replace('"id":1', '"id":NaN')],
   ['android', `${json}}`],
   ['android', 'Service unavailable'],
-  // iOS and browsers already reject truncated responses, so if one gets here, the service has sent malformed JSON.
+  // On iOS and in browsers, `fetch` rejects truncated responses, so the service itself has sent this malformed JSON.
   ['ios', json.slice(0, -1)],
   ['web', json.slice(0, -1)],
 ] as const)('on %s, names the source of the malformed JSON %s', (os, text) => {

@@ -2,7 +2,7 @@ import { Platform } from 'react-native'
 
 const connectionLost = (cause: unknown) => new Error('The network connection was lost', { cause })
 
-/** Throws the same error on all platforms. iOS describes a lost connection in the device's language. */
+/** Throws an English error if the connection is lost. The error of iOS would be in the device's language. */
 export const readResponseText = (response: Response) =>
   response.text().catch((error) => {
     throw connectionLost(error)

@@ -1,5 +1,5 @@
 const MAX_DELAY_MS = 30_000
 
-/** The first retry is immediate, then the delay grows exponentially. `failures` counts those before the latest one. */
+/** Returns 0 for no failures, and then 1 s, 2 s, 4 s and so on, up to 30 s. */
 export const getRetryDelayMs = (failures: number) =>
   failures === 0 ? 0 : Math.min(1000 * 2 ** (failures - 1), MAX_DELAY_MS)

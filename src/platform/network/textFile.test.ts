@@ -9,7 +9,7 @@ jest.mock('expo-file-system', () => ({
   Paths: {},
 }))
 
-// Tests run the browser's files by default. The extension selects the one for phones.
+// By default, tests import the `.web` files. The file extension selects the version for phones.
 const { downloadTextFile }: typeof import('./textFile') = jest.requireActual('./textFile.ts')
 
 test.each([

@@ -4,7 +4,7 @@ export async function withTimeout<T>(ms: number, run: (signal: AbortSignal) => P
   let timer: ReturnType<typeof setTimeout> | undefined
   const timeOut = new Promise<never>((_, reject) => {
     timer = setTimeout(() => {
-      // Reject before the abort, which causes another error, whose message depends on the platform.
+      // Reject first. The abort causes an error, too, but its message depends on the platform.
       reject(new Error('Timeout exceeded'))
       controller.abort()
     }, ms)

@@ -21,7 +21,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   useLayoutEffect(() => {
     layoutEnd.current = performance.now() + LAYOUT_MS
   }, [pageHeight])
-  // This value never changes, because the system scrolls to `contentOffset` whenever that changes.
+  // Set only once, because the system scrolls to `contentOffset` whenever it changes.
   const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
   const showPosition = (position: number) => {
@@ -57,7 +57,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       onContentSizeChange={() => scrollTo(shownPage.current)}
       onScroll={handleScroll}
       scrollEventThrottle={16}
-      // When a touch becomes a drag, the drag events replace the touch events.
+      // Handle touches and drags: when a touch becomes a drag, React Native only sends drag events.
       onTouchStart={() => {
         touch()
         events.onSwipeAttempt?.()

@@ -17,13 +17,13 @@ export interface PagerProps {
   pageHeight: number
   /** Keeps browsers from navigating back when the viewer swipes sideways. */
   preventsBackSwipe?: boolean
-  /** Called when another page covers more of the view than the previous one. */
+  /** Called as soon as a new page fills more than half of the view. */
   onApproach: (page: number) => void
-  /** Called when another page fills the view. */
+  /** Called when a new page fills the whole view. */
   onArrive: (page: number) => void
   /** `isMoving` is true while a finger touches the pages, and while they move. */
   onMoving: (isMoving: boolean) => void
-  /** Called when the viewer touches the pages, turns the wheel or presses a key, even if no other page follows. */
+  /** Called when the viewer touches the pages, turns the wheel or presses a key, even if the page doesn't change. */
   onSwipeAttempt?: () => void
   /** The pages that have content. All others are empty. */
   pages: { key: string; page: number; isInView: boolean; content: ReactNode }[]

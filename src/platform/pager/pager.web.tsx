@@ -53,7 +53,7 @@ export function Pager({
 
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
-    // During a resize, the scroll position is that of another page than the one in view.
+    // During a resize, the scroll position still belongs to the old height, and would point to a different page.
     if (clientHeight === 0 || clientHeight !== height.current || isResizedUnderTouch.current) return
     progress.move(scrollTop / clientHeight)
   }
@@ -63,8 +63,8 @@ export function Pager({
     current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
   }
 
-  // Hidden pages are inert, so the keyboard focus moves to the page in view. If nothing else has the focus, this also
-  // happens on mount, and the arrow keys turn the pages immediately. Only keyboard users see a focus ring.
+  // Moves the keyboard focus to the page in view, because hidden pages can't have it. On mount, this lets the viewer
+  // turn the pages with the arrow keys without clicking them first.
   const pageInView = useRef<HTMLDivElement>(null)
   const currentPage = pages.find(({ isInView }) => isInView)?.page
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each page that comes into view
@@ -119,7 +119,7 @@ export function Pager({
   }, [])
 
   // Each wheel gesture turns one page. By default browsers scroll as far as the wheel turns, which isn't far enough to
-  // reach the next page in a high window.
+  // reach the next page in a tall window.
   const lastPage = useRef(0)
   lastPage.current = pageCount - 1
   useEffect(() => {
@@ -128,7 +128,7 @@ export function Pager({
     let targetPage = 0
     function handleWheel(event: WheelEvent) {
       const { deltaX, deltaY, ctrlKey, target, timeStamp } = event
-      // Sideways gestures navigate back, and those with the Ctrl key zoom.
+      // Leave these to the browser: sideways gestures navigate back, and gestures with the Ctrl key zoom.
       if (ctrlKey || Math.abs(deltaX) >= Math.abs(deltaY)) return
       const isNew = isNewGesture({ distancePx: deltaY, timeMs: timeStamp })
       if (canScrollInside(target as Element, pages, deltaY)) return

@@ -30,7 +30,7 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
   }
 
   return {
-    /** The page that fills the view, or was the last one to do so. */
+    /** Returns the page that last filled the whole view. */
     getPage: () => arrived,
     isMoving: () => isMoving,
     move(newPosition: number) {

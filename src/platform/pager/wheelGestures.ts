@@ -1,6 +1,6 @@
 /** A wheel event after a longer break than this starts a new gesture. */
 const BREAK_MS = 150
-/** For this long after its start, a gesture can still speed up. */
+/** After its start, a gesture can speed up for this long. */
 const ACCELERATION_MS = 400
 /** On some systems, a slow notch of a mouse wheel scrolls by no more than this. */
 const MIN_DISTANCE_PX = 4

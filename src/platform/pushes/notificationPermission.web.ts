@@ -17,11 +17,11 @@ export async function askForNotifications() {
   return readNotificationPermission()
 }
 
-/** Returns false once the viewer has decided: then only the browser's own settings can change the permission. */
+/** False after the viewer has allowed or blocked notifications: then only the browser's settings can change that. */
 export const hasNotificationSettings = () =>
   typeof Notification !== 'undefined' && Notification.permission === 'default'
 
-/** Opens the browser's permission dialog instead, because web pages can't open the browser's settings. */
+/** Web pages can't open the browser's settings, so this opens the browser's permission dialog. */
 export async function openNotificationSettings() {
   if (typeof Notification !== 'undefined') await Notification.requestPermission()
 }

@@ -63,7 +63,7 @@ export const getLaunchTap = () => getLastNotificationResponse() as NotificationR
 
 export const forgetLaunchTap = () => clearLastNotificationResponse()
 
-/** Shows a notification of the app's own. Listeners of `onNotification` receive it, too. */
+/** Shows a local notification. Listeners of `onNotification` receive it, too. */
 export async function postNotification({ identifier, ...content }: LocalNotification) {
   await scheduleNotificationAsync({
     identifier,

@@ -14,12 +14,12 @@ export function startAttribution(settings: AttributionSettings) {
   config.setLogLevel(AdjustConfig.LogLevelError)
   if (settings.userId) {
     config.setExternalDeviceId(settings.userId)
-    // Delays the first report until the viewer has answered the system's tracking dialog, which opens at the same time.
+    // Delays the first report until the viewer has answered the system's tracking dialog.
     config.setAttConsentWaitingInterval(MAX_ATT_DELAY_SECONDS)
   }
   config.setAttributionCallback(settings.onAttribution)
   config.setSessionTrackingSucceededCallback(settings.onSession)
-  // Keep the SDK from opening this link. The app opens it in the callback below.
+  // Keep the SDK from opening deferred links itself. The callback below passes them to the app.
   config.disableDeferredDeeplinkOpening()
   config.setDeferredDeeplinkCallback(({ deeplink }) => settings.onDeferredDeeplink(deeplink))
   config.setSkanUpdatedCallback(settings.onConversionValue)
@@ -39,7 +39,7 @@ export const requestTrackingAuthorization = () => new Promise<number>(Adjust.req
 /** Removes all callbacks that `startAttribution` has set. */
 export const stopAttribution = () => Adjust.componentWillUnmount()
 
-/** Can also be called before `startAttribution`. */
+/** May be called before `startAttribution`. */
 export const setMeasurementConsent = (isGiven: boolean) => Adjust.trackMeasurementConsent(isGiven)
 
 export const addPartnerParameter = (key: string, value: string) =>

@@ -18,7 +18,7 @@ export function openPreferenceCenter(props: Props) {
   dialog.setAttribute('aria-labelledby', 'preference-center-title')
   const root = createRoot(dialog)
   dialog.addEventListener('close', () => {
-    // Sent however the dialog was closed. If the viewer has saved choices, `onSave` was called before.
+    // This event is sent for every way to close the dialog. If the viewer saves choices, `onSave` is called first.
     props.onAction('close')
     root.unmount()
     dialog.remove()

@@ -45,7 +45,7 @@ let isUserMissing = false
 
 /**
  * Changes how the Firebase SDK handles slow and failing requests.
- * - The SDK's own timeout doesn't abort a request, which could then still sign in somebody later. This one aborts it.
+ * - The SDK's own timeout doesn't abort the request, which could then sign the viewer in later. This timeout aborts it.
  * - The SDK signs the viewer out after any error status. Temporary errors are therefore turned into network errors,
  *   after which the viewer stays signed in.
  */

@@ -1,2 +1,2 @@
-/** The keys of cached responses contain this string. If the browser's storage is full, they are deleted first. */
+/** Part of the keys of all cached responses. If the browser's storage is full, the app deletes these responses. */
 export const CACHE_KEY = 'REACT_QUERY_OFFLINE_CACHE'

@@ -31,7 +31,7 @@ export class AppPresence {
     return !this.isInBackground || this.isInPictureInPicture
   }
 
-  /** Whether picture-in-picture can still open. */
+  /** True for a moment after the viewer has left the app. During this time, picture-in-picture may still open. */
   get hasJustLeft() {
     return this.isInBackground && performance.now() - this.leftAt <= PICTURE_IN_PICTURE_DELAY_MS
   }

@@ -32,7 +32,7 @@ export class LoadQueue {
     return true
   }
 
-  /** Makes the running load resolve with false. */
+  /** Cancels the current load: its promise resolves with false. */
   cancel() {
     this.latestRequest++
   }

@@ -40,7 +40,7 @@ jest.mock('expo-video', () => ({ createVideoPlayer: () => mockNative, VideoView:
 
 type PhonePlayer = VideoPlayer & { presence: { setPictureInPicture: (isOpen: boolean) => void } }
 
-// Tests run the browser's files by default. The extension selects the one for phones.
+// By default, tests import the `.web` files. The file extension selects the version for phones.
 const { createVideoPlayer }: { createVideoPlayer: () => PhonePlayer } = jest.requireActual('./video.tsx')
 
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)

@@ -15,10 +15,10 @@ const TIME_UPDATE_SECONDS = 0.25
 const BUFFER_AHEAD_SECONDS = 8
 /**
  * If a clip pauses without a call of `pause()` and stays paused for this long, the system has paused it. A shorter
- * pause can have other reasons: the clip may resume by itself, or the app may be moving to the background.
+ * pause can have other reasons: the clip may resume automatically, or the app may be moving to the background.
  */
 const SYSTEM_PAUSE_MS = 500
-/** For this long after `pause()`, a player can still report that it is playing. */
+/** After `pause()`, a player may report for this long that it is playing. */
 const PAUSE_DELAY_MS = 500
 
 const toMillis = (seconds: number) => (Number.isFinite(seconds) ? seconds * 1000 : 0)
@@ -38,7 +38,7 @@ class PhoneVideoPlayer implements VideoPlayer {
     onAwayChange: (isAway) => this.listeners.emit('away', isAway),
     onLeave: () => {
       clearTimeout(this.systemPauseTimer)
-      // Android pauses only players that play, so a clip that is still loading would start in the background.
+      // Android only pauses clips that are playing. One that is still loading would start in the background.
       if (!this.presence.isInPictureInPicture && !this.player.playing) this.player.pause()
     },
     onReturn: () => {
@@ -48,7 +48,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   private readonly subscriptions = [
     // This event is only sent on Android. iOS pauses the player itself.
     onHeadphonesLost(() => this.pauseBySystem()),
-    // Otherwise picture-in-picture would keep playing while the phone is locked.
+    // Android doesn't pause picture-in-picture when the phone is locked.
     onScreenOff(() => this.presence.isInPictureInPicture && this.pauseBySystem()),
   ]
 
@@ -64,15 +64,15 @@ class PhoneVideoPlayer implements VideoPlayer {
       listeners.emit('playing', isPlaying)
     })
     player.addListener('timeUpdate', ({ currentTime }) => {
-      // When the viewer leaves the app, Android keeps the clip playing for picture-in-picture. If that hasn't opened,
-      // because the phone was locked or picture-in-picture was closed, the clip must be paused here.
+      // When the viewer leaves the app, Android keeps the clip playing for picture-in-picture. Pause the clip if
+      // picture-in-picture doesn't open, for example because the phone was locked, or if the viewer has closed it.
       if (!presence.isClipVisible && !presence.hasJustLeft) player.pause()
       listeners.emit('time', toMillis(currentTime))
     })
     player.addListener('playToEnd', () => {
       // Android also reports the end of a new player that has no clip yet.
       if (isLooping || !this.isReady) return
-      // Without this, the next `seek()` would resume the clip.
+      // After the end of a clip, the next `seek()` would resume it, so pause the player.
       this.pause()
       listeners.emit('end')
     })
@@ -98,7 +98,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   get durationMillis() {
-    // After a change of the clip, Android reports a large negative duration until it knows the new one.
+    // Until Android knows the duration of a new clip, it reports a large negative number.
     return this.isReleased ? 0 : Math.max(toMillis(this.player.duration), 0)
   }
 
@@ -168,10 +168,10 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   private handleReady() {
-    // The player can still report the status of the previous clip.
+    // Until the new clip has loaded, the player reports the status of the previous one.
     if (this.loads.isReplacing) return
     this.isReady = true
-    // A phone call can pause a stalled clip without a `playingChange` event.
+    // A phone call can pause a stalled clip without a `playingChange` event, so check for such a pause here.
     if (this.isStalled && this.isPlayWanted) this.watchForSystemPause()
     this.isStalled = false
     this.listeners.emit('ready')
@@ -203,7 +203,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   private handleSystemToggle(isPlaying: boolean) {
-    // If the status isn't "readyToPlay", the clip only waits for data and will resume by itself.
+    // If the status isn't "readyToPlay", the clip is only waiting for data, and will resume automatically.
     if (isPlaying || this.player.status === 'readyToPlay') this.reportSystemToggle(isPlaying)
   }
 

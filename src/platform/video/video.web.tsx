@@ -44,12 +44,12 @@ class BrowserVideoPlayer implements VideoPlayer {
     })
     this.on('volumechange', () => this.listeners.emit('mute', element.muted))
     this.on('pause', () => {
-      // The viewer has used the browser's media controls, or the clip has ended.
+      // The viewer has paused a visible clip with the browser's media controls, or it has ended. Don't resume it later.
       if (element.paused && this.isVisible) this.isPlayWanted = false
       this.listeners.emit('playing', false)
     })
     this.on('timeupdate', () => {
-      // When a clip is replaced, the element first reports position 0, even if the new clip starts elsewhere.
+      // When a clip is replaced, the element first reports position 0, even if the new clip starts later.
       if (this.isInView && this.hasFrame) this.listeners.emit('time', this.positionMillis)
     })
     this.on('ended', () => this.listeners.emit('end'))
@@ -94,8 +94,7 @@ class BrowserVideoPlayer implements VideoPlayer {
     this.isReady = false
     this.hasFrame = false
     this.isPlayWanted = false
-    // An element that isn't in the page yet prepares the next clip. By default browsers would only load its metadata,
-    // so the clip would hardly start sooner.
+    // An element that isn't in the page yet preloads the next clip. By default browsers would only load its metadata.
     if (!this.element.isConnected) this.element.preload = 'auto'
     this.element.src = positionMillis > 0 ? `${uri}#t=${positionMillis / 1000}` : uri
   }

@@ -15,7 +15,7 @@ jest.mock('react-native-webview', () => {
   }
 })
 
-// Tests run the browser's files by default. The extension selects the one for phones.
+// By default, tests import the `.web` files. The file extension selects the version for phones.
 const { HtmlPage } = jest.requireActual<{ HtmlPage: (props: HtmlPageProps) => React.JSX.Element }>(
   './htmlPage.tsx',
 )

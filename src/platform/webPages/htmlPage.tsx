@@ -27,7 +27,7 @@ export const HtmlPage = ({ html, script, onLoad, onLeave, onMessage }: HtmlPageP
       ),
     }}
     originWhitelist={['*']}
-    // Otherwise Android would open links with `target="_blank"` without calling `onShouldStartLoadWithRequest`.
+    // With multiple windows, Android opens `target="_blank"` links without calling `onShouldStartLoadWithRequest`.
     setSupportMultipleWindows={false}
     onShouldStartLoadWithRequest={mayLoad}
     onLoadStart={({ nativeEvent }) => isWebAddress(nativeEvent.url) && onLeave()}

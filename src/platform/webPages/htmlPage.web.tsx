@@ -21,9 +21,7 @@ const openLinksOutside = `
 export function HtmlPage({ html, title, script, onLoad, onLeave, onMessage }: HtmlPageProps) {
   const frame = useRef<HTMLIFrameElement>(null)
   const hasLoaded = useRef(false)
-  /**
-   * Each message of this page starts with this key. If the frame navigates to another page, that doesn't know the key.
-   */
+  /** The page's messages start with this key. If the frame opens another page, that page doesn't know the key. */
   const [key] = useState(randomUUID)
   useFrameMessages(frame, (text) => text.startsWith(key) && onMessage(text.slice(key.length)))
 

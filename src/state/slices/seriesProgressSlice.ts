@@ -18,7 +18,7 @@ const createSeriesProgress = (): SeriesProgress => ({
   countdownExpiresAt: null,
 })
 
-/** A field that is passed as undefined overwrites the current value as well. */
+/** Overwrites the passed fields, even with undefined. */
 function update(state: SeriesProgressState, seriesId: number, fields: Partial<SeriesProgress>) {
   state[seriesId] = { ...(state[seriesId] ?? createSeriesProgress()), ...fields }
 }

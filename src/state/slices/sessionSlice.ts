@@ -36,7 +36,7 @@ type SessionState = {
   currentScreen?: string
   sessionDeeplinks: DeeplinkParams[]
   deeplinkNavigation?: DeeplinkNavigation
-  /** The latest deep link that arrived before the viewer decided on consent. It is opened afterwards. */
+  /** The latest deep link that arrived before the viewer answered the consent banner. Opened after their answer. */
   queuedDeeplinkPendingConsent?: QueuedDeeplink
   /** Not used yet: the series that onboarding should open first. */
   deferredDeeplink?: DeferredDeeplink
@@ -148,7 +148,8 @@ export const sessionSlice = createSlice({
       .addCase(replaceLocalSeriesProgress, (state) => {
         state.progressStatus = 'current'
       })
-      // Deep links are ignored while `shouldShowOnboarding` is true, and `finalizeAppStartup` would reset it too late.
+      // Deep links are ignored while `shouldShowOnboarding` is true, so don't wait for `finalizeAppStartup` to reset
+      // it.
       .addCase(setOnboardingFinished, (state) => {
         state.shouldShowOnboarding = false
       })

@@ -12,7 +12,7 @@ export type UserRecord = {
   providerData: Pick<SignInUser['providerData'][number], 'providerId'>[]
   photoURL: string | null
   metadata: { creationTime?: string; lastSignInTime?: string }
-  /** Required even if undefined, so that `setUser` overwrites the previous user's name. */
+  /** Not optional, because `setUser` must overwrite the previous user's name even if the new user has none. */
   displayName: string | undefined
   /** A copy of the ID token, which is sent if the sign-in provider fails to return a current one. */
   backupIdToken: string
@@ -66,7 +66,7 @@ export const userSlice = createSlice({
       ...payload,
       status: 'signedIn',
     }),
-    /** Restores the identity from the last launch until the sign-in provider has reported the user. */
+    /** Applies the identity from the last launch, unless the sign-in provider has already reported the user. */
     identityRestored: (state, { payload }: PayloadAction<ViewerIdentity>) =>
       state.status === 'idle' && state.userId === payload.userId ? { ...state, ...payload } : state,
     setIsFirstInstall(state, { payload }: PayloadAction<boolean>) {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useWindowDimensions, View, type ViewProps } from 'react-native'
 
-/** The view checks its position again and again, because React Native doesn't report when a view becomes visible. */
+/** React Native doesn't report when a view becomes visible, so the view checks its position at this interval. */
 const CHECK_INTERVAL_MS = 250
 
 type Props = ViewProps & {

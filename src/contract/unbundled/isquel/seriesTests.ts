@@ -76,7 +76,7 @@ export const metadataTestRoutes = {
     method: 'PATCH',
     path: '/:seriesId/meta-data-ab-tests/variants/:variantUid/deprecate',
     pathParams: () => variantPath,
-    /** The variant that the viewers of the deprecated one get instead: its uid, or "default". */
+    /** The uid of the variant that replaces the deprecated one for its viewers, or "default". */
     body: () => z.object({ targetVariantUid: requiredString.optional() }),
     responses: responses.okOrFailed,
   },

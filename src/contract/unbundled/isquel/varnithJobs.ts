@@ -9,7 +9,7 @@ const branchDownload = z.object({
 })
 const jobToken = () => z.object({ jobToken: z.string() })
 
-/** Routes that create tokens for the job service. A token allows one of its jobs to download episodes. */
+/** Routes that create tokens for the job service. Each token allows one job to download episodes. */
 export const varnithJobsRouter = c.router(
   {
     createBranchDownloadJobToken: {

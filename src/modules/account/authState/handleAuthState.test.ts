@@ -124,7 +124,7 @@ test.each([
     ...provider.signInWithCustomToken.mock.calls.map(([token]) => token),
   ]
   expect(signIns).toEqual(signsIn)
-  // A new user is only stored when the sign-in provider reports them, which the mocked provider doesn't do.
+  // New users aren't stored here, because the mocked sign-in provider doesn't report them.
   expect(store.getState().user.status).toBe(signsIn.length === 0 ? 'signedIn' : 'idle')
 })
 

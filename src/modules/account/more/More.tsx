@@ -41,7 +41,7 @@ export function More() {
 
   useFocusEffect(
     useCallback(() => {
-      // Don't cancel a pending request: on the first visit, the wallet is already being fetched.
+      // On the first visit, the wallet is already being fetched. Don't cancel that request.
       void queryClient.invalidateQueries(queryKeys.wallet.get(userId), { cancelRefetch: false })
     }, [userId]),
   )

@@ -14,7 +14,7 @@ const isRecent = (verifiedAt?: string | null) => Date.now() < Date.parse(verifie
 /** Opens the "Account verified" sheet, once per viewer, if their email address was verified in the last 15 minutes. */
 export function AccountVerifiedNavHandler() {
   const verifiedAt = useUser().dbMetadata?.emailVerifiedAt
-  // `SheetOpener` reads an A/B test, which loads the schema library. Most launches don't need that library.
+  // Most launches don't need `SheetOpener`, which reads an A/B test and therefore loads the schema library.
   return isRecent(verifiedAt) && <SheetOpener verifiedAt={verifiedAt} />
 }
 
@@ -28,7 +28,7 @@ function SheetOpener({ verifiedAt }: { verifiedAt?: string | null }) {
     shownTo.current ??= localStorage.get('accountVerifiedModalShownToUserIds') ?? []
     // Check the time again, because the A/B test can be assigned much later than the component has mounted.
     if (!isVariant || !isRecent(verifiedAt) || shownTo.current.includes(userId)) return
-    // After a login the sign-in screen is still open, and would be visible again when the sheet closes.
+    // Wait until the sign-in screen has closed. Otherwise the viewer would return to it from the sheet.
     if (pathname.includes('sign-in')) return
 
     shownTo.current = [...shownTo.current, userId]

@@ -19,7 +19,7 @@ export interface LockedEpisode {
 
 interface CountdownStart {
   countdownContainerProps: LockedEpisode & { isUnlocking: boolean; shouldShowNotifyMe: boolean }
-  /** The end that the app expects. The service decides when the countdown really ends. */
+  /** When the app expects the countdown to end. The service decides when it really ends. */
   clientExpectedEndTime: Date
   isDevOverride: boolean
 }

@@ -4,8 +4,8 @@ import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 
 /**
- * A countdown until 7 o'clock can end a few minutes earlier or later. So the title says "7 am" or "7 pm" for all ends
- * within these hours.
+ * A countdown until 7 o'clock can end a few minutes earlier or later. So the title says "7 am" or "7 pm" if the
+ * countdown ends in one of these hours.
  */
 const hoursAround7am = [6, 7]
 const hoursAround7pm = [18, 19]
@@ -13,7 +13,8 @@ const hoursAround7pm = [18, 19]
 type UnlockingType = PayloadOf<'testWaitTimerMetadata'>['type']
 
 /**
- * Returns the key of the countdown's title, or undefined if the title depends on the end time and that isn't known yet.
+ * Returns the key of the countdown's title. Returns undefined if the title depends on the end time, but the end time
+ * isn't known yet.
  */
 export function findCountdownTitleKey(
   type: UnlockingType,

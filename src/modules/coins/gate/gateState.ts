@@ -19,14 +19,14 @@ export interface GateTask {
 export interface GateState {
   sheet: 'closed' | 'opening' | 'open'
   /**
-   * Incremented each time the sheet opens. As the sheet's React key it stops the timers and animations of the previous
-   * sheet.
+   * Incremented each time the sheet opens. Used as the sheet's React key, so that the timers and animations of the
+   * previous sheet stop.
    */
   sheetNumber: number
   task?: GateTask
   /**
-   * State of the countdown in the sheet. "failed" means that the unlock at its end has failed. It isn't repeated until
-   * the sheet opens again.
+   * State of the countdown in the sheet. "failed" means that the countdown has finished, but the unlock has failed. The
+   * unlock isn't repeated until the sheet opens again.
    */
   countdown: 'running' | 'finished' | 'failed'
   /**
@@ -36,7 +36,7 @@ export interface GateState {
   offeredId?: number
   /** Number of failed attempts to unlock this episode. Presses of the unlock button don't count. */
   failures: number
-  /** Id of the last episode for which an automatic unlock was started. Each episode only gets one. */
+  /** Id of the last episode for which an automatic unlock was started. The same episode doesn't get a second one. */
   lastAutoUnlockId?: number
   /** State of the auto-unlock checkbox. Set when the sheet first opens. From then on, only the viewer changes it. */
   isAutoUnlockChosen?: boolean

@@ -5,18 +5,18 @@ import type { UnlockResult } from '../unlock/unlockRemoteEpisode'
 
 interface FailedUnlock {
   cost: number
-  /** True if the unlock will be retried. Then no alert is shown yet. */
+  /** True if the unlock will be retried, so no alert is needed yet. */
   willRetry: boolean
 }
 
-/** Shows an alert for a failed unlock, if the viewer needs to know. */
+/** Shows an alert for a failed unlock. Some failures don't need one. */
 export function showUnlockError(outcome: UnlockResult, { cost, willRetry }: FailedUnlock) {
   const { result } = outcome
   if (result === 'unlock-in-progress' || result === 'invalid-device-time') {
     trackInfo('episode-unlock-ignored', { result })
     return
   }
-  // The viewer has turned auto-unlock off on another device. The gate opens instead, which needs no alert.
+  // Auto-unlock was turned off on another device, so the viewer is asked as usual. No error to show.
   if (result === 'insufficient-funds' && outcome.isAutoUnlockOff) return
   const updatedCost = result === 'failed' ? outcome.updatedCost : undefined
   if (willRetry || (result === 'failed' && outcome.hasViewerChanged)) return

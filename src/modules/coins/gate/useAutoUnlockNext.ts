@@ -15,9 +15,10 @@ interface AutoUnlockNextProps {
   coinsBalance: number
 }
 
-/** Unlocks the next episode while the current one plays. If that fails, the gate opens at the next episode. */
+/** Unlocks the next episode while the current one plays. If that fails, the viewer can unlock it when they get there. */
 export function useAutoUnlockNext({ facts, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
-  // Wait until the progress was refreshed, because the viewer may have turned auto-unlock off on another device.
+  // The auto-unlock setting is part of the series progress. It may have changed on another device, so wait until
+  // the progress has been refreshed.
   const isAutoUnlockOn = useAppSelector(
     ({ session, seriesProgress }) =>
       session.progressStatus === 'current' && seriesProgress[facts.seriesId]?.isAutoUnlock === true,
@@ -26,7 +27,7 @@ export function useAutoUnlockNext({ facts, episode, nextEpisode, coinsBalance }:
   const isNextOpen = useAppSelector(
     ({ playlist }) => !nextEpisode || nextEpisode.id in playlist.episodesUnlockedInCurrentSession,
   )
-  // The service only unlocks episodes in order, so the current one must already be unlocked.
+  // The service unlocks episodes only in order, so wait until the current episode is unlocked.
   const isNextLocked = !isLocked(episode) && nextEpisode && isLocked(nextEpisode)
   const isAffordable = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
   const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && isAffordable && !isUnlockRunning

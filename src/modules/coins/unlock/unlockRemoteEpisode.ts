@@ -66,7 +66,7 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
     if (outcome.result === 'success') saveQueryCache()
     return outcome
   } finally {
-    // If another viewer has signed in during the unlock, they may already be unlocking another episode.
+    // Don't reset the id if another viewer has signed in: it may belong to an unlock that they have started.
     if (store.getState().user.userId === user.userId) store.dispatch(setEpisodeIdBeingUnlocked(undefined))
   }
 }

@@ -6,10 +6,7 @@ import { Text } from '@/components/Text'
 import { DateTimePicker } from './DateTimePicker'
 import { clearOverriddenTime, now, overrideTimeTo } from './developerClock'
 
-/**
- * A smaller difference doesn't mean that the time is overridden: it results from reading the two clocks one after the
- * other.
- */
+/** The two clocks are read one after the other, so they can differ by this much even if the time isn't overridden. */
 const TOLERANCE_MS = 3000
 const SAVE_DELAY_MS = 350
 

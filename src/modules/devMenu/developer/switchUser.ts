@@ -58,7 +58,7 @@ async function switchUser(target: string, manuallyChangedPreviousUserId?: string
     await handleSignOut()
     trackInfo(EVENT, { value: target })
     trackInfo(`${EVENT}-afterAuth`, { value: target })
-    // Save the ids to the store again, because the sign-out has reset it.
+    // The sign-out has reset the store, so save the ids there again.
     saveToStore(record)
     const credential = await signIn.signInWithCustomToken(token)
     const info = getAdditionalUserInfo(credential)

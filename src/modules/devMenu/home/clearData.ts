@@ -17,7 +17,7 @@ export async function clearRewards(userId: string, language: LanguageCode) {
   void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(userId, language).queryKey })
 }
 
-/** Resets the app to its state after the installation, but keeps the developer's code. */
+/** Resets the app to its state after the installation, but keeps the password of the developer menu. */
 export async function clearUserData() {
   const state = store.getState()
   if (oneTrustIsEnabledSelector(state) && oneTrustIsInitializedSelector(state)) store.dispatch(resetConsent())

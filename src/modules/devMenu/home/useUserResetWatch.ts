@@ -27,7 +27,7 @@ export function useUserResetWatch(onConfirmed: () => void) {
 
   useEffect(() => {
     if (!userId) {
-      // Remember the id, because `restoreUser` removes it before the user has signed in.
+      // `restoreUser` can remove the id from the store before the user has signed in, so remember it here.
       reset.current = { target: target ?? reset.current?.target }
     } else if (reset.current) {
       const isSwitched = Boolean(target) || userId === reset.current.target

@@ -2,7 +2,7 @@ import { alert } from '@/platform/ui/dialogs'
 
 /**
  * Leaves out the other fields of an error. They include the request, which contains the viewer's token and the
- * developer's code.
+ * password of the developer menu.
  */
 export function describeFailure(failure: unknown) {
   const { name, message, status } = Object(failure)

@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 
 let hasRequestedRestart = false
 
-/** True until the app restarts. In browsers, reloading the restart screen counts as the restart. */
+/** True after a change that needs a restart. In browsers, reloading the restart screen counts as the restart. */
 export const isRestartPending = () => hasRequestedRestart
 
 export const devMenuOnly = {

@@ -140,7 +140,8 @@ export const CarouselItem = memo(function CarouselItem({
 })
 
 const styles = StyleSheet.create({
-  // A wide window would crop the image to a strip. Instead, it shows the whole image in front of a blurred copy.
+  // If the image filled a wide window, most of it would be cropped. So the whole image is shown on the right, in front
+  // of a blurred copy.
   right: { position: 'absolute', top: 0, right: '12%', height: '100%', aspectRatio: 13 / 14 },
   glow: { opacity: 0.6 },
   // Darkens the top of the image, so that the logo on it stays readable.

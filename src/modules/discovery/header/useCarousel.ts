@@ -25,7 +25,7 @@ export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselPro
   const isFocused = useIsFocused()
   const hasReducedMotion = useReducedMotion()
   const isScreenReaderActive = useIsScreenReaderActive()
-  /** True while a button in the carousel has the keyboard focus. The carousel must not turn then. */
+  /** True while a button in the carousel has the keyboard focus. This stops the automatic turning. */
   const [hasFocus, setHasFocus] = useState(false)
   const [currentIndex, setCurrentIndex] = useState(0)
   /** Position of the carousel, as a number of cards. It isn't reset after a full round. */
@@ -70,7 +70,7 @@ export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselPro
       turnTo(Math.round(swipeStart.value) + step)
     })
 
-  // Only turn automatically if the next card's image has loaded. Slow devices may not even have rendered the card yet.
+  // Only turn automatically once this card's and the next card's image have loaded, so that no card is empty.
   const areImagesReady = isPictureSettled(currentIndex) && isPictureSettled((currentIndex + 1) % count)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: restart the timer for each card

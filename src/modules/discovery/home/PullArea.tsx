@@ -4,7 +4,7 @@ import { type Pull, pullTo, releasePull } from './pull'
 
 interface PullAreaProps {
   pull: Pull
-  /** The scrollable list. It still handles scrolling itself. */
+  /** The list. It can scroll while the pull gesture is active. */
   children: ReactElement
 }
 

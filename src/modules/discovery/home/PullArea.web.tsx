@@ -27,7 +27,7 @@ export function PullArea({ pull, children }: PullAreaProps) {
     })
     function follow(event: TouchEvent) {
       const { x, y } = readPosition(event)
-      // A swipe that starts horizontally only scrolls a row of covers, as on phones.
+      // A swipe that starts horizontally scrolls a row of covers. It doesn't pull the list, even if it continues down.
       if (Math.abs(x - start.x) >= 10) isDown ??= false
       if (y - start.y >= 10) isDown ??= true
       if (isDown) pullTo(pull, y - start.y)

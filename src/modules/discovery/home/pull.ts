@@ -8,7 +8,7 @@ export interface Pull {
   negativeScrollY: SharedValue<number>
   /** Distance that the finger had moved when the list reached its top and the pull began. 0 if there is no pull. */
   negativeTranslateYStart: SharedValue<number>
-  /** True from when the list was pulled far enough until the refresh has finished. */
+  /** True once the list was pulled far enough to refresh it, until the refresh has finished. */
   refetchOnRelease: SharedValue<boolean>
 }
 

@@ -6,8 +6,8 @@ const FLAG_TIMEOUT_MS = 3000
 interface Content {
   hasContent: boolean
   /**
-   * True if the content was stored by an earlier launch. The flags were then stored as well, so there is no need to
-   * wait.
+   * True if the content was stored by an earlier launch. That launch has stored the flags as well, so there is no need
+   * to wait for the flag service.
    */
   isStored: boolean
 }

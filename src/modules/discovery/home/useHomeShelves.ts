@@ -42,8 +42,8 @@ export function useHomeShelves() {
 
   const query = useQuery({
     ...shelvesQuery({ userId, language }),
-    // Wait for the viewer. Otherwise the client would delay the request until there is a viewer, and the query would
-    // then run a second time for them.
+    // Wait until there is a viewer, or the shelves would be requested twice: the client delays requests without a
+    // viewer, and the query runs again as soon as there is one.
     enabled: userId !== '',
     // Retry automatically as long as there are no shelves to show.
     refetchInterval: (query) => !query.state.data && refetchAfterFailure(query),

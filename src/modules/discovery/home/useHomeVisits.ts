@@ -12,8 +12,8 @@ import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlic
 import { store } from '@/state/store'
 
 /**
- * Time after which the home screen resets `didOpenAppFromDeeplinkInSession`, from which other screens read that a link
- * has opened the app.
+ * Time after which the home screen resets `didOpenAppFromDeeplinkInSession`. Other screens use this field to find out
+ * whether a link has opened the app.
  */
 const DEEPLINK_MEMORY_MS = 5000
 

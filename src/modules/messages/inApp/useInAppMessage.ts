@@ -10,7 +10,7 @@ import { type OpenMessage, openMessage } from './openMessage'
 export function useInAppMessage(userId: string) {
   const [message, setMessage] = useState<OpenMessage>()
   const isFetching = useRef(false)
-  /** Ids of messages that the viewer has closed. The CRM still returns them as unread until it has processed that. */
+  /** Ids of messages that the viewer has closed. For a short time, the CRM still returns them as unread. */
   const closedIds = useRef(new Set<string>()).current
 
   async function fetchMessage() {

@@ -14,7 +14,7 @@ import { SkipArea } from './SkipArea'
 import { useOnboardingNavigation } from './useOnboardingNavigation'
 
 const { background, white } = colors.dark
-/** A dark gradient behind the texts. It keeps long titles readable, which overlap the covers on small screens. */
+/** A dark gradient behind the texts, because long titles overlap the covers on small screens. */
 const shade = [`${background}00`, `${background}B3`, background] as const
 
 function useOnboardingTracking() {

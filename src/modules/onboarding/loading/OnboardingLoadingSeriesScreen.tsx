@@ -18,7 +18,7 @@ import { prepareSeries } from './prepareSeries'
 
 /** Duration of the loading animation, which has three steps. */
 const LOADER_MS = 6000
-/** If the shelves haven't loaded after this time, the tabs open without a series. They request the shelves again. */
+/** If the shelves haven't loaded after this time, the home screen opens instead of a series. */
 const SHELVES_TIMEOUT_MS = 20_000
 
 export function OnboardingLoadingSeriesScreen() {

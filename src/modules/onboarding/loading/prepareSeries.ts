@@ -10,6 +10,6 @@ export async function prepareSeries(series: { userId: string; seriesId: number }
     const { posterUrl } = findFirstEpisodeInPlaylist(body.playlistItems)?.data ?? {}
     if (posterUrl) await Image.prefetch(posterUrl)
   } catch {
-    // Ignore the error, because the player then loads the episodes itself.
+    // Ignore the error, because the player requests the episodes again when it opens.
   }
 }

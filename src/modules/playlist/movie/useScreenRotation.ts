@@ -10,7 +10,7 @@ import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlic
 import { store } from '@/state/store'
 import { describeMovie } from './describeMovie'
 
-/** Duration of the system's rotation animation, which continues after the orientation lock has resolved. */
+/** Duration of the system's rotation animation. The promise for the orientation lock resolves before it ends. */
 const ROTATION_MS = 300
 
 export interface ScreenRotationProps {
@@ -18,7 +18,7 @@ export interface ScreenRotationProps {
   isMovieMode: boolean
   /** This series can be watched in landscape. */
   isMovieModeAvailable: boolean
-  /** The app supports movie mode in general. If so, series without it must rotate the screen back to portrait. */
+  /** Whether the app supports movie mode at all. If not, this hook does nothing. */
   isMovieModeSupported: boolean
   togglePlayerMode: () => void
 }

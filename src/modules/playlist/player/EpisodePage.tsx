@@ -58,7 +58,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
   return (
     <>
       {episode.subtitlesUrl && (
-        // Makes subtitles readable on a bright clip. Stays visible between them, because it would flicker otherwise.
+        // Makes subtitles readable on a bright clip. Stays visible between two subtitles to avoid flickering.
         <LinearGradient colors={shade} locations={[0, 0.45, 1]} style={styles.subtitlesBackground} />
       )}
       <EpisodeWatermark clip={clip} episodeNumber={episode.number} />

@@ -20,13 +20,13 @@ interface SeekSliderProps {
 
 export const SLIDER_HEIGHT = 36
 export const THUMB = 14
-/** After this distance, a horizontal touch moves the slider, and a vertical one swipes to another episode. */
+/** A longer drag moves the slider if it is horizontal, and opens another episode if it is vertical. */
 const DRAG_THRESHOLD = 8
 const MAX_TAP_MS = 2000
 const STEP_MS = 5000
 const directions: Record<string, number> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 }
 
-/** Shows the clip's position with shared values, to avoid rerendering. Also reacts to touches while it is hidden. */
+/** Uses shared values, so that a new position doesn't rerender it. A hidden slider still reacts to touches. */
 export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComplete }: SeekSliderProps) {
   const { t } = useTranslation()
   const value = useSharedValue(valueOnSlider(playback.get()))
@@ -88,7 +88,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
     onKeyDown(event: KeyboardEvent) {
       const direction = directions[event.key]
       if (!direction) return
-      // Otherwise the key would also open another episode.
+      // Otherwise an arrow key would also scroll to another episode.
       event.preventDefault()
       step(direction * STEP_MS)
     },

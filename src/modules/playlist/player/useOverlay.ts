@@ -6,7 +6,7 @@ import { OVERLAY_AUTO_HIDE_TIMEOUT } from './constants'
 /** Reduces the clip's state to what decides whether the controls are visible. */
 function summarize({ visibility, status, isPaused, isPlaying }: PlaybackInfo) {
   if (visibility === 'hidden' || visibility === 'arriving') return 'hidden'
-  // Keep the back button visible while nothing plays.
+  // The back button is one of the controls. Keep them visible while nothing plays.
   if (isPaused || status === 'none' || status === 'failing' || status === 'ended') return 'stopped'
   return isPlaying ? 'playing' : 'starting'
 }

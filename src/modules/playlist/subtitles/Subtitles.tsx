@@ -22,7 +22,7 @@ const SLIDER_MARGIN = 12
 
 /** Shows the current subtitle in the lower part of the clip, beside the controls or, in movie mode, above them. */
 export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }: SubtitlesProps) {
-  // Subtitles only use the width of the controls after these have faded out. Otherwise a long text would overlap them.
+  // Subtitles become wider only after the controls have faded out. Otherwise a long text would overlap the controls.
   const [isBesideControls, setIsBesideControls] = useState(isOverlayVisible)
   if (isOverlayVisible && !isBesideControls) setIsBesideControls(true)
   useEffect(() => {

@@ -26,7 +26,7 @@ export class SubtitlesParser {
         cue = { startMs: round(toMs(parts.slice(0, 4))), endMs: round(toMs(parts.slice(4))), text: '' }
         this.cues.push(cue)
       } else if (line.trim() === '') {
-        // The next line is the number of the next cue, not text.
+        // An empty line ends the cue. The line after it is the number of the next cue, not text.
         cue = undefined
       } else if (cue) {
         cue.text = `${cue.text}\n${line.replace(markup, '')}`.trim()

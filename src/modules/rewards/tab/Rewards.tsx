@@ -30,8 +30,8 @@ export function Rewards() {
   const sidePadding = useSidePadding()
   const { canItBeApplied, config } = useUpdatesUserCallsConfig()
   /**
-   * Rewards that were claimed since the app was last in the foreground. When the viewer returns to the app, they are
-   * thanked once for each.
+   * Rewards that were claimed since the app was last in the foreground. When the viewer returns to the app, it shows a
+   * message of thanks for each.
    */
   const claimed = useRef<RewardEntry[]>([])
 
@@ -52,8 +52,8 @@ export function Rewards() {
   })
   function handleClaim(entry: RewardEntry) {
     claimed.current.push(entry)
-    // Refresh now as well, because the viewer may not leave the app: browsers ask for the notification permission on
-    // the same page.
+    // Don't wait until the viewer returns to the app, because they may not leave it: browsers ask for the notification
+    // permission on the same page.
     refresh()
   }
 

@@ -57,7 +57,7 @@ export function useClaimReward(entry: RewardEntry, onClaimReward: (entry: Reward
     const status = autoClaim ? await recordClaim(entry) : 200
     const isDone = status === 200
     if (isDone) trackInfo('reward-claim-success', { link, id })
-    // A status of 0 means that there is no connection, so the page could not load.
+    // Without a response (status 0) there is probably no connection, so the page of the task would not load.
     if (status) goToTask(entry, hasProviderIdentity)
     setIsBusy(false)
     if (isDone) onClaimReward(entry)

@@ -60,7 +60,8 @@ export function useRewards() {
     const link = createBookingLink(address, { userId, email, campaign: 'rewards_screen' })
     return { ...entry, coins: 0, bonus: 0, autoClaim: false, link }
   })
-  // If the first request has failed, the app's own reward is shown alone while the request is retried.
+  // Don't wait for the rewards of the service if the first request has failed. The list can show the email reward while
+  // the request is retried.
   const isFirstRequestPending = !data && failureCount + errorUpdateCount === 0
   return {
     rewards: hasEmailReward ? [emailReward, ...offered] : offered,

@@ -28,7 +28,7 @@ export function EpisodeBoxItem({
   const isInView = useAppSelector(
     (state) => state.playlist.currentEpisodeForSieries[seriesId]?.number === episodeNumber,
   )
-  // Episodes that are missing from the playlist are locked, too: `isLocked` returns true for undefined.
+  // `isLocked` returns true for undefined, because the service leaves out some locked episodes.
   const hasLock = useMemo(
     () => isLocked(episodes.find(({ number }) => number === episodeNumber)),
     [episodes, episodeNumber],

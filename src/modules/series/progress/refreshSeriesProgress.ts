@@ -52,16 +52,16 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
     if (merged) progress[seriesId] = merged
     else delete progress[seriesId]
   }
-  store.dispatch(replaceLocalSeriesProgress(progress))
   lastResponseAt = performance.now()
+  store.dispatch(replaceLocalSeriesProgress(progress))
 
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
     const playlist = playlistKeyOf(user.userId, Number(seriesId))
     const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
-    // The viewer has unlocked this episode on another device, so the cached playlist is outdated.
+    // If the episode is locked in the cached playlist, the viewer has unlocked it on another device.
     if (cached && !canPlay(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
   }
-  // These series now have other episodes. Without a cached playlist, the player waits for the new one when it opens.
+  // The service has replaced the episodes of these series, so the player must not open with a cached playlist.
   for (const seriesId of seriesIdsThatWereMigrated)
     queryClient.removeQueries(playlistKeyOf(user.userId, seriesId))
 
@@ -80,7 +80,7 @@ export function expireOldProgress() {
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
-/** Starts short, because the player may be waiting for the response before it opens. */
+/** The first delay is short, because the player may not open before the response arrives. */
 const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
 const SEND_TIMEOUT_MS = 3000
 

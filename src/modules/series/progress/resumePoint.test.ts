@@ -25,7 +25,7 @@ function describePoint(progress: SeriesProgress | undefined) {
 describe('mergeProgress', () => {
   interface Case {
     title: string
-    /** Points that the device has sent to the service. */
+    /** Episodes and positions that the device has sent to the service. */
     reported: string[]
     device: string
     /** The last report failed, though the service may have received it. */

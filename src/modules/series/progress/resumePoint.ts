@@ -16,7 +16,7 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
 
 const noPoint: ResumePoint = { currentEpisodeId: -1, currentPosition: 0 }
 
-/** An open player continues during the request for newer progress. Up to this long, that doesn't count as watching. */
+/** The player keeps playing while newer progress is requested. Shorter playback than this doesn't count as watching. */
 const MAX_AUTOPLAY_MS = 10_000
 
 /** Returns how far the service may have rounded this position. Some services only store whole seconds. */
@@ -27,7 +27,7 @@ export function isSamePoint(
   other: ResumePoint = noPoint,
   toleranceMs = Math.max(getRoundingMs(one), getRoundingMs(other)),
 ) {
-  // The position of a finished series doesn't matter, because services store different ones.
+  // Ignore the position of a finished series, because not all services store the same one.
   if (one.isCompleted || other.isCompleted) return Boolean(one.isCompleted && other.isCompleted)
   return (
     one.currentEpisodeId === other.currentEpisodeId &&
@@ -65,11 +65,11 @@ function isFurther(one: SeriesProgress, other: SeriesProgress) {
 }
 
 interface Versions {
-  /** The progress that is stored on the device now. `deviceAtRequest` was stored there when the request was sent. */
+  /** The progress that the device stores now. `deviceAtRequest` is what it stored when the request was sent. */
   device: SeriesProgress | undefined
   deviceAtRequest: SeriesProgress | undefined
   service: SeriesProgress | undefined
-  /** Points that were sent without a response yet. The service may store them after it has returned its progress. */
+  /** Points that were sent, but have no response yet. The service may store them after it has returned `service`. */
   inFlight?: ResumePoint[]
 }
 

@@ -28,7 +28,7 @@ export interface SeriesProgressReport {
 
 type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series.progress.position.update
 
-/** Limits the resume points in `known`. Each failed report adds one, because the service may have received it. */
+/** Limits `SeriesProgress.known`. Each failed report adds a point, because the service may have received it. */
 const MAX_REPORTED_POINTS = 20
 
 const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
@@ -41,15 +41,15 @@ export const listInFlight = (progress: SeriesProgress | undefined) =>
 
 async function send(route: ProgressRoute, seriesId: number) {
   const progress = getProgress(seriesId)
-  // Skip a report that had to wait for the previous one, which has already sent the latest position.
+  // While this report was waiting, the previous one may already have sent the latest position.
   if (!progress || (route === api.v3.series.progress.position.update && !progress.isUnsent)) return
 
   const point = toResumePoint(progress)
   const earlier = listReported(progress)
   const known = [...earlier, point].filter((_, i, { length }) => i === 0 || i > length - MAX_REPORTED_POINTS)
   inFlight.add(point)
-  // The point counts as received even before the response, because the app may be closed by then. But if an earlier
-  // report has failed, the point stays marked as unsent until the service responds.
+  // Mark the point as sent without waiting for the response, because the app may be closed before it arrives. If
+  // an earlier report has failed, the point stays marked as unsent until the service responds.
   const hasFailedBefore = earlier.slice(1).some((one) => !inFlight.has(one))
   store.dispatch(updateSentPoints({ seriesId, known, isUnsent: hasFailedBefore }))
 

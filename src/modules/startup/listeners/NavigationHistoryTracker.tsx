@@ -23,8 +23,8 @@ export function NavigationHistoryTracker() {
   const shownScreen = useRef('')
   useEffect(() => {
     const params = JSON.parse(paramsText)
-    // Ignore `episodeNumber`: the player removes it from the route once it has opened a link's episode, which doesn't
-    // count as a new screen.
+    // Ignore `episodeNumber`. The player removes this parameter after it has opened the episode of a link, but the
+    // screen is still the same.
     const screen = JSON.stringify([pathname, { ...params, episodeNumber: undefined }])
     if (!params.episodeNumber && screen === shownScreen.current) return
     shownScreen.current = screen

@@ -52,7 +52,7 @@ export function TabLayout() {
         tabBarLabelStyle: {
           fontFamily: withFallback(FONT_FAMILY.SemiBold),
           lineHeight: LABEL_HEIGHT,
-          // Let the longest labels extend a little beyond their button, because there may be five tabs.
+          // With five tabs the buttons are narrow, so let long labels extend a little beyond them.
           marginHorizontal: -8,
           maxWidth: '127%',
         },

@@ -1,4 +1,4 @@
-/** Design tokens of the reading apps Morvela and Tavlen, each in a dark and a light variant. */
+// Design tokens of the reading apps Morvela and Tavlen, each in a dark and a light variant.
 
 export interface ShadowLayer {
   color: string
@@ -18,7 +18,7 @@ const mapValues = <Name extends string, Value, Result>(
     Result
   >
 
-/** Builds the steps 100, 200 and so on. */
+/** Names the colours 100, 200 and so on. */
 const scale = (colors: string): Readonly<Record<number, string>> =>
   Object.fromEntries(colors.split(' ').map((color, index) => [(index + 1) * 100, color]))
 
@@ -38,7 +38,7 @@ interface Product<Spacing, Size extends string> {
   phoneWidth: number
 }
 
-/** Steps of the neutral scale for one variant. */
+/** Which step of the neutral scale each text, background and border has in the dark or the light variant. */
 interface Variant<Text extends string> {
   text: Record<Text, number>
   bg: Record<'body' | 'bodyBold' | 'bodyBolder' | 'inverseSubtler' | 'inverseSubtle' | 'inverse', number>

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, openHome, playButton, test } from './app'
-import { clipInView } from './clips'
-import { expectStarted, noCountdown, openEpisode, openLockedEpisode, unlockButton } from './episodes'
+import { expect, openHome, playButton, test } from './helpers/app'
+import { clipInView } from './helpers/clips'
+import { expectStarted, noCountdown, openEpisode, openLockedEpisode, unlockButton } from './helpers/episodes'
 
 /**
  * Slows the page's clock down. The app ignores taps right after a screen has changed, and a busy machine may otherwise
@@ -22,7 +22,7 @@ async function tapTwice(
   target: Locator,
   waitForChange = () => target.waitFor({ state: 'hidden' }),
 ) {
-  // A trial click only waits until the target has stopped moving.
+  // Wait until the target has stopped moving. With `trial`, Playwright doesn't click.
   await target.click({ trial: true })
   const box = await target.boundingBox()
   if (!box) throw new Error('There is nothing to tap')
@@ -52,7 +52,7 @@ async function expectPlayingFromStart(page: Page) {
 test('a double tap on a cover opens its series and does not close it again', async ({ page }) => {
   await openHome(page)
   const cover = button(page, 'The Wrong Groom')
-  // Scroll the cover to the top, which the sheet will not cover. A second tap there would close the sheet.
+  // Scroll the cover to the top, where the sheet won't hide it. A second tap at that point could close the sheet.
   await cover.evaluate((element) => element.scrollIntoView({ block: 'start' }))
   await tapTwice(page, cover, () => playButton(page).waitFor())
   await page.waitForTimeout(1000)

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, homeShelf, openHome, readUserId, test } from './app'
+import { expect, homeShelf, openHome, readUserId, test } from './helpers/app'
 
 const malformedBodies = ['<!DOCTYPE html><title>Welcome to our hotel</title>', '', 'null', '{}', '[[5]]']
 
@@ -36,7 +36,7 @@ test('starts in spite of malformed responses, and keeps the viewer', async ({ pa
   await expect(homeShelf(page)).toBeVisible()
   const userId = await readUserId(page)
 
-  // At each start, every route returns another malformed body. So each combination is tested once.
+  // Each route returns a different malformed body at each start. So each route is tested once with each body.
   for (const start of malformedBodies.keys()) {
     for (const [index, path] of [...routesAtStart, flagRoute].entries())
       await respondWith(page, path, malformedBodies[(start + index) % malformedBodies.length])

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, tabBar, test } from './app'
-import type { LocalService } from './localService'
+import { expect, leaveAndReturn, openHome, tabBar, test } from './helpers/app'
+import type { LocalService } from './helpers/localService'
 
 const tapNotification = (page: Page, detail: object) =>
   page.evaluate((tap) => dispatchEvent(new CustomEvent('device-tap', { detail: tap })), detail)
@@ -72,7 +72,7 @@ test('shows in-app messages, whose links open screens but cannot replace the app
     })
   const frame = page.locator('iframe')
   const message = frame.contentFrame()
-  /** Waits until the message's frame has slid in, because `click` only checks that the link doesn't move within it. */
+  /** Waits until the message's frame has slid in. `click` only waits for movements within the frame. */
   async function press(text: string) {
     await expect(message.getByText(text)).toBeVisible()
     await expect(frame).toBeInViewport({ ratio: 1 })

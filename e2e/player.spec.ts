@@ -4,9 +4,9 @@ import { createServer, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
-import { changeEpisodes, clipInView, expectPlaying, readPlayingClip, slowDownClips } from './clips'
-import { createFinger } from './finger'
+import { expect, openHome, test } from './helpers/app'
+import { changeEpisodes, clipInView, expectPlaying, readPlayingClip, slowDownClips } from './helpers/clips'
+import { createFinger } from './helpers/finger'
 
 const series = 'moonbound_qnv'
 const BOTTOM = 844
@@ -119,7 +119,7 @@ for (const { title, distance, next } of [
   test(`continues with the next episode if a clip ends under a finger that then ${title}`, async ({
     page,
   }) => {
-    // This subtitle will disappear under the finger.
+    // Show a subtitle that disappears while the finger touches it.
     await page.route('**/lines.srt', (route) =>
       route.fulfill({ body: '1\n00:00:00,250 --> 00:00:11,500\nWords\nover\nwords' }),
     )

@@ -7,7 +7,7 @@ import {
   recordLayoutShifts,
   tabBar,
   test,
-} from './app'
+} from './helpers/app'
 
 const startEvents = [
   'app_root-layout_mounted',

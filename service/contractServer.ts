@@ -43,7 +43,7 @@ export interface Call<N extends RouteName = RouteName> {
   viewer: RouteAt<typeof appRouter, N> extends { isPublic: true } ? undefined : Viewer
   /** From the query or, if it has no language, from the `language` header. */
   language: LanguageCode
-  /** The `device-id` header, or an empty string. Any client can send any id. */
+  /** The `device-id` header, or an empty string. Don't trust it: any client can send any id. */
   deviceId: string
   appVersion: string | undefined
   /** True if the request has a header with the correct developer code. */

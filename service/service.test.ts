@@ -158,7 +158,7 @@ describe('authentication', () => {
     const { body } = await list(service.url)
     expect(body.users).toContainEqual(expect.objectContaining({ localId: id }))
 
-    // Pages of other sites could also send requests to the emulator's own port.
+    // The emulator has its own port, which must reject requests from pages of other sites as well.
     const listAtEmulator = (headers: object) =>
       fetch(`${emulator.url}${accounts}:batchGet`, {
         headers: { authorization: 'Bearer owner', origin: 'https://other.example', ...headers },
@@ -247,7 +247,7 @@ describe('requests', () => {
 
   it('can drop a response for tests, and logs no secrets', async () => {
     const viewer = await signUp()
-    await control('answers', { route: 'v3.user.finalizeOnboarding', cutOff: true })
+    await control('responses', { route: 'v3.user.finalizeOnboarding', cutOff: true })
     const finalize = () =>
       send(
         'POST',
@@ -407,7 +407,7 @@ describe('a device and its viewers', () => {
     const rounds = [
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
-      // The guest has paid 60 coins: 50 from rewards that the account had already claimed, and 10 others.
+      // The guest has paid 60 coins: 10 of their own, and 50 from rewards that the account had already claimed.
       { own: 10, bought: 2, member: { coins: 30, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 60, bought: 3, member: { coins: 30, open: [0, 1, 2, 3, 4, 5, 6], at: 6 } },
     ]
@@ -514,7 +514,7 @@ describe('an account', () => {
       status: 200,
       body: 'Success',
     })
-    // The app sends another event while it signs the deleted viewer out. It must not be stored.
+    // While the app signs the deleted viewer out, it sends another event. The service must reject this event.
     const event = { eventName: 'loggedOut' }
     expect(await call(viewer, 'POST /v1/iterable-wrapper/track-event', event)).toMatchObject({ status: 401 })
     expect(await call(other, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 200 })

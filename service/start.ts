@@ -40,7 +40,7 @@ export interface StartOptions {
   developerCode?: string
   /** Folder of the built web app, or URL of a development server. */
   webApp?: string
-  /** URLs of the outside pages that rewards link to, by the path of this service that redirects to them. */
+  /** Redirects from paths of this service to outside pages. Rewards link to these paths. */
   outsidePages?: Record<string, string>
   /** Adds the routes below `/test/`, with which browser tests control the service. */
   testRequests?: boolean

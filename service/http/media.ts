@@ -40,7 +40,7 @@ type ClipSigner = ReturnType<typeof createClipSigner>
 
 const isPublic = (path: string) => /\.(webp|srt)$/.test(path)
 
-/** Returns a function from the path of a picture, a clip or subtitles to the full URL that viewers get. */
+/** Returns a function that converts the path of a picture, clip or subtitles file to its full URL. */
 export function createMediaUrls(url: string, sign: ClipSigner) {
   const version = getMediaVersion()
   return (path: string) => `${url}${path}?v=${version}${isPublic(path) ? '' : `&key=${sign(path)}`}`

@@ -13,7 +13,7 @@ export interface LoggedRequest {
   durationInMs: number
   userId?: string
   headers: Record<string, unknown>
-  body?: unknown
+  body?: Record<string, unknown>
 }
 
 const secretNames = /authorization|password|token|secret|api-?key|oob-?code|cookie/i
@@ -51,7 +51,7 @@ export function logRequests(server: FastifyInstance, write: (entry: LoggedReques
       durationInMs: Math.round(reply.elapsedTime),
       userId: request.viewer?.id,
       headers: mask(request.headers) as Record<string, unknown>,
-      body: name && mask(request.body),
+      body: name ? (mask(request.body) as LoggedRequest['body']) : undefined,
     })
   })
 }
@@ -62,7 +62,7 @@ const personalPair = new RegExp(`((?:${personalName})=)[^&]*`, 'gi')
 /** The lookbehind only allows matches at the start of a word. Without it, searching a very long word takes minutes. */
 const emailAddress = /(?<![^\s"=&?/])[^\s"=&?/]+(?:@|%40)[^\s"&]+/g
 
-/** Also masks ids, because anybody who has the ids of a device and its viewer can sign in as that viewer. */
+/** Masks e-mail addresses and ids. With the ids of a device and its viewer, anybody could sign in as that viewer. */
 const maskPersonalData = (name: string, value: unknown) => {
   if (personalField.test(name) && value) return '***'
   return typeof value === 'string' ? value.replace(personalPair, '$1***').replace(emailAddress, '***') : value

@@ -24,7 +24,7 @@ export function serveWebApp(server: FastifyInstance, folderOrUrl: string) {
       )
     },
   })
-  // The paths of the app's screens aren't files. The app's own router handles them, so return the page.
+  // The app's screens have paths, but no files. Return `index.html`, where the app's own router opens the screen.
   server.setNotFoundHandler((request, reply) => {
     const isPage = request.method === 'GET' && request.headers.accept?.includes('text/html')
     return isPage ? reply.sendFile('index.html') : reply.code(404).send({ message: 'Not Found' })

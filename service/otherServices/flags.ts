@@ -6,7 +6,7 @@ import {
 } from '@/contract/flagDefinitions'
 import { brannocFeatureFlagNameSchema } from '@/contract/records/featureFlags'
 
-/** The flags of the flag service, and those that the main service returns itself. */
+/** The names of all flags. Most belong to the flag service, the others to the main service. */
 const servedFlagNames = [
   ...flagNames,
   ...brannocFeatureFlagNameSchema.options,

@@ -269,7 +269,7 @@ it('grants each reward once, and returns its texts in the requested language', a
   const added = (await Promise.all(claims)).map(({ body }) => body.coinsAdded)
   expect(added.sort()).toEqual([0, 0, 0, 0, 10])
   expect(await call('POST /v1/rewards/claim', { name: 'follow-tiktok' })).toMatchObject({ status: 200 })
-  // Viewers get the reward `user-calls` only after a phone call. So it can't be claimed, and has no text for that.
+  // The reward `user-calls` can't be claimed, because it is granted after a phone call. So it has no texts for a claim.
   const { content } = (await list()).find(({ id }) => id === 'user-calls') ?? {}
   expect(content).toMatchObject({ actionName: 'Termin buchen' })
   expect(content).not.toHaveProperty('afterClaimMessageTitle')

@@ -18,9 +18,9 @@ export interface Emulator {
   url: string
   /** Headers for every request to the emulator. `insideEmulator.cjs` drops requests without them. */
   headers: Record<string, string>
-  /** Resolves when the emulator accepts requests. While it starts or restarts, callers wait. */
+  /** Resolves when the emulator accepts requests. Await it before each request, because the emulator may restart. */
   whenReady: () => Promise<void>
-  /** Saves all accounts to their file soon. Call it after each change to them. */
+  /** Saves all accounts to a file after a short delay. Call it whenever an account has changed. */
   scheduleSave: () => void
   close: () => Promise<void>
 }
@@ -98,7 +98,7 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
   let saving = Promise.resolve()
   async function save() {
     try {
-      // Wait while the emulator restarts. It has no accounts then, so saving them would empty the file.
+      // While the emulator restarts, it has no accounts. Wait, because saving now would empty the file.
       await starting
       const startTime = performance.now()
       await file?.save()

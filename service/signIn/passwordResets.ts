@@ -13,7 +13,7 @@ interface Dependencies {
 
 /** Sends e-mails to viewers who forgot their password, and sets the new one. */
 export function createPasswordResets({ accounts, outbox, now, url }: Dependencies) {
-  // These are not stored, because the emulator's codes don't survive a restart either.
+  // Expiry times by reset code. Not stored in a file, because a restart of the emulator invalidates all codes.
   const expiryTimes = new Map<string, number>()
   const isValidCode = (code = '') => (expiryTimes.get(code) ?? 0) > now().getTime()
   return {

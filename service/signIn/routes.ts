@@ -4,7 +4,7 @@ import { HttpError } from '../http/httpError'
 import { proxyRequests } from '../http/proxy'
 import type { Emulator } from './emulator'
 
-/** The paths of the sign-in SDK's requests. The app sets this service as the SDK's emulator, so they arrive here. */
+/** The paths of the sign-in SDK's requests. In the app, the SDK is configured to use this service as its emulator. */
 const paths = ['/identitytoolkit.googleapis.com/*', '/securetoken.googleapis.com/*', '/emulator/*']
 
 const getHost = (origin: string) => (URL.canParse(origin) ? new URL(origin).host : undefined)

@@ -41,10 +41,10 @@ export function createDeletions() {
 }
 export type Deletions = ReturnType<typeof createDeletions>
 
-/** Deletes the viewer's account, data and e-mails, and those of the anonymous viewers whose data was moved to them. */
+/** Deletes a viewer's account, data and e-mails, and those of anonymous viewers who were merged into the account. */
 export async function deleteViewer({ database, accounts, outbox, viewers }: Service, viewerId: string) {
   const account = await accounts.findById(viewerId)
-  // Verifying an ID token inserts its viewer into the database. Wait for that, so that the row is deleted, too.
+  // A request that is being authenticated may still insert the viewer. Wait for it, or that row would remain.
   await Promise.allSettled(viewers.values())
   const addresses = await database.transaction(async (db) => {
     const earlier = await db
@@ -64,6 +64,6 @@ export async function deleteViewer({ database, accounts, outbox, viewers }: Serv
     return [account, ...links].flatMap((row) => row?.email ?? [])
   })
   outbox.deleteMailsTo(addresses)
-  // Otherwise the cache would still accept the deleted viewer's ID token.
+  // Clear the cache of verified ID tokens, so that the deleted viewer's token is rejected.
   viewers.clear()
 }

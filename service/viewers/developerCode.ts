@@ -9,7 +9,7 @@ const RESET_AFTER_MS = 3_600_000
  * several codes wait for the same check and the first one is wrong, the others are rejected unchecked.
  */
 export function createCodeCheck(developerCode: string | undefined) {
-  // The app sends its stored code with each request. If that is wrong, it must not count as a new guess each time.
+  // The app sends its stored code with each request. A wrong code only counts as a guess the first time.
   const wrongCodes = new Set<string>()
   let delayMs = 5
   let lastGuessTime = 0

@@ -38,7 +38,7 @@ export function createClock(waitForResponses: () => Promise<void>) {
         if (timer.intervalMs === undefined) timers.delete(id)
         else timer.due = now + timer.intervalMs
         timer.run()
-        // Let code run that waits for promises which this timer has resolved.
+        // The timer may have resolved promises. Let the code that awaits them continue.
         await new Promise(setImmediate)
       }
       now = end

@@ -140,7 +140,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
 
   return {
     ...device,
-    /** The same functions, but they don't wait: they return false if their view doesn't exist yet. */
+    /** Its functions return false if a view doesn't exist yet. Those below, such as `tap`, wait for the view. */
     device,
     memory,
     failures,
@@ -173,7 +173,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
       await waitUntil(`${count} × "${text}"`, isShown)
     },
     waitForView: (name: string) => waitUntil(`the native view ${name}`, () => device.hasView(name)),
-    /** Waits until a clip has started and its poster has disappeared. Ignores clips from before the previous call. */
+    /** Waits until a clip has started and its poster has disappeared. Ignores clips from before the last call. */
     async waitForClip(name: string) {
       await waitUntil(`the clip ${name}`, () =>
         startedClips.some(({ clip, player }) => clip.includes(name) && device.isClipVisible(player)),

@@ -75,7 +75,7 @@ function returnToApp(viewer: Viewer) {
 }
 
 function interrupt(viewer: Viewer, event: () => void) {
-  // When the viewer leaves, the system pauses the clip. The app can't distinguish an interruption from that for 2 s.
+  // The system pauses the clip when the viewer leaves. For 2 s, the app can't distinguish an interruption from that.
   const isNoticed = viewer.isInApp() || viewer.phone.now() - viewer.leftAt > 2000
   if (viewer.getPlaying().length > 0 && isNoticed)
     viewer.shouldPlay = isPausedForSure(viewer) ? false : undefined

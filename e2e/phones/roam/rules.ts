@@ -73,7 +73,7 @@ export async function checkAfterRest(viewer: Viewer) {
   // A locked episode keeps showing this error if its countdown couldn't be started, so ignore it there.
   const hasFailed = () => viewer.has(error) && !viewer.has(buyLabel)
   if (hasFailed()) {
-    // Clips retry automatically. Other screens and the sign-in form only do when the viewer taps their button.
+    // Clips retry automatically. Other screens and the sign-in form only retry when the viewer taps their button.
     await viewer.press(/^(Try again|Next)$/)
     await phone.wait(31_000)
     if (hasFailed()) throw new Fault(`"${error}" stays although the connection is good`)

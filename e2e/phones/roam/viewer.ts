@@ -1,4 +1,4 @@
-import type { LocalService } from '../../localService'
+import type { LocalService } from '../../helpers/localService'
 import type { Connection, Element } from '../phone/device'
 import type { Launch, Phone } from '../phone/startPhone'
 
@@ -21,7 +21,7 @@ export class Viewer {
   openedLinkAt = Number.NEGATIVE_INFINITY
   /** Whether the clip in view should play. Undefined if this is uncertain. */
   shouldPlay: boolean | undefined
-  /** False while the next clip must be the following episode. */
+  /** True if the viewer may have opened another clip. Otherwise the episodes must follow each other in order. */
   hasNavigated = true
   lastClip = ''
   lastClipAt = 0
@@ -30,9 +30,9 @@ export class Viewer {
   hasAccount = false
   /** The expected balance. Undefined after a sign-out. */
   coins: number | undefined = 0
-  /** Taps on a button that costs coins. */
+  /** Taps on buttons that spend coins. */
   purchaseTaps: { at: number; isAutomatic?: boolean }[] = []
-  /** Has unlocked episodes and their series. The value of a series is true if its next episodes unlock automatically. */
+  /** Unlocked episodes and their series. The value of a series is true if its next episodes unlock automatically. */
   purchases = new Map<string, boolean>()
   checkedExchanges = 0
 
@@ -46,7 +46,7 @@ export class Viewer {
   log(text: string) {
     if (this.isVerbose) console.log(text)
   }
-  /** Call this after a step that may open any other clip. `shouldPlay` says whether that plays, if that is certain. */
+  /** Call this after a step that may open another clip. Leave out `shouldPlay` if it is uncertain whether it plays. */
   navigate(shouldPlay?: boolean) {
     this.shouldPlay = shouldPlay
     this.hasNavigated = true

@@ -39,7 +39,7 @@ module.exports = (host) => {
   const emitToModule = (name, event, detail) => globalThis.expo.modules[name].emit(event, detail)
 
   const setAppState = (state) => emit('appStateDidChange', { app_state: state })
-  /** iOS pauses clips in picture-in-picture itself. On Android, the app does it after this event. */
+  /** Pauses clips in picture-in-picture: iOS does it automatically, but on Android the app must react to an event. */
   function turnScreenOff() {
     if (phone.isIos) videoPlayers.pauseAll()
     else emitToModule('Headphones', 'onScreenOff')
@@ -51,7 +51,7 @@ module.exports = (host) => {
     pauseTimers(true)
     if (isLocked) turnScreenOff()
     phone.isInBackground = true
-    // The app gets the players' events before this one.
+    // Delayed, because on a phone the app first gets the events of its video players.
     phone.startTimer(() => setAppState('background'))
   }
 

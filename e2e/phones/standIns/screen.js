@@ -14,7 +14,7 @@ module.exports = (phone) => {
 
   const isHiddenFromReader = ({ props }) =>
     isIos ? props.accessibilityElementsHidden : props.importantForAccessibility === 'no-hide-descendants'
-  /** A view with this property hides its siblings from screen readers. */
+  /** A view with `accessibilityViewIsModal` hides its siblings from screen readers. */
   const findAccessibleModal = (children) => children.findLast(({ props }) => props.accessibilityViewIsModal)
 
   function readLabels(node) {
@@ -95,7 +95,7 @@ module.exports = (phone) => {
         text: node.name === 'RCTText' ? readText(node) : undefined,
         isChecked: node.props.accessibilityState?.checked,
       })),
-    /** Returns false if there is no such view, like the next functions. */
+    /** Returns false if there is no such view. The same is true for `press`, `type` and `swipe`. */
     touch(tag, ms) {
       const node = nodes.get(tag)
       if (node) touch(node, ms)

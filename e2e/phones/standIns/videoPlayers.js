@@ -38,7 +38,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
       startTimer(() => players.has(this) && this.player.emit(event, detail))
     }
 
-    /** Applies changes, starts or stops the clip accordingly, and emits the events in the package's order. */
+    /** Applies changes, starts or stops the clip accordingly, and emits events in the same order as `expo-video`. */
     update(changes, error) {
       const { isRunning, status } = this
       Object.assign(this, { positionMs: this.currentMs }, changes)
@@ -211,7 +211,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
       const isWindowOpen = eligible.length > 0 && !isLocked
       inPictureInPicture = eligible[0]
       for (const playback of players) {
-        // Android doesn't pause clips that could be in picture-in-picture, even on a locked phone, or that are loading.
+        // Android pauses neither loading clips nor, even on a locked phone, clips that may use picture-in-picture.
         const continues = eligible.includes(playback) && (isWindowOpen || !isIos)
         if (!continues && (isIos || playback.isRunning)) playback.update({ isPlayRequested: false })
       }

@@ -11,7 +11,7 @@ module.exports = (phone) => {
   const pictures = new Map()
   const cachedPictures = new Set()
   let presented = { screens: [], modals: [] }
-  /** Modals that iOS has dismissed without the app, and web views whose process the system has killed. */
+  /** Modals that iOS has dismissed without notifying the app, and web views whose process the system has killed. */
   const removed = new Set()
   let dispatchEvent
   const emit = (node, type, event) => dispatchEvent(node.handle, type, { target: node.tag, ...event })
@@ -179,7 +179,7 @@ module.exports = (phone) => {
         emit(node, type, { url: 'about:blank', didCrash: false })
       }
     },
-    /** Scrolls a pager by one page; returns false at its ends. */
+    /** Scrolls a pager by one page. Returns false if there is no further page. */
     turnPage(pager, direction) {
       const { height } = pager.box
       const page = (pages.get(pager.tag) ?? Math.round(pager.props.contentOffset.y / height)) + direction

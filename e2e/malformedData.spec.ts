@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, homeShelf, openHome, readUserId, test } from './app'
+import { expect, homeShelf, openHome, readUserId, test } from './helpers/app'
 
 const malformedBodies = ['<!DOCTYPE html><title>Welcome to our hotel</title>', '', 'null', '{}', '[[5]]']
 

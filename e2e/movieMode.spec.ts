@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import { expect, expectTouchable, openHome, readUserId, tabBar, test } from './app'
-import { changeEpisodes, clipInView, expectPlaying, readPlayingClip } from './clips'
-import { noCountdown, unlockButton } from './episodes'
-import { createFinger } from './finger'
-import type { LocalService } from './localService'
+import { expect, expectTouchable, openHome, readUserId, tabBar, test } from './helpers/app'
+import { changeEpisodes, clipInView, expectPlaying, readPlayingClip } from './helpers/clips'
+import { noCountdown, unlockButton } from './helpers/episodes'
+import { createFinger } from './helpers/finger'
+import type { LocalService } from './helpers/localService'
 
 /** A series with three free episodes. In its movie, which begins with the trailer, episode 4 starts at 52 seconds. */
 const series = 'bride_of_the_winter_king_qnv'

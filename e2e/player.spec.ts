@@ -4,9 +4,9 @@ import { createServer, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
-import { changeEpisodes, clipInView, expectPlaying, readPlayingClip, slowDownClips } from './clips'
-import { createFinger } from './finger'
+import { expect, openHome, test } from './helpers/app'
+import { changeEpisodes, clipInView, expectPlaying, readPlayingClip, slowDownClips } from './helpers/clips'
+import { createFinger } from './helpers/finger'
 
 const series = 'moonbound_qnv'
 const BOTTOM = 844

@@ -1,8 +1,8 @@
 // Measures how long it takes until a clip plays: after a tap on "Play", and after a swipe. For comparison, a minimal
 // page without the app plays the same clips.
 import { type Browser, chromium, type Page } from '@playwright/test'
-import { createFinger } from '../../e2e/finger'
-import { type LocalService, startLocalService } from '../../e2e/localService'
+import { createFinger } from '../../e2e/helpers/finger'
+import { type LocalService, startLocalService } from '../../e2e/helpers/localService'
 import type { SeriesPlaylist } from '../../src/contract/records/playlist'
 
 const ROUNDS = 4

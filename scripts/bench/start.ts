@@ -6,7 +6,7 @@ import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium } from '@playwright/test'
-import { startLocalService } from '../../e2e/localService'
+import { startLocalService } from '../../e2e/helpers/localService'
 
 const root = join(__dirname, '../..')
 const CPU_SLOWDOWN = Number(process.env.SLOWDOWN ?? 4)

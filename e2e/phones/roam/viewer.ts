@@ -1,4 +1,4 @@
-import type { LocalService } from '../../localService'
+import type { LocalService } from '../../helpers/localService'
 import type { Connection, Element } from '../phone/device'
 import type { Launch, Phone } from '../phone/startPhone'
 

@@ -243,8 +243,9 @@ test.each([
   },
 )
 
-test('requests newer progress when the viewer resumes after a long pause', () => {
+test('requests newer progress when it opens, and when the viewer resumes after a long pause', () => {
   open()
+  expect(expireOldProgress).toHaveBeenCalledTimes(1)
   watch(1, 2000)
   const pauseFor = (ms: number) => {
     pressClip()
@@ -252,7 +253,19 @@ test('requests newer progress when the viewer resumes after a long pause', () =>
     pressClip()
     return jest.mocked(expireOldProgress).mock.calls.length
   }
-  expect([pauseFor(5000), pauseFor(20_000)]).toEqual([0, 1])
+  expect([pauseFor(5000), pauseFor(20_000)]).toEqual([1, 2])
+})
+
+test('requests newer progress before it reports an episode that was locked for a long time', () => {
+  const { show } = open({ episodes: [makeEpisode(1), makeEpisode(2, { protectedStreamUrl: '' })] })
+  watch(1, 200)
+  act(() => mockPager.onArrive(1))
+  pass(20_000)
+  const calls: string[] = []
+  jest.mocked(expireOldProgress).mockImplementationOnce(() => void calls.push('request'))
+  jest.mocked(updateSeriesProgress).mockImplementationOnce(() => void calls.push('report'))
+  show(makeEpisodes(2))
+  expect(calls).toEqual(['request', 'report'])
 })
 
 function setVisibility(state: 'hidden' | 'visible') {
@@ -299,6 +312,7 @@ test('stays at a locked episode when the app returns, unless another tab has sto
 
 test('stays paused when it reopens, and requests newer progress if the viewer resumes much later', () => {
   open({ isOpenedPaused: true })
+  jest.mocked(expireOldProgress).mockClear()
   watch(1, 200)
   pass(20_000)
   expect(getPlayingClips()).toEqual([])

@@ -4,6 +4,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
 import { isLocked, type PlayerSeries } from '@/contract/records/playlist'
 import { adjustService } from '@/modules/attribution'
+import { openInHomeEntry } from '@/platform/links/browserHistory'
 import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
@@ -94,7 +95,8 @@ export function SeriesScreen({
 
   function goBack() {
     if (isOnboardingFlow) {
-      router.replace({ pathname: '/(tabs)', params: { source: ONBOARDING_FLOW_SOURCE } })
+      const home = { pathname: '/(tabs)', params: { source: ONBOARDING_FLOW_SOURCE } } as const
+      openInHomeEntry(() => router.replace(home))
     } else {
       closeScreen()
     }

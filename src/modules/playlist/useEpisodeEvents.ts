@@ -42,7 +42,7 @@ export function useEpisodeEvents({
   const isCoverTestTracked = useRef(false)
   /** The time when the current episode came into view. Undefined after its loading time has been logged. */
   const enteredAt = useRef<number>(undefined)
-  /** Clips whose loading time has been logged. They don't load again when the viewer returns to them. */
+  /** Clips whose loading time has been logged. When the viewer returns to one of them, it is already loaded. */
   const timedClips = useRef(new WeakSet<Clip>())
 
   const find = ({ source: { id } }: Clip) => episodes.find((episode) => episode.id === id)

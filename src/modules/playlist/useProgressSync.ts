@@ -67,6 +67,8 @@ export function useProgressSync({
   const shown = useRef<ShownEpisode>(undefined)
   /** The time when the clip was paused. Undefined while it plays. */
   const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
+  /** The time when the viewer left an episode or chose the next one, which may stay locked for hours. */
+  const leftAt = useRef(openedAt)
   const isFinished = useRef(false)
 
   function report(
@@ -109,6 +111,19 @@ export function useProgressSync({
     if (!isSamePoint(point, reported.current, toleranceMs)) report('episode-position', episode, moment)
   }
 
+  /** Call before the first report after a pause, which could overwrite newer progress from another device. */
+  function endPause(since = performance.now()) {
+    if (performance.now() - since <= LONG_PAUSE_MS) return
+    hasChosen.current = false
+    expireOldProgress()
+  }
+
+  function choose() {
+    hasChosen.current = true
+    leftAt.current = performance.now()
+    if (idleSince.current !== undefined) idleSince.current = performance.now()
+  }
+
   function stopReporting() {
     clearTimeout(shown.current?.progressTimer)
     shown.current?.positionReports.drop()
@@ -135,6 +150,8 @@ export function useProgressSync({
   }
 
   const latest = useValueAsRef({ report, reportPosition })
+  // Links and the browser's forward button open the player without `navigateToPlaylist`.
+  useLayoutEffect(expireOldProgress, [])
   const handleResponse = useEffectEvent(followStoredProgress)
   // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
   useLayoutEffect(
@@ -169,6 +186,7 @@ export function useProgressSync({
 
   return {
     enter(episode: PlaylistEpisode, clip: Clip) {
+      endPause(leftAt.current)
       const { positionMillis } = clip.get()
       reported.current = undefined
       shown.current = {
@@ -185,27 +203,21 @@ export function useProgressSync({
     leave(last: PlaybackInfo) {
       reportPosition(last)
       stopReporting()
+      leftAt.current = idleSince.current ?? performance.now()
       idleSince.current = undefined
     },
     handlePlaying(isPlaying: boolean) {
       if (!shown.current) return
-      const now = performance.now()
-      if (isPlaying && now - (idleSince.current ?? now) > LONG_PAUSE_MS) {
-        hasChosen.current = false
-        expireOldProgress()
-      }
-      idleSince.current = isPlaying ? undefined : now
+      if (isPlaying) endPause(idleSince.current)
+      idleSince.current = isPlaying ? undefined : performance.now()
       if (!isRotating) shown.current.positionReports.call()
     },
     handleSeek() {
-      hasChosen.current = true
-      if (idleSince.current !== undefined) idleSince.current = performance.now()
+      choose()
       if (!isRotating) shown.current?.positionReports.call()
     },
     /** Call when the viewer opens another episode. */
-    handleChoice() {
-      hasChosen.current = true
-    },
+    handleChoice: choose,
     /** Reports the series as finished, and stops reporting: a later position would mark it as unfinished again. */
     finishSeries(episode: PlaylistEpisode) {
       report('episode-position', episode, { positionMillis: 0, isCompleted: true })

@@ -25,17 +25,23 @@ beforeEach(() => {
   testPlayers.length = 0
 })
 
+const useTestReel = () =>
+  useReel({ sources, firstPage: 0, events: { onFault() {} }, findPage: () => 0, jumpTo() {} })
+
 function openScreen({ isFocused = true } = {}) {
   mockScreen.isFocused = isFocused
-  const { result, unmount } = renderHook(() =>
-    useReel({ sources, firstPage: 0, events: { onFault() {} }, findPage: () => 0, jumpTo() {} }),
-  )
+  const { result, unmount } = renderHook(useTestReel)
   act(() => findPlayer('/clip.mp4').emit('ready'))
   return { reel: result.current.reel, unmount }
 }
 
 function Modal() {
   useAppModal(true)
+  return null
+}
+
+function Screen() {
+  useTestReel()
   return null
 }
 
@@ -50,6 +56,15 @@ test('pauses under a modal, and resumes unless the modal has opened another scre
   act(mockScreen.listeners.blur)
   second.unmount()
   expect(getPlayingClips()).toEqual([])
+  unmount()
+})
+
+test('plays if a modal closes in the same update that opens the screen', () => {
+  mockScreen.isFocused = true
+  const { rerender, unmount } = render(<Modal />)
+  rerender(<Screen />)
+  act(() => findPlayer('/clip.mp4').emit('ready'))
+  expect(getPlayingClips()).toEqual(['/clip.mp4'])
   unmount()
 })
 

@@ -52,8 +52,8 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
     if (merged) progress[seriesId] = merged
     else delete progress[seriesId]
   }
-  store.dispatch(replaceLocalSeriesProgress(progress))
   lastResponseAt = performance.now()
+  store.dispatch(replaceLocalSeriesProgress(progress))
 
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
     const playlist = playlistKeyOf(user.userId, Number(seriesId))

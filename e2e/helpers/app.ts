@@ -50,6 +50,8 @@ export const playButton = (page: Page) =>
 /** Waits until a new screen accepts taps. Call it before tapping at coordinates, which doesn't wait for an element. */
 export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
 
+export const backButton = (page: Page) => page.getByRole('button', { name: 'Back' })
+
 /** The app's main tabs, which are hidden during onboarding. */
 export const tabBar = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 
@@ -60,7 +62,7 @@ export const homeShelf = (page: Page) => page.getByRole('heading', { name: 'Tren
 export const continueWatching = (page: Page) =>
   page.getByRole('heading', { name: 'Continue Watching', exact: true }).locator('..').getByRole('button')
 
-/** Opens a page on another phone. Without `storageState`, the app was just installed there. */
+/** Opens a page on another phone. Without `storageState`, the app is newly installed on that phone. */
 export async function openOtherPhone(
   browser: Browser,
   service: LocalService,

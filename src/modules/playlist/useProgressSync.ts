@@ -62,12 +62,12 @@ export function useProgressSync({
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
   const hasChosen = useRef(isLinked)
-  /** The last reported point, initially the stored one: a player that opens at a locked episode reports nothing. */
+  /** The last point that was reported to the service. Until the first report, this is the stored progress. */
   const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
   const shown = useRef<ShownEpisode>(undefined)
   /** The time when the clip was paused. Undefined while it plays. */
   const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
-  /** The time when the viewer left an episode or chose the next one, which may stay locked for hours. */
+  /** The time when the viewer left the previous episode. The next one may be locked, and only start hours later. */
   const leftAt = useRef(openedAt)
   const isFinished = useRef(false)
 

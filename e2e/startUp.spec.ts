@@ -128,13 +128,14 @@ test('reports a visit at each return to the app, and the time zone until the ser
   await expect.poll(async () => (await service.log()).visits.length).toBe(1)
   await service.planResponse({ route: 'v1.user.updateTimezoneOffset', status: 500 })
 
-  for (const [index, reports] of [1, 2, 2].entries()) {
+  for (const [index, isReported] of [true, true, false].entries()) {
+    const response = isReported ? page.waitForResponse(/timezone-offset/) : undefined
     await leaveAndReturn(page)
     await expect.poll(async () => (await service.log()).visits.length).toBe(index + 2)
-    await expect
-      .poll(async () => (await service.requestsTo('v1.user.updateTimezoneOffset')).length)
-      .toBe(reports)
+    // Until the app has read this response, another return would send the time zone again.
+    await (await response)?.finished()
   }
+  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(2)
 })
 
 test('reports no visit for a return during onboarding', async ({ page, service }) => {

@@ -5,7 +5,7 @@ import { Modal, StyleSheet, type TextStyle, View } from 'react-native'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { colors as appColors } from '@/components/colors'
-import { useAppCover, useModalTurn } from '@/components/modals'
+import { useAppCover, useAppModal } from '@/components/modals'
 import { openOutside } from '@/components/openOutside'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
@@ -97,8 +97,8 @@ export function OneTrustConsentBanner() {
   const { t } = useTranslation()
   const isEnabled = useAppSelector(oneTrustIsEnabledSelector)
   const isDue = useAppSelector(oneTrustShowConsentBannerSelector)
-  const isVisible = useModalTurn(isEnabled && isDue)
-  // Pauses clips behind the splash screen before the banner opens, behind the banner, and behind the preference center.
+  const isVisible = useAppModal(isEnabled && isDue)
+  // Also pauses clips behind the splash screen before the banner opens, and behind the preference center after it.
   useAppCover(!useAppSelector(isConsentKnown) || isDue)
   return (
     <>

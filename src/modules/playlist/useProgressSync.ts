@@ -33,7 +33,7 @@ const JUST_OPENED_MS = 1000
 const BACKGROUND_TOLERANCE_MS = 1000
 
 interface ProgressSyncProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   /** The player was opened by a link to a certain episode. */
   isLinked: boolean
   isOpenedPaused: boolean
@@ -49,14 +49,15 @@ interface ProgressSyncProps {
  * are in `series/progress/resumePoint`.
  */
 export function useProgressSync({
-  facts,
+  series,
   isLinked,
   isOpenedPaused,
   isRotating,
   getClip,
   reopen,
 }: ProgressSyncProps) {
-  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
+  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } =
+    series
   /** The viewer who opened the player. If another account signs in, this progress must not be reported for it. */
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
@@ -77,9 +78,10 @@ export function useProgressSync({
   ) {
     if (isFinished.current || store.getState().user.userId !== userId) return
     const position = Math.round(positionMillis)
-    reported.current = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
+    const point = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
+    reported.current = point
     trackInfo(eventType, {
-      ...describeEpisode(facts, episode),
+      ...describeEpisode(series, episode),
       cost: episode.cost,
       episodeTitle: episode.title,
       position,
@@ -88,17 +90,15 @@ export function useProgressSync({
       metadataTestVariantName,
     })
     updateSeriesProgress({
+      ...point,
       eventType,
       seriesId,
       seriesSlug,
-      currentEpisodeId: episode.id,
-      currentEpisodeNumber: episode.number,
-      currentPosition: position,
-      // Rounded like the position, so that both are equal at the end of the episode.
-      currentDuration: durationMillis && Math.round(durationMillis),
       branchId,
       branchName,
-      isCompleted,
+      currentEpisodeNumber: episode.number,
+      // Rounded like the position, so that both are equal at the end of the episode.
+      currentDuration: durationMillis && Math.round(durationMillis),
     })
   }
 

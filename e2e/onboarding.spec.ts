@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, tabBar, test } from './app'
+import { expect, tabBar, test } from './helpers/app'
 
 const finalisations = 'v3.user.finalizeOnboarding'
 const choose = (page: Page, text: string) => page.getByText(text, { exact: true }).click()

@@ -4,10 +4,10 @@
  */
 export const replaceEntryWithHome = () => window.history.replaceState(null, '', '/')
 
-/** Marks the entry on top of the home screen. The router keeps an entry's id, even after a reload. */
+/** Id of the history entry that `insertHomeEntry` adds. The router doesn't change it, even after a reload. */
 const ABOVE_HOME_ID = 'above-home'
 
-/** Makes "Back" open the home screen if the current screen is the only one in the navigation state. */
+/** Adds the home screen to the browser's history, before the current page, so that "Back" opens it. */
 export function insertHomeEntry(home: string) {
   const { href } = window.location
   window.history.replaceState(null, '', home)

@@ -10,9 +10,9 @@ import {
   signUp,
   tabBar,
   test,
-} from './app'
-import { clipInView } from './clips'
-import type { LocalService } from './localService'
+} from './helpers/app'
+import { clipInView } from './helpers/clips'
+import type { LocalService } from './helpers/localService'
 
 const email = 'anna@example.com'
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })

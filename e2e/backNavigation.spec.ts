@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, homeShelf, openHome, playButton, test } from './app'
+import { expect, homeShelf, openHome, playButton, test } from './helpers/app'
 
 const field = (page: Page) => page.getByTestId('SearchBox__input-field')
 const cover = (page: Page, name: string) => page.getByRole('button', { name, exact: true })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, playButton, tabBar, test } from './app'
-import { skipToEnd } from './clips'
+import { expect, leaveAndReturn, openHome, playButton, tabBar, test } from './helpers/app'
+import { skipToEnd } from './helpers/clips'
 import {
   countUnlocks,
   expectStarted,
@@ -10,7 +10,7 @@ import {
   readStartedEpisodes,
   unlockButton,
   unlockRoute,
-} from './episodes'
+} from './helpers/episodes'
 
 const autoUnlock = (page: Page) => page.getByRole('checkbox', { name: 'Auto-unlock next episode' })
 const dialog = (page: Page) => page.getByRole('dialog')

@@ -1,9 +1,9 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import { expect, holdRequests, homeShelf, openHome, readUserId, test } from './app'
-import { expectPlaying } from './clips'
-import { expectStarted, openEpisode } from './episodes'
-import type { LocalService } from './localService'
+import { expect, holdRequests, homeShelf, openHome, readUserId, test } from './helpers/app'
+import { expectPlaying } from './helpers/clips'
+import { expectStarted, openEpisode } from './helpers/episodes'
+import type { LocalService } from './helpers/localService'
 
 const banner = (page: Page) => page.getByRole('dialog', { name: 'Your Privacy Matters' })
 const center = (page: Page) => page.getByRole('dialog', { name: 'Your Privacy Choices' })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, homeShelf, longPressLogo, openHome, readUserId, signUp, test } from './app'
-import { expectPlaying } from './clips'
-import { type LocalService, startLocalService } from './localService'
+import { expect, homeShelf, longPressLogo, openHome, readUserId, signUp, test } from './helpers/app'
+import { expectPlaying } from './helpers/clips'
+import { type LocalService, startLocalService } from './helpers/localService'
 
 const CODE = 'open sesame'
 const button = (page: Page, name: string | RegExp) =>

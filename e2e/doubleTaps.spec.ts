@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, openHome, playButton, test } from './app'
-import { clipInView } from './clips'
-import { expectStarted, noCountdown, openEpisode, openLockedEpisode, unlockButton } from './episodes'
+import { expect, openHome, playButton, test } from './helpers/app'
+import { clipInView } from './helpers/clips'
+import { expectStarted, noCountdown, openEpisode, openLockedEpisode, unlockButton } from './helpers/episodes'
 
 /**
  * Slows the page's clock down. The app ignores taps right after a screen has changed, and a busy machine may otherwise

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
-import { expect, expectTouchable, openHome, test } from './app'
-import { expectPlaying, readPlayingClip, skipToEnd } from './clips'
-import { createFinger } from './finger'
-import type { LocalService } from './localService'
+import { expect, expectTouchable, openHome, test } from './helpers/app'
+import { expectPlaying, readPlayingClip, skipToEnd } from './helpers/clips'
+import { createFinger } from './helpers/finger'
+import type { LocalService } from './helpers/localService'
 
 const group = (seriesId: number, seriesSlug: string, ...clips: string[]) => ({
   seriesId,

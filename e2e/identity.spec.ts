@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, homeShelf, openHome, playButton, readUserId, test } from './app'
-import type { LocalService } from './localService'
+import { expect, homeShelf, openHome, playButton, readUserId, test } from './helpers/app'
+import type { LocalService } from './helpers/localService'
 
 const provider = '**/identitytoolkit.googleapis.com/**'
 const lookUpByDevice = '**/v1/user/get-user-from-device*'

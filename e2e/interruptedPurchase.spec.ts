@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './app'
+import { expect, test } from './helpers/app'
 import {
   countUnlocks,
   expectStarted,
@@ -7,8 +7,8 @@ import {
   openEpisode,
   openLockedEpisode,
   unlockButton,
-} from './episodes'
-import type { LocalService } from './localService'
+} from './helpers/episodes'
+import type { LocalService } from './helpers/localService'
 
 const isStored = (page: Page, part: string) =>
   page.evaluate((text) => JSON.stringify(localStorage).includes(text), part)

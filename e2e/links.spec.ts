@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { TestDevice } from '../src/platform/device/testDevice'
-import { expect, openHome, tabBar, test } from './app'
-import { clipInView, expectPlaying } from './clips'
+import { expect, openHome, tabBar, test } from './helpers/app'
+import { clipInView, expectPlaying } from './helpers/clips'
 
 /** Returns the path and the query of the page's URL. */
 const readPath = (page: Page) => page.url().replace(/^https?:\/\/[^/]+/, '')

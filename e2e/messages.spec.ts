@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, tabBar, test } from './app'
-import type { LocalService } from './localService'
+import { expect, leaveAndReturn, openHome, tabBar, test } from './helpers/app'
+import type { LocalService } from './helpers/localService'
 
 const tapNotification = (page: Page, detail: object) =>
   page.evaluate((tap) => dispatchEvent(new CustomEvent('device-tap', { detail: tap })), detail)

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, tabBar, test } from './app'
+import { expect, tabBar, test } from './helpers/app'
 
 const finalisations = 'v3.user.finalizeOnboarding'
 const choose = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
@@ -28,6 +28,8 @@ test('opens a series of the chosen genre, and is not shown again', async ({ page
   await expect(tabBar(page)).toBeVisible()
   await expect(page.getByText('Get Started')).toHaveCount(0)
   expect(await service.requestsTo(finalisations)).toHaveLength(1)
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
 })
 
 test('asks the questions of running experiments, and ends at a summary', async ({ page, service }) => {

@@ -4,9 +4,9 @@ import { createServer, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
-import { changeEpisodes, clipInView, expectPlaying, readPlayingClip, slowDownClips } from './clips'
-import { createFinger } from './finger'
+import { expect, openHome, test } from './helpers/app'
+import { changeEpisodes, clipInView, expectPlaying, readPlayingClip, slowDownClips } from './helpers/clips'
+import { createFinger } from './helpers/finger'
 
 const series = 'moonbound_qnv'
 const BOTTOM = 844
@@ -165,7 +165,7 @@ test('starts a clip that has loaded in a hidden tab when the tab becomes visible
 async function serveLongClip() {
   const clip = readFileSync(join(__dirname, 'long-clip.mp4'))
   let bytesPerMs = (clip.length / 40_000) * 1.7
-  /** Before `sendAll` is called, the last quarter of the clip is not sent, so that seeking there has to buffer. */
+  /** The last quarter of the clip is only sent after `sendAll` is called, so that a seek to it has to buffer. */
   let end = Math.floor(clip.length * 0.75)
   const downloads = new Map<ServerResponse, number>()
   const server = createServer(({ headers }, response) => {

@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 import {
+  backButton,
   continueWatching,
   expect,
   holdRequests,
@@ -11,9 +12,8 @@ import {
   setVisibility,
   tabBar,
   test,
-} from './app'
+} from './helpers/app'
 import {
-  backButton,
   changeEpisodes,
   expectPlaying,
   readPlayingClip,
@@ -21,9 +21,9 @@ import {
   skipToEnd,
   slowDownClips,
   tapClip,
-} from './clips'
-import { noCountdown, openEpisode, readProgressReports, unlockButton } from './episodes'
-import type { LocalService } from './localService'
+} from './helpers/clips'
+import { noCountdown, openEpisode, readProgressReports, unlockButton } from './helpers/episodes'
+import type { LocalService } from './helpers/localService'
 
 const moonbound = '/playlist?slug=moonbound_qnv'
 
@@ -112,7 +112,7 @@ test('reports progress to a service that returns none', async ({ page, service }
   await expect.poll(() => readLastEpisode(service)).toBe(2)
 })
 
-/** Leaves the player with the keyboard, which shows hidden controls without pausing the clip. */
+/** Uses the keyboard to leave the player, because a tap that shows the controls would also pause the clip. */
 async function leavePlayer(page: Page) {
   await page.keyboard.press('Tab')
   await backButton(page).press('Enter')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, tabBar, test } from './app'
-import { openEpisode, unlockButton } from './episodes'
+import { expect, leaveAndReturn, openHome, readUserId, tabBar, test } from './helpers/app'
+import { openEpisode, unlockButton } from './helpers/episodes'
 
 const claimRoute = 'v1.reward.claimReward'
 const dialog = (page: Page) => page.getByRole('dialog')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
-import type { LocalService } from './localService'
+import { expect, openHome, test } from './helpers/app'
+import type { LocalService } from './helpers/localService'
 
 const field = (page: Page) => page.getByTestId('SearchBox__input-field')
 const cover = (page: Page, name: string) => page.getByRole('button', { name, exact: true })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { continueWatching, expect, openHome, playButton, tabBar, test } from './app'
-import { backButton, changeEpisodes, expectPlaying, readPlayingClip, seek, skipToEnd, tapClip } from './clips'
-import { readProgressReports } from './episodes'
+import { backButton, continueWatching, expect, openHome, playButton, tabBar, test } from './helpers/app'
+import { changeEpisodes, expectPlaying, readPlayingClip, seek, skipToEnd, tapClip } from './helpers/clips'
+import { readProgressReports } from './helpers/episodes'
 
 declare global {
   interface Window {

@@ -9,8 +9,8 @@ import {
   readUserId,
   tabBar,
   test,
-} from './app'
-import type { LocalService } from './localService'
+} from './helpers/app'
+import type { LocalService } from './helpers/localService'
 
 const email = 'anna@example.com'
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()

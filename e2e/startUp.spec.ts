@@ -7,7 +7,7 @@ import {
   recordLayoutShifts,
   tabBar,
   test,
-} from './app'
+} from './helpers/app'
 
 const startEvents = [
   'app_root-layout_mounted',
@@ -113,7 +113,7 @@ for (const fault of [
   test(`opens although the route of the consent flag ${fault.name}`, async ({ page, service }) => {
     await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', ...fault.response })
     await openHome(page)
-    // This timeout is shorter than the delay of the response.
+    // This timeout is shorter than the delay above, so the app can't just wait for the response.
     await expect(page.locator('#splash')).toHaveCount(0, { timeout: 50_000 })
     await expect(tabBar(page)).toBeVisible()
   })
@@ -128,13 +128,14 @@ test('reports a visit at each return to the app, and the time zone until the ser
   await expect.poll(async () => (await service.log()).visits.length).toBe(1)
   await service.planResponse({ route: 'v1.user.updateTimezoneOffset', status: 500 })
 
-  for (const [index, reports] of [1, 2, 2].entries()) {
+  for (const [index, isReported] of [true, true, false].entries()) {
+    const response = isReported ? page.waitForResponse(/timezone-offset/) : undefined
     await leaveAndReturn(page)
     await expect.poll(async () => (await service.log()).visits.length).toBe(index + 2)
-    await expect
-      .poll(async () => (await service.requestsTo('v1.user.updateTimezoneOffset')).length)
-      .toBe(reports)
+    // Until the app has read this response, another return would send the time zone again.
+    await (await response)?.finished()
   }
+  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(2)
 })
 
 test('reports no visit for a return during onboarding', async ({ page, service }) => {

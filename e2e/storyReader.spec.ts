@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, homeShelf, openHome, test } from './app'
+import { expect, homeShelf, openHome, test } from './helpers/app'
 
 /** A page whose buttons post the same messages as the pages of the reading site. */
 const storyPage = `<body style="margin:0;background:#fff">${['next', 'close', 'nonsense']

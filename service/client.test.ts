@@ -1,7 +1,7 @@
 /** @jest-environment-options {"url": "http://localhost:48787/"} */
 import { api, queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
-import { type LocalService, startLocalService } from '../e2e/localService'
+import { type LocalService, startLocalService } from '../e2e/helpers/localService'
 
 jest.setTimeout(600_000)
 

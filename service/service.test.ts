@@ -247,7 +247,7 @@ describe('requests', () => {
 
   it('can drop a response for tests, and logs no secrets', async () => {
     const viewer = await signUp()
-    await control('answers', { route: 'v3.user.finalizeOnboarding', cutOff: true })
+    await control('responses', { route: 'v3.user.finalizeOnboarding', cutOff: true })
     const finalize = () =>
       send(
         'POST',

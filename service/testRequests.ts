@@ -24,10 +24,12 @@ const plannedResponse = z.strictObject({
   cutOff: z.boolean().default(false),
 })
 
+export type PlannedResponse = z.input<typeof plannedResponse>
+
 const flag = z.strictObject({ variant: z.string().optional(), payload: z.unknown().optional() }).nullable()
 
 const bodies = {
-  answers: plannedResponse,
+  responses: plannedResponse,
   clock: z.strictObject({ offsetMs: z.number() }),
   coins: z.strictObject({
     userId: z.string(),
@@ -37,6 +39,9 @@ const bodies = {
   }),
   flags: z.partialRecord(flagNameSchema, flag),
 }
+
+/** The response of `/test/log`. */
+export type TestLog = AnalyticsLog & { requests: LoggedRequest[] }
 
 interface Controls {
   analyticsLog: AnalyticsLog
@@ -76,7 +81,7 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
       await act(result.data as z.output<(typeof bodies)[K]>)
       return {}
     })
-  post('answers', (plan) => plannedResponses.push(plan))
+  post('responses', (plan) => plannedResponses.push(plan))
   post('clock', ({ offsetMs }) => controls.setClock(offsetMs))
   post('flags', (flags) => {
     for (const [name, value] of Object.entries(flags)) service.flags.set(name as ServedFlagName, value)
@@ -91,7 +96,7 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
     await controls.reset()
     return {}
   })
-  server.get('/test/log', () => ({ requests: controls.requests, ...controls.analyticsLog }))
+  server.get('/test/log', (): TestLog => ({ requests: controls.requests, ...controls.analyticsLog }))
   server.get('/test/mails', () => service.outbox.mails)
 }
 

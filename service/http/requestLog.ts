@@ -13,7 +13,7 @@ export interface LoggedRequest {
   durationInMs: number
   userId?: string
   headers: Record<string, unknown>
-  body?: unknown
+  body?: Record<string, unknown>
 }
 
 const secretNames = /authorization|password|token|secret|api-?key|oob-?code|cookie/i
@@ -51,7 +51,7 @@ export function logRequests(server: FastifyInstance, write: (entry: LoggedReques
       durationInMs: Math.round(reply.elapsedTime),
       userId: request.viewer?.id,
       headers: mask(request.headers) as Record<string, unknown>,
-      body: name && mask(request.body),
+      body: name ? (mask(request.body) as LoggedRequest['body']) : undefined,
     })
   })
 }

@@ -4,7 +4,7 @@ import { answerDialog, type Dialog, type DialogButton, useDialog } from '@/platf
 import { Box } from './Box'
 import { Button } from './Button'
 import { colors } from './colors'
-import { useModalTurn } from './modals'
+import { useAppModal } from './modals'
 import { Text } from './Text'
 import { TextInput } from './TextInput'
 
@@ -13,7 +13,8 @@ export function DialogHost() {
   const dialog = useDialog()
   const [shown, setShown] = useState(dialog)
   const pressedBackdropOf = useRef<Dialog>(undefined)
-  const isOpen = useModalTurn(Boolean(dialog))
+  // Clips keep playing behind the dialog, as they do behind a system dialog.
+  const isOpen = useAppModal(Boolean(dialog), { pausesClips: false })
   // The previous dialog stays visible while it fades out.
   if (dialog && dialog !== shown) setShown(dialog)
 

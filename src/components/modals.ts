@@ -1,6 +1,11 @@
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react'
 import { Platform } from 'react-native'
 
+/**
+ * To show a `Modal` on top of the whole app, open it with `<Modal visible={useAppModal(isWanted)}>`. Screens that are
+ * presented as modals need nothing, because `RootStack` renders a `ModalScreenMark` in them.
+ */
+
 /** The time that a `Modal` or a modal screen needs to slide out. */
 const EXIT_MS = 600
 
@@ -26,7 +31,7 @@ export function onModalsChange(listener: () => void) {
 
 export const isAppCovered = () => openCovers > 0
 
-/** Call this in components that are drawn on top of the whole app. Clips pause as long as `isShown` is true. */
+/** Pauses clips as long as `isShown` is true. For content that covers the whole app but isn't in a `Modal`. */
 export function useAppCover(isShown: boolean) {
   useLayoutEffect(() => {
     if (!isShown) return
@@ -56,10 +61,7 @@ function useTicket({ isWanted, isScreen }: { isWanted: boolean; isScreen: boolea
   return ticket
 }
 
-/**
- * Render this component in each screen that is presented as a modal. It closes open `Modal`s, as `useModalTurn`
- * explains.
- */
+/** Rendered in each modal screen. Keeps all `Modal`s closed while the screen is shown: see `useAppModal`. */
 export function ModalScreenMark() {
   useTicket({ isWanted: true, isScreen: true })
   return null
@@ -70,12 +72,16 @@ export function ModalScreenMark() {
  * silently dropped, and a modal screen closes the open `Modal`. So each `Modal` waits until the previous one has
  * closed, closes for modal screens, and reopens after them. System dialogs don't need this, because they have their own
  * windows.
+ *
+ * Clips pause while the `Modal` is open, unless `pausesClips` is false.
  */
-export function useModalTurn(isWanted: boolean) {
+export function useAppModal(isWanted: boolean, { pausesClips = true } = {}) {
   const ticket = useTicket({ isWanted, isScreen: false })
   const isFirst = useSyncExternalStore(
     onModalsChange,
     () => Platform.OS !== 'ios' || (ticket !== undefined && queue[0] === ticket),
   )
-  return isWanted && isFirst
+  const isOpen = isWanted && isFirst
+  useAppCover(isOpen && pausesClips)
+  return isOpen
 }

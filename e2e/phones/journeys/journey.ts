@@ -1,4 +1,4 @@
-import type { LocalService } from '../../localService'
+import type { LocalService } from '../../helpers/localService'
 import type { Platform } from '../phone/nativeInterfaces/reactModules'
 import type { Launch, Phone } from '../phone/startPhone'
 

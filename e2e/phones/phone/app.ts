@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { getConfig } from 'expo/config'
-import type { LocalService } from '../../localService'
+import type { LocalService } from '../../helpers/localService'
 import type { Platform } from './nativeInterfaces/reactModules'
 import type { App } from './startPhone'
 

@@ -1,4 +1,4 @@
-import { startLocalService } from '../../localService'
+import { startLocalService } from '../../helpers/localService'
 import { readApp } from '../phone/app'
 import { createUsedMemory } from '../phone/memory'
 import type { Platform } from '../phone/nativeInterfaces/reactModules'

@@ -47,7 +47,7 @@ export interface SeriesPlaylistItem {
   data: PlaylistEpisode
 }
 
-/** Describes the series in the player, for analytics events and unlock requests. */
+/** The series in the player. Some analytics events contain all of these fields. */
 export interface PlayerSeries {
   seriesId: number
   seriesSlug: string

@@ -5,7 +5,7 @@ import { Modal, StyleSheet, type TextStyle, View } from 'react-native'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { colors as appColors } from '@/components/colors'
-import { useAppCover, useModalTurn } from '@/components/modals'
+import { useAppCover, useAppModal } from '@/components/modals'
 import { openOutside } from '@/components/openOutside'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
@@ -40,7 +40,7 @@ import { getOneTrustBannerStyles } from './bannerStyles'
  * iOS it can't open until the banner has closed, so it opens in the banner's `onDismiss`.
  */
 const PREFERENCE_CENTER_DELAY_MS = 200
-/** By then the preference center is open and covers the app, so the next touch in the app means that it was closed. */
+/** After this delay the preference center covers the app, so the next touch in the app means that it was closed. */
 const PREFERENCE_CENTER_OPEN_MS = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
@@ -97,8 +97,8 @@ export function OneTrustConsentBanner() {
   const { t } = useTranslation()
   const isEnabled = useAppSelector(oneTrustIsEnabledSelector)
   const isDue = useAppSelector(oneTrustShowConsentBannerSelector)
-  const isVisible = useModalTurn(isEnabled && isDue)
-  // Pauses clips behind the splash screen before the banner opens, behind the banner, and behind the preference center.
+  const isVisible = useAppModal(isEnabled && isDue)
+  // Pauses clips while the app is hidden behind the splash screen, this banner or the preference center.
   useAppCover(!useAppSelector(isConsentKnown) || isDue)
   return (
     <>

@@ -77,8 +77,13 @@ const device = {
   frame: { x: 0, y: 0, width: 390, height: 844 },
   insets: { top: 0, bottom: 0, left: 0, right: 0 },
 }
-const series = { id: 7, slug: 'moonbound', title: 'Moonbound', episodeCount: 6, isOnboardingFlow: false }
-const facts = { seriesId: 7, seriesSlug: 'moonbound', seriesTitle: 'Moonbound', branchId: 3, branchName: 'b' }
+const series = {
+  seriesId: 7,
+  seriesSlug: 'moonbound',
+  seriesTitle: 'Moonbound',
+  branchId: 3,
+  branchName: 'b',
+}
 
 function open(changes: Partial<PlaylistProps> = {}) {
   const draw = (props: Partial<PlaylistProps>) => (
@@ -86,8 +91,8 @@ function open(changes: Partial<PlaylistProps> = {}) {
       <SafeAreaProvider initialMetrics={device}>
         <Playlist
           series={series}
-          facts={facts}
           coverUrl=""
+          episodeCount={6}
           episodes={makeEpisodes(6)}
           initialProgress={{ indexInPlaylist: 0, episodeId: 101, positionMillis: 0 }}
           source="series_cover"

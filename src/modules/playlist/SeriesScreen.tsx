@@ -4,6 +4,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
 import { isLocked, type PlayerSeries } from '@/contract/records/playlist'
 import { adjustService } from '@/modules/attribution'
+import { openInHomeEntry } from '@/platform/links/browserHistory'
 import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
@@ -11,7 +12,6 @@ import { EpisodePreloader } from './EpisodePreloader'
 import { LoadingPage } from './LoadingPage'
 import { useIsMovieModePending } from './movie/useIsMovieModePending'
 import { Playlist } from './Playlist'
-import type { PageSeries } from './pageSeries'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
 import { useBackButton } from './useBackButton'
 import { useProgressRequest } from './useProgressRequest'
@@ -66,22 +66,21 @@ export function SeriesScreen({
   const publishedEpisodes = playlist?.totalEpisodesPublished ?? 0
   const episodeCount = episodes[0]?.number === 0 ? publishedEpisodes - 1 : publishedEpisodes
 
-  const series = useMemo<PageSeries>(
-    () => ({ id: seriesId, slug, title, episodeCount, isOnboardingFlow }),
-    [seriesId, slug, title, episodeCount, isOnboardingFlow],
+  const series = useMemo<PlayerSeries>(
+    () => ({
+      seriesId,
+      seriesSlug: slug,
+      seriesTitle: title,
+      branchId,
+      branchName,
+      metadataTestVariantId,
+      metadataTestVariantName,
+    }),
+    [seriesId, slug, title, branchId, branchName, metadataTestVariantId, metadataTestVariantName],
   )
-  const facts: PlayerSeries = {
-    seriesId,
-    seriesSlug: slug,
-    seriesTitle: title,
-    branchId,
-    branchName,
-    metadataTestVariantId,
-    metadataTestVariantName,
-  }
 
   const trackOpening = useEffectEvent(() => {
-    trackInfo('series-opened', { ...facts, source })
+    trackInfo('series-opened', { ...series, source })
     void adjustService.trackEvent('view_content')
   })
   const isOpened = branchId > 0 && !lookup.isLoading
@@ -96,7 +95,8 @@ export function SeriesScreen({
 
   function goBack() {
     if (isOnboardingFlow) {
-      router.replace({ pathname: '/(tabs)', params: { source: ONBOARDING_FLOW_SOURCE } })
+      const home = { pathname: '/(tabs)', params: { source: ONBOARDING_FLOW_SOURCE } } as const
+      openInHomeEntry(() => router.replace(home))
     } else {
       closeScreen()
     }
@@ -124,7 +124,7 @@ export function SeriesScreen({
       key={opening.count}
       series={series}
       coverUrl={coverUrl}
-      facts={facts}
+      episodeCount={episodeCount}
       episodes={episodes}
       episodesMetadata={playlist?.isHorizontalReady ? playlist.episodesMetadata : undefined}
       initialProgress={start}

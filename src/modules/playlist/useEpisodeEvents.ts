@@ -14,7 +14,7 @@ import { useNextSeries } from './useNextSeries'
 import type { ProgressSync } from './useProgressSync'
 
 interface EpisodeEventsProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   episodes: PlaylistEpisode[]
   /** The screen that opened the player, for analytics events. */
   source: string
@@ -26,7 +26,7 @@ interface EpisodeEventsProps {
 
 /** Handles the reel's events: tracks them, updates the progress, and opens the next episode or series. */
 export function useEpisodeEvents({
-  facts,
+  series,
   episodes,
   source: initialSource,
   jumpTo,
@@ -34,7 +34,7 @@ export function useEpisodeEvents({
   progressSync,
   onBack,
 }: EpisodeEventsProps) {
-  const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
+  const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = series
   const offerNextSeries = useNextSeries(seriesId, onBack)
   const prefetchHome = usePrefetchHome()
   const interruptForRating = useRatingPromptInPlayer(pause)
@@ -42,7 +42,7 @@ export function useEpisodeEvents({
   const isCoverTestTracked = useRef(false)
   /** The time when the current episode came into view. Undefined after its loading time has been logged. */
   const enteredAt = useRef<number>(undefined)
-  /** Clips whose loading time has been logged. They don't load again when the viewer returns to them. */
+  /** Clips whose loading time has been logged. When the viewer returns to one of them, it is already loaded. */
   const timedClips = useRef(new WeakSet<Clip>())
 
   const find = ({ source: { id } }: Clip) => episodes.find((episode) => episode.id === id)
@@ -75,7 +75,7 @@ export function useEpisodeEvents({
     onStart(clip) {
       const episode = find(clip)
       if (!episode || interruptForRating()) return
-      const { seriesTitle: _, ...payload } = describeEpisode(facts, episode)
+      const { seriesTitle: _, ...payload } = describeEpisode(series, episode)
       trackInfo('episode-start_playing', { ...payload, source: source.current, ...variant })
       if (episode.number !== 1 || !variant.metadataTestVariantId || isCoverTestTracked.current) return
       isCoverTestTracked.current = true
@@ -102,7 +102,7 @@ export function useEpisodeEvents({
       const episode = find(clip)
       if (!episode) return
       const { id: episodeId, number: episodeNumber, title: episodeTitle, cost } = episode
-      trackInfo('episode-finished', { ...describeEpisode(facts, episode), cost, episodeTitle, ...variant })
+      trackInfo('episode-finished', { ...describeEpisode(series, episode), cost, episodeTitle, ...variant })
       void sendEvent({
         eventName: 'episodeFinished',
         dataFields: { seriesId, episodeId, episodeNumber, storyTitle: seriesTitle },
@@ -112,7 +112,7 @@ export function useEpisodeEvents({
 
     onFault(clip, fault, error) {
       const episode = find(clip)
-      if (episode) trackClipFault(fault, error, { facts, episode, clip })
+      if (episode) trackClipFault(fault, error, { series, episode, clip })
     },
   }
 

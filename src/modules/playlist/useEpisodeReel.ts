@@ -9,7 +9,7 @@ import { useProgressSync } from './useProgressSync'
 import { useStoreSignals } from './useStoreSignals'
 
 interface EpisodeReelProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   episodes: PlaylistEpisode[]
   start: InitialProgress
   isOpenedPaused: boolean
@@ -22,7 +22,7 @@ interface EpisodeReelProps {
 
 /** Plays the episodes, reports what the viewer watches, and opens the next episode when one ends. */
 export function useEpisodeReel({
-  facts,
+  series,
   episodes,
   start,
   isOpenedPaused,
@@ -42,7 +42,7 @@ export function useEpisodeReel({
 
   const getClip = () => reel.getClip()
   const progressSync = useProgressSync({
-    facts,
+    series,
     isLinked: start.isLinked === true,
     isOpenedPaused,
     isRotating,
@@ -50,7 +50,7 @@ export function useEpisodeReel({
     reopen,
   })
   const { events, setSource } = useEpisodeEvents({
-    facts,
+    series,
     episodes,
     source,
     jumpTo,

@@ -34,7 +34,7 @@ const JUST_OPENED_MS = 1000
 const BACKGROUND_TOLERANCE_MS = 1000
 
 interface ProgressSyncProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   /** The player was opened by a link to a certain episode. */
   isLinked: boolean
   isOpenedPaused: boolean
@@ -50,24 +50,25 @@ interface ProgressSyncProps {
  * are in `series/progress/resumePoint`.
  */
 export function useProgressSync({
-  facts,
+  series,
   isLinked,
   isOpenedPaused,
   isRotating,
   getClip,
   reopen,
 }: ProgressSyncProps) {
-  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
+  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } =
+    series
   /** The viewer who opened the player. If another account signs in, this progress must not be reported for it. */
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
   const hasChosen = useRef(isLinked)
-  /** The last reported point, initially the stored one: a player that opens at a locked episode reports nothing. */
+  /** The last point that was reported to the service. Until the first report, this is the stored progress. */
   const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
   const shown = useRef<ShownEpisode>(undefined)
   /** The time when the clip was paused. Undefined while it plays. */
   const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
-  /** The time when the viewer left an episode or chose the next one, which may stay locked for hours. */
+  /** The time when the viewer left the previous episode. The next one may be locked, and only start hours later. */
   const leftAt = useRef(openedAt)
   /** The series has ended, or the player is about to reopen: nothing more is reported. */
   const isFinished = useRef(false)
@@ -79,9 +80,10 @@ export function useProgressSync({
   ) {
     if (isFinished.current || store.getState().user.userId !== userId) return
     const position = Math.round(positionMillis)
-    reported.current = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
+    const point = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
+    reported.current = point
     trackInfo(eventType, {
-      ...describeEpisode(facts, episode),
+      ...describeEpisode(series, episode),
       cost: episode.cost,
       episodeTitle: episode.title,
       position,
@@ -90,17 +92,15 @@ export function useProgressSync({
       metadataTestVariantName,
     })
     updateSeriesProgress({
+      ...point,
       eventType,
       seriesId,
       seriesSlug,
-      currentEpisodeId: episode.id,
-      currentEpisodeNumber: episode.number,
-      currentPosition: position,
-      // Rounded like the position, so that both are equal at the end of the episode.
-      currentDuration: durationMillis && Math.round(durationMillis),
       branchId,
       branchName,
-      isCompleted,
+      currentEpisodeNumber: episode.number,
+      // Rounded like the position, so that both are equal at the end of the episode.
+      currentDuration: durationMillis && Math.round(durationMillis),
     })
   }
 

@@ -1,5 +1,5 @@
 import { act, render, renderHook } from '@testing-library/react'
-import { useAppCover } from '@/components/modals'
+import { useAppModal } from '@/components/modals'
 import { findPlayer, getPlayingClips, testPlayers } from '@/platform/video/testVideoPlayer'
 import { useReel } from './useReel'
 
@@ -36,7 +36,7 @@ function openScreen({ isFocused = true } = {}) {
 }
 
 function Modal() {
-  useAppCover(true)
+  useAppModal(true)
   return null
 }
 

@@ -1,5 +1,7 @@
-// These functions do nothing on phones, which have no browser history.
+// Phones have no browser history.
 
 export const replaceEntryWithHome = () => {}
 
 export const insertHomeEntry = () => {}
+
+export const openInHomeEntry = (openHome: () => void) => openHome()

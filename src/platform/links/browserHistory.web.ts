@@ -6,9 +6,33 @@ const HOME = '/'
  */
 export const replaceEntryWithHome = () => window.history.replaceState(null, '', HOME)
 
-/** Makes "Back" open the home screen if the current screen is the only one in the navigation state. */
+/** Id of the history entry that `insertHomeEntry` adds. The router doesn't change it, even after a reload. */
+const ABOVE_HOME_ID = 'above-home'
+
+/** Adds the home screen to the browser's history, before the current page, so that "Back" opens it. */
 export function insertHomeEntry() {
   const { href } = window.location
   replaceEntryWithHome()
-  window.history.pushState(null, '', href)
+  window.history.pushState({ id: ABOVE_HOME_ID }, '', href)
+}
+
+let isReturning = false
+
+/**
+ * Call this to replace the current screen with the home screen. If `insertHomeEntry` has added an entry for it, that one
+ * is used. Otherwise the viewer would have to leave the home screen twice.
+ */
+export function openInHomeEntry(openHome: () => void) {
+  if (window.history.state?.id !== ABOVE_HOME_ID) return openHome()
+  // Ignore a second tap: going back twice would leave the app.
+  if (isReturning) return
+  isReturning = true
+  const handleReturn = (event: PopStateEvent) => {
+    isReturning = false
+    // Hide this event from the router, which would otherwise open the home screen a second time.
+    event.stopImmediatePropagation()
+    openHome()
+  }
+  window.addEventListener('popstate', handleReturn, { capture: true, once: true })
+  window.history.back()
 }

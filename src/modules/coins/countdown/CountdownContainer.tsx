@@ -48,14 +48,14 @@ export function CountdownContainer({
 
   const [isStartedByDeveloper, setIsStartedByDeveloper] = useState(false)
   const [developerSeconds] = useState(() => localStorage.get('countdownDevOverrideSeconds') ?? 0)
-  const facts = { ...episode, isUnlocking, shouldShowNotifyMe }
+  const countdownContainerProps = { ...episode, isUnlocking, shouldShowNotifyMe }
   const { payload } = useSafeABTest('testWaitTimerMetadata')
   const title = useCountdownTitle({ endTime, defaultTitleKey: 'playlist:next_free_episodes_v2_interval' })
 
   async function start(waitInMs: number, isDevOverride: boolean) {
     const clientExpectedEndTime = new Date(Date.now() + waitInMs)
     try {
-      const start = { countdownContainerProps: facts, clientExpectedEndTime, isDevOverride }
+      const start = { countdownContainerProps, clientExpectedEndTime, isDevOverride }
       setEndTime(await startCountdownTimer(start))
     } catch {
       setEndTime(null)
@@ -65,8 +65,9 @@ export function CountdownContainer({
   useEffect(() => void store.dispatch(setCountdownScreenShown()), [])
 
   const startUnlessRunning = useEffectEvent(() => {
-    if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', facts)
-    else if (episode.seriesId <= 0) trackInfo('countdown-timer-rendered-with-invalid-series-id', facts)
+    if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', countdownContainerProps)
+    else if (episode.seriesId <= 0)
+      trackInfo('countdown-timer-rendered-with-invalid-series-id', countdownContainerProps)
     else if (!endTime) void start((payload?.waitTimeInMinutes ?? 0) * MINUTE_MS, false)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: starts again once the device clock is right
@@ -89,7 +90,7 @@ export function CountdownContainer({
         intervalMs={SECOND_MS}
         timerEndTime={endTime}
         onTimerDone={() => {
-          trackInfo('countdown-timer-done', facts)
+          trackInfo('countdown-timer-done', countdownContainerProps)
           onTimeDone()
         }}
       />

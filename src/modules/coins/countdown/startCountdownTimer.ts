@@ -51,7 +51,6 @@ async function requestCountdown({
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = countdownContainerProps
   const { episodeId, episodeNumber } = countdownContainerProps
   const episode = { seriesSlug, branchId, branchName, episodeId, episodeNumber }
-  const facts = { seriesId, ...episode }
   const service = {
     overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata') ?? null,
     userTimezoneOffset: getCurrentTimezoneOffset(),
@@ -63,7 +62,7 @@ async function requestCountdown({
 
   const storeEnd = (event: string, countdownExpiresAt: string) => {
     store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt }))
-    trackInfo(event, { ...facts, ...service, countdownExpiresAt })
+    trackInfo(event, { seriesId, ...episode, ...service, countdownExpiresAt })
     return new Date(countdownExpiresAt)
   }
   switch (status) {

@@ -64,7 +64,7 @@ function unlock(
   return Response.json({ branchData: { id: 3, name: 'original' }, protectedStreamUrl: `/${number}.mp4` })
 }
 
-const facts = {
+const series = {
   seriesId: 7,
   seriesSlug: 'moonbound_qnv',
   seriesTitle: 'Moonbound',
@@ -83,7 +83,12 @@ function Player({ page }: { page: number }) {
   const episodes = data.body.playlistItems.map((item) => item.data)
   const episode = episodes[page - 1] as PlaylistEpisode
   return (
-    <EpisodeGate facts={facts} episode={episode} nextEpisode={episodes[page]} onSuccessfulUnlock={() => {}} />
+    <EpisodeGate
+      series={series}
+      episode={episode}
+      nextEpisode={episodes[page]}
+      onSuccessfulUnlock={() => {}}
+    />
   )
 }
 

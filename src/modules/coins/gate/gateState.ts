@@ -81,10 +81,10 @@ export function getOffer(
 }
 
 /** Adapts the state to the inputs, one change at a time. Call it again until it returns the same object. */
-export function settleGate(state: GateState, facts: GateInputs): GateState {
+export function settleGate(state: GateState, inputs: GateInputs): GateState {
   const { sheet, task, countdown } = state
-  const { episode, isPlayerInFront, isUnlockRunning, isAutoUnlockOn, coinsBalance } = facts
-  const { isOffered, cost } = getOffer(state, facts)
+  const { episode, isPlayerInFront, isUnlockRunning, isAutoUnlockOn, coinsBalance } = inputs
+  const { isOffered, cost } = getOffer(state, inputs)
   if (!isPlayerInFront) return state
 
   if (task && task.step !== 'running') {
@@ -107,7 +107,7 @@ export function settleGate(state: GateState, facts: GateInputs): GateState {
   if (isAutoUnlockOn && state.lastAutoUnlockId !== episode.id && cost <= coinsBalance) {
     return { ...start('automatic'), lastAutoUnlockId: episode.id }
   }
-  const isAutoUnlockChosen = state.isAutoUnlockChosen ?? facts.proposedChoice
+  const isAutoUnlockChosen = state.isAutoUnlockChosen ?? inputs.proposedChoice
   return {
     ...state,
     sheet: 'opening',

@@ -7,7 +7,7 @@ import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
 import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 
 interface AutoUnlockNextProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   /** The episode that the viewer sees. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
@@ -16,12 +16,12 @@ interface AutoUnlockNextProps {
 }
 
 /** Unlocks the next episode while the current one plays. If that fails, the viewer can unlock it when they get there. */
-export function useAutoUnlockNext({ facts, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
+export function useAutoUnlockNext({ series, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
   // The auto-unlock setting is part of the series progress. It may have changed on another device, so wait until
   // the progress has been refreshed.
   const isAutoUnlockOn = useAppSelector(
     ({ session, seriesProgress }) =>
-      session.progressStatus === 'current' && seriesProgress[facts.seriesId]?.isAutoUnlock === true,
+      session.progressStatus === 'current' && seriesProgress[series.seriesId]?.isAutoUnlock === true,
   )
   const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
   const isNextOpen = useAppSelector(
@@ -42,10 +42,10 @@ export function useAutoUnlockNext({ facts, episode, nextEpisode, coinsBalance }:
     if (!nextEpisode || wasTried.current) return
     wasTried.current = true
     const { id: episodeId, number: episodeNumber, cost } = nextEpisode
-    const { seriesTitle: _, ...payload } = describeEpisode(facts, nextEpisode)
+    const { seriesTitle: _, ...payload } = describeEpisode(series, nextEpisode)
     trackInfo('episode-auto_unlocking', { ...payload, cost })
     void unlockRemoteEpisode({
-      ...facts,
+      ...series,
       episodeId,
       episodeNumber,
       cost,

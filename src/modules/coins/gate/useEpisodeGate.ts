@@ -23,7 +23,7 @@ export interface EpisodeGateProps {
    * The series of the episode. Use another component instance for another series, because the instance stores the
    * viewer's choice for auto-unlock.
    */
-  facts: PlayerSeries
+  series: PlayerSeries
   /** The episode that the viewer sees. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
@@ -42,14 +42,14 @@ const SHEET_TIMEOUT_MS = 2000
 
 /** Unlocks the current episode automatically, after a countdown, or when the viewer presses the button. */
 export function useEpisodeGate({
-  facts,
+  series,
   episode,
   onSuccessfulUnlock,
   onInsufficientFunds,
 }: EpisodeGateOptions) {
   const { wallet, isFetching, refetch } = useWallet({ staleTime: fifteenMinutes })
   const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
-  const storedChoice = useAppSelector((state) => state.seriesProgress[facts.seriesId]?.isAutoUnlock ?? null)
+  const storedChoice = useAppSelector((state) => state.seriesProgress[series.seriesId]?.isAutoUnlock ?? null)
   const proposedChoice = storedChoice ?? !uncheckedTest?.autoUnlockUnchecked
   const coinsBalance = wallet?.coinsBalance ?? 0
 
@@ -76,7 +76,7 @@ export function useEpisodeGate({
   const { cost, isOffered } = getOffer(state, gateInputs)
   const isShown = sheet !== 'closed'
 
-  const lockedEpisode = describeEpisode(facts, episode)
+  const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
   useGateEvents({ isShown, isOffered, payload })
 
@@ -84,7 +84,7 @@ export function useEpisodeGate({
     if (!task) return
     const isAutomatic = task.cause === 'automatic'
     const outcome = await unlockRemoteEpisode({
-      ...facts,
+      ...series,
       episodeId: episode.id,
       episodeNumber: episode.number,
       cost: task.cost,
@@ -104,7 +104,7 @@ export function useEpisodeGate({
 
   /** Checks whether the viewer has bought the episode, or coins, on another device. */
   const check = useEffectEvent(async (isStillNeeded: () => boolean) => {
-    const { isEpisodeOpen, total = wallet?.total ?? 0 } = await checkPurchases(facts, episode.id)
+    const { isEpisodeOpen, total = wallet?.total ?? 0 } = await checkPurchases(series, episode.id)
     if (!isStillNeeded()) return
     if (isEpisodeOpen) onSuccessfulUnlock()
     const isPayable = !isEpisodeOpen && total >= cost

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { useAppCover, useModalTurn } from '@/components/modals'
+import { useAppModal } from '@/components/modals'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { fetchInAppMessages } from '@/modules/crm'
 import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
@@ -29,8 +29,7 @@ export function useInAppMessage(userId: string) {
   useEffect(() => void fetchMessage(), [])
   useReturnToForeground(fetchMessage)
 
-  const isOpen = useModalTurn(message !== undefined)
-  useAppCover(isOpen)
+  const isOpen = useAppModal(message !== undefined)
   const markShown = () => void store.dispatch(setIsIterableInAppMessageVisible(true))
   useEffect(() => {
     if (isOpen) return () => void store.dispatch(setIsIterableInAppMessageVisible(false))

@@ -20,7 +20,7 @@ export interface Movie {
 }
 
 interface MovieProps extends Pick<Movie, 'timeline' | 'isMovieMode'> {
-  facts: PlayerSeries
+  series: PlayerSeries
   initialProgress: InitialProgress
   episodes: PlaylistEpisode[]
   reel: Reel
@@ -28,7 +28,7 @@ interface MovieProps extends Pick<Movie, 'timeline' | 'isMovieMode'> {
 }
 
 export function useMovie({
-  facts,
+  series,
   initialProgress,
   episodes,
   timeline,
@@ -44,7 +44,7 @@ export function useMovie({
     const page = episodes.findIndex(({ id }) => id === matchingEp?.episodeId)
     if (!isLocked(episodes[page])) return page
     if (page < 0) {
-      const payload = { ...describeMovie(facts), initialProgress, positionMillis, matchingEp }
+      const payload = { ...describeMovie(series), initialProgress, positionMillis, matchingEp }
       trackInfo('playlist-movie_mode-seek-no_matching_episode_index_found', payload)
     }
     const firstLocked = episodes.findIndex(isLocked)

@@ -19,8 +19,8 @@ export function useMovieTimeline(seriesId: number, episodesMetadata?: EpisodeMet
 }
 
 /** Returns the state of movie mode, and rotates the screen to match it. */
-export function useMovieMode(facts: PlayerSeries, episodesMetadata?: EpisodeMetadata[]) {
-  const { timeline, ...mode } = useMovieTimeline(facts.seriesId, episodesMetadata)
-  const isRotating = useScreenRotation({ facts, ...mode })
+export function useMovieMode(series: PlayerSeries, episodesMetadata?: EpisodeMetadata[]) {
+  const { timeline, ...mode } = useMovieTimeline(series.seriesId, episodesMetadata)
+  const isRotating = useScreenRotation({ series, ...mode })
   return { ...mode, timeline, isRotating }
 }

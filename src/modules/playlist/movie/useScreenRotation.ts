@@ -14,7 +14,7 @@ import { describeMovie } from './describeMovie'
 const ROTATION_MS = 300
 
 export interface ScreenRotationProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   isMovieMode: boolean
   /** This series can be watched in landscape. */
   isMovieModeAvailable: boolean
@@ -24,7 +24,7 @@ export interface ScreenRotationProps {
 }
 
 /** Rotates the screen to match the player's mode, however the phone is held. Returns true during the rotation. */
-export function useScreenRotation({ facts, isMovieMode, isMovieModeSupported }: ScreenRotationProps) {
+export function useScreenRotation({ series, isMovieMode, isMovieModeSupported }: ScreenRotationProps) {
   const [isRotating, setIsTurning] = useState(false)
 
   const navigation = useNavigation()
@@ -34,7 +34,7 @@ export function useScreenRotation({ facts, isMovieMode, isMovieModeSupported }: 
   }, [navigation, isMovieModeSupported, isMovieMode])
 
   const trackLockError = useValueAsRef((newOrientation: string, error: unknown) => {
-    trackInfo('playlist-orientation-lock-failed', { newOrientation, ...describeMovie(facts), error })
+    trackInfo('playlist-orientation-lock-failed', { newOrientation, ...describeMovie(series), error })
   })
 
   useFocusEffect(

@@ -9,7 +9,7 @@ import type { ScreenRotationProps } from './useScreenRotation'
 
 /** A web page can't rotate the device. Instead, the player's mode follows the orientation of the window. */
 export function useScreenRotation({
-  facts: { seriesId },
+  series: { seriesId },
   isMovieMode,
   isMovieModeAvailable,
   togglePlayerMode,

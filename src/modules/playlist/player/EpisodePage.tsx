@@ -1,14 +1,13 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
-import { isForSale, type PlaylistEpisode } from '@/contract/records/playlist'
+import { isForSale, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { UnlockingLabel } from '@/modules/coins'
 import { type Clip, usePlayback } from '@/modules/reel'
 import { localStorage } from '@/state/storage/localStorage'
 import { useTranslation } from '@/texts/useTranslation'
 import { toMoviePlayback } from '../movie/timeline'
 import type { Movie } from '../movie/useMovie'
-import type { PageSeries } from '../pageSeries'
 import { Subtitles } from '../subtitles/Subtitles'
 import { Controls } from './Controls'
 import { PLAYBACK_UPDATE_RATE_MS } from './constants'
@@ -19,7 +18,9 @@ import { EpisodeWatermark } from './VideoWatermark'
 interface EpisodePageProps {
   clip: Clip
   episode: PlaylistEpisode
-  series: PageSeries
+  series: PlayerSeries
+  episodeCount: number
+  isOnboardingFlow: boolean
   /** Undefined if the series can't be watched in movie mode. */
   movie?: Movie
   isCurrent: boolean
@@ -29,9 +30,16 @@ interface EpisodePageProps {
 }
 
 /** Shows everything on top of an episode's clip: the subtitles, the controls and an invisible area for taps. */
-export function EpisodePage({ clip, episode, series, movie, isCurrent, ...actions }: EpisodePageProps) {
+export function EpisodePage({
+  clip,
+  episode,
+  movie,
+  isCurrent,
+  isOnboardingFlow,
+  ...controls
+}: EpisodePageProps) {
   const { t } = useTranslation()
-  const overlay = useOverlay(clip, series.isOnboardingFlow)
+  const overlay = useOverlay(clip, isOnboardingFlow)
   const hasFrame = usePlayback(clip, (info) => info.hasFrame)
   const isPlaying = usePlayback(clip, (info) => info.isPlaying)
 
@@ -88,14 +96,14 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
       {isCurrent && (
         <Controls
           playback={playback}
-          series={series}
           movie={movie}
           isVisible={overlay.isVisible}
           episodeNumber={episode.number}
           onTogglePlay={clip.toggle}
           onSeekSliderStart={overlay.show}
           onSeekSliderComplete={seek}
-          {...actions}
+          isOnboardingFlow={isOnboardingFlow}
+          {...controls}
         />
       )}
       <UnlockingLabel episodeId={episode.id} />

@@ -9,19 +9,11 @@ import { updateLocalSeriesProgress, updateSentPoints } from '@/state/slices/seri
 import { store } from '@/state/store'
 import { isSamePoint, listReported, toResumePoint } from './resumePoint'
 
-export interface SeriesProgressReport {
+export interface SeriesProgressReport extends SeriesProgressBody {
   /** "series-progress" if the viewer has opened an episode, "episode-position" if only the position has changed. */
   eventType: 'series-progress' | 'episode-position'
   seriesId: number
-  seriesSlug: string
-  currentEpisodeId: number
-  currentEpisodeNumber: number
-  /** In ms, like `currentDuration`. */
-  currentPosition: number
-  currentDuration?: number
-  branchId: number
-  branchName: string
-  isCompleted?: boolean
+  /** The variant of the cover test. If a report has none, the stored variant is removed. */
   metadataTestVariantId?: string
   metadataTestVariantName?: string
 }
@@ -54,14 +46,11 @@ async function send(route: ProgressRoute, seriesId: number) {
   store.dispatch(updateSentPoints({ seriesId, known, isUnsent: hasFailedBefore }))
 
   const body: SeriesProgressBody = {
+    ...point,
+    currentEpisodeNumber: point.currentEpisodeNumber ?? 0,
     branchId: progress.branchId,
     branchName: progress.branchName,
-    currentEpisodeId: progress.currentEpisodeId,
-    currentEpisodeNumber: progress.currentEpisodeNumber ?? 0,
-    currentPosition: progress.currentPosition,
-    currentDuration: progress.currentDuration,
     seriesSlug: progress.seriesSlug ?? '',
-    isCompleted: progress.isCompleted,
   }
   let isReceived = false
   try {
@@ -95,8 +84,8 @@ function sendInOrder(route: ProgressRoute, seriesId: number) {
   // Don't wait in the background, where the system may close the app before the previous response arrives.
   const mustWait = previous?.progressRound === progressRound && AppState.currentState !== 'background'
   const isDone = (mustWait ? previous.isDone : Promise.resolve()).then(() => {
-    // After a long wait, the viewer may have watched on another device. Then the progress is only sent after it has
-    // been merged with the service's.
+    // Don't send a report that has waited for long, because the viewer may have watched on another device since. The
+    // progress is sent after it has been merged with the service's.
     const isOutdated =
       performance.now() - queuedAt > MAX_QUEUED_MS || store.getState().session.progressRound !== progressRound
     if (!isOutdated) return send(route, seriesId)
@@ -114,27 +103,23 @@ export const sendUnsentProgress = () =>
 
 /** Stores the progress immediately. Resolves when the service has responded or can't be reached. */
 export async function saveSeriesProgress(report: SeriesProgressReport) {
-  const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
+  const { eventType, seriesId, currentDuration, ...progress } = report
   // The branch is -1 until the playlist has loaded. The service doesn't accept progress without a branch.
-  if (body.branchId < 0) return
+  if (progress.branchId < 0) return
 
   store.dispatch(
     updateLocalSeriesProgress({
       seriesId,
-      seriesSlug: body.seriesSlug,
+      seriesSlug: progress.seriesSlug,
       newProgress: {
-        currentEpisodeId: body.currentEpisodeId,
-        currentEpisodeNumber: body.currentEpisodeNumber,
-        currentPosition: Math.round(body.currentPosition),
-        ...(body.currentDuration ? { currentDuration: body.currentDuration } : undefined),
-        branchId: body.branchId,
-        branchName: body.branchName,
-        seriesSlug: body.seriesSlug,
-        isCompleted: body.isCompleted ?? false,
+        metadataTestVariantId: undefined,
+        metadataTestVariantName: undefined,
+        ...progress,
+        ...(currentDuration ? { currentDuration } : undefined),
+        currentPosition: Math.round(progress.currentPosition),
+        isCompleted: progress.isCompleted ?? false,
         // Not localised, so that `Date.parse` accepts it.
         updatedAt: new Date().toString(),
-        metadataTestVariantId,
-        metadataTestVariantName,
         known: listReported(getProgress(seriesId)),
         isUnsent: true,
       },

@@ -57,5 +57,3 @@ export async function seek(page: Page, part: number) {
   await expectTouchable(page)
   await page.mouse.click(box.x + box.width * part, box.y + box.height / 2)
 }
-
-export const backButton = (page: Page) => page.getByRole('button', { name: 'Back' })

@@ -30,7 +30,6 @@ export async function openHome(page: Page, path = '/') {
   await page.goto(path)
 }
 
-/** Signs the current viewer up with an email address. */
 export async function signUp(page: Page, email: string) {
   await openHome(page, '/sign-in')
   await page.getByRole('button', { name: 'Continue with Email' }).click()
@@ -50,6 +49,8 @@ export const playButton = (page: Page) =>
 /** Waits until a new screen accepts taps. Call it before tapping at coordinates, which doesn't wait for an element. */
 export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
 
+export const backButton = (page: Page) => page.getByRole('button', { name: 'Back' })
+
 /** The app's main tabs, which are hidden during onboarding. */
 export const tabBar = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 
@@ -60,7 +61,7 @@ export const homeShelf = (page: Page) => page.getByRole('heading', { name: 'Tren
 export const continueWatching = (page: Page) =>
   page.getByRole('heading', { name: 'Continue Watching', exact: true }).locator('..').getByRole('button')
 
-/** Opens a page on another phone. Without `storageState`, the app was just installed there. */
+/** Opens a page on another phone. Without `storageState`, the app is newly installed on that phone. */
 export async function openOtherPhone(
   browser: Browser,
   service: LocalService,

@@ -32,7 +32,7 @@ const extra: BuildSettings = {
   overrideOrvaneEndpoint: process.env.ORVANE_ENDPOINT,
   localService: setting('LOCAL_SERVICE', 'http://localhost:8787'),
   orvaneServer: perStage('ORVANE_SERVER'),
-  // Each pull request's server has a name of its own before this one.
+  // Each pull request has a test server, whose address is a subdomain of this one.
   previewServers: setting('PREVIEW_SERVERS', 'preview.orvane.example'),
   unleash: { server: setting('UNLEASH_SERVER'), clientToken: perStage('UNLEASH_CLIENT_TOKEN') },
   analyticsServer: setting('ANALYTICS_SERVER'),
@@ -99,7 +99,10 @@ const linkHosts = [branchHost, extra.adjust.shortLinkHost, extra.iterable.tracke
 
 const trackingReasons: Record<LanguageCode, string> = trackingReasonTexts
 
-/** Google Play requires it from February 2027 on. Off until such a build has been tested on a phone. */
+/**
+ * Whether R8 removes unused code from the Android app. Google Play requires this from February 2027 on. It is off until
+ * a build with R8 has been tested on a phone.
+ */
 const shrinksAndroidApp = setting('ANDROID_SHRUNK') === 'true'
 
 type Plugins = NonNullable<ExpoConfig['plugins']>
@@ -115,7 +118,8 @@ const config: ExpoConfig = {
   version: '1.0.0',
   scheme: appName,
   orientation: 'portrait',
-  // The app itself is always dark, but its system dialogs follow the phone's style, which it also reports.
+  // The app itself is always dark. With "automatic", system dialogs follow the phone's colour scheme, and the app can
+  // read that scheme to report it to analytics.
   userInterfaceStyle: 'automatic',
   backgroundColor: background,
   icon: './src/assets/images/icon.png',
@@ -137,7 +141,7 @@ const config: ExpoConfig = {
     infoPlist: {
       // The languages that the App Store and the system settings list.
       CFBundleLocalizations: Object.keys(trackingReasons),
-      // The CRM's SDK only opens links to the app's own screens if their scheme is listed.
+      // Iterable's SDK only opens links to the app's own screens if the app's URL scheme is listed here.
       LSApplicationQueriesSchemes: [appName],
     },
   },
@@ -170,7 +174,8 @@ const config: ExpoConfig = {
     backgroundColor: background,
   },
   plugins: [
-    // The app's own plugins come first because plugins run in reverse order: these change what the others have written.
+    // Plugins run in reverse order. The app's own plugins are listed first so that they run last: they change what the
+    // others have written.
     './config/withCrmSdkFix',
     './config/withOneTrustGradleFix',
     './config/withAndroidFonts',
@@ -186,7 +191,8 @@ const config: ExpoConfig = {
     './config/withPushEnvironment',
     ...pluginIf(extra.branchKey, './config/withDeferredLinkService'),
     './config/withWidgetPrivacyManifest',
-    // iOS blocks this host if the viewer refuses to be tracked. The attribution service's SDK then uses another one.
+    // iOS blocks this host of Adjust, the attribution service, if the viewer refuses to be tracked. Adjust's SDK then
+    // uses another host.
     [
       './config/withPrivacyManifest',
       { trackingDomains: [setting('ADJUST_TRACKING_HOST', 'consent.adjust.com')] },
@@ -197,7 +203,7 @@ const config: ExpoConfig = {
     [
       'expo-audio',
       {
-        // Apple requires a text for the microphone and one for motion, because packages could use them.
+        // Apple requires a reason for using the microphone, because this package contains code that could record sound.
         microphonePermission: 'The app records nothing: it only plays sound.',
         recordAudioAndroid: false,
         enableBackgroundPlayback: false,

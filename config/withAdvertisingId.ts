@@ -1,6 +1,6 @@
 import { type ConfigPlugin, withAppBuildGradle } from 'expo/config-plugins'
 
-/** Adds the library that the attribution service's SDK needs to read Google's advertising ID. */
+/** Adds the library with which the SDK of Adjust, the attribution service, reads Google's advertising ID. */
 const withAdvertisingId: ConfigPlugin = (config) =>
   withAppBuildGradle(config, (project) => {
     project.modResults.contents += `

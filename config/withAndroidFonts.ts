@@ -24,8 +24,8 @@ export const androidFonts = {
 /**
  * Embeds the fonts in the Android app, where a font's file name in `assets/fonts` is its family name.
  *
- * expo-font's own plugin keeps the packages' file names. It can also declare families in XML, but Android 7 copies
- * those into the cache, which fails on a full phone.
+ * The plugin of expo-font can't be used. It keeps the file names of the font packages. It can also declare font
+ * families in XML, but Android 7 copies such fonts into the cache, which fails if the phone has no free space.
  */
 const withAndroidFonts: ConfigPlugin = (config) =>
   withDangerousMod(config, [

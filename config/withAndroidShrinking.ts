@@ -1,7 +1,7 @@
 import { type ConfigPlugin, withAppBuildGradle } from 'expo/config-plugins'
 import withBuildProperties from 'expo-build-properties'
 
-/** Classes that packages look up by name at run time. */
+/** Keeps classes that packages look up by name at run time. R8 would otherwise remove or rename them. */
 const extraProguardRules = `
 -keepattributes SourceFile,LineNumberTable
 -keep class expo.modules.ExpoModulesPackageList { *; }
@@ -16,7 +16,7 @@ const extraProguardRules = `
 
 const templateRules = 'proguard-android.txt'
 
-/** Lets R8 remove unused code and rename the rest. The rules file that Expo's template names prevents both. */
+/** Lets R8 remove unused code and rename the rest. The rules file in Expo's template would prevent both. */
 const withAndroidShrinking: ConfigPlugin = (config) =>
   withAppBuildGradle(
     withBuildProperties(config, { android: { enableMinifyInReleaseBuilds: true, extraProguardRules } }),

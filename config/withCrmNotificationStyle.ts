@@ -2,7 +2,9 @@ import { AndroidConfig, type ConfigPlugin, withAndroidManifest } from 'expo/conf
 
 const { addMetaDataItemToMainApplication, getMainApplicationOrThrow } = AndroidConfig.Manifest
 
-/** Gives the CRM's notifications on Android the icon, colour and channel name of the app's own ones. */
+/**
+ * Makes Android show notifications of Iterable, the CRM, with the same icon, colour and channel name as the app's own.
+ */
 const withCrmNotificationStyle: ConfigPlugin = (config) =>
   withAndroidManifest(config, (project) => {
     const application = getMainApplicationOrThrow(project.modResults)

@@ -10,7 +10,7 @@ const fixType: Mod = (project) => {
     .replace('package.json', 'src/api/NativeRNIterableAPI.ts')
   const source = readFileSync(file, 'utf8')
   if (source.includes(unsupportedType)) {
-    // Replaces the file instead of changing it, because its copies in other checkouts may be hard links.
+    // Replace the file instead of changing it, because other checkouts may share it through hard links.
     writeFileSync(`${file}.new`, source.replaceAll(unsupportedType, supportedType))
     renameSync(`${file}.new`, file)
   } else if (!source.includes(supportedType)) {
@@ -21,7 +21,7 @@ const fixType: Mod = (project) => {
 
 /**
  * Workaround: React Native's code generator can't read one type in @iterable/react-native-sdk 2.2.1, which stops every
- * build. The generated code is the same without it.
+ * build. This plugin removes that type, which doesn't change the generated code.
  */
 const withCrmSdkFix: ConfigPlugin = (config) =>
   withDangerousMod(withDangerousMod(config, ['android', fixType]), ['ios', fixType])

@@ -10,8 +10,8 @@ function writeSettings(folder: string) {
 }
 
 /**
- * Lets the link service's SDK start its session only when the app listens. Otherwise it starts earlier as well, and
- * reports a link that launches the app twice.
+ * Makes the SDK of Branch, the link service, start its session only when the app subscribes to links. Otherwise the SDK
+ * also starts a session at the launch, and the app receives the launch link twice.
  */
 const withDeferredLinkService: ConfigPlugin = (config) =>
   withDangerousMod(

@@ -6,8 +6,8 @@ const replacedServices = [
 ]
 
 /**
- * Removes the packages' own receivers of Firebase messages. Android delivers each message to only one of them, so
- * `modules/iterable-delegate` receives all and passes them on.
+ * Removes the receivers of Firebase messages that come with the packages. Android delivers each message to only one
+ * receiver, so `modules/iterable-delegate` receives all messages and passes them on to the packages.
  */
 const withOnePushReceiver: ConfigPlugin = (config) =>
   withAndroidManifest(config, (project) => {

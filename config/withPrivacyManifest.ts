@@ -15,13 +15,13 @@ const collectedData = (type: string, ...purposes: string[]) => ({
   NSPrivacyCollectedDataTypePurposes: purposes.map((name) => `NSPrivacyCollectedDataTypePurpose${name}`),
 })
 
-/** Data that the attribution service shares with advertising partners, who can link it to data from other apps. */
+/** Data that Adjust, the attribution service, shares with advertisers, who can link it to data from other apps. */
 const trackedData = (type: string, ...purposes: string[]) => ({
   ...collectedData(type, 'DeveloperAdvertising', ...purposes),
   NSPrivacyCollectedDataTypeTracking: true,
 })
 
-/** Declares to Apple which data the app itself collects, and why. The services' SDKs bring their own manifests. */
+/** Declares to Apple which data the app itself collects, and why. Third-party SDKs include manifests of their own. */
 const withPrivacyManifest: ConfigPlugin<{ trackingDomains: string[] }> = (config, { trackingDomains }) => ({
   ...config,
   ios: {
@@ -41,7 +41,7 @@ const withPrivacyManifest: ConfigPlugin<{ trackingDomains: string[] }> = (config
         trackedData('CoarseLocation', 'AppFunctionality', 'Analytics'),
         trackedData('AdvertisingData', 'Analytics'),
         collectedData('SearchHistory', 'Analytics'),
-        // Feedback that viewers write about the app.
+        // "OtherUserContent" is the feedback that viewers write about the app.
         collectedData('OtherUserContent', 'Analytics'),
         trackedData('ProductInteraction', 'AppFunctionality', 'Analytics', 'ProductPersonalization'),
         collectedData('CrashData', 'AppFunctionality'),

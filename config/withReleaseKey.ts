@@ -1,6 +1,6 @@
 import { type ConfigPlugin, withAppBuildGradle } from 'expo/config-plugins'
 
-/** Signs Android releases with the key from the build's environment variables. The project itself has no secrets. */
+/** Signs Android releases with a key from environment variables, so that the repository contains no secrets. */
 const withReleaseKey: ConfigPlugin = (config) =>
   withAppBuildGradle(config, (project) => {
     project.modResults.contents += `

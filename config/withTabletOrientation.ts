@@ -3,8 +3,8 @@ import { AndroidConfig, type ConfigPlugin, withAndroidManifest } from 'expo/conf
 type Application = AndroidConfig.Manifest.ManifestApplication & { property?: object[] }
 
 /**
- * Keeps the app's orientation lock on tablets with Android 16, which otherwise ignores it. Android 17 ignores this
- * property as well.
+ * Adds a property without which Android 16 would ignore the app's orientation lock on tablets. Android 17 ignores both
+ * the lock and this property.
  */
 const withTabletOrientation: ConfigPlugin = (config) =>
   withAndroidManifest(config, (project) => {

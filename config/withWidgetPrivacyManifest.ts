@@ -2,7 +2,7 @@ import { type ConfigPlugin, IOSConfig, withXcodeProject } from 'expo/config-plug
 
 const TARGET = 'ExpoWidgetsTarget'
 
-/** Adds the app's privacy manifest to the lock screen's extension as well: Apple wants one in each part of an app. */
+/** Adds the app's privacy manifest to the widget extension, too, because Apple requires one in each part of an app. */
 const withWidgetPrivacyManifest: ConfigPlugin = (config) =>
   withXcodeProject(config, (project) => {
     const { modResults: xcode, modRequest } = project

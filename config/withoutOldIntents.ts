@@ -7,11 +7,11 @@ const replaceOldIntent = `    val isOld = (intent.flags and android.content.Inte
     }`
 
 /**
- * Prevents old links and pushes from being opened again. When the viewer returns to an app that Android has killed, it
- * is launched with the intent of its first launch.
+ * Prevents the app from opening an old link or push again. When the viewer returns to the app after Android has killed
+ * it, Android repeats the intent of the first launch, which can contain a link or push.
  *
- * If a new link brings the viewer back, Android delivers it before the activity resumes. `RNBranchModule` would then
- * crash unless it already knows the activity, which `initSession` tells it.
+ * If the viewer returns through a new link, Android delivers that link before the activity resumes. `RNBranchModule`
+ * would crash because it doesn't know the activity yet, so `initSession` passes the activity to it.
  */
 const withoutOldIntents: ConfigPlugin = (config) =>
   withMainActivity(config, (project) => {

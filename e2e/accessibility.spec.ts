@@ -1,9 +1,9 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import { expect, openHome, readUserId, test } from './app'
-import { expectPlaying, readPlayingClip } from './clips'
-import { countUnlocks, expectStarted, noCountdown } from './episodes'
-import { openScreen, screens } from './screens'
+import { expect, openHome, readUserId, test } from './helpers/app'
+import { expectPlaying, readPlayingClip } from './helpers/clips'
+import { countUnlocks, expectStarted, noCountdown } from './helpers/episodes'
+import { openScreen, screens } from './helpers/screens'
 
 for (const screen of screens) {
   test(`has no serious accessibility problem: ${screen.name}`, async ({ page, service }) => {

@@ -10,16 +10,16 @@ import {
   signUp,
   tabBar,
   test,
-} from './app'
-import { clipInView } from './clips'
-import type { LocalService } from './localService'
+} from './helpers/app'
+import { clipInView } from './helpers/clips'
+import type { LocalService } from './helpers/localService'
 
 const email = 'anna@example.com'
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const press = (page: Page, name: string) => button(page, name).last().click()
 const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
 
-/** Signs up, earns coins and opens the "More" tab, which shows both. */
+/** Signs up, adds coins and opens the "More" tab, which shows the e-mail address and the balance. */
 async function openMoreWithAccount(page: Page, service: LocalService) {
   const userId = await signUp(page, email)
   await service.grant(userId, { coins: 20 })
@@ -57,7 +57,7 @@ test('creates a new viewer after a sign-out, who can follow links', async ({ pag
   await expect.poll(() => readUserId(page)).not.toBe(userId)
   await expect(page.getByText('0', { exact: true })).toBeVisible()
   expect(await service.requestsTo('v3.user.signOutUserDevice')).toMatchObject([{ userId, status: 200 }])
-  // The only look-up is that of the first start.
+  // Only the first start may ask the service for the last viewer of this device.
   expect(await service.requestsTo('v1.user.getUserFromDevice')).toHaveLength(1)
 
   await page.getByRole('tab', { name: 'Home' }).click()
@@ -203,7 +203,7 @@ test('deletes an account only after the service has confirmed it, and signs the 
     await press(page, 'Delete Account')
     await dialog(page, 'delete your account?').getByRole('button', { name: 'Yes' }).click()
   }
-  // A password changed on another device ends the sign-in here. The app must not take that for a deleted account.
+  // Changing the password on another device signs the viewer out here. The app must not treat that as a deletion.
   await page.request.post('/identitytoolkit.googleapis.com/v1/accounts:update', {
     headers: { authorization: 'Bearer owner' },
     data: { localId: userId, password: 'faster horse' },
@@ -219,7 +219,7 @@ test('deletes an account only after the service has confirmed it, and signs the 
   await expect(button(page, 'Sign In')).toBeVisible()
   await expect(page.getByText('0', { exact: true })).toBeVisible()
 
-  // The address can be used again, for a new account.
+  // The e-mail address can be used again, for a new account.
   expect(await signUp(page, email)).not.toBe(userId)
   await page.goto('/more')
   await expect(page.getByText('0', { exact: true })).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, homeShelf, openHome, playButton, test } from './app'
+import { expect, homeShelf, openHome, playButton, test } from './helpers/app'
 
 const field = (page: Page) => page.getByTestId('SearchBox__input-field')
 const cover = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -80,6 +80,6 @@ test('opens the home screen after a shelf that a link has opened', async ({ page
   await service.planResponse({ route: 'v4.discovery.shelf', status: 500, body: 'No' })
   await page.goto('/shelves?slug=first-loves')
   await expect(page.getByText('There was a problem loading this shelf')).toBeVisible()
-  // The screen retries automatically.
+  // The screen repeats the failed request automatically.
   await expect(page.getByRole('heading', { name: 'First loves' })).toBeVisible()
 })

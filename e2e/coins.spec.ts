@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, playButton, tabBar, test } from './app'
-import { skipToEnd } from './clips'
+import { expect, leaveAndReturn, openHome, playButton, tabBar, test } from './helpers/app'
+import { skipToEnd } from './helpers/clips'
 import {
   countUnlocks,
   expectStarted,
@@ -10,7 +10,7 @@ import {
   readStartedEpisodes,
   unlockButton,
   unlockRoute,
-} from './episodes'
+} from './helpers/episodes'
 
 const autoUnlock = (page: Page) => page.getByRole('checkbox', { name: 'Auto-unlock next episode' })
 const dialog = (page: Page) => page.getByRole('dialog')
@@ -41,7 +41,7 @@ test('auto-unlock buys the next episode in advance, until it is turned off', asy
   await expectStarted(service, 5)
   await expect(unlockButton(page)).toHaveCount(0)
 
-  // Auto-unlock only spends coins, so these rewards need a press.
+  // Auto-unlock spends no bonus coins, so the viewer has to press the unlock button.
   await service.grant(userId, { bonus: 60 })
   await openEpisode(page, 6)
   await expect(autoUnlock(page)).toBeChecked()
@@ -83,9 +83,12 @@ test('auto-unlock buys nothing if it is turned on and off again before the servi
   expect(await countUnlocks(service)).toBe(0)
 })
 
-test('announces a changed price once, and charges it at the next press', async ({ page, service }) => {
+test('announces a changed price once, and charges it at the next press of the unlock button', async ({
+  page,
+  service,
+}) => {
   await service.setFlags(noCountdown)
-  // The playlist was fetched before the price went up.
+  // The first playlist still has the old price of 20 coins.
   await page.route(
     /v4\/series\/\d+\/playlist/,
     async (route) => {
@@ -120,7 +123,7 @@ test('shows an error and charges nothing if the service refuses the unlock', asy
 test('charges an unlock once although its response is lost', async ({ page, service }) => {
   await service.setFlags(noCountdown)
   await openLockedEpisode(page, service, { coins: 50 })
-  // Aborted here and not by the service, because browsers repeat a request whose connection the server closes.
+  // Abort the response in the browser. If the service closed the connection, the browser would repeat the request.
   await page.route(
     '**/unlock',
     async (route) => {
@@ -199,11 +202,11 @@ test('hides the countdown while the clock of the device is wrong', async ({ page
   await expect(message).toHaveCount(0)
 })
 
-test('asks for a rating at the end of a series, then opens the next series, and Back leads home', async ({
+test('asks for a rating at the end of a series, then opens the next series, and the home screen after Back', async ({
   page,
   service,
 }) => {
-  // The series consists of its trailer alone.
+  // Shorten the series to its trailer, so that it ends soon.
   await page.route(
     /v4\/series\/\d+\/playlist/,
     async (route) => {

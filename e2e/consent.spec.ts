@@ -1,9 +1,9 @@
 import AxeBuilder from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
-import { expect, holdRequests, homeShelf, openHome, readUserId, test } from './app'
-import { expectPlaying } from './clips'
-import { expectStarted, openEpisode } from './episodes'
-import type { LocalService } from './localService'
+import { expect, holdRequests, homeShelf, openHome, readUserId, test } from './helpers/app'
+import { expectPlaying } from './helpers/clips'
+import { expectStarted, openEpisode } from './helpers/episodes'
+import type { LocalService } from './helpers/localService'
 
 const banner = (page: Page) => page.getByRole('dialog', { name: 'Your Privacy Matters' })
 const center = (page: Page) => page.getByRole('dialog', { name: 'Your Privacy Choices' })
@@ -16,7 +16,7 @@ test.beforeEach(async ({ page, service }) => {
   })
 })
 
-/** How many calls the CRM got, and whether the attribution service may measure. */
+/** Returns the number of requests to the CRM, and whether the attribution service may track the viewer. */
 async function readTracking(service: LocalService) {
   const { requests, events } = await service.log()
   return {
@@ -65,7 +65,7 @@ test('never tracks what "Customize" has left off, even while the consent service
   await expectStarted(service, 2)
   expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: true })
 
-  // The settings can still be changed.
+  // The viewer can change the consent later, under "Legal".
   await page.goto('/more/legal')
   await page.getByRole('button', { name: 'Your Privacy Matters' }).click()
   await expect(choice(page, 'Functional')).not.toBeChecked()
@@ -182,7 +182,7 @@ test('has no serious accessibility problem in its dialogs', async ({ page }) => 
 })
 
 test('starts the series of a link only after the viewer has decided', async ({ page, service }) => {
-  // The series loads behind the splash screen first.
+  // Delay the consent flag, so that the series is loaded before the consent banner appears.
   await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', delayMs: 2500 })
   await page.addInitScript(() => {
     document.addEventListener('playing', () => (document.title = 'Playing'), true)

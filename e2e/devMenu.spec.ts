@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, homeShelf, longPressLogo, openHome, readUserId, signUp, test } from './app'
-import { expectPlaying } from './clips'
-import { type LocalService, startLocalService } from './localService'
+import { expect, homeShelf, longPressLogo, openHome, readUserId, signUp, test } from './helpers/app'
+import { expectPlaying } from './helpers/clips'
+import { type LocalService, startLocalService } from './helpers/localService'
 
 const CODE = 'open sesame'
 const button = (page: Page, name: string | RegExp) =>
@@ -14,7 +14,7 @@ async function enterCode(page: Page, code: string) {
   await page.getByTestId('dev-menu-password-submit').click()
 }
 
-/** Opens the menu as a tester who has the code. */
+/** Opens the developer menu with the valid code. */
 async function openMenu(page: Page) {
   await openHome(page, '/more')
   await longPressLogo(page)
@@ -22,7 +22,7 @@ async function openMenu(page: Page) {
   await expect(button(page, 'CLEAR USER DATA')).toBeVisible()
 }
 
-/** Restarts the app as every change in the menu asks for. */
+/** Restarts the app. The menu asks for that after every change. */
 async function restart(page: Page) {
   await expect(page.getByText('Restart the app!')).toBeVisible()
   await page.reload()
@@ -35,7 +35,6 @@ async function switchViewer(page: Page, userId: string) {
   await press(page, 'Submit')
 }
 
-/** Creates another viewer. */
 async function createOtherViewer(page: Page, service: LocalService) {
   const browser = page.context().browser()
   const context = await browser?.newContext({ baseURL: service.url })
@@ -73,7 +72,7 @@ test('opens only with a valid code, which is never stored or logged', async ({ p
   await enterCode(page, CODE)
   await expect(button(page, 'CLEAR USER DATA')).toBeVisible()
 
-  // The query cache and the events are stored within a second.
+  // Wait until the app has stored its query cache and its events, which takes up to a second.
   await page.waitForTimeout(1500)
   expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toContain(CODE)
   expect(JSON.stringify(await service.log())).not.toContain(CODE)

@@ -1,9 +1,12 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, openHome, playButton, test } from './app'
-import { clipInView } from './clips'
-import { expectStarted, noCountdown, openEpisode, openLockedEpisode, unlockButton } from './episodes'
+import { expect, openHome, playButton, test } from './helpers/app'
+import { clipInView } from './helpers/clips'
+import { expectStarted, noCountdown, openEpisode, openLockedEpisode, unlockButton } from './helpers/episodes'
 
-/** Slows the page's clock to a quarter, so that a busy machine can still send two taps within the protected time. */
+/**
+ * Slows the page's clock down. The app ignores taps right after a screen has changed, and a busy machine may otherwise
+ * need longer than that to send the second tap.
+ */
 const slowDownTime = (page: Page) =>
   page.evaluate(() => {
     const now = performance.now.bind(performance)
@@ -13,13 +16,13 @@ const slowDownTime = (page: Page) =>
     window.setTimeout = ((run: TimerHandler, ms = 0) => later(run, ms * 4)) as typeof setTimeout
   })
 
-/** Taps a second time at the same point, once the first tap has opened something else there. */
+/** Taps the target, waits until the screen has changed, and taps the same point again. */
 async function tapTwice(
   page: Page,
   target: Locator,
   waitForChange = () => target.waitFor({ state: 'hidden' }),
 ) {
-  // Waits until the target has stopped moving.
+  // Wait until the target has stopped moving. With `trial`, Playwright doesn't click.
   await target.click({ trial: true })
   const box = await target.boundingBox()
   if (!box) throw new Error('There is nothing to tap')
@@ -39,7 +42,7 @@ async function expectPlayingFromStart(page: Page) {
       [...document.querySelectorAll('video')].filter((clip) => !clip.paused).map((clip) => clip.currentTime),
     )
   await expect.poll(readPositions).toHaveLength(1)
-  // The second tap would have paused or moved the clip by then.
+  // Wait long enough to see whether the second tap pauses the clip or seeks.
   await page.waitForTimeout(700)
   const positions = await readPositions()
   expect(positions).toHaveLength(1)
@@ -49,7 +52,7 @@ async function expectPlayingFromStart(page: Page) {
 test('a double tap on a cover opens its series and does not close it again', async ({ page }) => {
   await openHome(page)
   const cover = button(page, 'The Wrong Groom')
-  // The cover must be above the sheet, where a tap closes the sheet.
+  // Scroll the cover to the top, where the sheet won't hide it. A second tap at that point could close the sheet.
   await cover.evaluate((element) => element.scrollIntoView({ block: 'start' }))
   await tapTwice(page, cover, () => playButton(page).waitFor())
   await page.waitForTimeout(1000)
@@ -80,7 +83,7 @@ test('a double tap on "Unlock Now" does not pause the unlocked episode', async (
 })
 
 test('a double tap on "Get Started" does not choose a genre', async ({ page }) => {
-  // In a window of this size a genre appears at the same point.
+  // In a window of this size, a genre appears at the point where "Get Started" was.
   await page.setViewportSize({ width: 360, height: 640 })
   await page.goto('/')
   await tapTwice(page, page.getByText('Get Started', { exact: true }))

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
-import { expect, expectTouchable, openHome, test } from './app'
-import { expectPlaying, readPlayingClip, skipToEnd } from './clips'
-import { createFinger } from './finger'
-import type { LocalService } from './localService'
+import { expect, expectTouchable, openHome, test } from './helpers/app'
+import { expectPlaying, readPlayingClip, skipToEnd } from './helpers/clips'
+import { createFinger } from './helpers/finger'
+import type { LocalService } from './helpers/localService'
 
 const group = (seriesId: number, seriesSlug: string, ...clips: string[]) => ({
   seriesId,
@@ -14,7 +14,7 @@ const group = (seriesId: number, seriesSlug: string, ...clips: string[]) => ({
   items: clips.map((clip, index) => ({ id: index + 1, videoUrl: `/test/media/${seriesSlug}/${clip}.mp4` })),
 })
 
-/** Two series: one with three clips, one with a single clip. */
+/** Fills the feed with two series: one with three clips and one with a single clip. */
 const planClips = (service: LocalService) =>
   service.planResponse({
     route: 'v1.forYou.getForYouItemGroups',
@@ -38,7 +38,10 @@ async function openFeed(page: Page) {
 const countPlaying = (page: Page) =>
   page.evaluate(() => [...document.querySelectorAll('video')].filter(({ paused }) => !paused).length)
 
-test('alternates between series, and continues there at the next visit', async ({ page, service }) => {
+test('alternates between series, and continues with the next clip at the next visit', async ({
+  page,
+  service,
+}) => {
   await planClips(service)
   await openHome(page)
   await openTab(page, 'For You')
@@ -78,7 +81,7 @@ test('pauses while another tab is open, and opens the series of a clip', async (
   await openTab(page, 'For You')
   await expectPlaying(page, 'episode-01')
 
-  // Otherwise `click` would scroll to the next clip while it waits.
+  // Wait until the screen accepts taps. Otherwise `click` would wait, and scroll to the next clip in the meantime.
   await expectTouchable(page)
   await page.getByRole('button', { name: 'Watch Now' }).first().click()
   await expect(page).toHaveURL(/playlist.*moonbound_qnv/)
@@ -123,7 +126,7 @@ test('requests more clips at the end of the feed, and never shows the poster of 
     await swipe(600, 150)
     await expectPlaying(page, clip)
   }
-  // The app limits how often it requests clips. Measured by the page's clock, which a busy machine slows down too.
+  // The app waits before it requests more clips. Wait in the page, because a busy machine slows its timers down.
   const waitForNextRequest = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
   await waitForNextRequest()
   const failure = page.waitForEvent('requestfailed', (request) => request.url().includes('for-you/items'))
@@ -138,7 +141,7 @@ test('requests more clips at the end of the feed, and never shows the poster of 
   const response = page.waitForResponse(feed)
   await swipe(600, 150)
   await response
-  // The first swipe may have been too early for the new clips.
+  // The new clips may have arrived after the previous swipe, so swipe again.
   await swipe(600, 150)
   await expect.poll(async () => (await readPlayingClip(page)).name).toBeTruthy()
 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { continueWatching, expect, homeShelf, openHome, playButton, test } from './app'
-import { backButton, expectPlaying, tapClip } from './clips'
-import { createFinger } from './finger'
+import { backButton, continueWatching, expect, homeShelf, openHome, playButton, test } from './helpers/app'
+import { expectPlaying, tapClip } from './helpers/clips'
+import { createFinger } from './helpers/finger'
 
 const topOf = (page: Page, title: string) =>
   page

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, homeShelf, openHome, playButton, readUserId, test } from './app'
-import type { LocalService } from './localService'
+import { expect, homeShelf, openHome, playButton, readUserId, test } from './helpers/app'
+import type { LocalService } from './helpers/localService'
 
 const provider = '**/identitytoolkit.googleapis.com/**'
 const lookUpByDevice = '**/v1/user/get-user-from-device*'
@@ -28,7 +28,7 @@ const recordNewAccounts = (page: Page) => {
   return created
 }
 
-/** Clears all stored data except the device id, which is the same for every installation on a phone. */
+/** Clears all stored data except the device id, which stays the same when an app is installed again. */
 const reinstall = (page: Page) =>
   page.evaluate(() => {
     const deviceId = localStorage.getItem('deviceId') ?? ''
@@ -91,7 +91,7 @@ test('shows the stored shelves to a returning viewer before the sign-in provider
   await page.unroute('**/api/qnv/**')
   await page.getByRole('button', { name: 'The Wrong Groom' }).first().click()
   await playButton(page).click()
-  // After this timeout the app continues with the stored viewer.
+  // When its request to the sign-in provider has timed out, the app continues with the stored viewer.
   await providerTimeout
   await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
   expect(await readUserId(page)).toBe(userId)

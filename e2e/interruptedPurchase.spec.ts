@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './app'
+import { expect, test } from './helpers/app'
 import {
   countUnlocks,
   expectStarted,
@@ -7,8 +7,8 @@ import {
   openEpisode,
   openLockedEpisode,
   unlockButton,
-} from './episodes'
-import type { LocalService } from './localService'
+} from './helpers/episodes'
+import type { LocalService } from './helpers/localService'
 
 const isStored = (page: Page, part: string) =>
   page.evaluate((text) => JSON.stringify(localStorage).includes(text), part)
@@ -60,7 +60,7 @@ test('plays an unlocked episode after a restart, even if the playlist cannot be 
   await page.close()
 
   const restarted = await context.newPage()
-  // The app must use the stored playlist.
+  // Block the playlist request, so that the app has to use the stored playlist.
   await restarted.route(/v4\/series\/\d+\/playlist/, (route) => route.abort())
   await openEpisode(restarted, 4)
   await expectStarted(service, 4)

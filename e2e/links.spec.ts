@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import type { TestDevice } from '../src/platform/device/testDevice'
-import { expect, openHome, tabBar, test } from './app'
-import { clipInView, expectPlaying } from './clips'
+import { expect, openHome, tabBar, test } from './helpers/app'
+import { clipInView, expectPlaying } from './helpers/clips'
 
-/** The path with its query. */
+/** Returns the path and the query of the page's URL. */
 const readPath = (page: Page) => page.url().replace(/^https?:\/\/[^/]+/, '')
 const seriesRoute = 'v2.series.details'
 const site = 'https://www.morvelatv.example'
@@ -16,7 +16,7 @@ const startFromLink = (page: Page, launchLink: string, linkData?: object) =>
     { launchLink, linkData } as TestDevice,
   )
 
-/** Opens links shortly after each other. The page's clock keeps them together on a busy machine. */
+/** Opens links 150 ms apart. Timers in the page keep that interval even on a busy machine. */
 const openLinks = (page: Page, ...links: string[]) =>
   page.evaluate((all) => {
     for (const [index, detail] of all.entries())
@@ -84,7 +84,9 @@ test('follows only the last of several links that arrive together', async ({ pag
   expect(requests.map(({ path }) => path)).toEqual([expect.stringContaining('slug=moonbound_qnv')])
 })
 
-test('opens screens with a path and back navigation, but not the locked developer menu', async ({ page }) => {
+test('opens the screens of links with back navigation, but not the locked developer menu', async ({
+  page,
+}) => {
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(String(error)))
   await openHome(page)
@@ -99,7 +101,7 @@ test('opens screens with a path and back navigation, but not the locked develope
   await expect.poll(() => readPath(page)).toBe('/more')
   await openLinks(page, `${site}/?path=more/legal`)
   await expect.poll(() => readPath(page)).toBe('/more/legal')
-  // The link service reports that it has no data for a link.
+  // Simulate a response of the link service without data.
   await page.evaluate(() => dispatchEvent(new CustomEvent('device-linkData', { detail: null })))
   await openLinks(page, 'morvelatv://dev-menu/developer')
   await expect.poll(() => readPath(page)).toBe('/')
@@ -107,7 +109,7 @@ test('opens screens with a path and back navigation, but not the locked develope
   expect(errors).toEqual([])
 })
 
-test('opens the pages of a wallet that was opened by its address', async ({ page }) => {
+test('opens the pages of the wallet, if its own URL has opened the app', async ({ page }) => {
   await openHome(page, '/more/wallet')
   await page.getByText('Transaction History').click()
   await expect.poll(() => readPath(page)).toBe('/more/transaction-history')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, homeShelf, openHome, readUserId, test } from './app'
+import { expect, homeShelf, openHome, readUserId, test } from './helpers/app'
 
 const malformedBodies = ['<!DOCTYPE html><title>Welcome to our hotel</title>', '', 'null', '{}', '[[5]]']
 
@@ -16,7 +16,7 @@ const routesAtStart = [
   '/api/1/ahoy/visits',
   '/api/1/ahoy/events_batch',
 ]
-/** Only requested once the viewer is identified, which malformed responses can prevent. */
+/** The app requests flags only after it has identified the viewer. Malformed responses can prevent that. */
 const flagRoute = '/api/frontend'
 
 const respondWith = (page: Page, path: string, body = '') =>
@@ -36,7 +36,7 @@ test('starts in spite of malformed responses, and keeps the viewer', async ({ pa
   await expect(homeShelf(page)).toBeVisible()
   const userId = await readUserId(page)
 
-  // After all starts each route has returned each malformed body once.
+  // At each launch, every route returns its next malformed body, so that each route is tested with all bodies.
   for (const start of malformedBodies.keys()) {
     for (const [index, path] of [...routesAtStart, flagRoute].entries())
       await respondWith(page, path, malformedBodies[(start + index) % malformedBodies.length])
@@ -64,7 +64,7 @@ for (const { path, removedKeys } of [
     await expect(homeShelf(page)).toBeVisible()
     const userId = await readUserId(page)
     for (const body of malformedBodies) {
-      // On a page without the app, which would store the removed values again.
+      // Remove the values on a page without the app, because the app would store them again.
       await page.goto('/favicon.ico')
       await page.evaluate((names) => {
         const isRemoved = (key: string) => names.some((name) => key.startsWith(name))
@@ -84,7 +84,7 @@ for (const { path, removedKeys } of [
   })
 }
 
-/** Start of the stored record's key, path of a value in it, and the invalid value that replaces it. */
+/** The start of a record's key in the storage, the path of a value in the record, and an invalid value for it. */
 const invalidValues: [string, string, unknown][] = [
   ['root', 'persistedLocalData.language', 'xx'],
   ['root', 'persistedLocalData.adData', null],
@@ -105,7 +105,7 @@ test('starts although a stored record contains an invalid value', async ({ page 
   test.slow()
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(String(error)))
-  // Changed while the page loads, because the app stores its records again when the page is closed.
+  // Change the record while the page loads. The app would overwrite an earlier change when the page is closed.
   await page.addInitScript(() => {
     const change = sessionStorage.getItem('change')
     if (!change) return

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, tabBar, test } from './app'
-import type { LocalService } from './localService'
+import { expect, leaveAndReturn, openHome, tabBar, test } from './helpers/app'
+import type { LocalService } from './helpers/localService'
 
 const tapNotification = (page: Page, detail: object) =>
   page.evaluate((tap) => dispatchEvent(new CustomEvent('device-tap', { detail: tap })), detail)
@@ -72,7 +72,7 @@ test('shows in-app messages, whose links open screens but cannot replace the app
     })
   const frame = page.locator('iframe')
   const message = frame.contentFrame()
-  /** Also waits for the frame to slide in, which Playwright doesn't notice from inside. */
+  /** Waits until the message's frame has slid in. `click` only waits for movements within the frame. */
   async function press(text: string) {
     await expect(message.getByText(text)).toBeVisible()
     await expect(frame).toBeInViewport({ ratio: 1 })
@@ -94,7 +94,7 @@ test('shows in-app messages, whose links open screens but cannot replace the app
   await expect(tabBar(page)).toBeVisible()
   await expect(frame).toHaveCount(0)
 
-  // Malformed HTML hides the message's own close button. Its other link opens in a new tab.
+  // In this message, malformed HTML hides the close button. The remaining link opens in a new tab.
   await sendMessage('m3', `<a href="${service.url}/terms">Terms</a><!-- ${createPage('')}`)
   await leaveAndReturn(page)
   const opened = page.waitForEvent('popup')
@@ -105,7 +105,7 @@ test('shows in-app messages, whose links open screens but cannot replace the app
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(frame).toHaveCount(0)
 
-  // A message that navigates to another page, whose messages must be ignored.
+  // This message opens another page in its frame. The app must ignore that page's request to close the message.
   const next = `<script>parent.postMessage('close-btn-clicked', '*')</script>Elsewhere`
   const address = `data:text/html,${encodeURIComponent(next)}`
   await sendMessage('m4', `${createPage('')}<script>location = "${address}"</script>`)

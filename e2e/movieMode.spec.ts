@@ -1,17 +1,17 @@
 import type { Page } from '@playwright/test'
-import { expect, expectTouchable, openHome, readUserId, tabBar, test } from './app'
-import { changeEpisodes, clipInView, expectPlaying, readPlayingClip } from './clips'
-import { noCountdown, unlockButton } from './episodes'
-import { createFinger } from './finger'
-import type { LocalService } from './localService'
+import { expect, expectTouchable, openHome, readUserId, tabBar, test } from './helpers/app'
+import { changeEpisodes, clipInView, expectPlaying, readPlayingClip } from './helpers/clips'
+import { noCountdown, unlockButton } from './helpers/episodes'
+import { createFinger } from './helpers/finger'
+import type { LocalService } from './helpers/localService'
 
-/** Three of its episodes are free. The movie includes the trailer, and its fourth episode starts at 52 seconds. */
+/** A series with three free episodes. In movie mode, which starts with the trailer, episode 4 starts at 52 seconds. */
 const series = 'bride_of_the_winter_king_qnv'
 const MOVIE_SECONDS = 112
 const WIDTH = 844
 const HEIGHT = 390
 
-/** A browser enters movie mode when its window becomes wider than high. */
+/** In a browser, the app enters movie mode when the window becomes wider than high. */
 const turnWindow = (page: Page, to: 'landscape' | 'portrait') =>
   page.setViewportSize(
     to === 'landscape' ? { width: WIDTH, height: HEIGHT } : { width: HEIGHT, height: WIDTH },
@@ -48,7 +48,7 @@ test('plays a series as one movie, unlocks episodes in it, and keeps the positio
   expect((await readPlayingClip(page)).seconds).toBeGreaterThan(2)
 
   const finger = await createFinger(page)
-  // Elsewhere the browser would treat this drag as its gesture for back navigation.
+  // On other screens, this drag would be the browser's gesture for back navigation. Here it must have no effect.
   await finger.drag({ x: 40, y: 200 }, { x: 600, y: 205 })
   await page.waitForTimeout(500)
   await expectPlaying(page, 'episode-03-wide')
@@ -68,11 +68,11 @@ test('plays a series as one movie, unlocks episodes in it, and keeps the positio
   expect((await readPlayingClip(page)).seconds).toBeGreaterThan(5)
   await seekTo(95)
   await expect(unlockButton(page)).toBeVisible()
-  // The same holds for a drag on the gate.
+  // A drag must have no effect while the unlock button is shown.
   await finger.drag({ x: WIDTH - 200, y: 200 }, { x: WIDTH - 20, y: 205 })
   expect(await countSounding(page)).toBe(0)
   await expect(slider).toHaveAttribute('aria-valuetext', '1:04 / 1:52')
-  // The gate leaves the slider free.
+  // The unlock button doesn't cover the slider, so the viewer can return to an unlocked episode.
   await seekTo(34)
   await expectPlaying(page, 'episode-02-wide')
   await expect(unlockButton(page)).toHaveCount(0)
@@ -91,7 +91,7 @@ test('plays a series as one movie, unlocks episodes in it, and keeps the positio
   expect(progress.seconds).toBeLessThan(12)
 })
 
-/** Index of the page in view. */
+/** Returns the index of the episode in view. */
 const readPageIndex = (page: Page) =>
   clipInView(page).evaluate((area) => {
     let pages: HTMLElement | null = area as HTMLElement
@@ -108,7 +108,7 @@ test('stays at the episode if the window is turned during a swipe', async ({ pag
   )
   await openHome(page, `/playlist?slug=${series}&episodeNumber=10`)
   await expect(clipInView(page)).toHaveCount(1)
-  // So slow that no clip ends during the test.
+  // Slow all clips down, so that none ends during the test.
   await page.evaluate(() => {
     for (const clip of document.querySelectorAll('video')) clip.defaultPlaybackRate = clip.playbackRate = 0.1
   })
@@ -120,7 +120,7 @@ test('stays at the episode if the window is turned during a swipe', async ({ pag
     const turning = turnWindow(page, to)
     for (const y of [185, 170, 185, 170]) await moveTo({ x: 150, y })
     await turning
-    // Lift the finger while it moves.
+    // Keep the finger moving until it is lifted, as in a real swipe.
     await moveTo({ x: 150, y: 185 })
     await up()
     await page.waitForTimeout(1000)
@@ -132,6 +132,6 @@ test('stays at the episode if the window is turned during a swipe', async ({ pag
   await swipe(600, 300)
   for (const to of ['landscape', 'portrait'] as const) await turnWindow(page, to)
   await page.waitForTimeout(1500)
-  // On a busy machine the next page may arrive before the window is turned.
+  // On a busy machine, the swipe may reach the next page before the window is turned.
   expect([9, 10]).toContain(await readPageIndex(page))
 })

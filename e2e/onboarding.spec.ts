@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, tabBar, test } from './app'
+import { expect, tabBar, test } from './helpers/app'
 
 const finalisations = 'v3.user.finalizeOnboarding'
 const choose = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
@@ -10,11 +10,11 @@ test('opens a series of the chosen genre, and is not shown again', async ({ page
   await page.getByText('Fake Dating', { exact: true }).click({ trial: true })
   const chosenAt = Date.now()
   await choose(page, 'Fake Dating')
-  // The first series of this genre on the shelves.
+  // The app opens the first series of the chosen genre.
   await page.waitForURL(/\/playlist\?.*slug=boyfriend_by_contract_qnv/)
   expect(Date.now() - chosenAt).toBeGreaterThan(5500)
   await expect.poll(() => service.requestsTo(finalisations)).toHaveLength(1)
-  // The shelves of the home screen are prefetched in the meantime.
+  // The app has also prefetched the shelves of the home screen, sorted by the chosen genre.
   await expect
     .poll(async () => (await service.requestsTo('v4.discovery.shelves')).map(({ path }) => path).join())
     .toContain('genreSelected=fakeDating')
@@ -28,6 +28,8 @@ test('opens a series of the chosen genre, and is not shown again', async ({ page
   await expect(tabBar(page)).toBeVisible()
   await expect(page.getByText('Get Started')).toHaveCount(0)
   expect(await service.requestsTo(finalisations)).toHaveLength(1)
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
 })
 
 test('asks the questions of running experiments, and ends at a summary', async ({ page, service }) => {

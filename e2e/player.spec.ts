@@ -4,9 +4,9 @@ import { createServer, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
-import { changeEpisodes, clipInView, expectPlaying, readPlayingClip, slowDownClips } from './clips'
-import { createFinger } from './finger'
+import { expect, openHome, test } from './helpers/app'
+import { changeEpisodes, clipInView, expectPlaying, readPlayingClip, slowDownClips } from './helpers/clips'
+import { createFinger } from './helpers/finger'
 
 const series = 'moonbound_qnv'
 const BOTTOM = 844
@@ -30,7 +30,9 @@ const readPlayingNames = (page: Page) =>
       .map(({ currentSrc }) => currentSrc.match(/([\w-]+)\.mp4/)?.[1]),
   )
 
-test('turns the page for a swipe from the bottom edge, and seeks if it goes sideways', async ({ page }) => {
+test('turns the page for an upward swipe from the bottom edge, and seeks for a sideways one', async ({
+  page,
+}) => {
   await openPlayer(page)
   await expectPlaying(page, 'episode-01')
   const finger = await createFinger(page)
@@ -46,7 +48,7 @@ test('turns the page for a swipe from the bottom edge, and seeks if it goes side
 })
 
 test('only turns the sound on at the first tap, if the browser has blocked it', async ({ page }) => {
-  // Each `evaluate` of a test counts as a user activation, so track real clicks instead.
+  // Browsers treat Playwright's `evaluate` as a user activation. So replace `userActivation` to only count real clicks.
   await page.addInitScript(() => {
     const activation = { hasBeenActive: false }
     Object.defineProperty(navigator, 'userActivation', { value: activation })
@@ -114,8 +116,10 @@ for (const { title, distance, next } of [
   { title: 'moves a little', distance: 60, next: 'episode-02' },
   { title: 'turns the page', distance: 500, next: 'episode-02' },
 ]) {
-  test(`continues with the next episode if one ends under a finger that then ${title}`, async ({ page }) => {
-    // The finger rests on a subtitle that disappears.
+  test(`continues with the next episode if a clip ends under a finger that then ${title}`, async ({
+    page,
+  }) => {
+    // Show a subtitle that disappears while the finger touches it.
     await page.route('**/lines.srt', (route) =>
       route.fulfill({ body: '1\n00:00:00,250 --> 00:00:11,500\nWords\nover\nwords' }),
     )
@@ -157,11 +161,11 @@ test('starts a clip that has loaded in a hidden tab when the tab becomes visible
   await expectPlaying(page, 'episode-01')
 })
 
-/** Serves a clip that is longer than a player buffers. All its downloads share one limited bandwidth. */
+/** Serves a clip that is too long to be buffered completely. All downloads share a limited bandwidth. */
 async function serveLongClip() {
   const clip = readFileSync(join(__dirname, 'long-clip.mp4'))
   let bytesPerMs = (clip.length / 40_000) * 1.7
-  /** Holds the last quarter back until `sendAll` is called, however slow the machine is. */
+  /** The last quarter of the clip is only sent after `sendAll` is called, so that a seek to it has to buffer. */
   let end = Math.floor(clip.length * 0.75)
   const downloads = new Map<ServerResponse, number>()
   const server = createServer(({ headers }, response) => {
@@ -211,7 +215,7 @@ test('gives the clip in view priority on a slow connection, and shows a spinner 
   await page.addInitScript(() => {
     const reportStall = ({ target }: Event) => {
       const { buffered, currentTime } = target as HTMLVideoElement
-      // On a busy machine a clip can also stall with enough data.
+      // Ignore stalls of clips that have enough data, which happen on a busy machine.
       const hasMore = buffered.length > 0 && buffered.end(buffered.length - 1) > currentTime + 1
       if (!hasMore) document.title = 'Out of data'
     }

@@ -1,6 +1,6 @@
-import { expect, expectTouchable, homeShelf, openHome, test } from './app'
-import { clipInView, expectPlaying } from './clips'
-import { openEpisode } from './episodes'
+import { expect, expectTouchable, homeShelf, openHome, test } from './helpers/app'
+import { clipInView, expectPlaying } from './helpers/clips'
+import { openEpisode } from './helpers/episodes'
 
 test('lets taps through the watermark, and accepts taps close to a small button', async ({
   page,

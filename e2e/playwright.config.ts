@@ -7,7 +7,7 @@ export default defineConfig({
   // Each worker starts its own local service and sign-in emulator.
   workers: 4,
   fullyParallel: true,
-  // Generous, because a busy machine slows down real clips and timers. Only failing tests take this long.
+  // The timeouts are long because a busy machine slows down clips and timers. Only failing tests take this long.
   timeout: 240_000,
   expect: { timeout: 60_000 },
   reporter: 'list',

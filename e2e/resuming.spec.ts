@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 import {
+  backButton,
   continueWatching,
   expect,
   holdRequests,
@@ -11,9 +12,8 @@ import {
   setVisibility,
   tabBar,
   test,
-} from './app'
+} from './helpers/app'
 import {
-  backButton,
   changeEpisodes,
   expectPlaying,
   readPlayingClip,
@@ -21,9 +21,9 @@ import {
   skipToEnd,
   slowDownClips,
   tapClip,
-} from './clips'
-import { noCountdown, openEpisode, readProgressReports, unlockButton } from './episodes'
-import type { LocalService } from './localService'
+} from './helpers/clips'
+import { noCountdown, openEpisode, readProgressReports, unlockButton } from './helpers/episodes'
+import type { LocalService } from './helpers/localService'
 
 const moonbound = '/playlist?slug=moonbound_qnv'
 
@@ -112,7 +112,7 @@ test('reports progress to a service that returns none', async ({ page, service }
   await expect.poll(() => readLastEpisode(service)).toBe(2)
 })
 
-/** Leaves the player while the clip plays. The controls may be hidden by then, but the keyboard shows them. */
+/** Uses the keyboard to leave the player, because a tap that shows the controls would also pause the clip. */
 async function leavePlayer(page: Page) {
   await page.keyboard.press('Tab')
   await backButton(page).press('Enter')
@@ -154,9 +154,9 @@ for (const { state, isDown } of [
   })
 }
 
-/** Clears all stored data except the viewer's identity, as a new installation would. */
+/** Clears all stored data except the viewer's identity. */
 async function clearStoredProgress(page: Page) {
-  // A page without the app, which would store its data again.
+  // Clear the data on a page without the app, because the app would store it again.
   await page.goto('/test/mails')
   await page.evaluate(() => {
     for (const key of Object.keys(localStorage)) {
@@ -167,7 +167,7 @@ async function clearStoredProgress(page: Page) {
 
 test('resumes at the same position if the app was closed while it played', async ({ page, service }) => {
   await watchHalfOfTrailer(page)
-  // Progress must be reported by now, because a crash reports nothing.
+  // The app must report progress while the clip plays, because it can no longer do that after a crash.
   await expect
     .poll(async () => (await readProgressReports(service)).at(-1)?.currentPosition)
     .toBeGreaterThan(8300)
@@ -176,7 +176,7 @@ test('resumes at the same position if the app was closed while it played', async
   await expectPlaying(page, 'trailer')
   expect((await readPlayingClip(page)).seconds).toBeGreaterThan(8.2)
 
-  // After a new installation the position comes from the service, which fails at first.
+  // Without stored progress, the app gets the position from the service, whose first two responses are errors.
   await clearStoredProgress(page)
   await page.route('**/v4/discovery/shelves*', () => {})
   await service.planResponse({ route: 'v1.series.progress.all', status: 503, times: 2 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, readUserId, tabBar, test } from './app'
-import { openEpisode, unlockButton } from './episodes'
+import { expect, leaveAndReturn, openHome, readUserId, tabBar, test } from './helpers/app'
+import { openEpisode, unlockButton } from './helpers/episodes'
 
 const claimRoute = 'v1.reward.claimReward'
 const dialog = (page: Page) => page.getByRole('dialog')
@@ -20,7 +20,7 @@ test('opens the page of a claimed reward, and thanks once when the viewer return
 }) => {
   await openHome(page, '/rewards')
   await page.getByRole('button', { name: 'Follow' }).first().waitFor()
-  // It must appear together with the rewards, or it would move them while the viewer taps.
+  // If this text appeared later than the rewards, it would move them while the viewer taps.
   expect(await page.getByText('Sign in and verify your email').isVisible()).toBe(true)
   expect(await follow(page)).toMatch(/instagram$/)
   await leaveAndReturn(page)
@@ -30,7 +30,7 @@ test('opens the page of a claimed reward, and thanks once when the viewer return
   await expect(claimedButton(page)).toBeDisabled()
   await expect(amount(page, 10)).toBeVisible()
 
-  // Coins earned on another phone appear at the next return, without a dialog.
+  // Coins from another phone appear when the viewer returns to the app, without a dialog.
   await service.grant(await readUserId(page), { coins: 7 })
   await leaveAndReturn(page)
   await expect(amount(page, 17)).toBeVisible()
@@ -73,7 +73,7 @@ test('keeps the last balance while the service fails, and reloads automatically'
   await expect(amount(page, 321)).toBeVisible()
   await expect(tabBar(page)).toContainText('For You')
 
-  // Each failure doubles the time to the next attempt.
+  // Only two failures, because each one doubles the delay before the next attempt.
   for (const route of ['v2.profile.wallet', 'v1.reward.getRewards']) {
     await service.planResponse({ route, status: 500, times: 2 })
   }
@@ -81,7 +81,7 @@ test('keeps the last balance while the service fails, and reloads automatically'
   await page.route('**/api/frontend**', (route) => route.abort())
   await page.reload()
   await expect(amount(page, 321)).toBeVisible()
-  // The stored flags still apply: a tab that appeared later would move its neighbours.
+  // "For You" depends on a flag. The app uses the stored one, because a tab that appears later would move the others.
   await expect(tabBar(page)).toContainText('For You')
   await expect(amount(page, 421)).toBeVisible()
   await expect(page.getByText('Follow us on Instagram')).toBeVisible()

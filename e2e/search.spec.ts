@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, openHome, test } from './app'
-import type { LocalService } from './localService'
+import { expect, openHome, test } from './helpers/app'
+import type { LocalService } from './helpers/localService'
 
 const field = (page: Page) => page.getByTestId('SearchBox__input-field')
 const cover = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -19,7 +19,7 @@ test('finds a series by a name, and suggests the whole catalogue if there is no 
   await expect(cover(page, 'Moonbound')).toHaveCount(0)
   await expect(cover(page, 'The Wrong Groom')).toBeVisible()
   await expect.poll(async () => JSON.stringify(await readSearches(service))).toContain('" Elodie Marsh"')
-  // Searches start when the viewer pauses. A busy machine adds a few pauses.
+  // The app only searches when the viewer stops typing. A busy machine can cause a few more searches.
   expect((await readSearches(service)).length).toBeLessThan(5)
 
   await page.getByTestId('SearchBox__clear-input-field').click()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { continueWatching, expect, openHome, playButton, tabBar, test } from './app'
-import { backButton, changeEpisodes, expectPlaying, readPlayingClip, seek, skipToEnd, tapClip } from './clips'
-import { readProgressReports } from './episodes'
+import { backButton, continueWatching, expect, openHome, playButton, tabBar, test } from './helpers/app'
+import { changeEpisodes, expectPlaying, readPlayingClip, seek, skipToEnd, tapClip } from './helpers/clips'
+import { readProgressReports } from './helpers/episodes'
 
 declare global {
   interface Window {
@@ -62,7 +62,7 @@ test('plays the episode of a link, and opens the home screen for an unknown seri
   await page.goto(`/playlist?slug=${moonbound}&episodeNumber=2`)
   await expectPlaying(page, 'episode-02')
   expect((await readPlayingClip(page)).seconds).toBeLessThan(4)
-  // The episode number of the link applies only once.
+  // The link's episode number must only apply once, and not again after a reload.
   await skipToEnd(page)
   await expectPlaying(page, 'episode-03')
   await page.reload()
@@ -140,7 +140,7 @@ test('opens any episode from a list of 60, except those behind a locked one', as
   await page.getByRole('tab', { name: '25 - 49' }).click()
   await episode(30).click()
   await expectPlaying(page, 'episode-30')
-  // The controls of the previous page fade out.
+  // Wait until the controls of the previous episode have faded out.
   await expect(list).toHaveCount(0)
   await tapClip(page)
 

@@ -9,13 +9,13 @@ import {
   readUserId,
   tabBar,
   test,
-} from './app'
-import type { LocalService } from './localService'
+} from './helpers/app'
+import type { LocalService } from './helpers/localService'
 
 const email = 'anna@example.com'
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
-/** Starts a series as an anonymous viewer and gives them coins. */
+/** Starts a series as an anonymous viewer, and adds coins to their balance. */
 async function startSeries(page: Page, service: LocalService, title: string, coins: number) {
   await openHome(page)
   await page.getByRole('button', { name: title, exact: true }).last().click()
@@ -28,7 +28,7 @@ async function startSeries(page: Page, service: LocalService, title: string, coi
   return userId
 }
 
-/** Checks the balance that is shown with a locked episode. */
+/** Opens a locked episode, and checks the balance that it shows. */
 async function expectCoins(page: Page, coins: number) {
   await page.goto('/playlist?slug=the_wrong_groom_qnv&episodeNumber=4')
   await expect(page.getByText(String(coins), { exact: true })).toBeVisible()
@@ -75,7 +75,7 @@ test('adds what an anonymous viewer has on this phone to the account that they l
   service,
 }) => {
   test.slow()
-  // The flags arrive after the sign-up. They decide whether the address must be verified.
+  // Delay the flags until after the sign-up. They decide whether the e-mail address must be verified.
   const releaseFlags = await holdRequests(page, '**/api/frontend*')
   const userId = await startSeries(page, service, 'Moonbound', 20)
   await openSignIn(page)
@@ -110,7 +110,7 @@ test('adds what an anonymous viewer has on this phone to the account that they l
   await expect(mailPage.getByRole('heading')).toHaveText('Your new password is set')
   await mailPage.close()
   await press(other, 'Back to Login')
-  // The transfer must succeed although its first requests fail.
+  // The transfer of coins and progress must succeed although its first requests fail.
   const route = 'v3.user.transferUser'
   await service.planResponse({ route, times: 2, status: 500 })
   await service.planResponse({ route, cutOff: true })
@@ -158,7 +158,7 @@ test('logs in to the same viewer with the same Google account', async ({ page, b
     return popup
   }
 
-  // Closing the window must not count as a failure.
+  // If the viewer closes Google's window, the app must not show an error.
   await (await openGoogle(page)).close()
   const userId = await readUserId(page)
   const popup = await openGoogle(page)

@@ -7,7 +7,7 @@ import {
   recordLayoutShifts,
   tabBar,
   test,
-} from './app'
+} from './helpers/app'
 
 const startEvents = [
   'app_root-layout_mounted',
@@ -66,7 +66,9 @@ test('offers to try again if a text font cannot be loaded', async ({ page }) => 
   await expect(tabBar(page)).toBeVisible()
 })
 
-test('loads a script again if its download breaks off, and then offers to try again', async ({ page }) => {
+test('loads a script again if its download fails, and offers to try again if that fails, too', async ({
+  page,
+}) => {
   let failures = 1
   await page.route('**/_expo/static/js/**', (route) => (failures-- > 0 ? route.abort() : route.continue()))
   await openHome(page)
@@ -94,7 +96,7 @@ test('loads missing data when the connection returns after an offline start', as
   await page.route(api, (route) => route.abort())
   await page.reload()
   await expect(page.getByText('Something went wrong')).toBeVisible()
-  // By then the other requests have failed as well.
+  // Wait until the other requests have failed as well.
   await page.waitForTimeout(2000)
   await page.unroute(api)
   await page.evaluate(() => {
@@ -111,7 +113,7 @@ for (const fault of [
   test(`opens although the route of the consent flag ${fault.name}`, async ({ page, service }) => {
     await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', ...fault.response })
     await openHome(page)
-    // Sooner than the delayed response.
+    // This timeout is shorter than the delay above, so the app can't just wait for the response.
     await expect(page.locator('#splash')).toHaveCount(0, { timeout: 50_000 })
     await expect(tabBar(page)).toBeVisible()
   })
@@ -126,13 +128,14 @@ test('reports a visit at each return to the app, and the time zone until the ser
   await expect.poll(async () => (await service.log()).visits.length).toBe(1)
   await service.planResponse({ route: 'v1.user.updateTimezoneOffset', status: 500 })
 
-  for (const [index, reports] of [1, 2, 2].entries()) {
+  for (const [index, isReported] of [true, true, false].entries()) {
+    const response = isReported ? page.waitForResponse(/timezone-offset/) : undefined
     await leaveAndReturn(page)
     await expect.poll(async () => (await service.log()).visits.length).toBe(index + 2)
-    await expect
-      .poll(async () => (await service.requestsTo('v1.user.updateTimezoneOffset')).length)
-      .toBe(reports)
+    // Until the app has read this response, another return would send the time zone again.
+    await (await response)?.finished()
   }
+  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(2)
 })
 
 test('reports no visit for a return during onboarding', async ({ page, service }) => {
@@ -213,7 +216,7 @@ test('opens the screen of each path, and the home screen for unknown ones', asyn
     await expect(page.locator('#splash')).toHaveCount(0)
     expect(page.url().endsWith(path), path).toBe(true)
   }
-  // These screens need a parameter.
+  // These screens need a parameter that is missing here.
   const incomplete = ['/web-view', '/web-view-with-header', '/claim-reward']
   for (const path of ['/no-such-path', '/dev-menu/developer', ...incomplete]) {
     await page.goto(path)

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, homeShelf, openHome, test } from './app'
+import { expect, homeShelf, openHome, test } from './helpers/app'
 
 /** A page whose buttons post the same messages as the pages of the reading site. */
 const storyPage = `<body style="margin:0;background:#fff">${['next', 'close', 'nonsense']
@@ -62,7 +62,7 @@ test('opens no other page of the reading site, and ignores messages from other s
     `${baseURL}/reader/en/u/qnv-reader/..%2F..%2Fadmin%3Fx%3D/0?top=0&isLastEpisode=false`,
   ])
   await frame.getByRole('link', { name: 'away' }).click()
-  // Wait for its text: the previous page has the same buttons.
+  // Wait for the text of the new page, because both pages have the same buttons.
   await expect(frame.getByText('elsewhere.example')).toBeVisible()
   expect(pages).toHaveLength(2)
   await press('next')

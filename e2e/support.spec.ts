@@ -1,4 +1,4 @@
-import { expect, homeShelf, openHome, readUserId, test } from './app'
+import { expect, homeShelf, openHome, readUserId, test } from './helpers/app'
 
 test('shows and copies the data that support needs when the phone is shaken', async ({ page, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])

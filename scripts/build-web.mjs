@@ -23,7 +23,7 @@ export function stampSources() {
     ...files.map((name) => join(root, name)),
     ...['src', 'public'].flatMap((name) => listFiles(join(root, name))),
   ]
-  // Loaded here, because this module is imported before the packages are installed.
+  // Load this package only when it is needed, because this file is imported before the packages are installed.
   const { getConfig } = createRequire(import.meta.url)('expo/config')
   const { exp } = getConfig(root, { isPublicConfig: true })
   const hash = createHash('sha256').update(JSON.stringify(exp))
@@ -33,7 +33,7 @@ export function stampSources() {
   return hash.digest('hex')
 }
 
-/** The script that the page loads first. */
+/** Returns the path of the script that the page loads first. */
 export function findMainScript(folder) {
   const [, script] = readFileSync(join(folder, 'index.html'), 'utf8').match(/<script src="([^"]+)"/)
   return join(folder, script)
@@ -68,7 +68,7 @@ export const expo = (name, ...args) => ({
 export async function buildWeb() {
   const stamp = stampSources()
   if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return
-  // Built in another folder, so that a running service can use the old app until the new one is complete.
+  // Build into another folder first, so that a running service can use the old app until the new one is complete.
   const newFolder = join(root, 'node_modules/.cache/web-build')
   await runSteps([expo('web build', 'export', '--platform', 'web', '--output-dir', newFolder)])
   addCompileHint(newFolder)

@@ -59,7 +59,7 @@ function resolveInSrc(from: string, specifier: string): string | undefined {
   return endings.map((ending) => base + ending).find(isFile)
 }
 
-/** Code in these folders is used by other clients of the contract, and must stay out of the app's bundles. */
+/** Folders named `unbundled` contain code that only other apps use. It must stay out of this app's bundles. */
 const isUnbundled = (name: string) => name.split(sep).includes('unbundled')
 
 interface Import {
@@ -88,7 +88,7 @@ function findImports(source: ts.SourceFile): Import[] {
 }
 
 const errors: string[] = []
-/** Imported files by file, without type imports, which don't exist at run time. */
+/** For each file, the files that it imports. Type imports are left out, because they don't exist at run time. */
 const importsByFile = new Map<string, string[]>()
 
 for (const file of sourceFiles(src)) {

@@ -1,5 +1,6 @@
-// Runs the type check. First generates the types of all routes, and a file that compares each `name.web.ts` with its
-// `name.ts`: the compiler only sees the latter, so a missing export would otherwise be undefined in browsers.
+// Generates the types of all routes, and then runs the type check. Also generates a file that compares each
+// `name.web.ts` with its `name.ts`, because the compiler resolves imports to `name.ts` only: if `name.web.ts` lacked an
+// export, that would be undefined in browsers.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'

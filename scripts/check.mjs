@@ -1,4 +1,4 @@
-// npm run check: the checks that take less than a minute or two.
+// npm run check: the quick checks, which are types, lint, import rules and unit tests.
 import { quickSteps, runSteps } from './run.mjs'
 import { installPackages } from './setup.mjs'
 

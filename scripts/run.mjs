@@ -2,11 +2,14 @@ import { spawn } from 'node:child_process'
 import { join } from 'node:path'
 import { root } from './setup.mjs'
 
-/** The number of passed tests in the output of Jest or Playwright. */
+/** Returns the number of passed tests from the output of Jest or Playwright. */
 const countPassed = (output) =>
   [...output.matchAll(/^(?:Tests:.*?| +)(\d+) passed/gm)].reduce((sum, [, count]) => sum + Number(count), 0)
 
-/** `command` is a file in `node_modules` and its arguments. The output is collected, because steps run in parallel. */
+/**
+ * Runs a script from `node_modules`: `command` has its path and arguments. Collects the output instead of printing it,
+ * because several steps run at the same time.
+ */
 function runStep({ name, command: [file, ...args], env }) {
   const started = Date.now()
   return new Promise((resolve) => {

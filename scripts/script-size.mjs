@@ -2,8 +2,8 @@ import { statSync } from 'node:fs'
 import { findMainScript, webFolder } from './build-web.mjs'
 
 /**
- * Every launch in a browser has to load the main script first, so code for few viewers belongs in a script of its
- * own.
+ * Expected size of the main script. Every launch in a browser has to load it first, so code that few viewers need
+ * should be loaded on demand.
  */
 const EXPECTED_MB = 3.75
 

@@ -6,7 +6,7 @@ import { fileURLToPath } from 'node:url'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
-// `.env` has the settings of a release, but these scripts build an app for the local service.
+// Ignore `.env`, which has the settings of a release. These scripts build the app for the local service.
 process.env.EXPO_NO_DOTENV = '1'
 
 const lockFile = join(root, 'package-lock.json')
@@ -30,7 +30,7 @@ export function installPackages() {
 
 const browserNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
-/** On macOS and Windows, Chrome isn't on the PATH. */
+/** On macOS and Windows, Chrome isn't on the PATH, so look for it in its default folders. */
 const { PROGRAMFILES, LOCALAPPDATA } = process.env
 const defaultPaths = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
@@ -58,7 +58,7 @@ export function ensureBrowser() {
         stdio: ['ignore', 'ignore', 'inherit'],
       })
     } catch {
-      // The message below says what to do.
+      // If the installation fails, the message below says what to do.
     }
     const installed = findBrowser()
     if (installed) return installed

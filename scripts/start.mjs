@@ -16,7 +16,7 @@ const service = spawn(process.execPath, ['--import', 'tsx', join(root, 'service/
   // The service stops when its IPC channel closes, even if this process is killed.
   stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
 })
-// The service needs time to save its data, so this process exits after it.
+// The service needs time to save its data, so this process waits until it has exited.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => service.kill(signal))
 service.on('exit', (code) => process.exit(code ?? 1))
 

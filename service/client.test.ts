@@ -1,11 +1,11 @@
 /** @jest-environment-options {"url": "http://localhost:48787/"} */
 import { api, queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
-import { type LocalService, startLocalService } from '../e2e/localService'
+import { type LocalService, startLocalService } from '../e2e/helpers/localService'
 
 jest.setTimeout(600_000)
 
-// Runs the app's real client against the real service, to test both sides of the contract.
+// These tests send requests from the app's real client to the real service, to test both sides of the contract.
 let service: LocalService | undefined
 
 beforeAll(async () => {
@@ -20,7 +20,7 @@ afterAll(async () => {
 test('lets a new viewer find a series, play its free episodes and unlock the next one', async () => {
   const device = await api.v1.user.getUserFromDevice.query({ query: { deviceId: 'unknown' } })
   expect(device).toMatchObject({ status: 404, body: 'Not Found' })
-  // Without a signed-in user, all other routes are closed.
+  // This route needs a signed-in user.
   expect((await api.v4.discovery.shelves.query({ query: { language: 'en' } })).status).toBe(401)
 
   const { user } = await signIn.signInAnonymously()

@@ -29,24 +29,24 @@ type RouteAt<N, Name extends string> = Name extends `${infer Head}.${infer Rest}
   ? RouteAt<MembersOf<N>[Head & keyof MembersOf<N>], Rest>
   : MembersOf<N>[Name & keyof MembersOf<N>]
 
-/** A route's path in the contract, such as `v5.series.episode.unlock`. */
+/** A route's name in the contract, such as `v5.series.episode.unlock`. */
 export type RouteName = NamesIn<typeof appRouter>
 
 type Shaped<R, Field extends string> = R extends { [F in Field]: infer S } ? OutputOf<S> : undefined
 
-/** A request after its validation. */
+/** A validated request, as the route's handler gets it. */
 export interface Call<N extends RouteName = RouteName> {
   params: Shaped<RouteAt<typeof appRouter, N>, 'pathParams'>
   query: Shaped<RouteAt<typeof appRouter, N>, 'query'>
   body: Shaped<RouteAt<typeof appRouter, N>, 'body'>
-  /** The owner of the verified ID token. */
+  /** The viewer who sent the request. Public routes have none, because they need no ID token. */
   viewer: RouteAt<typeof appRouter, N> extends { isPublic: true } ? undefined : Viewer
-  /** From the query or, if missing there, from the header. */
+  /** From the query or, if it has no language, from the `language` header. */
   language: LanguageCode
-  /** As sent by the device, so it proves nothing. Empty if missing. */
+  /** The `device-id` header, or an empty string. Don't trust it: any client can send any id. */
   deviceId: string
   appVersion: string | undefined
-  /** True if the request has the developer code. */
+  /** True if the request has a header with the correct developer code. */
   isDeveloper: boolean
   request: FastifyRequest
 }
@@ -66,16 +66,19 @@ export type Handler<N extends RouteName> = (
   service: Service,
 ) => Promise<ResponseOf<RouteAt<typeof appRouter, N>>> | ResponseOf<RouteAt<typeof appRouter, N>>
 
-/** Each file in `routes/` exports some of them: `{…} satisfies Handlers`. */
+/** Handlers by route name. Each file in `routes/` exports the handlers of one topic. */
 export type Handlers = { [N in RouteName]?: Handler<N> }
 
-/** `Handler` without the types of its route, to look handlers up by name. */
+/** A handler without its route's types, because `serveContract` looks handlers up by name. */
 type AnyHandler = (
   call: object,
   service: Service,
 ) => Promise<{ status: number; body?: unknown; headers?: Record<string, string> }>
 
-/** The contract's schemas are functions, because the app starts without them. Each one is built once. */
+/**
+ * The contract has a function for each schema, because the app never needs them and can then start without loading zod.
+ * This cache stores the schemas that these functions return.
+ */
 const schemas = new Map<unknown, z.ZodType>()
 
 function validate(shape: LazySchema | TypeOnly<unknown> | undefined, value: unknown, where: string) {
@@ -120,15 +123,15 @@ async function handleCall(
   }
   const result = await service.deletions.run(request, async () => handler(call, service))
   reply.code(result.status).headers(result.headers ?? {})
-  // Fastify would send a string as plain text.
+  // Fastify would send a string as plain text instead of JSON.
   return result.body === undefined
     ? reply.send()
     : reply.type('application/json').send(JSON.stringify(result.body))
 }
 
 /**
- * Registers every route of the contract. Routes without a handler respond with 501: if they were missing,
- * `/series/episodes` would match `/series/:seriesId`.
+ * Registers every route of the contract, even those without a handler, which respond with 501. Otherwise a request for
+ * `/series/episodes` would call the handler of `/series/:seriesId`.
  */
 export function serveContract(server: FastifyInstance, service: Service, handlers: Handlers) {
   const byName = handlers as Record<string, AnyHandler | undefined>
@@ -156,7 +159,7 @@ declare module 'fastify' {
     viewer: Viewer | undefined
   }
   interface FastifyContextConfig {
-    /** The route's path in the contract. */
+    /** The route's name in the contract, such as `v5.series.episode.unlock`. */
     name?: string
   }
 }

@@ -31,7 +31,6 @@ async function start() {
   return { child, line: String(line), url: String(line).match(/^Listening: (\S+)/)?.[1] }
 }
 
-/** Polls without a timeout of its own: the test's timeout applies. */
 async function waitUntil(condition: () => boolean | Promise<boolean>) {
   while (!(await condition())) await sleep(50)
 }
@@ -63,14 +62,14 @@ it('allows one service per data folder, restores accounts after a crash, and res
 
   first.child.kill('SIGKILL')
   await once(first.child, 'exit')
-  // The file of the killed service still has its URL, but another program uses that port now.
+  // The killed service has left its address file behind, but now another program uses its port.
   const otherProgram = createServer((_request, response) => response.end())
   await once(otherProgram.listen(Number(new URL(first.url).port), '127.0.0.1'), 'listening')
   const next = await start()
   otherProgram.close()
   expect(await signIn(next.url, 'signInWithPassword')).toBe(viewer)
 
-  // Only the emulator crashes, just before it would save an account.
+  // This time only the emulator crashes, before its newest account is saved.
   const emulator = execFileSync('pgrep', ['-P', String(next.child.pid), '-f', 'emulators:start'])
   await signIn(next.url, 'signUp', 'unlucky')
   const crashTime = performance.now()
@@ -78,7 +77,7 @@ it('allows one service per data folder, restores accounts after a crash, and res
   await waitUntil(async () => (await signIn(next.url, 'signInWithPassword').catch(() => '')) === viewer)
   const restartTime = performance.now() - crashTime
 
-  // Later accounts are saved quickly, although this save has failed.
+  // Accounts that are created after the crash are saved quickly, even if saving failed during the crash.
   const later = await signIn(next.url, 'signUp', 'later')
   const signUpTime = performance.now()
   await waitUntil(() => isSaved(later))

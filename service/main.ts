@@ -1,4 +1,4 @@
-// Runs the local service on its own: npx tsx service/main.ts
+// Starts the local service from the command line: npx tsx service/main.ts
 import { tmpdir } from 'node:os'
 import { findPortFrom } from './http/ports'
 import { startService } from './start'
@@ -16,7 +16,7 @@ async function main() {
   })
   console.log(`Listening: ${url}`)
 
-  // Ctrl-C sends a signal from the terminal and another one from the parent process. Only the first one counts.
+  // After Ctrl-C, both the terminal and the parent process send a signal. Ignore the second one.
   let isClosing = false
   const shutDown = async () => {
     if (isClosing) return
@@ -28,7 +28,7 @@ async function main() {
 }
 
 main().catch((error) => {
-  // The error doesn't say which disk is full.
+  // Node's error doesn't say which disk is full, so name both folders that the service writes to.
   const folders = [process.env.DATA_FOLDER, tmpdir()].filter(Boolean).join(' or ')
   const isDiskFull = error?.code === 'ENOSPC'
   console.error(isDiskFull ? `The disk is full: no space left in ${folders}` : (error?.message ?? error))

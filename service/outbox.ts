@@ -8,8 +8,7 @@ interface Mail {
 }
 
 /**
- * Writes e-mails to a folder instead of sending them. Without a folder they are only in memory, where tests read
- * them.
+ * Writes e-mails to a folder instead of sending them. Tests use no folder, and read the e-mails from `mails`.
  */
 export function createOutbox(folder?: string) {
   const mails: Mail[] = []
@@ -22,7 +21,7 @@ export function createOutbox(folder?: string) {
       const name = `${new Date().toISOString().replaceAll(':', '-')}-${mails.length}.txt`
       writeFileSync(join(folder, name), `To: ${mail.to}\nSubject: ${mail.subject}\n\n${mail.text}\n`)
     },
-    /** Also deletes e-mails from earlier launches. */
+    /** Deletes the e-mails from memory and from the folder, which also has those of earlier launches. */
     deleteMailsTo: (addresses: string[]) => {
       const isRecipient = (to = '') => addresses.some((address) => address.toLowerCase() === to.toLowerCase())
       mails.splice(0, mails.length, ...mails.filter(({ to }) => !isRecipient(to)))

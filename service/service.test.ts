@@ -61,7 +61,6 @@ const readLinks = async (email: string): Promise<string[]> =>
     .filter(({ to }: { to: string }) => to === email)
     .map(({ text }: { text: string }) => text.match(/http\S+/)?.[0])
 
-/** Like a browser, follows redirects. */
 async function openPage(address: string, language = 'en', form?: Record<string, string>) {
   const body = form && new URLSearchParams(form)
   const headers = { 'accept-language': language }
@@ -71,7 +70,7 @@ async function openPage(address: string, language = 'en', form?: Record<string, 
 const control = async (name: string, body: object) =>
   expect(await send('POST', `/test/${name}`, body)).toMatchObject({ status: 200 })
 
-/** Creates an account like the app's sign-in SDK does: anonymous unless there is an e-mail address. */
+/** Creates an account like the app's sign-in SDK does. Without an e-mail address, the account is anonymous. */
 async function signUp(
   device: string = crypto.randomUUID(),
   email?: string,
@@ -159,7 +158,7 @@ describe('authentication', () => {
     const { body } = await list(service.url)
     expect(body.users).toContainEqual(expect.objectContaining({ localId: id }))
 
-    // A page could also find the port of the emulator itself.
+    // The emulator has its own port, which must reject requests from pages of other sites as well.
     const listAtEmulator = (headers: object) =>
       fetch(`${emulator.url}${accounts}:batchGet`, {
         headers: { authorization: 'Bearer owner', origin: 'https://other.example', ...headers },
@@ -170,7 +169,7 @@ describe('authentication', () => {
   })
 
   it("stops other sites from opening the emulator's sign-in page, which runs scripts from its URL", async () => {
-    // `fetch` can't set the headers `host` and `sec-fetch-site`.
+    // Uses `get` of `node:http`, because `fetch` can't set the headers `host` and `sec-fetch-site`.
     const open = async (headers: Record<string, string>, query = {}) => {
       const page = new URLSearchParams({
         apiKey: 'demo',
@@ -189,10 +188,10 @@ describe('authentication', () => {
     for (const name of ['other.example', 'localhost.other.example', '10.other.example']) {
       expect(await open({ host: `${name}:${port}` })).toBe(403)
     }
-    // The app opens the page in a new window. Android emulators reach this machine as 10.0.2.2.
+    // The app itself may open the sign-in page, also on an Android emulator, where 10.0.2.2 is this machine.
     expect(await open({ 'sec-fetch-site': 'same-origin' })).toBe(200)
     expect(await open({ host: `10.0.2.2:${port}` })).toBe(200)
-    // Links in e-mails are opened without `sec-fetch-site: cross-site`, so the URL itself is checked, too.
+    // Browsers don't send `sec-fetch-site: cross-site` for links in e-mails. So the URL in the query is checked, too.
     const script = `javascript://localhost:${port}/%0Aalert(document.cookie)`
     for (const query of [
       { redirectUrl: 'javascript:alert(1)' },
@@ -248,7 +247,7 @@ describe('requests', () => {
 
   it('can drop a response for tests, and logs no secrets', async () => {
     const viewer = await signUp()
-    await control('answers', { route: 'v3.user.finalizeOnboarding', cutOff: true })
+    await control('responses', { route: 'v3.user.finalizeOnboarding', cutOff: true })
     const finalize = () =>
       send(
         'POST',
@@ -408,7 +407,7 @@ describe('a device and its viewers', () => {
     const rounds = [
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
-      // The guest paid 60 coins for two episodes: 50 from repeated rewards and 10 of their own, which are moved.
+      // The guest has paid 60 coins: 10 of their own, and 50 from rewards that the account had already claimed.
       { own: 10, bought: 2, member: { coins: 30, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 60, bought: 3, member: { coins: 30, open: [0, 1, 2, 3, 4, 5, 6], at: 6 } },
     ]
@@ -492,7 +491,7 @@ describe('an account', () => {
 
     expect(await openPage(link, 'fr')).toContain('Réinitialiser le mot de passe')
     expect(await openPage(link, 'en', { password: 'short' })).toContain('at least 6 characters')
-    // The emulator revokes tokens by the second, so the old one must be from an earlier second.
+    // A new password only revokes ID tokens from earlier seconds, so wait for the next second.
     const issued = Math.floor(Date.now() / 1000)
     while (Date.now() / 1000 < issued + 1) await new Promise(setImmediate)
     expect(await openPage(link, 'en', { password: 'new secret' })).toContain('Your new password is set')
@@ -515,7 +514,7 @@ describe('an account', () => {
       status: 200,
       body: 'Success',
     })
-    // The app still sends events while it signs out. They must not be stored.
+    // While the app signs the deleted viewer out, it sends another event. The service must reject this event.
     const event = { eventName: 'loggedOut' }
     expect(await call(viewer, 'POST /v1/iterable-wrapper/track-event', event)).toMatchObject({ status: 401 })
     expect(await call(other, 'GET /v3/user/client-db-metadata')).toMatchObject({ status: 200 })
@@ -529,7 +528,7 @@ describe('watching', () => {
     const viewer = await signUp()
     const playlist = await getPlaylist(viewer, await findSeries(viewer, 'moonbound_qnv'))
     const streams = playlist.playlistItems.map(({ data }) => Boolean(data.protectedStreamUrl))
-    // The trailer, six free episodes and a locked one, of thirty episodes.
+    // The playlist has the trailer, six free episodes and a locked one.
     expect(streams).toEqual([true, true, true, true, true, true, true, false])
     expect(playlist.totalEpisodesPublished).toBe(31)
   })

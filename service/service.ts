@@ -20,10 +20,10 @@ export interface Service {
   flags: Flags
   outbox: Outbox
   passwordResets: PasswordResets
-  /** A cache by ID token, so that each token is verified once. */
+  /** Viewers by verified ID token. This cache avoids verifying the same token with every request. */
   viewers: Map<string, Promise<Viewer>>
   deletions: Deletions
-  /** Use it in place of `Date.now()`: tests move this clock. */
+  /** Returns the service's time. Use it instead of `Date.now()`, because tests can change it. */
   now: () => Date
   isDeveloperCode: (code: unknown) => Promise<boolean>
   /** The service's own URL, without a slash at the end. */

@@ -36,11 +36,11 @@ export interface StartOptions {
   dataFolder?: string
   /** URL of a running sign-in emulator. Default: the service starts one. */
   authEmulator?: string
-  /** Opens the developer menu, and lets testers sign in as any viewer. Without it, no code is accepted. */
+  /** Opens the developer menu, and lets testers sign in as any viewer. By default, every code is rejected. */
   developerCode?: string
   /** Folder of the built web app, or URL of a development server. */
   webApp?: string
-  /** URLs of the pages that rewards link to, by their path in this service. */
+  /** Redirects from paths of this service to outside pages. Rewards link to these paths. */
   outsidePages?: Record<string, string>
   /** Adds the routes below `/test/`, with which browser tests control the service. */
   testRequests?: boolean
@@ -57,7 +57,7 @@ async function claimDataFolder(folder: string) {
     const address = existsSync(addressFile) ? `: ${readFileSync(addressFile, 'utf8')}` : ''
     throw new Error(`The service is already running${address}`)
   }
-  // A killed service leaves its address behind.
+  // Delete the address file that a killed service has left behind.
   rmSync(addressFile, { force: true })
   return {
     publishAddress: (url: string) => writeFileSync(addressFile, url),
@@ -76,7 +76,7 @@ const connectToEmulator = (url: string): Emulator => ({
   close: async () => {},
 })
 
-/** Starts the local service, with everything else that the app needs, on one port of this machine. */
+/** Starts the local service. It replaces all servers that the app needs, on one port of this machine. */
 export async function startService(options: StartOptions = {}) {
   const { dataFolder, developerCode, webApp } = options
   const claim = dataFolder ? await claimDataFolder(dataFolder) : undefined
@@ -84,7 +84,7 @@ export async function startService(options: StartOptions = {}) {
     findFreePorts(1),
     options.authEmulator
       ? connectToEmulator(options.authEmulator)
-      : // The layout of the emulator's own exports.
+      : // The emulator's own exports have their accounts at the same path.
         startEmulator(projectId, dataFolder && join(dataFolder, 'accounts/auth_export/accounts.json')),
     openDatabase(dataFolder && join(dataFolder, 'database'), seed),
   ])
@@ -146,7 +146,7 @@ export async function startService(options: StartOptions = {}) {
   serveMailPages(server, service)
   serveSubtitles(server)
   serveMedia(server, '/media/', signClip)
-  // Tests request clips by name, without a signature.
+  // Browser tests request clips by file name, without a signature.
   if (options.testRequests) serveMedia(server, '/test/media/')
   serveOutsidePages(server, options.outsidePages)
   if (webApp) serveWebApp(server, webApp)

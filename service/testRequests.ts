@@ -11,23 +11,25 @@ import type { Service } from './service'
 /** Changes the next responses of a route. */
 const plannedResponse = z.strictObject({
   /**
-   * Its path in the contract (`v5.series.episode.unlock`), or the URL pattern with which it was registered
-   * (`/media/*`).
+   * The route's name in the contract, such as `v5.series.episode.unlock`, or the URL pattern with which it was
+   * registered, such as `/media/*`.
    */
   route: z.string(),
   times: z.int().min(1).default(1),
   delayMs: z.number().min(0).default(0),
-  /** Responds with this status and body. The route's handler isn't called. */
+  /** Responds with this status and with `body`, without calling the route's handler. */
   status: z.int().optional(),
   body: z.unknown().optional(),
-  /** Calls the route's handler, but closes the connection without a response. */
+  /** Calls the route's handler, but then closes the connection without sending the response. */
   cutOff: z.boolean().default(false),
 })
+
+export type PlannedResponse = z.input<typeof plannedResponse>
 
 const flag = z.strictObject({ variant: z.string().optional(), payload: z.unknown().optional() }).nullable()
 
 const bodies = {
-  answers: plannedResponse,
+  responses: plannedResponse,
   clock: z.strictObject({ offsetMs: z.number() }),
   coins: z.strictObject({
     userId: z.string(),
@@ -38,6 +40,9 @@ const bodies = {
   flags: z.partialRecord(flagNameSchema, flag),
 }
 
+/** The response of `/test/log`. */
+export type TestLog = AnalyticsLog & { requests: LoggedRequest[] }
+
 interface Controls {
   analyticsLog: AnalyticsLog
   requests: LoggedRequest[]
@@ -46,7 +51,7 @@ interface Controls {
   reset: () => Promise<void>
 }
 
-/** Serves the requests below `/test/`, with which browser tests control the service. Only if `testRequests` is set. */
+/** Serves the routes below `/test/`, with which browser tests control the service. */
 export function serveTestRequests(server: FastifyInstance, service: Service, controls: Controls) {
   let plannedResponses: z.infer<typeof plannedResponse>[] = []
 
@@ -76,7 +81,7 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
       await act(result.data as z.output<(typeof bodies)[K]>)
       return {}
     })
-  post('answers', (plan) => plannedResponses.push(plan))
+  post('responses', (plan) => plannedResponses.push(plan))
   post('clock', ({ offsetMs }) => controls.setClock(offsetMs))
   post('flags', (flags) => {
     for (const [name, value] of Object.entries(flags)) service.flags.set(name as ServedFlagName, value)
@@ -91,7 +96,7 @@ export function serveTestRequests(server: FastifyInstance, service: Service, con
     await controls.reset()
     return {}
   })
-  server.get('/test/log', () => ({ requests: controls.requests, ...controls.analyticsLog }))
+  server.get('/test/log', (): TestLog => ({ requests: controls.requests, ...controls.analyticsLog }))
   server.get('/test/mails', () => service.outbox.mails)
 }
 

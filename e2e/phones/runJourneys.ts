@@ -1,13 +1,13 @@
-// Runs journeys one after another on one system: `tsx e2e/phones/runJourneys.ts android [NAME…]`
-import { startLocalService } from '../localService'
-import { journeys } from './journeys'
+// Runs journeys one after another on one platform: `tsx e2e/phones/runJourneys.ts android [NAME…]`
+import { startLocalService } from '../helpers/localService'
+import { chooseJourneys } from './journeys'
 import type { Journey } from './journeys/journey'
 import { readApp } from './phone/app'
 import { createUsedMemory } from './phone/memory'
 import type { Platform } from './phone/nativeInterfaces/reactModules'
 import { type App, type Launch, type Phone, startPhone } from './phone/startPhone'
 
-/** Turns on everything that the app can use on a phone. */
+/** Flags that turn on all features that need native code. */
 const flags = {
   featureOneTrust: {},
   featureAirPlay: {},
@@ -44,14 +44,10 @@ async function run(journey: Journey, app: App, service: Awaited<ReturnType<typeo
 
 async function main() {
   const [, , platform, ...names] = process.argv
-  const unknown = names.filter((name) => !(name in journeys))
-  if (unknown.length > 0)
-    throw new Error(`No journey is called ${unknown}. Choose from: ${Object.keys(journeys).join(', ')}`)
-
+  const chosen = chooseJourneys(names)
   const service = await startLocalService()
   const app = readApp(platform as Platform, service)
   const failed: string[] = []
-  const chosen = Object.entries(journeys).filter(([name]) => names.length === 0 || names.includes(name))
   for (const [name, journey] of chosen) {
     const start = performance.now()
     const result = await run(journey, app, service).then(

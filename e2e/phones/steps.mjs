@@ -13,7 +13,7 @@ export async function buildPhoneBundles() {
   if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return
   const bundles = expo(
     'Android and iOS bundles',
-    // Like releases, except that the checks compile the bytecode themselves.
+    // Build the JavaScript of a release, but without bytecode, which `nativeBuilds/bytecode.ts` compiles.
     ...['export', '--platform', 'android', '--platform', 'ios', '--no-bytecode', '--no-minify'],
     ...['--output-dir', folder],
   )

@@ -86,7 +86,7 @@ export const openStage = async () => {
 
 export type Stage = Awaited<ReturnType<typeof openStage>>
 
-/** What `views` in `stage/main.ts` returns. */
+/** The result of `views` in `stage/main.ts`. */
 export type Views = { shots: Shot[]; wideShots: Shot[] }
 export type Shot = { x: number; y: number; half: number }
 

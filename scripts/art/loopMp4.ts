@@ -110,7 +110,10 @@ const lengthen = (content: Buffer, at: number) => {
   return changed
 }
 
-/** The index must be at the start of the file, where `-movflags +faststart` puts it. */
+/**
+ * Makes a clip play its second half twice. The index must be at the start of the file, where ffmpeg's option
+ * `-movflags +faststart` puts it.
+ */
 export const repeatSecondHalf = (file: Buffer) => {
   const boxes = parse(file)
   const before = file.indexOf('mdat')

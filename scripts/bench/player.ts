@@ -1,8 +1,8 @@
 // Measures how long it takes until a clip plays: after a tap on "Play", and after a swipe. For comparison, a minimal
 // page without the app plays the same clips.
 import { type Browser, chromium, type Page } from '@playwright/test'
-import { createFinger } from '../../e2e/finger'
-import { type LocalService, startLocalService } from '../../e2e/localService'
+import { createFinger } from '../../e2e/helpers/finger'
+import { type LocalService, startLocalService } from '../../e2e/helpers/localService'
 import type { SeriesPlaylist } from '../../src/contract/records/playlist'
 
 const ROUNDS = 4
@@ -30,7 +30,7 @@ declare global {
   }
 }
 
-/** Runs in each page that is measured. */
+/** Adds the functions that measure times. Playwright runs this in each page. */
 function installMeasurements() {
   addEventListener('pointerdown', () => (window.tappedAt = performance.now()), true)
   window.measureNextFrame = (video, since) =>
@@ -44,7 +44,7 @@ function installMeasurements() {
     })
 }
 
-/** Plays clips with three video elements in turn, each of which loads its clip before it is shown. */
+/** A page that plays the same clips without the app, for comparison. */
 const minimalPage = `<!doctype html><body style="margin:0;background:#000"><button style="font-size:40px">Play</button><script>
   const style = 'position:fixed;inset:0;width:100%;height:100%;object-fit:contain'
   const make = () => Object.assign(document.createElement('video'), { playsInline: true, preload: 'auto' })
@@ -87,7 +87,7 @@ async function openPage(browser: Browser, url: string) {
   })
   const page = await context.newPage()
   await page.addInitScript(() => localStorage.setItem('secure:didCompleteOnboarding', 'true'))
-  // esbuild wraps named functions in this helper, which the page doesn't have.
+  // esbuild wraps named functions in calls of `__name`, which doesn't exist in the page.
   await page.addInitScript('globalThis.__name = (named) => named')
   await page.addInitScript(installMeasurements)
   await page.route('**/minimal?*', (route) => route.fulfill({ contentType: 'text/html', body: minimalPage }))
@@ -144,9 +144,9 @@ async function openClips(browser: Browser, url: string) {
   await page.waitForFunction(() =>
     [...document.querySelectorAll('video')].some((video) => video.currentTime > 0),
   )
-  // At the first visit, a hint covers the feed for some seconds.
+  // At the first visit, a hint covers the feed for a few seconds.
   await page.getByTestId('swipe-up-hint').waitFor({ state: 'detached' })
-  // Unmutes the clips, as for most viewers. Starting a clip with sound takes longer.
+  // Turn the sound on by tapping. Most viewers hear sound, and starting a clip with sound takes longer.
   const { swipe } = await createFinger(page)
   await page.touchscreen.tap(195, 400)
   await page.touchscreen.tap(195, 400)
@@ -215,7 +215,7 @@ async function unlockAllEpisodes(browser: Browser, service: LocalService) {
   const open = playlist.playlistItems.filter(({ data }) => data.protectedStreamUrl && data.number > 0)
   for (const [index, { data }] of playlist.playlistItems.entries()) {
     const { protectedStreamUrl } = (open[index % open.length] ?? { data }).data
-    // Gives each episode an address of its own, so that no clip is already in the browser's cache.
+    // Give each episode an address of its own, so that no clip is already in the browser's cache.
     data.protectedStreamUrl = `${protectedStreamUrl}&episode=${data.number}`
   }
   await service.planResponse({ route: 'v4.series.seriesPlaylist', times: 1000, status: 200, body: playlist })

@@ -1,7 +1,7 @@
 // Measures the local service with 50 viewers at the same time: how long it takes to start, and to respond.
 import type { SeriesPlaylist } from '@/contract/records/playlist'
 import type { DiscoveryShelvesResponse } from '@/contract/records/series'
-import { startLocalService } from '../../e2e/localService'
+import { startLocalService } from '../../e2e/helpers/localService'
 
 const VIEWERS = 50
 const ROUNDS = 4

@@ -1,12 +1,13 @@
-// Measures a launch until the first content is shown, compared with an empty Expo app. Each round launches all apps one
-// after another, each in a new browser, and compares only these launches: so a busy machine affects all of them.
+// Measures how long the app takes to show its first content, and compares this with an empty Expo app. Each round
+// launches all apps one after another, each in a new browser. Only launches of the same round are compared, because the
+// load of the machine changes over time.
 // `BUILDS=/path/to/dist,…` also measures other builds. `COLD=1` clears the browser's cache of compiled scripts.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium } from '@playwright/test'
-import { startLocalService } from '../../e2e/localService'
+import { startLocalService } from '../../e2e/helpers/localService'
 
 const root = join(__dirname, '../..')
 const CPU_SLOWDOWN = Number(process.env.SLOWDOWN ?? 4)
@@ -39,11 +40,11 @@ interface Launch {
   url: string
   /** The launch is complete when the page shows this text. */
   text: string
-  /** Clears the app's storage first. */
+  /** True simulates the first launch on a device, by clearing the app's storage. */
   isFirst: boolean
 }
 
-/** Runs in the page, and reports when it shows the text. */
+/** Reports when the page shows the text. Playwright runs this in the page. */
 function reportText({ text, isFirst }: Launch) {
   if (isFirst) localStorage.clear()
   else localStorage.setItem('secure:didCompleteOnboarding', 'true')
@@ -76,7 +77,7 @@ async function open(launch: Launch, folder: string) {
     const { metrics } = await session.send('Performance.getMetrics')
     return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN)
   }
-  // esbuild wraps named functions in this helper, which the page doesn't have.
+  // esbuild wraps named functions in calls of `__name`, which doesn't exist in the page.
   await context.addInitScript('globalThis.__name = (named) => named')
   await context.addInitScript(reportText, launch)
   const before = await readCpuTime()
@@ -88,7 +89,7 @@ async function open(launch: Launch, folder: string) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
   await page.goto(launch.url)
   const times = await shown
-  // Lets the app store its data for the next launch.
+  // Wait until the app has stored its data, which the next launch uses.
   await page.waitForTimeout(1500)
   await context.close()
   return times
@@ -124,7 +125,7 @@ async function main() {
     }
     return { name, folder, run }
   })
-  // Chromium stores a compiled script at its second use, so measure from the fourth launch on.
+  // Chromium caches a compiled script only at its second use, so don't measure the first launches.
   for (let count = 0; count < (isCold ? 1 : 3); count++) await Promise.all(devices.map(({ run }) => run()))
 
   const times: Record<

@@ -21,7 +21,7 @@ it.each(ends)('ends after %s', (_name, time, timer, offset, end) => {
   expect(findCountdownEnd(new Date(`2026-12-01T${time}:00Z`), timer, offset).toISOString()).toBe(end)
 })
 
-it('uses the variant of the flag service, or the one that a tester has chosen', () => {
+it('uses the variant that a tester has chosen or, by default, the one of the flag service', () => {
   const flags = createFlags()
   flags.set('testWaitTimerMetadata', { variant: 'short', payload: { waitTimeInMinutes: 7 } })
   expect(findWaitTimer(flags)).toEqual({ waitTimeInMinutes: 7 })

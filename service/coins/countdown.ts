@@ -17,7 +17,7 @@ const DEFAULT_WAIT_MINUTES = 3 * 60
 
 const timerSchema = qnvABTestToggles.testWaitTimerMetadata.definition()
 
-/** Returns the rules of a variant: the one that a tester has chosen, or the default. */
+/** Returns the rules for countdowns, from the variant that a tester has chosen or from the flag service's variant. */
 export function findWaitTimer(flags: Flags, chosenVariant?: string | null): WaitTimer {
   const variant = chosenVariant ?? flags.variantOf('testWaitTimerMetadata') ?? ''
   return timerSchema.safeParse(listVariants(flags, 'testWaitTimerMetadata').get(variant)).data ?? {}
@@ -37,7 +37,7 @@ export function findCountdownEnd(now: Date, timer: WaitTimer, timezoneOffset: nu
   return new Date(now.getTime() + Math.round(waitInMinutes * MINUTE_MS))
 }
 
-/** Returns the time zone of the device that the viewer used last, as a list with at most one offset. */
+/** Returns a list with the time zone of the viewer's most recent device. It is empty if no device has sent one. */
 async function findTimezoneOffset(db: DatabaseOrTransaction, userId: string) {
   const rows = await db
     .select({ offset: userDevice.timezoneOffset })
@@ -55,8 +55,8 @@ type StartRequest = SeriesRequest & {
 }
 
 /**
- * Starts the countdown to a series' next free episodes. If there is one already, even an expired one that wasn't used
- * yet, it is returned instead. Developers can replace it, and choose the end.
+ * Starts the countdown after which a series' next episodes are free. If the viewer has a countdown that wasn't used
+ * yet, returns that one, even if it has expired. Developers can replace it, and choose the end.
  */
 export const startCountdown = ({ db: database, timer, body, isDeveloper, ...request }: StartRequest) =>
   database.transaction(async (db) => {
@@ -71,7 +71,7 @@ export const startCountdown = ({ db: database, timer, body, isDeveloper, ...requ
     if (progress?.countdownExpiresAt && !isSetByDeveloper) {
       return { isNew: false, expiresAt: progress.countdownExpiresAt }
     }
-    // Use the later end: a viewer could send another time zone, in which 7 a.m. is sooner.
+    // Use the later end, because a viewer could send a false time zone, in which the countdown ends sooner.
     const offsets = [body.userTimezoneOffset, ...(await findTimezoneOffset(db, userId))]
     const expiresAt = isSetByDeveloper
       ? body.clientExpectedEndTime

@@ -6,7 +6,7 @@ import type { BonusHistoryEntry, PurchaseHistoryEntry, UnlockedEpisodeEntry } fr
 import type { DatabaseOrTransaction } from '../database/connect'
 import type { Catalogue } from '../series/catalogue'
 
-// All lists start with the newest entry.
+// All functions in this file return the newest entry first.
 
 export async function listPurchases(
   db: DatabaseOrTransaction,
@@ -48,7 +48,7 @@ export async function listUnlockedEpisodes(
   db: DatabaseOrTransaction,
   { userId, language, catalogue }: { userId: string; language: LanguageCode; catalogue: Catalogue },
 ): Promise<UnlockedEpisodeEntry[]> {
-  // An episode can have several unlocks, such as by coins and by customer support. List the first one.
+  // An episode can be unlocked twice, for example with coins and by customer support. Only list the first time.
   const rows = await db
     .selectDistinctOn([episodeUnlock.episodeId], {
       unlock: episodeUnlock,

@@ -55,7 +55,7 @@ interface Grant {
   coins: number
   bonus?: number
   bonusLastsMs?: number
-  /** Set if the coins are for something that only one viewer is rewarded for, such as an e-mail address. */
+  /** Stored in the purchase history. `redeemEmailToken` uses it to reward each e-mail address only once. */
   transactionId?: string
 }
 
@@ -86,8 +86,8 @@ export async function grantReward(
 }
 
 /**
- * Claims a reward. Returns undefined if there is none with that name, or if its task must be done first: those are
- * listed without `autoClaim`.
+ * Claims a reward. Returns undefined if no reward has that name, or if viewers only get it after a task, such as a
+ * phone call. The app lists such rewards, but they don't have `autoClaim`.
  */
 export const claimReward = ({
   db: database,
@@ -114,7 +114,7 @@ export const claimReward = ({
     const isGranted = await grantReward({ db, now, userId }, { name, coins, bonus, bonusLastsMs })
     const event = isGranted ? 'after' : 'unavailable'
     return {
-      // The app treats 0 as "already claimed".
+      // If this is 0, the app shows that the reward was already claimed.
       coinsAdded: isGranted ? coins + bonus : 0,
       content: {
         title: texts?.[`${event}_claim_title`] ?? '',

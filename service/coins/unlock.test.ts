@@ -21,7 +21,7 @@ beforeAll(async () => {
 })
 afterAll(() => test.close())
 
-/** Creates a viewer of a series in which episodes cost 50 coins, beginning with the fifth. */
+/** Creates a viewer who watches a series. By default, the fifth and all later episodes cost 50 coins. */
 function createViewer(userId: string, slug = 'collateral_heart_qnv') {
   const series = test.findSeries(slug)
   const branch = series.branches[0]
@@ -147,7 +147,7 @@ it.each(rejections)('rejects %s, and charges nothing', async (name, number, fiel
   expect(await viewer.wallet()).toEqual({ coinsBalance: 30, bonus: 19 })
 })
 
-it('unlocks nothing automatically after the viewer has turned that off', async () => {
+it('rejects automatic unlocking after the viewer has turned it off', async () => {
   const viewer = createViewer('decided')
   const automatically = { autoUnlocked: true }
   await viewer.give(500)
@@ -158,7 +158,7 @@ it('unlocks nothing automatically after the viewer has turned that off', async (
     status: 403,
     body: { isAutoUnlockOff: true },
   })
-  // A repeated request for an episode that is already paid.
+  // Repeating the request for an unlocked episode succeeds, even though automatic unlocking is off.
   expect(await viewer.unlock(5, automatically)).toMatchObject({ status: 200 })
   expect(await findProgress(test.db, 'decided', viewer.series.id)).toMatchObject({ isAutoUnlock: false })
   expect(await viewer.unlock(6)).toMatchObject({ status: 200 })
@@ -188,9 +188,9 @@ it('unlocks the next episodes after a countdown, once', async () => {
   const ahead = { ...afterCountdown, deviceUnixTime: later(181).getTime() }
   expect(await viewer.unlock(5, ahead, later(60))).toEqual({ status: 403, body: { invalidDeviceTime: true } })
 
-  // An expired countdown isn't replaced until it was used, so viewers don't wait twice.
+  // An expired countdown stays valid until the viewer has unlocked episodes with it, so that viewers don't wait twice.
   expect(await viewer.startCountdown(later(200))).toEqual({ isNew: false, expiresAt: later(180) })
-  // The device clock may be slightly ahead.
+  // The countdown has only expired by the device clock, which may be slightly ahead.
   const first = await viewer.unlock(5, ahead, later(179))
   expect(listNextEpisodes(first)).toEqual([6, '7 locked'])
   expect(await viewer.unlock(5, afterCountdown, later(182))).toEqual(first)

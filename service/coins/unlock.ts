@@ -21,7 +21,7 @@ function checkCountdown(progress: ProgressRow | undefined, { deviceUnixTime }: U
   if (!isDeviceTimeValid(deviceUnixTime, now)) return respond(403, { invalidDeviceTime: true })
   const expiresAt = progress?.countdownExpiresAt?.getTime()
   if (!expiresAt) return respond(403, { reason: 'No countdown was started for this series.' })
-  // The app shows the countdown by the device clock, which may be slightly ahead.
+  // Use the later time, because the app ends the countdown by the device clock, which may be slightly ahead.
   if (Math.max(now.getTime(), deviceUnixTime) < expiresAt) {
     return respond(403, { reason: 'The countdown is still running.' })
   }

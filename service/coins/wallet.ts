@@ -9,7 +9,7 @@ interface Owner {
   userId: string
 }
 
-/** Returns valid bonus grants with coins left, the one that expires first at the top. */
+/** Returns the bonus grants that have coins left and have not expired, sorted by their expiry date. */
 const listBonusPockets = ({ db, now, userId }: Owner) =>
   db
     .select({

@@ -2,7 +2,7 @@ import { PGlite, type PGliteOptions } from '@electric-sql/pglite'
 import { pg_trgm } from '@electric-sql/pglite/contrib/pg_trgm'
 
 const diskFullMessage = 'No space left on device'
-/** PGlite's file system throws errors without a message. 51 is Emscripten's `ENOSPC`. */
+/** If the disk is full, PGlite throws an error without a message. Its `errno` is 51, Emscripten's `ENOSPC`. */
 const isDiskFull = (error: unknown) => (error as { errno?: number }).errno === 51
 
 const describe = (reason: string, dataDir = 'memory') =>
@@ -14,13 +14,13 @@ const describe = (reason: string, dataDir = 'memory') =>
 export async function openClient(options: PGliteOptions = {}) {
   const { dataDir } = options
   let reason = ''
-  // PGlite writes the reason of a failure to stderr, and its errors don't have it.
+  // PGlite's errors don't contain the reason of a failure. It is only written to stderr.
   function onStderr(line: string) {
     const [, severity, message = ''] = line.match(/(PANIC|FATAL): +(.*)/) ?? []
     reason ||= message
     if (severity === 'PANIC') {
       console.error(describe(message, dataDir))
-      // The next query would block this process forever. Everything that was committed is on the disk.
+      // After a panic, the next query would block this process forever. Exiting loses no committed data.
       process.exit(1)
     }
     return true

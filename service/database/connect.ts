@@ -7,5 +7,5 @@ export const connect = (client: PGlite) =>
   drizzle({ client, schema: { ...qnvSchema, branchRelations, episodeRelations } })
 export type Database = ReturnType<typeof connect>
 
-/** For functions that also run inside a transaction. */
+/** Parameter type of functions that can run inside or outside a transaction. */
 export type DatabaseOrTransaction = Omit<Database, '$client'>

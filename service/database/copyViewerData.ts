@@ -3,8 +3,8 @@ import { getTableConfig, type PgTable } from 'drizzle-orm/pg-core'
 import { viewerTables } from './viewerTables'
 
 /**
- * A changed seed gives the catalogue's rows new ids. Columns whose names end like this refer to them, so the queries
- * return a name for each row that is the same in both databases.
+ * When the seed changes, its series, branches and episodes get new ids, but keep their names. Each query returns both,
+ * to translate the ids in the viewers' rows. The keys are the endings of the columns that contain such ids.
  */
 const catalogueNames = {
   series_id: 'select id, slug as name from morvelatv.series',
@@ -16,7 +16,7 @@ const catalogueNames = {
 interface Column {
   name: string
   isRequired: boolean
-  /** The sequence of an auto-increment column. */
+  /** The name of the sequence, if this is an auto-increment column. */
   sequence: string | null
 }
 
@@ -29,7 +29,7 @@ const listColumns = async (client: PGlite, table: string) =>
     )
   ).rows
 
-/** Fills the temporary table `new_ids` with the old and the new id of each row of the catalogue. */
+/** Fills the temporary table `new_ids` with the old and the new id of each series, branch and episode. */
 async function mapIds(from: PGlite, to: PGlite) {
   await to.exec('create temp table new_ids (kind text, old_id int, new_id int, primary key (kind, old_id))')
   for (const [kind, query] of Object.entries(catalogueNames)) {
@@ -47,7 +47,7 @@ async function copyRows(from: PGlite, to: PGlite, table: string) {
   const columns = (await listColumns(to, table)).filter(({ name }) => oldColumns.has(name))
   if (columns.length === 0) return
   const { blob } = await from.query(`copy (select row_to_json(old) from ${table} as old) to '/dev/blob'`)
-  // Undefined for an empty table.
+  // PGlite returns no blob if the table is empty.
   if (!blob) return
 
   await to.exec('create temp table old_rows (old_row json)')

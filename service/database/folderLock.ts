@@ -2,7 +2,7 @@ import { closeSync, constants, openSync, statSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { join } from 'node:path'
 
-/** The macOS flag that opens a file exclusively. Node has no constant for it. */
+/** With this flag, macOS locks a file while it is open. Node has no constant for it. */
 const O_EXLOCK = 0x20
 
 function lockFile(path: string) {
@@ -16,7 +16,7 @@ function lockFile(path: string) {
   }
 }
 
-/** Listens on a local socket, which only one process can do at a time. */
+/** Uses a local socket as the lock, because only one process can listen on the same name. */
 const lockSocket = (name: string) =>
   new Promise<(() => void) | undefined>((resolve, reject) => {
     const server = createServer()
@@ -32,7 +32,7 @@ const lockSocket = (name: string) =>
  */
 export async function lockFolder(folder: string) {
   if (process.platform === 'darwin') return lockFile(join(folder, 'lock'))
-  // The inode in place of the path: several paths can lead to the same folder.
+  // Name the lock after the folder's inode, because several paths can lead to the same folder.
   const { dev, ino } = statSync(folder, { bigint: true })
   const name = `morvelatv-${dev}-${ino}`
   return lockSocket(process.platform === 'win32' ? `\\\\.\\pipe\\${name}` : `\0${name}`)

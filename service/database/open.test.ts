@@ -62,7 +62,7 @@ test('replaces a stored database if the schema has changed, and leaves it unchan
   }
 })
 
-test('keeps progress and unlocked episodes if a new catalogue has other ids', async () => {
+test('keeps progress and unlocked episodes if series and episodes get other ids', async () => {
   const insertCatalogue = async (catalogue: Database, slugs: string[]) => {
     const text = { title: '', coverUrl: '', summary: '', shelveOrder: '1' }
     await catalogue.insert(series).values(slugs.map((slug) => ({ ...text, slug })))

@@ -2,7 +2,7 @@ import { seed } from '../seed/insert'
 import { loadCatalogue } from '../series/catalogue'
 import { openDatabase } from './open'
 
-/** A seeded database in memory. */
+/** Opens a seeded database in memory. */
 export async function openForTests() {
   const { db, close } = await openDatabase(undefined, seed)
   const catalogue = await loadCatalogue(db, (path) => `http://service${path}`)

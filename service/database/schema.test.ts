@@ -180,7 +180,7 @@ test.each(accepted)('accepts %s', async (_, insert) => {
   await insert()
 })
 
-test('deletes everything that belongs to a series together with it', async () => {
+test('deletes everything that belongs to a deleted series', async () => {
   await db
     .insert(seriesLocalization)
     .values({ ...one, id: 1, language: 'de', title: '', summary: '', coverUrl: '' })
@@ -217,7 +217,7 @@ test('deletes everything that belongs to a series together with it', async () =>
   expect(await db.$count(notificationText)).toBe(1)
 })
 
-test('deletes the episodes of a branch together with it, but not the settings for splitting its video', async () => {
+test('deletes the episodes of a deleted branch, but not the settings for splitting its video', async () => {
   await db.insert(episodeLocalization).values({ episodeId: 2, language: 'de' })
   await db.insert(branchEpisode).values({ branchId: 1, episodeId: 1, number: 1 })
   await db.insert(isquelEpisodeSplitting).values({ ...one, branchId: 1 })
@@ -256,7 +256,7 @@ test.each(rejectedDeletions)('rejects the deletion of %s', async (_, refer, tabl
   await expect(db.delete(table)).rejects.toMatchObject({ cause: { code: '23503' } })
 })
 
-test('deletes the bonus of a purchase and the texts of a reward together with them', async () => {
+test('deletes the bonus of a deleted purchase, and the texts of a deleted reward', async () => {
   await db.insert(bonusPocket).values([pocket, { ...pocket, coinsPurchaseId: null }])
   await db.insert(rewardLocalization).values({ rewardId: 1, language: 'en' })
   await db.delete(coinsPurchase)
@@ -289,7 +289,7 @@ test('uses the index to search for a part of a full name', async () => {
   const search = sql`select id from ${castMember}
     where lower(${castMember.firstName} || ' ' || ${castMember.lastName}) like '%nn morr%'`
   expect((await db.execute(search)).rows).toEqual([{ id: 1 }])
-  // For a single row, the planner would prefer a sequential scan.
+  // Without this setting, PostgreSQL wouldn't use the index, because the table has a single row.
   await db.execute('set local enable_seqscan = off')
   const plan = await db.execute(sql`explain ${search}`)
   expect(JSON.stringify(plan.rows)).toContain('cast_member_name_trgm_idx')

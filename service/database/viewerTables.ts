@@ -11,7 +11,7 @@ function listViewerColumns(table: PgTable): Column[] {
   return ['userId', 'sourceUserId', 'targetUserId'].flatMap((name) => columns[name] ?? [])
 }
 
-/** All tables with data of viewers, and their columns with the viewer's id: for deletions, resets and migrations. */
+/** All tables with viewers' data, and their columns that contain a viewer's id. For deleting or copying this data. */
 export const viewerTables = [...Object.values(qnvSchema), emailLink, crmProfile, crmEvent]
   .filter((member) => is(member, PgTable))
   .map((table) => ({ table, columns: listViewerColumns(table) }))

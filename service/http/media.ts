@@ -6,7 +6,7 @@ import type { FastifyInstance } from 'fastify'
 import { writeSubtitles } from '../seed/dialogues'
 import { HttpError } from './httpError'
 
-/** CORS, because the app may run under another name of this machine: `127.0.0.1` in place of `localhost`. */
+/** The app may be open at `127.0.0.1` instead of `localhost`. Browsers then only load media with a CORS header. */
 const mediaHeaders = {
   'cache-control': 'public, max-age=31536000, immutable',
   'access-control-allow-origin': '*',
@@ -15,13 +15,13 @@ const mediaHeaders = {
 const seedFolder = join(__dirname, '../seed')
 const mediaFolder = join(seedFolder, 'media')
 
-/** Changes with every change to the seed's files. It is part of each media URL, so that browsers can cache forever. */
+/** Returns a version that changes with the seed's files. Because URLs contain it, browsers can cache media forever. */
 function getMediaVersion() {
   const names = readdirSync(seedFolder, { recursive: true }) as string[]
   return Math.max(0, ...names.map((name) => statSync(join(seedFolder, name)).mtimeMs)).toString(36)
 }
 
-/** Stored, so that the URLs of clips stay valid after a restart. */
+/** Reads the secret that signs the URLs of clips. It is stored, so that these URLs stay valid after a restart. */
 function readSecret(dataFolder?: string) {
   const file = dataFolder && join(dataFolder, 'clip-secret')
   const stored = file && existsSync(file) ? readFileSync(file) : undefined
@@ -31,7 +31,7 @@ function readSecret(dataFolder?: string) {
   return secret
 }
 
-/** Signs the paths of clips. Otherwise the URL of a free episode would reveal those of the locked ones. */
+/** Signs the paths of clips. Otherwise viewers could guess the URL of a locked episode from that of a free one. */
 export function createClipSigner(dataFolder?: string) {
   const secret = readSecret(dataFolder)
   return (path: string) => createHmac('sha256', secret).update(path).digest('base64url').slice(0, 22)
@@ -40,13 +40,13 @@ type ClipSigner = ReturnType<typeof createClipSigner>
 
 const isPublic = (path: string) => /\.(webp|srt)$/.test(path)
 
-/** Returns a function from the path of a picture, a clip or subtitles to the full URL that viewers get. */
+/** Returns a function that converts the path of a picture, clip or subtitles file to its full URL. */
 export function createMediaUrls(url: string, sign: ClipSigner) {
   const version = getMediaVersion()
   return (path: string) => `${url}${path}?v=${version}${isPublic(path) ? '' : `&key=${sign(path)}`}`
 }
 
-/** Writes subtitles on request: as files they would be hundreds. */
+/** Generates subtitles for each request, instead of storing hundreds of files. */
 export const serveSubtitles = (server: FastifyInstance) =>
   server.get('/media/:slug/:language/scene-:scene.srt', (request, reply) => {
     const { slug, language, scene } = request.params as { slug: string; language: string; scene: string }
@@ -55,7 +55,7 @@ export const serveSubtitles = (server: FastifyInstance) =>
     return reply.headers(mediaHeaders).type('application/x-subrip; charset=utf-8').send(subtitles)
   })
 
-/** Serves pictures and clips, with byte ranges. Without `sign`, clips need no signature. */
+/** Serves pictures and clips. If `sign` is missing, the URLs of clips need no signature. */
 export const serveMedia = (server: FastifyInstance, prefix: string, sign?: ClipSigner) =>
   server.register(async (scope) => {
     scope.addHook('onRequest', async ({ params, query }) => {

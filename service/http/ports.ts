@@ -9,7 +9,7 @@ export async function findFreePorts(count: number) {
   return ports
 }
 
-/** Returns the port, or the next higher one that is free. */
+/** Returns the given port or, if it is in use, the next higher one that is free. */
 export async function findPortFrom(port: number): Promise<number> {
   const server = createServer()
   const isFree = await new Promise((resolve) => {

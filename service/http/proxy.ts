@@ -5,7 +5,7 @@ import type { FastifyInstance } from 'fastify'
 
 /** Forwards requests for the given paths to another server. */
 export function proxyRequests(server: FastifyInstance, target: string, paths: string[], extraHeaders = {}) {
-  // Close idle connections before the target does: a request sent at that moment would fail.
+  // Close idle connections early. If the target closed one just as a request is sent, the request would fail.
   const agent = new Agent({ keepAlive: true, timeout: 2000 })
   server.addHook('onClose', async () => agent.destroy())
   server.register(async (scope) => {

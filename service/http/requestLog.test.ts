@@ -28,7 +28,7 @@ const request: LoggedRequest = {
 it('reports a failed write once, and logs later requests again', async () => {
   const path = join(folder, 'requests.log')
   const log = openLogFile(folder)
-  // A folder in place of the file makes every write fail.
+  // Writing fails while a folder has the log file's name.
   mkdirSync(path)
   const reportError = jest.spyOn(console, 'error')
   const hasFailed = new Promise((resolve) => reportError.mockImplementation(resolve))

@@ -13,12 +13,12 @@ export interface LoggedRequest {
   durationInMs: number
   userId?: string
   headers: Record<string, unknown>
-  body?: unknown
+  body?: Record<string, unknown>
 }
 
 const secretNames = /authorization|password|token|secret|api-?key|oob-?code|cookie/i
 
-/** Masks tokens, codes and passwords, in fields and in the URLs of other fields. */
+/** Masks tokens, codes and passwords, both in their own fields and in URLs. */
 function mask(value: unknown): unknown {
   if (typeof value === 'string') return sanitizeUrlForLogging(value)
   if (Array.isArray(value)) return value.map(mask)
@@ -37,7 +37,7 @@ function maskPath(url: string) {
   return query ? `${path}?${new URLSearchParams(values)}` : path
 }
 
-/** Reports every request to an API, with its body if it is one of the contract's routes. */
+/** Calls `write` for each API request. Only requests to the contract's routes are logged with their body. */
 export function logRequests(server: FastifyInstance, write: (entry: LoggedRequest) => void) {
   server.addHook('onResponse', async (request, reply) => {
     const { name } = request.routeOptions.config
@@ -51,7 +51,7 @@ export function logRequests(server: FastifyInstance, write: (entry: LoggedReques
       durationInMs: Math.round(reply.elapsedTime),
       userId: request.viewer?.id,
       headers: mask(request.headers) as Record<string, unknown>,
-      body: name && mask(request.body),
+      body: name ? (mask(request.body) as LoggedRequest['body']) : undefined,
     })
   })
 }
@@ -59,18 +59,18 @@ export function logRequests(server: FastifyInstance, write: (entry: LoggedReques
 const personalName = 'user-?id|device-?id|visitor-?id|ad-?id|idf[av]|fbclid|fbpid|e-?mail'
 const personalField = new RegExp(`(${personalName})$`, 'i')
 const personalPair = new RegExp(`((?:${personalName})=)[^&]*`, 'gi')
-/** The lookbehind limits matches to the start of a word. Without it, a long word takes minutes. */
+/** The lookbehind only allows matches at the start of a word. Without it, searching a very long word takes minutes. */
 const emailAddress = /(?<![^\s"=&?/])[^\s"=&?/]+(?:@|%40)[^\s"&]+/g
 
-/** Masks ids as well: anybody with the ids of a device and its viewer can sign in as that viewer. */
+/** Masks e-mail addresses and ids. With the ids of a device and its viewer, anybody could sign in as that viewer. */
 const maskPersonalData = (name: string, value: unknown) => {
   if (personalField.test(name) && value) return '***'
   return typeof value === 'string' ? value.replace(personalPair, '$1***').replace(emailAddress, '***') : value
 }
 
 /**
- * Writes requests to `requests.log`; those of the previous launch are in `requests-before.log`. If writing fails, for
- * example because the disk is full, the service keeps running and the next request tries again.
+ * Writes requests to `requests.log`, and renames the log of the previous launch to `requests-before.log`. If writing
+ * fails, for example because the disk is full, the service keeps running and tries again with the next request.
  */
 export function openLogFile(folder: string) {
   const file = join(folder, 'requests.log')

@@ -15,7 +15,7 @@ export function serveWebApp(server: FastifyInstance, folderOrUrl: string) {
     preCompressed: true,
     setHeaders: (reply, path) => {
       const hasHashInName = /[.-][0-9a-f]{32}\./.test(path)
-      // Fonts have no hash, because the page preloads them by name. They hardly ever change.
+      // Font files have no hash in their names, because `index.html` preloads them by name. They hardly ever change.
       const isFont = path.endsWith('.woff2')
       const forever = 'public, max-age=31536000, immutable'
       reply.setHeader(
@@ -24,7 +24,7 @@ export function serveWebApp(server: FastifyInstance, folderOrUrl: string) {
       )
     },
   })
-  // The app has its own router, so any other path opens the page.
+  // The app's screens have paths, but no files. Return `index.html`, where the app's own router opens the screen.
   server.setNotFoundHandler((request, reply) => {
     const isPage = request.method === 'GET' && request.headers.accept?.includes('text/html')
     return isPage ? reply.sendFile('index.html') : reply.code(404).send({ message: 'Not Found' })

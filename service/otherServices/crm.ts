@@ -2,7 +2,6 @@ import { eq, sql } from 'drizzle-orm'
 import { bigserial, boolean, jsonb, pgTable, text } from 'drizzle-orm/pg-core'
 import type { DatabaseOrTransaction } from '../database/connect'
 
-/** The user's profile in the CRM. */
 export const crmProfile = pgTable('crm_profile', {
   userId: text('user_id').primaryKey(),
   fields: jsonb().$type<Record<string, unknown>>().default({}).notNull(),

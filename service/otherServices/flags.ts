@@ -6,7 +6,7 @@ import {
 } from '@/contract/flagDefinitions'
 import { brannocFeatureFlagNameSchema } from '@/contract/records/featureFlags'
 
-/** The flags of the flag service, and those that the main service returns itself. */
+/** The names of all flags. Most belong to the flag service, the others to the main service. */
 const servedFlagNames = [
   ...flagNames,
   ...brannocFeatureFlagNameSchema.options,
@@ -22,7 +22,7 @@ export interface Flag {
   payload?: unknown
 }
 
-/** The flags that are on for a new viewer. All others are off. */
+/** The flags that are on when the service starts. All others are off. */
 const defaults: { [Name in ServedFlagName]?: Flag } = {
   featureCreateAccount: {},
   featureDeleteAccount: {},
@@ -43,7 +43,7 @@ const defaults: { [Name in ServedFlagName]?: Flag } = {
   },
 }
 
-/** Flags can be changed by tests. They are in memory, so a restart resets them. */
+/** Creates the flags. They are the same for all viewers, and tests can change them until the service restarts. */
 export function createFlags() {
   const flags = new Map(Object.entries(defaults) as [ServedFlagName, Flag][])
   return {
@@ -55,7 +55,7 @@ export function createFlags() {
       flags.clear()
       for (const [name, flag] of Object.entries(defaults)) flags.set(name as ServedFlagName, flag)
     },
-    /** Returns the flag service's own format, which only has the flags that are on. */
+    /** Returns the flags in the format of the real flag service, which leaves out flags that are off. */
     toToggles: () =>
       [...flags].map(([name, { variant, payload }]) => ({
         name,

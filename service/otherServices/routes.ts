@@ -15,8 +15,8 @@ export interface AnalyticsLog {
 }
 
 /**
- * Replaces the outside services for flags, analytics, consent and the CRM's messages. Tests pass a log to read
- * events.
+ * Serves replacements for the outside services for flags, analytics, consent and the CRM's messages. Tests pass
+ * `analyticsLog` to read the events that the app has sent.
  */
 export function serveOtherServices(server: FastifyInstance, flags: Flags, analyticsLog?: AnalyticsLog) {
   server.addHook('onRequest', async (_request, reply) => {

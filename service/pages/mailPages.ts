@@ -35,7 +35,7 @@ interface FormRequest {
   Body: { password?: string }
 }
 
-/** Serves the pages that the links in e-mails open. */
+/** Serves the pages that open when a viewer clicks a link in an e-mail. */
 export const serveMailPages = (
   server: FastifyInstance,
   { passwordResets, viewers }: Pick<Service, 'passwordResets' | 'viewers'>,

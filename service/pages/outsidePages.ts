@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify'
 import { seedRewards } from '../seed/rewards'
 import { sendPage } from './page'
 
-/** The app opens these pages of the local service until a setting has the real address. */
+/** Placeholders for outside pages. The app opens them until `setting` has the address of the real page. */
 const placeholders = [
   { path: '/terms', title: 'Terms of Service', setting: 'MORVELATV_SITE' },
   { path: '/privacy-policy', title: 'Privacy Policy', setting: 'MORVELATV_SITE' },
@@ -23,8 +23,8 @@ const postMessageScript = (action: string) => {
 }
 
 /**
- * Serves placeholders for pages of other products: where rewards link to, the reading product's stories, and the legal
- * and support pages. `addresses` maps a reward's path to the real page.
+ * Serves placeholders for outside pages: the pages that rewards link to, the stories of the reading product, and the
+ * legal and support pages. `addresses` has the real page for each path that a reward links to.
  */
 export function serveOutsidePages(server: FastifyInstance, addresses: Record<string, string> = {}) {
   const sendPlaceholder = (reply: FastifyReply, path: string) =>

@@ -6,7 +6,7 @@ import { isSignedInOn, saveDevice } from '../viewers/devices'
 import { redeemEmailToken, sendEmailToken } from '../viewers/emailVerification'
 import { transferUser } from '../viewers/transfer'
 
-/** The sign-in provider sends dates in the format of `toUTCString()`, or none. */
+/** Parses a date from the sign-in SDK, which has the format of `toUTCString()`. Some accounts have no such date. */
 function parseTime(value: string | undefined) {
   const time = new Date(value ?? '')
   return Number.isNaN(time.getTime()) ? undefined : time

@@ -11,7 +11,7 @@ import type { Service } from '../service'
 
 const notFound = { status: 404, body: 'Series not found' } as const
 
-/** The app caches playlists for an hour, so it must learn about branch migrations within that time. */
+/** The app caches playlists for an hour. For that long, responses list the series whose episodes were replaced. */
 const PLAYLIST_CACHE_MS = 3_600_000
 
 const toLookup = (series: CatalogueSeries, language: LanguageCode): SeriesLookup => {
@@ -20,7 +20,7 @@ const toLookup = (series: CatalogueSeries, language: LanguageCode): SeriesLookup
   return { id, slug, title, summary, coverUrl, episodesCount, isComingSoon }
 }
 
-/** What the responses about series depend on. */
+/** The viewer's data that responses about series need. */
 interface ViewerContext {
   userId: string
   language: LanguageCode

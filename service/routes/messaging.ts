@@ -25,7 +25,7 @@ export const messaging = {
     status: 200,
     body: { value: await findMarketingStatus(database, viewer.id) },
   }),
-  // Without a location: that would need an outside service.
+  // Returns only the IP address, because finding the viewer's location would need an outside service.
   'v3.user.getGeolocation': ({ request }) => ({ status: 200, body: { geo: { ip: request.ip } } }),
   'v3.user.getFacebookIds': async ({ query, viewer }, { database }) => {
     const [fbIds] = await database

@@ -27,7 +27,7 @@ const flags = createFlags()
 let test: TestDatabase
 let address: string
 
-// Only the routes, without the sign-in emulator: every token is accepted.
+// The service runs without the sign-in emulator. A mock accepts every ID token.
 beforeAll(async () => {
   test = await openForTests()
   handleErrors(server)
@@ -121,7 +121,7 @@ it('starts a countdown, unlocks an episode, and stores the choice to unlock auto
     ok({ episodesUnlocked: [{ episodeId, cost: 50, autoUnlocked: true, unlockType: 'coins' }] }),
   )
 
-  // The countdown has created the viewer's progress, at the episode before the locked one.
+  // Starting the countdown has created the viewer's progress, at episode 4 because episode 5 was locked.
   const settings = 'GET /v1/series/auto-unlock-setting?userId=viewer'
   const setting = { seriesId, seriesTitle: 'Collateral Heart', maxEpisodeNumberReached: 4 }
   const settingsWith = (isAutoUnlock: boolean) =>
@@ -156,7 +156,7 @@ it('ignores a variant or a time zone that would end a countdown earlier, except 
     )
     return status === 201 ? body.countdownExpiresAtISO : status
   }
-  // A time zone where it is 6:45 a.m.
+  // With this time zone it is 6:45 a.m., so a countdown until 7 a.m. would only take 15 minutes.
   const nearMorning = { userTimezoneOffset: 315 }
   const atSeven = { ...nearMorning, overrideTestWaitTimerMetadataVariant: 'unlocking_at_7am' }
   expect(await start('forger', atSeven)).toBe('2026-12-01T15:00:00.000Z')
@@ -172,11 +172,11 @@ it('ignores a variant or a time zone that would end a countdown earlier, except 
   flags.reset()
 })
 
-it('deletes all data of a viewer in all tables', async () => {
+it('deletes the data of a viewer from all tables', async () => {
   const { db } = test
   const { id: seriesId, branches } = test.findSeries('collateral_heart_qnv')
   const { id: branchId, name: branchName, episodes } = branches[0] ?? { episodes: [] }
-  /** Stores data in many tables. The id is part of all values, so that `findTables` can search for it. */
+  /** Stores data in many tables. The values contain the viewer's id, so that `findTables` can search for it. */
   const createData = async (userId: string) => {
     const call = createClient(userId, { 'device-id': 'deleted-phone' })
     const branchFields = { branchId, branchName, seriesSlug: '', currentEpisodeNumber: 1, currentPosition: 0 }
@@ -192,7 +192,7 @@ it('deletes all data of a viewer in all tables', async () => {
       await call(`POST /v5/series/${seriesId}/migrate-to-branch`, { branchId }),
     ]
     expect(responses.filter(({ status }) => status > 201)).toEqual([])
-    // No route of the local service writes to these tables.
+    // No route of the local service writes to these two tables, so insert the rows directly.
     await db.insert(streak).values({ userId })
     await db.insert(recommendationUserStore).values({ userId, embeddings: [] })
     return call
@@ -269,7 +269,7 @@ it('grants each reward once, and returns its texts in the requested language', a
   const added = (await Promise.all(claims)).map(({ body }) => body.coinsAdded)
   expect(added.sort()).toEqual([0, 0, 0, 0, 10])
   expect(await call('POST /v1/rewards/claim', { name: 'follow-tiktok' })).toMatchObject({ status: 200 })
-  // The reward for a call is granted after the call, so it can't be claimed here, and has no texts for that.
+  // The reward `user-calls` can't be claimed, because it is granted after a phone call. So it has no texts for a claim.
   const { content } = (await list()).find(({ id }) => id === 'user-calls') ?? {}
   expect(content).toMatchObject({ actionName: 'Termin buchen' })
   expect(content).not.toHaveProperty('afterClaimMessageTitle')

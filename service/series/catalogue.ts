@@ -144,7 +144,7 @@ export async function loadCatalogue(db: Database, toUrl: (path: string) => strin
     byId,
     bySlug: new Map(all.map((item) => [item.slug, item])),
     shelves: shelves.map((row) => ({ ...row, series: seriesWith(seriesByShelf.get(row.id) ?? []) })),
-    /** Without duplicates: new and regular viewers have rows of their own. */
+    /** The promoted series, without duplicates: the table lists them once for new and once for regular viewers. */
     promoted: [...new Set(seriesWith(promotions))],
     forYou: (await db.select().from(forYouPageItems).orderBy(asc(forYouPageItems.id))).map((item) => ({
       ...item,
@@ -157,6 +157,6 @@ export async function loadCatalogue(db: Database, toUrl: (path: string) => strin
 }
 export type Catalogue = Awaited<ReturnType<typeof loadCatalogue>>
 
-/** Looks in one branch, because an episode may have another number in another branch. */
+/** Searches only the given branch, because the same episode can have another number in another branch. */
 export const findEpisode = (branch: CatalogueBranch | undefined, episodeId: number) =>
   branch?.episodes.find(({ id }) => id === episodeId)

@@ -8,7 +8,7 @@ import type { DatabaseOrTransaction } from '../database/connect'
 import type { CatalogueBranch, CatalogueEpisode, CatalogueSeries } from './catalogue'
 import type { ProgressRow } from './progress'
 
-/** Picks a branch by the series' percentages. The hash gives the same viewer the same branch every time. */
+/** Picks a branch by the percentages of the series. The hash ensures that a viewer always gets the same branch. */
 function allocateBranch(series: CatalogueSeries, userId: string, language: LanguageCode) {
   const { branchDistributions } = series
   const distribution =
@@ -46,14 +46,14 @@ export async function findUnlocked(db: DatabaseOrTransaction, userId: string) {
 export const isLocked = (episode: CatalogueEpisode, unlocked: ReadonlySet<number>) =>
   episode.cost > 0 && !unlocked.has(episode.id)
 
-/** Returns the episodes after a number, up to and including the first locked one. */
+/** Returns the episodes whose number is above `afterNumber`, up to and including the first locked one. */
 export function reachableEpisodes(branch: CatalogueBranch, unlocked: ReadonlySet<number>, afterNumber = -1) {
   const episodes = branch.episodes.filter(({ number }) => number > afterNumber)
   const firstLocked = episodes.findIndex((episode) => isLocked(episode, unlocked))
   return firstLocked < 0 ? episodes : episodes.slice(0, firstLocked + 1)
 }
 
-/** Returns the last episode that the viewer can watch, up to a number. */
+/** Returns the last episode that the viewer can watch, and whose number is not above `number`. */
 export const findLastUnlocked = (branch: CatalogueBranch, unlocked: ReadonlySet<number>, number: number) =>
   reachableEpisodes(branch, unlocked).findLast(
     (episode) => episode.number <= number && !isLocked(episode, unlocked),

@@ -11,7 +11,7 @@ const customTokenAudience =
 
 const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url')
 
-/** The service's client for the sign-in emulator. */
+/** Finds, changes and deletes accounts in the sign-in emulator. */
 export function createAccounts(emulator: Omit<Emulator, 'close'>, projectId: string) {
   const { url, whenReady, scheduleSave } = emulator
   const asOwner = { authorization: 'Bearer owner' }
@@ -33,12 +33,15 @@ export function createAccounts(emulator: Omit<Emulator, 'close'>, projectId: str
     (await call(`${projectApi}/accounts:lookup`, query, asOwner))?.users?.[0]
   return {
     projectId,
-    /** Undefined if the account was deleted or disabled, or if its tokens were revoked. */
+    /** Returns undefined if the account was deleted or disabled, or if its tokens were revoked. */
     findByToken: async (idToken: string) =>
       (await call(`${api}/accounts:lookup?key=local`, { idToken }))?.users?.[0],
     findById: (id: string) => find({ localId: [id] }),
     findByEmail: (email: string) => find({ email: [email] }),
-    /** Unsigned, which the emulator accepts. It creates the account if there is none with this id. */
+    /**
+     * Returns a token for signing in as any viewer. It is unsigned, because the emulator checks no signatures. If no
+     * account has this id, signing in creates one.
+     */
     createCustomToken: (uid: string) => {
       const iat = Math.floor(Date.now() / 1000)
       const payload = { aud: customTokenAudience, iat, exp: iat + 3600, uid }

@@ -4,7 +4,7 @@ import { dirname } from 'node:path'
 
 /**
  * Saves the sign-in emulator's accounts to a file and restores them, because the emulator only has them in memory.
- * `accountsUrl` is the emulator's resource for them.
+ * `accountsUrl` is the URL of the accounts in the emulator's API.
  */
 export function createAccountsFile(file: string, accountsUrl: string, extraHeaders?: Record<string, string>) {
   const headers = { ...extraHeaders, authorization: 'Bearer owner', 'content-type': 'application/json' }
@@ -19,13 +19,13 @@ export function createAccountsFile(file: string, accountsUrl: string, extraHeade
     if (users.length === 0) return undefined
     const body = JSON.stringify({ users })
     const response = await fetch(`${accountsUrl}:batchCreate`, { method: 'POST', headers, body })
-    // Either one error for the whole request, or a list with an error for each rejected account.
+    // `error` is an object if the request failed, or a list if only some accounts were rejected.
     const { error } = await response.json()
     return response.ok && !error?.length ? undefined : JSON.stringify(error)
   }
 
   return {
-    /** Replaces the file only after the new one was written completely. */
+    /** Writes to another file first, so that a crash while writing leaves the previous file unchanged. */
     save: async () => {
       const response = await fetch(`${accountsUrl}:batchGet?maxResults=-1`, { headers })
       if (!response.ok) throw new Error(`the sign-in emulator responded with ${response.status}`)

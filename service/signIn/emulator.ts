@@ -16,18 +16,18 @@ const hasExited = (child: ChildProcess) => child.exitCode !== null || child.sign
 
 export interface Emulator {
   url: string
-  /** Required on every request: see `insideEmulator.cjs`. */
+  /** Headers for every request to the emulator. `insideEmulator.cjs` drops requests without them. */
   headers: Record<string, string>
-  /** Resolves when the emulator accepts requests: after the launch, and again after a restart. */
+  /** Resolves when the emulator accepts requests. Await it before each request, because the emulator may restart. */
   whenReady: () => Promise<void>
-  /** Call it after each change to the accounts. */
+  /** Saves all accounts to a file after a short delay. Call it whenever an account has changed. */
   scheduleSave: () => void
   close: () => Promise<void>
 }
 
 /**
- * Runs the sign-in provider's official emulator, and restarts it after a crash. Accounts are stored in the file, if
- * any.
+ * Runs the sign-in provider's official emulator, and restarts it after a crash. If `accountsFile` is set, accounts are
+ * saved to that file, and restored from it at each start.
  */
 export async function startEmulator(projectId: string, accountsFile?: string): Promise<Emulator> {
   const workFolder = mkdtempSync(join(tmpdir(), 'sign-in-'))
@@ -58,10 +58,10 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
         require.resolve('firebase-tools/lib/bin/firebase.js'),
         ...['emulators:start', '--only', 'auth', '--project', projectId],
       ],
-      // Detached, because Ctrl-C in a terminal would kill it before its accounts are saved.
+      // Detached, because otherwise Ctrl-C in a terminal would kill the emulator before its accounts are saved.
       {
         cwd: workFolder,
-        // Emulators of the same project would find each other in the shared temporary folder.
+        // Use a separate temporary folder, because emulators of the same project conflict if they share one.
         env: { ...process.env, TMPDIR: workFolder, TEMP: workFolder, EMULATOR_KEY: key },
         detached: true,
         stdio: ['ignore', output, output, 'ipc'],
@@ -85,7 +85,7 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
     launched.catch((error) => {
       if (isClosing) return
       console.error(error.message)
-      // Nobody could sign in any more, so shut the whole service down.
+      // Without the emulator no viewer can sign in, so shut the whole service down.
       process.kill(process.pid, 'SIGTERM')
     })
     return launched
@@ -98,11 +98,11 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
   let saving = Promise.resolve()
   async function save() {
     try {
-      // After a restart the emulator has no accounts until they are restored.
+      // While the emulator restarts, it has no accounts. Wait, because saving now would empty the file.
       await starting
       const startTime = performance.now()
       await file?.save()
-      // The emulator is blocked while it exports, so spend at most 5 % of the time on that.
+      // The emulator can't handle requests while it exports its accounts, so spend at most 5 % of the time on exports.
       saveDelayMs = Math.max(MIN_SAVE_DELAY_MS, 20 * (performance.now() - startTime))
       hasReportedError = false
     } catch (error) {
@@ -112,10 +112,10 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
         )
       hasReportedError = true
       saveDelayMs = SAVE_RETRY_DELAY_MS
-      if (!isClosing) noteChange()
+      if (!isClosing) scheduleSave()
     }
   }
-  function noteChange() {
+  function scheduleSave() {
     if (!file) return
     timer ??= setTimeout(() => {
       timer = undefined
@@ -127,7 +127,7 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
     url,
     headers,
     whenReady: () => starting,
-    scheduleSave: noteChange,
+    scheduleSave,
     close: async () => {
       isClosing = true
       await saving

@@ -1,6 +1,6 @@
-// Preloaded into the process of the sign-in emulator.
+// Node runs this file in the sign-in emulator's process, before the emulator's own code.
 
-// Exit together with the service, even if that was killed.
+// Exit when the service exits, even if the service was killed.
 process.on('disconnect', () => process.exit())
 
 // The emulator lists and deletes accounts for any caller, even for a page of another site that finds its port. So drop

@@ -1,7 +1,7 @@
 import type { Outbox } from '../outbox'
 import type { Accounts } from './accounts'
 
-/** The app promises the viewer an hour. */
+/** The app tells the viewer that the link expires in 1 hour. */
 const LIFETIME_MS = 60 * 60 * 1000
 
 interface Dependencies {
@@ -11,9 +11,9 @@ interface Dependencies {
   url: string
 }
 
-/** Sends e-mails to viewers who forgot their password, and sets the new one. */
+/** Sends e-mails with which viewers can reset their password, and saves the new password. */
 export function createPasswordResets({ accounts, outbox, now, url }: Dependencies) {
-  // In memory, because the emulator's codes are lost with a restart, too.
+  // Expiry times by reset code. Not stored in a file, because a restart of the emulator invalidates all codes.
   const expiryTimes = new Map<string, number>()
   const isValidCode = (code = '') => (expiryTimes.get(code) ?? 0) > now().getTime()
   return {
@@ -27,7 +27,7 @@ export function createPasswordResets({ accounts, outbox, now, url }: Dependencie
       })
       expiryTimes.set(code, now().getTime() + LIFETIME_MS)
     },
-    /** Each code works once. Returns false if it is unknown, used or expired. */
+    /** Returns false if the code is unknown, already used or expired. */
     setPassword: async (code = '', password: string) => {
       if (!isValidCode(code)) return false
       expiryTimes.delete(code)

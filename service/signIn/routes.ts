@@ -4,14 +4,14 @@ import { HttpError } from '../http/httpError'
 import { proxyRequests } from '../http/proxy'
 import type { Emulator } from './emulator'
 
-/** The sign-in SDK sends its requests here when this service is set as its emulator. */
+/** The paths of the sign-in SDK's requests. In the app, the SDK is configured to use this service as its emulator. */
 const paths = ['/identitytoolkit.googleapis.com/*', '/securetoken.googleapis.com/*', '/emulator/*']
 
 const getHost = (origin: string) => (URL.canParse(origin) ? new URL(origin).host : undefined)
 
 /**
- * Allows this machine and private networks. Any other name may belong to an outside page, even if it resolves to
- * here.
+ * Accepts the names and addresses of this machine and of private networks. Any other name could belong to another site,
+ * even if DNS resolves it to this machine.
  */
 function isLocalHost(host = '') {
   const name = host.replace(/:\d+$/, '')
@@ -20,8 +20,8 @@ function isLocalHost(host = '') {
 }
 
 /**
- * The emulator's sign-in page redirects to the URL or the app that its own address names, even to a `javascript:` URL.
- * The app only ever uses addresses of this service.
+ * The emulator's sign-in page redirects to any URL or app in its query, even to a `javascript:` URL. So redirects are
+ * only allowed to this service, which is enough for the app.
  */
 function redirectsElsewhere(url: string, host = '') {
   const { origin, searchParams } = new URL(url, `http://${host}`)
@@ -59,7 +59,7 @@ export const serveSignIn = (
     scope.addHook('onResponse', async ({ method, url }) => {
       if (!isReadOnly(method, url)) emulator.scheduleSave()
     })
-    // The emulator creates codes for password resets, but sends no e-mails.
+    // The emulator creates codes for password resets, but sends no e-mails. So the service sends them.
     scope.post<OobCodeRequest>(
       '/identitytoolkit.googleapis.com/v1/accounts::sendOobCode',
       async (request, reply) => {

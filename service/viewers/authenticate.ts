@@ -37,7 +37,7 @@ export async function authenticate(service: Service, authorization: string | und
   if (payload.iss !== `https://securetoken.google.com/${projectId}` || payload.aud !== projectId) {
     throw new HttpError(401, 'The ID token belongs to another project.')
   }
-  // Not the service's clock, which tests move: the app renews its tokens by the real time.
+  // Use the real time instead of `service.now()`, which tests can change. The app also renews tokens by the real time.
   if (!payload.sub || !payload.exp || payload.exp * 1000 <= Date.now()) {
     throw new HttpError(401, 'The ID token has expired.')
   }

@@ -19,7 +19,7 @@ export function createDeletions() {
   }
   return {
     rejectDeleted,
-    /** Runs the handler of a request, unless its viewer was deleted while the request was being read. */
+    /** Runs the handler of a request, unless its viewer was deleted after the request had arrived. */
     run: async <T>(request: FastifyRequest, handle: () => Promise<T>) => {
       rejectDeleted(request.viewer?.id)
       const result = handle()
@@ -41,10 +41,10 @@ export function createDeletions() {
 }
 export type Deletions = ReturnType<typeof createDeletions>
 
-/** Deletes the viewer's account, data and e-mails, and those of the anonymous viewers whose data was moved to them. */
+/** Deletes a viewer's account, data and e-mails, and those of anonymous viewers who were merged into the account. */
 export async function deleteViewer({ database, accounts, outbox, viewers }: Service, viewerId: string) {
   const account = await accounts.findById(viewerId)
-  // Each verification in progress inserts its viewer into the database.
+  // A request that is being authenticated may still insert the viewer. Wait for it, or that row would remain.
   await Promise.allSettled(viewers.values())
   const addresses = await database.transaction(async (db) => {
     const earlier = await db
@@ -59,11 +59,11 @@ export async function deleteViewer({ database, accounts, outbox, viewers }: Serv
     for (const { table, columns } of viewerTables) {
       await db.delete(table).where(or(...columns.map((column) => inArray(column, ids))))
     }
-    // Last, so that a failure rolls everything back and the viewer can try again.
+    // Delete the accounts last. If that fails, the transaction restores all rows and the viewer can try again.
     await accounts.delete(ids)
     return [account, ...links].flatMap((row) => row?.email ?? [])
   })
   outbox.deleteMailsTo(addresses)
-  // Cached tokens would still be accepted without their account.
+  // Clear the cache of verified ID tokens, so that the deleted viewer's token is rejected.
   viewers.clear()
 }

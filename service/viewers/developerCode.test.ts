@@ -11,7 +11,7 @@ jest.mock('node:timers/promises', () => ({
 beforeEach(() => void jest.useFakeTimers())
 afterEach(() => void jest.useRealTimers())
 
-it('slows down guesses, one by one and all at the same time', async () => {
+it('slows down guesses that are sent one by one or simultaneously', async () => {
   const isCode = createCodeCheck('open sesame')
   const simultaneous = Promise.all([...guesses, 'open sesame'].map(isCode))
   await jest.advanceTimersByTimeAsync(minutes(1))
@@ -30,7 +30,7 @@ it('slows down guesses, one by one and all at the same time', async () => {
   await oneByOne
 })
 
-it('accepts the code after a typing error, without a delay for correct codes', async () => {
+it('accepts the correct code right after a wrong one', async () => {
   const isCode = createCodeCheck('open sesame')
   expect(await isCode('opensesame')).toBe(false)
   expect(await isCode('opensesame')).toBe(false)

@@ -5,11 +5,11 @@ const MAX_DELAY_MS = 30_000
 const RESET_AFTER_MS = 3_600_000
 
 /**
- * Checks the developer code, and slows down guessing: each wrong code doubles the delay before the next check. Only one
- * of the codes that wait at the same time is checked, and the others are rejected.
+ * Checks the developer code, and slows down guessing: each wrong code doubles the delay before the next check. If
+ * several codes wait for the same check and the first one is wrong, the others are rejected unchecked.
  */
 export function createCodeCheck(developerCode: string | undefined) {
-  // The app sends its stored code with each request, so a wrong one must not count as a new guess every time.
+  // The app sends its stored code with each request. A wrong code only counts as a guess the first time.
   const wrongCodes = new Set<string>()
   let delayMs = 5
   let lastGuessTime = 0

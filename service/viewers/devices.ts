@@ -6,7 +6,7 @@ type DeviceFields = Omit<typeof userDevice.$inferInsert, 'id' | 'userId' | 'upda
 
 const CLOCK_TOLERANCE_MS = 5 * 60 * 1000
 
-/** Changes only the given fields. It also marks the viewer as signed in on the device. */
+/** Saves the given fields of a viewer's device, and marks the viewer as signed in on it. */
 export async function saveDevice({ database, now }: Service, userId: string, fields: DeviceFields) {
   const values = { signedOutAt: null, ...fields, updatedAt: now() }
   await database
@@ -18,6 +18,6 @@ export async function saveDevice({ database, now }: Service, userId: string, fie
 export const isSignedInOn = (deviceId: string) =>
   and(eq(userDevice.deviceId, deviceId), isNull(userDevice.signedOutAt))
 
-/** With a device clock that runs ahead, viewers could end a countdown early. */
+/** False if the device clock is wrong. Viewers could set it forward to end a countdown early. */
 export const isDeviceTimeValid = (deviceUnixTime: number, now: Date) =>
   Math.abs(deviceUnixTime - now.getTime()) <= CLOCK_TOLERANCE_MS

@@ -29,8 +29,8 @@ interface Verification {
 }
 
 /**
- * Creates a random token for the link in the e-mail, and stores only its hash. Returns false within a minute of the
- * previous token for the same viewer or address, because viewers can enter anybody's address.
+ * Creates a random token for the link in the e-mail, and stores only its hash. Returns false if the same viewer or
+ * address got a token less than a minute ago, because viewers could send many e-mails to somebody else's address.
  */
 export const sendEmailToken = (database: Database, { userId, email, now, send }: Verification) =>
   database.transaction(async (db) => {
@@ -44,18 +44,18 @@ export const sendEmailToken = (database: Database, { userId, email, now, send }:
     if (recent) return false
     const token = randomBytes(32).toString('base64url')
     await db.insert(emailLink).values({ tokenHash: hash(token), userId, email, expires })
-    // In the transaction: if sending fails, no stored token blocks the next attempt.
+    // Send the e-mail within the transaction. If that fails, the token isn't stored and can't block the next attempt.
     send(token)
     return true
   })
 
 export type LinkOutcome = 'verified' | 'verified before' | 'broken'
 
-/** Verifies the address. Each token works once, and each viewer and each address is rewarded once. */
+/** Verifies the e-mail address to which the token was sent. Each viewer and each address is only rewarded once. */
 export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
   database.transaction(async (db) => {
     const hasToken = eq(emailLink.tokenHash, hash(token))
-    // Expire the row instead of deleting it, so that a second click is recognised.
+    // Let the token expire instead of deleting its row, so that a second click on the link is recognised.
     const [link] = await db
       .update(emailLink)
       .set({ expires: now })

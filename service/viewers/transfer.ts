@@ -23,7 +23,7 @@ const failure = (message: string): QNVTransferResult => ({
   progress: { success: false, message, progressUpdates: [] },
 })
 
-/** Returns the claims that can't be moved, because both viewers have claimed the same reward. */
+/** Moves claimed rewards. Returns those that can't be moved, because both viewers have claimed the same reward. */
 async function moveClaims({ db, from, to }: Transfer) {
   await db
     .update(claimedReward)
@@ -40,7 +40,7 @@ async function moveClaims({ db, from, to }: Transfer) {
 
 /**
  * If both viewers have claimed the same reward, the account must not get its coins twice. So the coins of the duplicate
- * claim stay with the anonymous viewer. If they are spent, the episodes that were bought last stay there instead.
+ * claim stay with the anonymous viewer. If they are already spent, that viewer keeps the episodes bought last instead.
  */
 async function moveCoinsAndUnlocks({ db, now, from, to }: Transfer) {
   const duplicates = await moveClaims({ db, now, from, to })
@@ -90,8 +90,9 @@ async function moveCoinsAndUnlocks({ db, now, from, to }: Transfer) {
 }
 
 /**
- * Moves unlocked episodes, except those that both have unlocked and the latest ones that cover the debt. Returns the
- * coins by which these exceed the debt.
+ * Moves unlocked episodes, except those that both viewers have unlocked. `debt` is the number of coins from duplicate
+ * claims that were spent: for these coins, the latest episodes aren't moved either. Returns the coins by which their
+ * price exceeds the debt.
  */
 async function moveUnlocks({ db, from, to }: Transfer, debt: number) {
   const owned = await findUnlocked(db, to)
@@ -124,8 +125,8 @@ async function moveUnlocks({ db, from, to }: Transfer, debt: number) {
 }
 
 /**
- * For each series the progress of the viewer who got further is used. If that episode is locked for the account, the
- * progress moves back to the last unlocked one.
+ * For each series, the account gets the progress of the viewer who got further. If that episode is locked for the
+ * account, its progress moves back to the last unlocked episode.
  */
 async function moveProgress({ db, now, from, to }: Transfer, catalogue: Catalogue) {
   const rowsOf = (userId: string) => db.select().from(seriesProgress).where(eq(seriesProgress.userId, userId))
@@ -158,7 +159,7 @@ async function moveProgress({ db, now, from, to }: Transfer, catalogue: Catalogu
   return updates
 }
 
-/** After a sign-in, moves the coins, episodes and progress of the device's anonymous viewer to the account, once. */
+/** After a sign-in, moves the coins, episodes and progress of the device's anonymous viewer to the account. */
 export async function transferUser(
   service: Service,
   { from, to, deviceId }: { from: string; to: string; deviceId: string },
@@ -174,7 +175,7 @@ export async function transferUser(
     }
     const history = qnvUserTransferHistory
     const [earlier] = await db.select().from(history).where(eq(history.sourceUserId, from))
-    // The app repeats the request if it didn't get the response.
+    // The app repeats the request if it got no response. Return the stored result, and move nothing again.
     if (earlier?.targetUserId === to) return { success: true, result: earlier.result as QNVTransferResult }
     if (earlier) return { success: false, result: failure('Transferred before') }
 

@@ -31,7 +31,10 @@ const visit = createVisitEvent()
 const event = createTrackingEvent('tab-clicked', { tab: 'home' })
 const exception = createExceptionEvent(new Error('broken'), { step: 1 })
 
-/** Responds with the status for the path, or fails if there is none. Returns the requests. */
+/**
+ * Mocks `fetch`: it responds with the status given for the path, and fails for other paths. Returns the list of
+ * requests.
+ */
 function mockService(statuses: { visits?: number; events_batch?: number }) {
   const requests: { path: string; body: unknown }[] = []
   global.fetch = jest.fn(async (url: string, { body }: { body: string }) => {

@@ -23,7 +23,10 @@ const VISIT_TIMEOUT_MS = 3000
 /** Later events wait for the response to a batch, so a request without a timeout could block them forever. */
 const BATCH_TIMEOUT_MS = 60_000
 
-/** For these, the same body would be rejected again: it is too large or invalid. */
+/**
+ * With these statuses the service rejects the request body, which is invalid or too large. Sending it again would not
+ * help.
+ */
 const rejectionStatuses = [400, 413, 422]
 
 class RejectedError extends Error {}
@@ -41,7 +44,7 @@ async function post(url: string, body: object, timeoutMs: number) {
   if (!ok) throw new Error(`got status ${status}`)
 }
 
-/** An event that was rejected in a request of its own is reported as sent, because a retry would fail as well. */
+/** Marks a single rejected event as sent, which removes it from the queue. The service would only reject it again. */
 function toFailure(operation: string, error: unknown, event?: InstrumentationEvent): SendResult[] {
   const failure = { error: new Error(`${operation} ${error instanceof Error ? error.message : error}`) }
   return event && error instanceof RejectedError ? [failure, { event }] : [failure]

@@ -1,6 +1,6 @@
 import type { AnalyticsMetadata } from '@/contract/analytics'
 
-/** The viewer, the visit and the device. Some fields are only known some time after the launch. */
+/** Describes the viewer, the visit and the device. Some fields only become available some time after the launch. */
 export type TrackingEventMetadata = Partial<AnalyticsMetadata>
 
 const requiredFields = [
@@ -17,7 +17,7 @@ const requiredFields = [
   'deviceId',
 ] as const satisfies (keyof AnalyticsMetadata)[]
 
-/** Accepts empty values. */
+/** Returns false if a required field is undefined. Empty strings are valid. */
 export const hasMinimumEventMetadataForSend = (
   metadata: TrackingEventMetadata,
 ): metadata is AnalyticsMetadata => requiredFields.every((field) => metadata[field] !== undefined)

@@ -12,10 +12,10 @@ export enum TrackingEventLevel {
 }
 
 type EventBase = {
-  /** Unique across launches, because stored events can be sent after the next one. */
+  /** Must be unique across launches, because an event can be stored and sent in a later launch. */
   id: string
   level: TrackingEventLevel
-  /** The time of the event in ms since the epoch. It can be sent days later. */
+  /** When the event happened, in ms since the epoch. It may be sent days later. */
   time: number
 }
 
@@ -29,7 +29,7 @@ export type ExceptionEvent = EventBase & {
   tags?: Record<string, string>
 }
 
-/** The start of a visit, which the metadata describes. */
+/** The start of a visit. The event has no other fields, because the tracking metadata describes the visit. */
 export type VisitEvent = EventBase & { kind: 'Visit' }
 
 /** Contains only JSON values, because the queue stores it. */

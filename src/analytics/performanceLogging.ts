@@ -4,13 +4,13 @@ import { store } from '@/state/store'
 import { trackInfo } from './trackInfo'
 
 type EpisodeLoad = {
-  /** In ms, from the episode's appearance until it plays. */
+  /** The time in ms from when the episode appears until it plays. */
   loadTime: number
   metadata: { seriesSlug: string; seriesId: number; episodeNumber: number }
 }
 
 let startupTimeLogSent = false
-/** Set from the opening of a series until its first episode plays. */
+/** Set when the viewer opens a series, and removed when its first episode plays. */
 let playlistNavigation: { source: string; startTime: number } | undefined
 
 function logPerformanceEvent(name: string, payload: object) {
@@ -34,7 +34,10 @@ export const performanceLogging = {
     playlistNavigation = { source, startTime: performance.now() }
   },
 
-  /** For the first episode after a series was opened, logs the time since the tap on the series. */
+  /**
+   * Logs how long an episode took to load. For the first episode of a series, this includes the time since the viewer
+   * opened the series.
+   */
   logEpisodeLoadTime({ loadTime, metadata }: EpisodeLoad) {
     if (!playlistNavigation) {
       logPerformanceEvent('episode-load-time', { ...metadata, loadTime })

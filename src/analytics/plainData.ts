@@ -1,4 +1,4 @@
-/** Keeps reported responses, such as whole HTML pages, from filling up the queue. */
+/** Longer strings are truncated, because an event can contain a whole HTML page, which would fill up the queue. */
 const MAX_STRING_LENGTH = 10_000
 
 /** Converts errors and big integers, for which `JSON.stringify` returns "{}" or throws. */

@@ -7,7 +7,7 @@ const WRITE_DELAY_MS = 300
 type QueueOptions<Item> = {
   /** The name of the queue in the storage. */
   key: string
-  /** Returns a positive number if the second item comes first. */
+  /** A compare function for `sort`, which puts the items with the highest priority first. */
   prioritySortFn: (first: Item, second: Item) => number
   idFn: (item: Item) => string
   /** Returns undefined if the stored value isn't a valid item. */
@@ -26,10 +26,10 @@ export class MMKVPriorityQueue<Item extends object> {
 
   constructor(private readonly options: QueueOptions<Item>) {
     this.storage = new QueueStorage(options.key, options.deserializeFn)
-    // Asynchronously, because reading many events would delay the launch.
+    // Loaded asynchronously, because reading many stored events would delay the launch.
     setTimeout(() => this.load())
     AppState.addEventListener('change', (state) => {
-      // Another browser tab may have sent the items in the meantime.
+      // Load the stored items again, because another browser tab may have sent and removed some in the meantime.
       if (state === 'active' && !this.hasUnwrittenChanges) this.mergeStored((stored) => stored)
     })
   }
@@ -76,7 +76,7 @@ export class MMKVPriorityQueue<Item extends object> {
     })
     if (!write) return
     this.hasUnwrittenChanges = true
-    this.changes.call()
+    this.changes.schedule()
   }
 
   private load() {

@@ -4,7 +4,7 @@ const MAX_STORED_BYTES = 2_000_000
 
 const byteLength = (text: string) => new TextEncoder().encode(text).length
 
-/** Stores the items of a queue as one JSON string, in a key-value store of their own. */
+/** Stores the items of a queue as one JSON string, in a separate key-value store. */
 export class QueueStorage<Item extends object> {
   private readonly store
   /** Caches the JSON of each item, because items never change but the queue is written often. */
@@ -27,7 +27,7 @@ export class QueueStorage<Item extends object> {
     return stored.map(this.deserializeFn).filter((item) => item !== undefined)
   }
 
-  /** Omits items that can't be serialized or don't fit any more. */
+  /** Leaves out items that can't be serialized, or that would exceed `MAX_STORED_BYTES`. */
   private stringifyArrayToMaxByteLength(items: readonly Item[]) {
     const texts: string[] = []
     let bytes = '[]'.length

@@ -18,7 +18,10 @@ class CustomError extends Error {
   }
 }
 
-/** Lower-case parts of the messages of errors that aren't reported: lost connections, timeouts and cancelled requests. */
+/**
+ * Errors aren't reported if their message contains one of these texts. They are caused by lost connections, timeouts or
+ * cancelled requests.
+ */
 const expectedFailures = [
   'network request failed',
   'a network error has occurred, please try again',
@@ -33,13 +36,14 @@ const expectedFailures = [
   'cancelled',
   // From `fetch` on phones.
   'fetch failed',
-  // From the link service.
+  // From Branch, the deep link service.
   'network connectivity',
   'the branch servers',
   'check your internet connectivity',
   // From `fetch` in browsers.
   'failed to fetch',
   'networkerror when attempting to fetch',
+  // From `readResponse`.
   'html from a captive portal',
 ]
 

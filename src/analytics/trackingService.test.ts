@@ -99,7 +99,7 @@ it('retries unsent events, and tracks repeated failures as one exception', async
   expect(handleEvents.mock.calls.length).toBeGreaterThan(3)
   expect(waiting()).toEqual(['event', '!blocked'])
 
-  // The delay grows to a minute, and new events don't shorten it.
+  // The retry delay grows to a minute, and new events don't shorten it.
   await pass(120_000)
   handleEvents.mockClear()
   for (let minute = 0; minute < 10; minute++) {

@@ -16,7 +16,7 @@ import type { EventQueue, SendResult, TrackingServiceAdapter } from './trackingS
 type Notifications = {
   trackEvent: InstrumentationEvent
   tick: undefined
-  /** With the reason. */
+  /** The reason why no events were sent. */
   tickSkipped: string
   eventSendStart: InstrumentationEvent[]
   eventSendComplete: SendResult[]
@@ -43,7 +43,7 @@ export class TrackingService {
   private minEventLevelToSend = TrackingEventLevel.INFO
   private isConnected = false
   private consecutiveFailures = 0
-  /** Events that failed while others were sent. They have their own retry delay, so that they don't delay the others. */
+  /** Failed events. They are retried separately, so that new events don't have to wait for them. */
   private readonly failingEvents = new Map<string, { failures: number; retryAt: number }>()
   private currentMetadata: TrackingEventMetadata = {}
   private pendingTick?: ReturnType<typeof setTimeout>
@@ -110,7 +110,10 @@ export class TrackingService {
     return error
   }
 
-  /** Resolves when the event was sent. Rejects if the connection is lost or sending fails before. */
+  /**
+   * Resolves when the event was sent, even if that takes several attempts. Rejects if the connection is lost or
+   * `eventSendError` is emitted first.
+   */
   essentialAwaitable(name: string, payload?: object) {
     const event = createTrackingEvent(name, payload, TrackingEventLevel.ESSENTIAL)
     return new Promise<InstrumentationEvent>((resolve, reject) => {
@@ -144,7 +147,7 @@ export class TrackingService {
     this.emit('connectionStatusChanged', isConnected)
   }
 
-  /** A value of zero has no effect. */
+  /** Settings of zero are ignored. */
   setConfig(config: { minEventLevelToSend?: TrackingEventLevel; batchSize?: number; pollingRate?: number }) {
     this.minEventLevelToSend = config.minEventLevelToSend || this.minEventLevelToSend
     this.batchSize = config.batchSize || this.batchSize
@@ -199,7 +202,7 @@ export class TrackingService {
     } catch (error) {
       this.exception(error)
     } finally {
-      // Different if tracking was stopped in the meantime.
+      // If tracking was stopped in the meantime, `pendingTick` has changed and no further batch is scheduled.
       if (this.pendingTick === tick) {
         this.pendingTick = undefined
         if (this.queue.size > 0) this.tick(getDelayMs(this.consecutiveFailures))

@@ -7,7 +7,7 @@ import { createVisitEvent } from './events'
 import { trackInfo } from './trackInfo'
 import { trackingService } from './trackingService'
 
-/** Kept in memory as well, in case the storage fails or two callers need it at the same time. */
+/** A new visitor id is also kept in memory, in case the storage fails or two callers need the id at the same time. */
 let newVisitorId: string | undefined
 
 async function resolveVisitorId() {
@@ -31,13 +31,13 @@ export function sendVisitEvent() {
   trackingService.trackEvent(createVisitEvent())
 }
 
-// Without a user id, events are queued until the next viewer is known, instead of being sent with the previous id.
+// Removes the previous viewer's id from the metadata. Events are then queued until the next viewer is known.
 startAppListening({
   actionCreator: viewerChanged,
   effect: () => void trackingService.setMetadata({ userId: undefined }),
 })
 
-/** Called when the app returns to the foreground. Has no effect before the launch has sent the first visit. */
+/** Called when the app returns to the foreground. Has no effect until the launch has sent the first visit. */
 export function registerNewVisit() {
   if (!hasVisit) return
   const visitId = randomUUID()

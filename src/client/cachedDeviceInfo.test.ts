@@ -39,7 +39,7 @@ test('returns all device properties as strings', () => {
   expect(cachedDeviceInfo.isTablet).toBe('false')
 })
 
-test('browsers keep the device id when a key-value store is cleared', () => {
+test('keeps the device id of a browser when a key-value store is cleared', () => {
   createKeyValueStore('anything').clearAll()
   expect(browserStorage.getItem('deviceId')).toBe(cachedDeviceInfo.deviceId)
   jest.isolateModules(() => {

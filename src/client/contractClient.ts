@@ -11,7 +11,7 @@ import { type Endpoint, type RequestData, type ServiceSettings, sendRequest } fr
 import type { ServiceResponse } from './serviceResponse'
 
 export interface ClientSettings extends ServiceSettings {
-  /** All requests wait for this, except those to routes with `isPublic`. */
+  /** Requests wait until this resolves, except those to routes with `isPublic`. */
   untilViewerIsKnown: () => Promise<void>
   getViewerId: () => string
   /** Resolves to false if the sign-in provider returns no new token. */
@@ -23,7 +23,9 @@ type CallData = RequestData & CallOptions
 /** True if there was no valid response, false for a response with an error status. */
 export const isFetchError = (failure: unknown): failure is Error => failure instanceof Error
 
-/** Rejects a previous viewer's requests, so that they can't change or show anything for the next one. */
+/**
+ * A previous viewer's requests reject with this error, so that they can't change or show anything for the next viewer.
+ */
 export class ViewerChangedError extends Error {
   constructor() {
     super('Cancelled: the viewer has changed')
@@ -32,7 +34,7 @@ export class ViewerChangedError extends Error {
 
 function expectViewer({ getViewerId }: ClientSettings, expectedId: string) {
   const viewerId = getViewerId()
-  // Requests made before there is a viewer are sent as the first one.
+  // `expectedId` is empty for requests that were made before there was a viewer. Any viewer may send them.
   if (expectedId && viewerId !== expectedId) throw new ViewerChangedError()
   return viewerId
 }
@@ -49,7 +51,7 @@ function createRouteMethods(settings: ClientSettings, endpoint: Endpoint) {
     const viewerId = await waitForViewer(settings, data.viewerId ?? settings.getViewerId())
     const sendForViewer = () => send().finally(() => expectViewer(settings, viewerId))
     const response = await sendForViewer()
-    // The service can refuse a token that hasn't expired, for example after a restart. Renew it and retry once.
+    // A restarted service can refuse a token that hasn't expired. Renew the token and retry once.
     if (response.status !== 401 || !(await settings.renewToken())) return response
     await waitForViewer(settings, viewerId)
     return sendForViewer()
@@ -74,7 +76,9 @@ function createRouteMethods(settings: ClientSettings, endpoint: Endpoint) {
   }
 }
 
-/** Builds the client from the contract. A route is only loaded when it is first used. */
+/**
+ * Creates the client's methods from the routes of the contract. A group of routes is only loaded when it is first used.
+ */
 function mirror(
   settings: ClientSettings,
   node: Route | Router | Routes,

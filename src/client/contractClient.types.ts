@@ -31,8 +31,8 @@ type Field<Name extends string, S> = unknown extends S
 
 export interface CallOptions extends RequestOptions {
   /**
-   * The viewer who made this request. Needed if it can be sent later, such as a retry: it fails with a
-   * `ViewerChangedError` if another viewer is signed in by then.
+   * The viewer who made this request. Set it for requests that may be sent later, such as retries: they fail with a
+   * `ViewerChangedError` if another viewer has signed in since then.
    */
   viewerId?: string
 }
@@ -60,15 +60,18 @@ export type MutationOptions<R extends Route> = Pick<
 >
 
 interface QueryMethods<R extends Route> {
-  /** Resolves for every status. Rejects without a valid response, or if the viewer has changed. */
+  /** Resolves for every status code. Rejects if there is no valid response, or if the viewer has changed. */
   query(...request: Arguments<RequestOf<R>>): Promise<ResponseOf<R>>
-  /** Also rejects for a status outside 200 to 299, so that the query cache never stores an error as data. */
+  /**
+   * Like `query`, but also rejects for a status outside 200 to 299, so that the query cache never stores an error as
+   * data.
+   */
   queryOrFail(...request: Arguments<RequestOf<R>>): Promise<SuccessResponseOf<R>>
   useQuery(options: QueryOptions<R>): UseQueryResult<SuccessResponseOf<R>, CallFailure>
 }
 
 interface MutationMethods<R extends Route> {
-  /** Resolves for every status. Rejects without a valid response, or if the viewer has changed. */
+  /** Resolves for every status code. Rejects if there is no valid response, or if the viewer has changed. */
   mutate(...request: Arguments<RequestOf<R>>): Promise<ResponseOf<R>>
   useMutation(
     options?: MutationOptions<R>,

@@ -12,7 +12,7 @@ export const playlistQuery = ({ userId, seriesId }: PlaylistRequest) => ({
   queryFn: () =>
     api.v4.series.seriesPlaylist.queryOrFail({
       params: { seriesId },
-      // Only movie mode needs these, but both player modes share one cached response.
+      // Only movie mode needs the durations, but both player modes share one cached response.
       query: { includeEpisodeDurations: true },
     }),
   staleTime: oneHour,

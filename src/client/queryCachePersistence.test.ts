@@ -47,7 +47,7 @@ async function restore(change = (stored: string) => stored) {
 test.each([
   [29, shelves],
   [31, undefined],
-])('after %i days, a stored response is restored as %j', async (days, expected) => {
+])('restores a stored response after %i days as %j', async (days, expected) => {
   await save()
   jest.setSystemTime(Date.now() + days * day)
   expect(await restore()).toEqual(expected)
@@ -93,7 +93,7 @@ test('stores the ten newest playlists, and writes only those that are new', asyn
   expect(restoredIds).toEqual([4, 5, 6, 7, 8, 9, 10, 11, 12, 13])
 })
 
-test('an invalidated response is still invalidated after a restart', async () => {
+test('restores an invalidated response as invalidated', async () => {
   await save()
   await queryClient.invalidateQueries({ queryKey })
   await save()
@@ -135,7 +135,7 @@ test('keeps the last response after failed refetches, but resets the retry delay
   await fail()
   expect(getRetryDelay()).toBe(2000)
 
-  // A successful response resets the retry delay as well.
+  // A successful response resets the retry delay.
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
   await fetchShelves()
   await fail()

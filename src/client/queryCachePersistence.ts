@@ -36,7 +36,7 @@ const readStoredRecord = object<ServiceResponse>({
   route: optional(string),
 })
 
-/** Validates a stored response like a new one: this release may expect another format. */
+/** Validates a stored response against the contract, because an older release may have stored it in another format. */
 const readStoredResponse: Reader<ServiceResponse> = (value) => {
   const response = readStoredRecord(value)
   const route = response !== INVALID && findRoute(appRouter, response.route ?? '')
@@ -58,7 +58,7 @@ const readStoredCache = object<StoredCache>({
         queryHash: string,
         queryKey: listOf(anyValue),
         state: object<StoredQuery['state']>({
-          // A later refetch may have failed, but the stored data is still good.
+          // Restored data counts as a success, even if a later refetch has failed.
           status: () => 'success',
           errorUpdateCount: () => 0,
           data: readStoredResponse,
@@ -77,17 +77,20 @@ export const persistOptions = {
       return cache === INVALID ? undefined : (cache as unknown as PersistedClient)
     },
   },
-  // `readRecentTime` limits the age of each response instead.
+  // Disables React Query's age limit for the whole cache, because `readRecentTime` checks the age of each response.
   maxAge: Number.POSITIVE_INFINITY,
   dehydrateOptions: {
-    // By default, React Query drops a response if a later refetch has failed.
+    // Store a response even if a later refetch has failed. By default, React Query would not store it.
     shouldDehydrateQuery: ({ state }: Pick<Query, 'state'>) => state.data !== undefined,
-    // A paused mutation can contain a password that the viewer has typed.
+    // Never store mutations, because they can contain a password that the viewer has typed.
     shouldDehydrateMutation: () => false,
   },
 }
 
-/** Stores the cache now instead of within a second, for changes that must survive if the app is killed. */
+/**
+ * Writes the query cache immediately instead of within a second. Call it after changes that must not be lost if the app
+ * is killed.
+ */
 export function saveQueryCache() {
   void persistQueryClientSave({ ...persistOptions, queryClient })
   writeQueryCacheNow()

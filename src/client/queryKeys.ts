@@ -3,7 +3,10 @@ import type { LanguageCode } from '@/contract/languages'
 interface ShelvesArguments {
   userId: string
   language: LanguageCode
-  /** Both overrides are empty strings if they aren't set. */
+  /**
+   * `testMorvelaTVRecommendationsOverrideValue` and `testPromoCoverOverrideValue` are empty strings without an
+   * override.
+   */
   testMorvelaTVRecommendationsOverrideValue: string
   testPromoCoverOverrideValue: string
   genreSelected: string | undefined
@@ -16,7 +19,10 @@ type Scope<B extends Builders> = { readonly _def: readonly [string] } & {
   }
 }
 
-/** Creates keys of the form `[scope, builder, ...values]`. `_def` is their prefix, for invalidating all of them. */
+/**
+ * Creates functions that return query keys of the form `[scope, builder, ...values]`. `_def` is the common prefix of
+ * these keys, with which all of them can be invalidated.
+ */
 function scope<B extends Builders>(name: string, builders: B): Scope<B> {
   const members = Object.entries(builders).map(([key, values]) => {
     const build = (...args: never[]) => ({ queryKey: [name, key, ...values(...args)] })
@@ -25,7 +31,7 @@ function scope<B extends Builders>(name: string, builders: B): Scope<B> {
   return Object.assign(Object.fromEntries(members), { _def: [name] as const }) as Scope<B>
 }
 
-/** Keys of viewer-specific data must contain the user id, by which `handleViewerChange` finds and removes it. */
+/** Keys of viewer-specific data must contain the user id, so that `handleViewerChange` can find and remove the data. */
 export const queryKeys = {
   user: scope('user', {
     dbUserMetadata: (userId: string) => [userId],

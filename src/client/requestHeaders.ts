@@ -9,7 +9,8 @@ import { signIn } from './signIn'
 export async function requestHeaders(): Promise<Record<string, string>> {
   const { persistedLocalData, user } = store.getState()
   const { language, timezoneOffset, visitorInfo, adData, regionCode } = persistedLocalData
-  // Read both before the token loads: the viewer can change in the meantime, and id and token must match.
+  // Read the viewer and their id before waiting for the token: the viewer can change in the meantime, but the id and
+  // the token must belong to the same one.
   const viewer = signIn.currentUser()
   const userId = getViewerId()
   const backupToken = userId === user.userId ? user.backupIdToken : ''

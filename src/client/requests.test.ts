@@ -267,7 +267,7 @@ describe('a request', () => {
   test('is not retried after a 401 if the viewer has changed', async () => {
     const fetch = jest.spyOn(globalThis, 'fetch').mockReset()
     fetch.mockImplementation(async () => {
-      // The account was deleted, so requests wait for the next viewer.
+      // Simulates a deleted account: further requests wait for the next viewer.
       pauseRequests()
       return new Response('', { status: 401 })
     })
@@ -277,7 +277,7 @@ describe('a request', () => {
     viewerId = 'bert'
     resumeRequests()
     expect(isFetchError(await visit)).toBe(true)
-    // `sendErrorToSentry` ignores errors with this word.
+    // `sendErrorToSentry` doesn't report errors whose message contains "cancelled".
     expect(String(await visit)).toMatch(/cancelled/i)
     expect(fetch).toHaveBeenCalledTimes(1)
   })

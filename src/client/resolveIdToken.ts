@@ -4,7 +4,10 @@ import { signIn } from './signIn'
 const TOLERATED_EXPIRY_MS = 30_000
 
 const pendingRenewals = new Map<SignInUser, Promise<string | undefined>>()
-/** Used even if it seems to have expired: then the device clock is ahead, and renewing it again would not help. */
+/**
+ * The last renewed token. It is used even if it seems to have expired: then the device clock is ahead, and renewing the
+ * token again would not help.
+ */
 let renewedToken: string | undefined
 
 async function renew(user: SignInUser) {
@@ -27,7 +30,7 @@ function renewTokenOf(user: SignInUser) {
   return renewal
 }
 
-/** For a token that the service has refused. Resolves to false if there is no new one. */
+/** Call this after the service has refused a token. Resolves to false if the sign-in provider returns no new token. */
 export async function renewIdToken() {
   const user = signIn.currentUser()
   return user !== null && (await renewTokenOf(user)) !== undefined

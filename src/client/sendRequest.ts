@@ -41,7 +41,7 @@ export function fillPath(path: string, { params = {}, query = {} }: RequestData)
   return text ? `${filled}?${text}` : filled
 }
 
-/** Rejects without a response, or if the response doesn't match the contract. */
+/** Rejects if there is no response, or if the response doesn't match the contract. */
 export async function sendRequest(
   settings: ServiceSettings,
   { route, path, name }: Endpoint,
@@ -57,7 +57,8 @@ export async function sendRequest(
         headers: requestHeaders,
         body: data.body === undefined ? undefined : JSON.stringify(data.body),
         signal,
-        // Browsers finish these requests even if the page is closed, so the viewer's last action isn't lost.
+        // With `keepalive`, browsers finish the request even if the page is closed, so the viewer's last action isn't
+        // lost.
         keepalive: route.method !== 'GET',
         ...data.fetchOptions,
       })

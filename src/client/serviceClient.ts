@@ -15,7 +15,7 @@ export const fifteenMinutes = 15 * oneMinute
 export const oneHour = 60 * oneMinute
 export const twentyFourHours = 24 * oneHour
 
-/** For requests that block the first screen or a sign-in. */
+/** Timeout for requests that block the first screen or a sign-in. */
 export const STARTUP_TIMEOUT_MS = 10_000
 
 export const getOrvaneServerUrl = () =>
@@ -51,7 +51,7 @@ const FIRST_REFETCH_DELAY_MS = 2000
 export const refetchAfterFailure = ({ state }: { state: FailureState }) =>
   state.status === 'error' && Math.min(FIRST_REFETCH_DELAY_MS * 2 ** (state.errorUpdateCount - 1), oneMinute)
 
-// The default listener only works in browsers, and only reports changes.
+// React Query's default listener only works in browsers, and doesn't notice that the app was launched offline.
 onlineManager.setEventListener((setOnline) =>
   onNetworkChange(({ isConnected }) => setOnline(isConnected !== false)),
 )
@@ -60,7 +60,7 @@ const MAX_RETRIES = 3
 
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
-    // Reset the count, or the next outage would start with the longest retry delay.
+    // Reset the error count, or the next outage would start with the longest retry delay.
     onSuccess(_, query) {
       if (query.state.errorUpdateCount > 0) query.setState({ errorUpdateCount: 0 })
     },
@@ -79,7 +79,10 @@ export const queryClient = new QueryClient({
   },
 })
 
-/** For "Try again" buttons. Without the cancellation, a refetch would join a first request that is still pending. */
+/**
+ * For "Try again" buttons. Cancels a pending request, because otherwise the refetch would wait for its response instead
+ * of sending a new request.
+ */
 export async function retryQuery(queryKey: QueryKey) {
   await queryClient.cancelQueries({ queryKey, exact: true })
   await queryClient.refetchQueries({ queryKey, exact: true })

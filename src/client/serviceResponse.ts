@@ -13,11 +13,14 @@ export interface ServiceResponse<Status = number, Body = unknown> {
 /** Captive portals and maintenance pages return HTML instead of JSON, with any status and content type. */
 export const isHtml = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
 
-/** Removes invalid parts that the app can do without, and throws if the rest doesn't match the route. */
+/**
+ * Validates the response body against the route's schema, which can leave out invalid parts such as single list items.
+ * Throws if the body is invalid as a whole.
+ */
 export function readResponse(route: Route, response: ServiceResponse): ServiceResponse {
   const { status } = response
   if (isHtml(response.body)) {
-    // `sendErrorToSentry` ignores the second message, because captive portals are expected.
+    // `sendErrorToSentry` ignores errors about captive portals, because they are caused by the viewer's network.
     throw new Error(status >= 500 ? `HTML with status ${status}` : 'HTML from a captive portal', {
       cause: status,
     })

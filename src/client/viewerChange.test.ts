@@ -70,7 +70,7 @@ test("keeps and loads the next viewer's data if another tab has stored it alread
   localStorage.save('viewerId', 'other')
   const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 81 } } })
   storageInstance.set('root', root)
-  // Refreshing this tab's viewer must not touch the stored data of the next one.
+  // Refetching the data of this tab's viewer must not change the stored data of the next viewer.
   await handleViewerChange()
   expect([getDataOwnerId(), localStorage.get('viewerId')]).toEqual(['one', 'other'])
 
@@ -86,7 +86,7 @@ test('without a new id, keeps the viewer and removes only their cached responses
   store.dispatch(replaceLocalSeriesProgress(store.getState().seriesProgress))
   await handleViewerChange()
 
-  // No progress is sent until the service has returned its own, which may be newer.
+  // The app sends no progress until the service has returned the stored progress, which may be newer.
   expect(store.getState().session.progressStatus).toBe('unknown')
   expect(store.getState().seriesProgress[7]).toBeDefined()
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()

@@ -10,7 +10,7 @@ import { queryClient } from './serviceClient'
 
 async function clearStorageFor(nextId: string) {
   setDataOwnerId(nextId)
-  // Tabs only write while the stored id is their viewer's, so this stops the other tabs.
+  // Other browser tabs stop writing as soon as `viewerId` is no longer the id of their viewer.
   localStorage.remove('viewerId')
   try {
     await handleClearUserCachedData()
@@ -22,11 +22,13 @@ async function clearStorageFor(nextId: string) {
 
 /**
  * With a new id, removes the previous viewer's data from memory and storage, and dispatches `viewerChanged` so that
- * features reset theirs. Without an id, the viewer stays but the service has newer data: their queries are reset.
+ * features reset their own data. Without an id, keeps the viewer and resets their queries, because the service has
+ * newer data.
  */
 export async function handleViewerChange(nextId = getDataOwnerId()) {
   const previousId = getDataOwnerId()
-  // If another tab has already cleared the storage, it may contain the next viewer's data. A sign-out always clears it.
+  // Don't clear the storage if another tab has already done so, because it may contain the next viewer's data by now.
+  // After a sign-out `nextId` is empty, and the storage is always cleared.
   const isClearedByOtherTab =
     nextId !== '' && !isStorageOwnedBy(previousId) && (nextId === previousId || isStorageOwnedBy(nextId))
   if (!isClearedByOtherTab) await clearStorageFor(nextId)

@@ -5,7 +5,7 @@ import { Icon } from './Icon'
 import { PressableOpacity } from './PressableOpacity'
 import { useSidePadding } from './window'
 
-/** Header button for a screen without a previous one in its stack, for example because a link has opened it. */
+/** A back button for screens without a previous screen, for example after a link has opened them. Opens `defaultTo`. */
 export function BackupBackButton({ defaultTo }: { defaultTo: Href }) {
   const { t } = useTranslation()
   const sidePadding = useSidePadding()
@@ -14,7 +14,7 @@ export function BackupBackButton({ defaultTo }: { defaultTo: Href }) {
       onPress={() => router.replace(defaultTo)}
       hitSlop={20}
       aria-label={t('back')}
-      // On phones the header adds this margin.
+      // On phones the header itself adds this margin.
       style={isWeb && { marginLeft: sidePadding - 2, marginRight: 14 }}
     >
       <Icon name="chevron-back-outline" size={22} />

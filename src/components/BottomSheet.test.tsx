@@ -40,7 +40,7 @@ function drag(shift: number) {
   return () => act(() => onEnd?.({} as never, true))
 }
 
-test('closes once although it is asked several times', () => {
+test('closes only once after several close requests', () => {
   const { rerender } = render(<Sheet />)
   pressClose()
   pressClose()
@@ -104,7 +104,7 @@ test.each([
   expect(calls).toEqual(closes ? ['afterClose'] : [])
 })
 
-test('closes when the finger is lifted if it was hidden during a drag', () => {
+test('closes at the end of a drag if `hidden` became true during the drag', () => {
   const { rerender } = render(<Sheet />)
   const release = drag(40)
   rerender(<Sheet hidden />)

@@ -41,7 +41,7 @@ export type BottomSheetProps = {
 
 /** A panel that slides up over its parent and can be dragged down to close. */
 export function BottomSheet({ hidden = false, ...props }: BottomSheetProps) {
-  /** Number of the current opening, 0 while the sheet is closed. */
+  /** The React key of the open sheet. A new key at each opening resets its state. 0 while the sheet is closed. */
   const [opening, setOpening] = useState(hidden ? 0 : 1)
   const count = useRef(1)
   const open = () => setOpening(++count.current)
@@ -90,7 +90,8 @@ function OpenSheet({
   const sidePadding = useSidePadding(isLandscape ? 0.5 : 1)
   // In landscape the camera cutout of an iPhone can overlap the panel.
   const rightInset = isLandscape ? insets.right : 0
-  // The panel extends `OVER_DRAG` below the screen. On screens without an inset this leaves `SCREEN_PADDING` visible.
+  // The panel extends below the screen by `OVER_DRAG`, so its bottom padding must include at least this height. The
+  // missing 10 are added below.
   const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
   const state = useRef<'open' | 'closing' | 'closed'>('open')
 
@@ -117,7 +118,7 @@ function OpenSheet({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of `hidden` closes the sheet
   useEffect(() => {
-    // During a drag this waits for the release, which closes the panel or calls `onReleased`.
+    // While the viewer drags the panel, don't close it. The end of the drag closes it or calls `onReleased`.
     if (hidden && !motion.isPulled()) close()
     if (!hidden && state.current === 'closing') end(true)
   }, [hidden])

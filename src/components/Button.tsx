@@ -26,7 +26,7 @@ export type ButtonProps = Pick<
   text?: string
   secondaryText?: string
   icon?: ReactNode
-  /** Replaces the texts for screen readers. */
+  /** Screen readers read this label instead of the texts. */
   label?: string
   testID?: string
   textSize?: TypographySize
@@ -34,7 +34,6 @@ export type ButtonProps = Pick<
   textColor?: ColorValue
   textAlign?: TextStyle['textAlign']
   textDecorationLine?: TextStyle['textDecorationLine']
-  /** Allows a long text to wrap. */
   wraps?: boolean
   color?: ColorValue
   paddingVertical?: DimensionValue
@@ -42,7 +41,7 @@ export type ButtonProps = Pick<
   minWidth?: DimensionValue
   minHeight?: DimensionValue
   disabled?: boolean
-  /** Passing any value, true or false, turns the press feedback off. */
+  /** True shows a spinner. If the prop is set at all, even to false, the button doesn't fade while it is pressed. */
   isLoading?: boolean
   onPress?: () => void
   /** Duration of a countdown, shown as a shade that fills the button. */
@@ -102,7 +101,7 @@ export function Button({
 
   return (
     <PressableOpacity
-      // Not disabled while it loads, because a disabled button loses the keyboard focus.
+      // Ignore presses during loading instead of disabling the button: a disabled button loses the keyboard focus.
       onPress={isLoading ? ignorePress : onPress}
       disabled={disabled}
       hitSlop={5}

@@ -17,13 +17,13 @@ const widthInUnits = (...widths: (DimensionValue | undefined)[]) =>
 
 type CountDownFillProps = { duration: number; width?: DimensionValue; minWidth?: DimensionValue }
 
-/** A shade that fills the button while the time runs out. */
+/** Shows a countdown as a shade that fills the button. */
 export function CountDownFill({ duration, width, minWidth }: CountDownFillProps) {
   const target = widthInUnits(minWidth, width)
   const progress = useSharedValue(0)
 
   useEffect(() => {
-    // Runs with reduced motion too, because it shows the remaining time.
+    // Run this animation even if the viewer prefers reduced motion, because it shows the remaining time.
     progress.value = withTiming(1, { duration, reduceMotion: ReduceMotion.Never })
   }, [duration, progress])
 

@@ -4,12 +4,13 @@ import { StyleSheet, View } from 'react-native'
 type CoverableContentProps = { isCovered: boolean; children: ReactNode }
 
 /**
- * The part of a screen that its own sheets or prompts can cover. While it is covered, it is hidden from Android's screen
- * reader. On iOS the sheet's `accessibilityViewIsModal` does the same.
+ * The part of a screen that its own sheets or prompts can cover. While it is covered, it is hidden from Android's
+ * screen reader. On iOS the sheet's `accessibilityViewIsModal` does the same.
  */
 export const CoverableContent = ({ isCovered, children }: CoverableContentProps) => (
   <View
-    // Otherwise React Native would drop this native view while nothing covers it, and re-attach its children each time.
+    // Keeps the native view. React Native would otherwise remove it while the content isn't covered, and re-attach all
+    // children whenever `isCovered` changes.
     collapsable={false}
     importantForAccessibility={isCovered ? 'no-hide-descendants' : 'auto'}
     style={styles.fill}

@@ -68,19 +68,19 @@ test.each([true, false])(
     act(() => alert('Balance', '', [{ text: 'OK', onPress }], { isCancelable }))
     const backdrop = document.querySelector('[aria-hidden][tabindex="-1"]')
     if (backdrop) {
-      // A click without a press is the end of the long press that has opened the dialog.
+      // When a long press opens a dialog, lifting the finger causes a click on the backdrop without a preceding press.
       fireEvent.click(backdrop)
       fireEvent.mouseDown(backdrop)
       fireEvent.mouseUp(backdrop)
       fireEvent.click(backdrop)
     }
-    // The buttons of a closed dialog do nothing while it fades out.
+    // While a closed dialog fades out, its buttons have no effect.
     press('OK')
     expect(onPress).toHaveBeenCalledTimes(isCancelable ? 0 : 1)
   },
 )
 
-test('stays open at the end of the long press that has opened it, also after an earlier dialog', () => {
+test('stays open when the long press that opened it ends, even after an earlier dialog', () => {
   for (const title of ['First', 'Second']) {
     act(() => alert(title, '', [{ text: 'OK' }], { isCancelable: true }))
     const backdrop = document.querySelector('[aria-hidden][tabindex="-1"]') as Element

@@ -4,16 +4,17 @@ import { answerDialog, type Dialog, type DialogButton, useDialog } from '@/platf
 import { Box } from './Box'
 import { Button } from './Button'
 import { colors } from './colors'
-import { useModalTurn } from './modals'
+import { useAppModal } from './modals'
 import { Text } from './Text'
 import { TextInput } from './TextInput'
 
-/** Shows the alerts and prompts that the system doesn't offer. Mounted once, next to the screens. */
+/** Draws the alerts and prompts for which there is no system dialog. Mounted once, next to the screens. */
 export function DialogHost() {
   const dialog = useDialog()
   const [shown, setShown] = useState(dialog)
   const pressedBackdropOf = useRef<Dialog>(undefined)
-  const isOpen = useModalTurn(Boolean(dialog))
+  // Clips keep playing behind the dialog, as they do behind a system dialog.
+  const isOpen = useAppModal(Boolean(dialog), { pausesClips: false })
   // The previous dialog stays visible while it fades out.
   if (dialog && dialog !== shown) setShown(dialog)
 
@@ -31,7 +32,8 @@ export function DialogHost() {
         {dialog?.isCancelable && (
           <Pressable
             style={StyleSheet.absoluteFill}
-            // Ignores the end of a long press that has opened the dialog.
+            // Only a press that began on the backdrop closes the dialog, not the end of the long press that has opened
+            // it.
             onPressIn={() => {
               pressedBackdropOf.current = dialog
             }}

@@ -8,7 +8,7 @@ import { useSidePadding } from './window'
 /** Space that the header itself leaves between this button and the title. */
 const HEADER_GAP = 4
 
-/** Only for browsers: phones draw a native back button. Aligned with the page's content in wide windows. */
+/** The back button in browsers, aligned with the page's content. Phones draw a native back button instead. */
 export function HeaderBackButton({ canGoBack }: { canGoBack?: boolean }) {
   const { t } = useTranslation()
   const sidePadding = useSidePadding()

@@ -6,7 +6,7 @@ import { Text, type TextProps } from './Text'
 
 type HighlightedTextProps = Omit<TextProps, 'children'> & { i18nKey: TextKey; values?: TextValues }
 
-/** Text whose part between <0> and </0>, or <2> and </2>, is pink. */
+/** Shows a text in which the part between <0> and </0>, or between <2> and </2>, is pink. */
 export function HighlightedText({ i18nKey, values, ...style }: HighlightedTextProps) {
   const { size, weight, fontSize, lineHeight } = style
   const highlight = <Text {...{ size, weight, fontSize, lineHeight }} color={colors.dark.accent.pink} />

@@ -6,9 +6,11 @@ import { type ColorValue, type StyleProp, Text, type TextStyle, useWindowDimensi
 import { type IconFamily, useIconFont } from '@/platform/ui/fonts'
 import { colors } from './colors'
 
+export type FeatherName = keyof typeof Feather
+
 type Glyph =
   | { family?: 'Ionicons'; name: keyof typeof Ionicons }
-  | { family: 'Feather'; name: keyof typeof Feather }
+  | { family: 'Feather'; name: FeatherName }
   | { family: 'FontAwesome5'; name: keyof typeof FontAwesome5 }
   /** These names come from the service, so any string is possible. */
   | { family: 'SimpleLineIcons'; name: string }
@@ -17,7 +19,7 @@ export type IconProps = Glyph & {
   size?: number
   color?: ColorValue
   style?: StyleProp<TextStyle>
-  /** For screen readers, which skip an icon without a label. */
+  /** A text for screen readers, which skip icons without a label. */
   label?: string
 }
 
@@ -28,7 +30,7 @@ const findGlyph = (family: IconFamily, name: string): number | undefined => {
 
 export function Icon({ family = 'Ionicons', name, ...props }: IconProps) {
   const glyph = findGlyph(family, name)
-  // If the set has no such glyph, look for it in Ionicons.
+  // If the icon font has no icon with this name, look for it in Ionicons.
   const shownFamily = glyph === undefined ? 'Ionicons' : family
   return (
     <FontGlyph

@@ -7,11 +7,10 @@ import { logoPath } from './logoPath'
 type LogoSvgProps = {
   scale?: number
   style?: StyleProp<ViewStyle>
-  /** Where the logo is shown. */
+  /** The part of the app that shows the logo. */
   source?: 'header' | 'sign-in' | 'onboarding' | 'update-popup'
 }
 
-/** A lyre around a heart. */
 const lyrePaths = [
   'M300 120C190 250 130 420 170 590C205 740 320 860 470 920C495 930 515 905 500 885C400 780 330 660 325 520C322 400 350 270 400 165C425 110 345 70 300 120Z',
   'M780 120C890 250 950 420 910 590C875 740 760 860 610 920C585 930 565 905 580 885C680 780 750 660 755 520C758 400 730 270 680 165C655 110 735 70 780 120Z',
@@ -21,7 +20,6 @@ const lyrePaths = [
 /** The logo of the app flavour that was built. */
 export function LogoSvg({ scale = 1.1, style, source }: LogoSvgProps) {
   if (runtimeEnvVariables.appName === 'dusklyre') {
-    // Black on the update prompt, whose background is an image from the service.
     const color = source === undefined || source === 'update-popup' ? 'black' : 'white'
     return (
       <Svg width={24 * scale} height={24 * scale} viewBox="0 0 1080 1080" style={style} aria-hidden>

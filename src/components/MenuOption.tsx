@@ -1,14 +1,11 @@
-import type { ComponentProps } from 'react'
 import { StyleSheet } from 'react-native'
 import { Badge } from '@/ui-kit'
 import { Box } from './Box'
-import { Icon } from './Icon'
+import { type FeatherName, Icon } from './Icon'
 import { LoadingSpinner } from './LoadingSpinner'
 import { PressableOpacity } from './PressableOpacity'
 import { Text } from './Text'
 import type { TypographySize } from './typography'
-
-type FeatherName = Extract<ComponentProps<typeof Icon>, { family: 'Feather' }>['name']
 
 type MenuOptionProps = {
   label: string

@@ -7,16 +7,16 @@ import { shieldedScreen } from './TouchShield'
 import { useCommonScreenOptions } from './useCommonScreenOptions'
 
 interface NestedStackProps {
-  /** Title of the screens that set none of their own. */
+  /** Default title of the screens. */
   titleKey?: TextKey
   hidesHeader?: boolean
   /** Replaces the default padding and border. */
   contentStyle?: ViewStyle
-  /** `Stack.Screen`s with options of their own. */
+  /** A `Stack.Screen` for each screen that needs its own options. */
   children?: ReactNode
 }
 
-/** The stack of one tab or section. */
+/** The navigation stack of one tab or section. */
 export function NestedStack({ titleKey, hidesHeader = false, contentStyle, children }: NestedStackProps) {
   const { t } = useTranslation()
   const { options } = useCommonScreenOptions()

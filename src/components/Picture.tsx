@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { getRetryDelayMs } from '@/platform/network/retryDelay'
 import { waitOrReconnect } from '@/platform/network/wait'
 
-/** After more failures the image most likely doesn't exist, so the app only tries once an hour. */
+/** After more failures than this, the image most likely doesn't exist, so the app only tries once an hour. */
 const MAX_QUICK_RETRIES = 6
 const HOUR_MS = 3_600_000
 
@@ -11,7 +11,7 @@ const HOUR_MS = 3_600_000
 export function Picture(props: ImageProps) {
   const { source } = props
   const [failure, setFailure] = useState({ source, count: 0 })
-  /** `Image` never loads the same source twice, so each attempt creates a new one by its key. */
+  /** The key of the `Image`. `Image` doesn't retry a failed source, so each attempt renders a new one. */
   const [attempt, setAttempt] = useState(0)
 
   useEffect(() => {

@@ -6,7 +6,6 @@ export type PressableOpacityProps = Omit<PressableProps, 'style' | 'children'> &
   ref?: Ref<View>
   style?: StyleProp<ViewStyle>
   children?: ReactNode
-  /** Opacity while pressed. */
   activeOpacity?: number
 }
 

@@ -14,7 +14,7 @@ export const SvgSearch = (props: SvgProps) => (
   </Svg>
 )
 
-/** For the active tab. */
+/** The icon while the search tab is active. */
 export const SvgSearchInverse = (props: SvgProps) => (
   <Svg width={25} height={24} viewBox="0 0 25 24" fill="none" {...props}>
     <Circle cx={12} cy={11.5} r={7} fill="currentColor" {...line} strokeWidth={1.105} />

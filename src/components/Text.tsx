@@ -38,11 +38,11 @@ export function Text({
   if (Platform.OS === 'web' && rest.role === 'link') {
     props.onKeyDown = ({ key }: { key: string }) => key === 'Enter' && rest.onPress?.(undefined as never)
   }
-  // Browsers would otherwise also underline a space at the end of a line.
+  // Keeps browsers from underlining the space at the end of a wrapped line.
   if (Platform.OS === 'web' && rest.textDecorationLine === 'underline') style.whiteSpace = 'pre-line'
   style.fontFamily = withFallback(style.fontFamily as string)
-  // Clip a single line only horizontally, because accents and descenders exceed the tight line heights. `minWidth` then
-  // allows it to shrink within a row.
+  // Clip a single line only horizontally, because accents and descenders exceed the tight line heights. `minWidth`
+  // allows the text to become narrower than its content if it is in a row.
   if (Platform.OS === 'web' && numberOfLines === 1)
     Object.assign(style, { minWidth: 0, overflowX: 'clip', overflowY: 'visible' })
 

@@ -2,20 +2,20 @@ import { useFocusEffect } from 'expo-router'
 import { type ReactElement, useCallback, useEffect, useState } from 'react'
 import { type GestureResponderEvent, StyleSheet, View, type ViewStyle } from 'react-native'
 
-/** A second tap this soon after the first was meant for the content that was visible before. */
+/** The second tap of a double tap follows within this time. */
 const DOUBLE_TAP_MS = 500
-/** A touch that moves further is a swipe. */
+/** A touch that moves further than this is a swipe, not a tap. */
 const MAX_TAP_MOVEMENT = 10
 
 let lastTap = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 }
 let handleNextTouch = () => {}
 
-/** Calls back once, at the next touch of the app. Touches of native screens on top of it don't count. */
+/** Calls back once, when the viewer next touches the app. Touches of native screens on top of the app don't count. */
 export function onNextTouch(callback: () => void) {
   handleNextTouch = callback
 }
 
-/** Props for the app's root view. They remember the last tap, and leave all touches to the views below. */
+/** Props for the app's root view. They store the time and position of the last tap, without handling the touch. */
 export const tapTracker = {
   onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
     lastTap = { at: performance.now(), x: nativeEvent.pageX, y: nativeEvent.pageY }
@@ -33,7 +33,10 @@ export const tapTracker = {
 
 const getTimeLeft = () => lastTap.at + DOUBLE_TAP_MS - performance.now()
 
-/** Blocks touches of its parent if a tap has just opened or uncovered it, so that a double tap has no second effect. */
+/**
+ * Blocks touches on its parent for a moment if a tap has just opened or uncovered the parent. Otherwise the second tap
+ * of a double tap could press a button that has just appeared.
+ */
 export function TouchShield() {
   const [isActive, setIsActive] = useState(() => getTimeLeft() > 0)
 
@@ -46,7 +49,7 @@ export function TouchShield() {
   return isActive && <View testID="touch-shield" style={styles.shield} />
 }
 
-/** A `screenLayout` for stacks. It shields a screen each time it gains focus. */
+/** A `screenLayout` for stacks. It adds a `TouchShield` to a screen each time the screen gains focus. */
 export const shieldedScreen = ({ children }: { children: ReactElement }) => (
   <>
     {children}
@@ -63,9 +66,9 @@ function ScreenShield() {
 const styles = StyleSheet.create({
   shield: {
     ...StyleSheet.absoluteFill,
-    // Otherwise browsers could navigate back when the viewer drags sideways.
+    // Keeps browsers from navigating back when the viewer swipes sideways.
     ...({ touchAction: 'none' } as ViewStyle),
-    // Invisible, but Android passes gestures through views without a color.
+    // Nearly invisible. Without a background colour, Android would pass gestures through this view.
     backgroundColor: 'rgba(0, 0, 0, 0.004)',
   },
 })

@@ -9,7 +9,7 @@ type TwoColorTitleProps = {
   fontWeight?: TypographyWeight
 }
 
-/** A title that can contain the app's name. Its marked part is pink. */
+/** A title that can contain the app's name. A tag in the translation marks the part that is pink. */
 export const TwoColorTitle = ({
   translationKey = 'profile:sign_in_to_v2',
   fontSize = 'xl',

@@ -1,7 +1,8 @@
 import { router } from 'expo-router'
+import { openInHomeEntry } from '@/platform/links/browserHistory'
 
-/** Goes back. A screen without a previous one, such as one that a link has opened, is replaced by the home screen. */
+/** Goes back. If there is no previous screen, for example after a link has opened this one, opens the home screen. */
 export function closeScreen() {
   if (router.canGoBack()) router.back()
-  else router.replace('/(tabs)')
+  else openInHomeEntry(() => router.replace('/(tabs)'))
 }

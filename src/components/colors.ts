@@ -1,4 +1,4 @@
-/** The app is always dark: this is its one palette. */
+/** The app's only palette, because the app is always dark. */
 export const colors = {
   dark: {
     background: '#171717',
@@ -10,7 +10,7 @@ export const colors = {
     black: '#000000',
     wildStrawberry: '#E93DA5',
     wildRaspberry: '#E5264F',
-    /** Variants of the two reds for text, which needs more contrast. */
+    /** Variants of red for texts, which need more contrast. */
     legible: { danger: '#ff3b30', raspberry: '#DC2049' },
     sliderRightColor: '#5f5f61',
     greyBox: '#201F20',

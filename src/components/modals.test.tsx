@@ -1,6 +1,6 @@
 import { act, render, renderHook } from '@testing-library/react'
 import { Platform } from 'react-native'
-import { ModalScreenMark, useModalTurn } from './modals'
+import { ModalScreenMark, useAppModal } from './modals'
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 
@@ -11,7 +11,7 @@ beforeEach(() => {
 
 it('closes a modal for modal screens on iOS, and reopens it after them', () => {
   const screen = render(<ModalScreenMark />)
-  const { result, unmount } = renderHook(useModalTurn, { initialProps: true })
+  const { result, unmount } = renderHook(useAppModal, { initialProps: true })
   expect(result.current).toBe(false)
   screen.unmount()
   expect(result.current).toBe(false)
@@ -28,12 +28,12 @@ it('closes a modal for modal screens on iOS, and reopens it after them', () => {
 })
 
 it('opens one modal after another on iOS', () => {
-  const first = renderHook(useModalTurn, { initialProps: true })
-  const second = renderHook(useModalTurn, { initialProps: true })
+  const first = renderHook(useAppModal, { initialProps: true })
+  const second = renderHook(useAppModal, { initialProps: true })
   expect([first.result.current, second.result.current]).toEqual([true, false])
   first.rerender(false)
   expect([first.result.current, second.result.current]).toEqual([false, false])
-  // The first modal is requested again while it slides out. It has to wait for the second one.
+  // Request the first modal again while it slides out. It has to wait until the second one has closed.
   first.rerender(true)
   pass(1000)
   expect([first.result.current, second.result.current]).toEqual([false, true])

@@ -1,10 +1,15 @@
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react'
 import { Platform } from 'react-native'
 
+/**
+ * To show a `Modal` on top of the whole app, open it with `<Modal visible={useAppModal(isWanted)}>`. Screens that are
+ * presented as modals need nothing, because `RootStack` renders a `ModalScreenMark` in them.
+ */
+
 /** The time that a `Modal` or a modal screen needs to slide out. */
 const EXIT_MS = 600
 
-/** The modals of iOS: the first one may be open, the others wait. */
+/** All modals and modal screens that want to be open. On iOS only the first one may be open, and the others wait. */
 let queue: object[] = []
 let openCovers = 0
 const listeners = new Set<() => void>()
@@ -18,7 +23,7 @@ function setQueue(next: object[]) {
   notify()
 }
 
-/** Called when a modal opens or closes. */
+/** Calls the listener when a modal opens or closes. Returns a function that unsubscribes. */
 export function onModalsChange(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -26,7 +31,7 @@ export function onModalsChange(listener: () => void) {
 
 export const isAppCovered = () => openCovers > 0
 
-/** Registers something that is shown on top of the whole app. Clips pause, and resume when it has closed. */
+/** Pauses clips as long as `isShown` is true. For content that covers the whole app but isn't in a `Modal`. */
 export function useAppCover(isShown: boolean) {
   useLayoutEffect(() => {
     if (!isShown) return
@@ -41,7 +46,8 @@ export function useAppCover(isShown: boolean) {
 
 function useTicket({ isWanted, isScreen }: { isWanted: boolean; isScreen: boolean }) {
   const [ticket, setTicket] = useState<object>()
-  // In a layout effect, so that iOS closes an open `Modal` in the same update that presents the screen.
+  // This must be a layout effect, so that an open `Modal` closes in the same update in which iOS presents a modal
+  // screen.
   useLayoutEffect(() => {
     if (!isWanted) return
     const own = {}
@@ -55,22 +61,27 @@ function useTicket({ isWanted, isScreen }: { isWanted: boolean; isScreen: boolea
   return ticket
 }
 
-/** Render it in a screen that is presented as a modal. Such screens never wait. */
+/** Rendered in each modal screen. Keeps all `Modal`s closed while the screen is shown: see `useAppModal`. */
 export function ModalScreenMark() {
   useTicket({ isWanted: true, isScreen: true })
   return null
 }
 
 /**
- * Whether a `Modal` on top of the whole app may be open now. iOS silently drops a `Modal` that opens beside another one
- * or beside a modal screen, and closes the open one when a modal screen opens. So each waits for its turn, closes for
- * modal screens, and reopens after them. The dialogs of the system have their own windows and need no turn.
+ * Returns whether a `Modal` on top of the whole app may be open now. On iOS only one can be open: a second `Modal` is
+ * silently dropped, and a modal screen closes the open `Modal`. So each `Modal` waits until the previous one has
+ * closed, closes for modal screens, and reopens after them. System dialogs don't need this, because they have their own
+ * windows.
+ *
+ * Clips pause while the `Modal` is open, unless `pausesClips` is false.
  */
-export function useModalTurn(isWanted: boolean) {
+export function useAppModal(isWanted: boolean, { pausesClips = true } = {}) {
   const ticket = useTicket({ isWanted, isScreen: false })
   const isFirst = useSyncExternalStore(
     onModalsChange,
     () => Platform.OS !== 'ios' || (ticket !== undefined && queue[0] === ticket),
   )
-  return isWanted && isFirst
+  const isOpen = isWanted && isFirst
+  useAppCover(isOpen && pausesClips)
+  return isOpen
 }

@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 import { FONT_FAMILY } from '@/state/appConstants'
 
-// Browsers also apply the weight to the system's fallback font, whose light letters can be too thin to read.
+// Browsers also apply the weight to the fallback font, whose light letters can be too thin to read.
 const light = Platform.OS === 'web' ? '400' : '300'
 const weights = { light, normal: '400', semibold: '600', bold: '700', extrabold: '800' } as const
 

@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent } from 'react'
 
-/** Runs the effect when the dependencies have not changed for `delayMs`. Its cleanup runs at the next change. */
+/**
+ * Runs the effect once the dependencies haven't changed for `delayMs`. The effect's cleanup runs at the next change.
+ */
 export function useDebouncedEffect(
   effect: () => (() => void) | undefined,
   dependencies: readonly unknown[],

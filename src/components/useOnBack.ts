@@ -1,7 +1,7 @@
 import { useNavigation } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 
-/** Navigation actions with which a link replaces the open screens. */
+/** The navigation actions that replace the open screens when the viewer opens a link. */
 const linkActions = ['POP_TO_TOP', 'REPLACE']
 
 /** Calls back when the viewer has left this screen with back navigation, not when a link has replaced it. */

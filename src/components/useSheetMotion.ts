@@ -9,7 +9,7 @@ import { useValueAsRef } from './useValueAsRef'
 export const OVER_DRAG = 20
 /** A release closes the panel if it was dragged down at least this far. */
 const CLOSE_THRESHOLD = 50
-/** Duration of the slide out of view in ms. */
+/** How long the panel takes to slide out of view, in ms. */
 const AUTO_SPEED = 100
 const BACKDROP_OPACITY = 0.6
 
@@ -24,7 +24,7 @@ type SheetMotionProps = {
   onGone: () => void
 }
 
-/** If a mouse drag has started on a button, browsers send that button a click at the end. Suppress it. */
+/** Suppresses the click that browsers send at the end of a mouse drag that has started on a button. */
 function suppressClick() {
   if (Platform.OS !== 'web') return
   const stop = (event: Event) => event.stopPropagation()
@@ -32,7 +32,7 @@ function suppressClick() {
   setTimeout(() => document.removeEventListener('click', stop, true))
 }
 
-/** Animates a sheet from its opening to its closing, without React renders while it moves. */
+/** Animates a sheet while it opens, is dragged and closes. The sheet doesn't render again while it moves. */
 export function useSheetMotion({ isLandscape, disableGesture, ...events }: SheetMotionProps) {
   const latest = useValueAsRef(events)
   const { onOpened, onReleased, onGone } = useRef({
@@ -45,14 +45,15 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
   const offset = useSharedValue(0)
   /** Position of the slide animation: 1 is out of view, 0 is the resting position. */
   const entrance = useSharedValue(1)
-  /** Where the touch has started, and how far the finger had moved when the drag was recognised. */
   const touchStart = useSharedValue(0)
+  /** How far the finger had already moved when the touch was recognised as a drag. */
   const recognitionDistance = useSharedValue(0)
   const height = useSharedValue(0)
   const width = useSharedValue(0)
 
   function onLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
-    // A browser measures 0 while another screen hides this one. Ignore it, or the sheet would open again on return.
+    // Browsers report the height 0 while another screen hides this one. Ignore it, or the sheet would slide in again
+    // later.
     if (layout.height === 0) return
     const isFirst = height.value === 0
     height.value = layout.height
@@ -65,7 +66,7 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
 
   const gesture = Gesture.Pan()
     .enabled(!disableGesture)
-    // Horizontal drags belong to the sheet's content.
+    // Leave horizontal drags to the sheet's content.
     .activeOffsetY([-10, 10])
     .failOffsetX([-20, 20])
     .onBegin(({ absoluteY }) => {
@@ -90,7 +91,7 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
 
   const panelStyle = useAnimatedStyle(() => {
     const isMeasured = height.value > 0
-    // The spring may overshoot, but only as far as the panel extends below the screen.
+    // Limits how far the spring overshoots, or there would be a gap between the panel and the edge of the screen.
     const wayIn = isLandscape
       ? { translateX: Math.max(entrance.value, 0) * width.value }
       : { translateY: Math.max(entrance.value * height.value, -OVER_DRAG) }

@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 
-/** A stable reference through which callbacks that run later read the latest value. */
+/** Returns a ref that always contains the latest value, for callbacks that run after later renders. */
 export function useValueAsRef<T>(value: T) {
   const ref = useRef(value)
   ref.current = value

@@ -3,7 +3,7 @@ import { Dimensions, Keyboard, Platform, useWindowDimensions } from 'react-nativ
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { getDeviceUIOrientation } from '@/state/platformFacts'
 
-/** Window size at launch. It does not follow rotations, unlike `getOrientation`. */
+/** The window size at launch. Unlike `getOrientation`, it doesn't change when the phone is rotated. */
 export const windowDimensions = (({ width, height }) => ({ width, height }))(Dimensions.get('window'))
 
 export const getOrientation = () => (getDeviceUIOrientation() === 'landscape' ? 'horizontal' : 'vertical')
@@ -15,12 +15,15 @@ export function useIsLandscape() {
 
 const READABLE_WIDTH = 600
 
-/** Horizontal padding that limits the width of text, lists and buttons in a wide window, or in a part of it. */
+/**
+ * Horizontal padding that keeps text, lists and buttons from becoming too wide. `part` is the fraction of the window's
+ * width that is available to them.
+ */
 export function useSidePadding(part = 1) {
   return Math.max(SCREEN_PADDING, (useWindowDimensions().width * part - READABLE_WIDTH) / 2)
 }
 
-/** The iPhone X was the first with a screen 812 points long; older and smaller models end at 736. */
+/** The iPhone X was the first iPhone with a screen 812 points high. Older models have at most 736 points. */
 export function isiPhoneXOrHigher() {
   const { width, height } = Dimensions.get('window')
   return Platform.OS === 'ios' && !Platform.isPad && Math.max(width, height) >= 812

@@ -2,11 +2,15 @@
 export type ConsentGatedService = {
   setTrackingEnabled(enabled: boolean): void
   init?(): Promise<void>
-  /** True when the link service has reported its first link, or the lack of one, since the launch. */
+  /**
+   * Only for Branch, the deep link service: true once it has reported which link opened the app, or that no link did.
+   */
   isFirstOpenCompleted?(): boolean
 }
 
-/** The services register themselves here, because this folder can't import from the features above it. */
+/**
+ * The services register themselves here, because `src/consent` must not import the feature modules that contain them.
+ */
 class ConsentBasedServiceRegistry {
   private adjustService?: ConsentGatedService
   private branchInitializer?: ConsentGatedService

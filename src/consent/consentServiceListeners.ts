@@ -45,7 +45,7 @@ export function registerConsentServiceListeners() {
     effect: (_, { getState }) => handleIterableConsentChange(getState()),
   })
   startAppListening({
-    // The viewer has changed their consent in another browser tab.
+    // Matches if the viewer has changed their consent in another browser tab.
     predicate: (action, { oneTrust }, before) =>
       stateChangedInOtherTab.match(action) && oneTrust.isInitialized && oneTrust !== before.oneTrust,
     effect: (_, { getState }) => {

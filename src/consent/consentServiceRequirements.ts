@@ -1,14 +1,14 @@
 import { type ConsentCategory, OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
 import type { RootState } from '@/state/store'
 
-// Check these before sending anything about a viewer to an outside service. The only exception is the CRM's SDK, which
-// always knows their user id, because pushes need it.
+// Check the functions below before sending anything about a viewer to an outside service. The only exception is the
+// user id, which the SDK of Iterable, the CRM, always needs for push notifications.
 
 export const ADJUST_REQUIRED_CATEGORY = 'socialMedia'
 export const BRANCH_REQUIRED_CATEGORY = 'socialMedia'
 export const ITERABLE_REQUIRED_CATEGORY = 'functional'
 
-/** Without a consent service, no consent is needed. */
+/** If the consent service is disabled, no consent is needed. */
 const isGiven =
   (category: ConsentCategory) =>
   ({ oneTrust: { isOneTrustEnabled, isInitialized, preferences } }: RootState) =>
@@ -23,18 +23,32 @@ export const shouldTeardownBranch = ({
 }: RootState) =>
   isOneTrustEnabled && isInitialized && preferences[BRANCH_REQUIRED_CATEGORY] === OneTrustConsentStatus.DENIED
 
-/** True while the viewer hasn't answered the consent banner. Links and attribution don't change their state before. */
+/**
+ * True while the viewer hasn't answered the consent banner. Until then, Branch and Adjust neither start nor stop
+ * tracking.
+ */
 export const isBannerUnanswered = ({ oneTrust }: RootState) =>
   oneTrust.isOneTrustEnabled && !oneTrust.consentFlowCompleted
 
-/** False until the consent service has started after a launch: the stored consent may be outdated. */
+/**
+ * True if the viewer has answered the banner and the consent service has started in this launch. Before it starts, the
+ * stored consent may be outdated.
+ */
 export const isConsentKnown = (state: RootState) => state.oneTrust.isInitialized && !isBannerUnanswered(state)
 
-/** True when it is decided whether the CRM may track the viewer. Reports that are only sent once wait for this. */
-export const isIterableConsentDecided = (state: RootState) =>
+const isDecided = (category: ConsentCategory) => (state: RootState) =>
   isConsentKnown(state) &&
   (!state.oneTrust.isOneTrustEnabled ||
-    state.oneTrust.preferences[ITERABLE_REQUIRED_CATEGORY] !== OneTrustConsentStatus.NOT_YET_GATHERED)
+    state.oneTrust.preferences[category] !== OneTrustConsentStatus.NOT_YET_GATHERED)
 
-/** Incoming links are only followed when this is true. */
+/** True once it is decided whether Adjust may track the viewer. */
+export const isAdjustConsentDecided = isDecided(ADJUST_REQUIRED_CATEGORY)
+
+/**
+ * True once it is decided whether Iterable, the CRM, may track the viewer. Wait for this before sending it something
+ * that is only sent once.
+ */
+export const isIterableConsentDecided = isDecided(ITERABLE_REQUIRED_CATEGORY)
+
+/** Deep links wait until this is true. */
 export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFlowCompleted

@@ -39,7 +39,7 @@ const everywhere = (status: OneTrustConsentStatus): ConsentPreferences => ({
 registerConsentServiceListeners()
 
 const calls: string[] = []
-/** Returns the calls of the services since the last time, in their order. */
+/** Returns the service calls since `takeCalls` was last called. */
 const takeCalls = () => calls.splice(0)
 const createService = (name: string) => ({
   setTrackingEnabled: (isEnabled: boolean) => void calls.push(`${name} ${isEnabled}`),
@@ -70,7 +70,7 @@ it.each([
   ['enabled', true, true, DENIED, { can: false, mustStop: true }],
   ['enabled', true, true, NOT_YET_GATHERED, { can: false, mustStop: false }],
 ])(
-  'applies the rules with the consent service %s (%s, %s) and the status %s',
+  'decides on tracking if the consent service is %s (on: %s, initialized: %s) and consent is %s',
   (_, isOn, isInitialized, status, { can, mustStop }) => {
     store.dispatch(setOneTrustEnabled(isOn))
     store.dispatch(updatePreferences(everywhere(status)))
@@ -97,7 +97,7 @@ it('updates the three services when the viewer answers the banner and changes th
   store.dispatch(markAsInitialized({ preferences: everywhere(NOT_YET_GATHERED), shouldShowBanner: true }))
   expect(takeCalls()).toEqual(['crm starts', 'crm false'])
 
-  // The banner closes before the choices arrive.
+  // The banner closes before the viewer's choices for the consent categories arrive.
   store.dispatch(setConsentFlowCompleted(true))
   expect(takeCalls()).toEqual(['attribution false'])
   store.dispatch(updatePreferences({ functional: DENIED, socialMedia: GIVEN }))
@@ -106,7 +106,7 @@ it('updates the three services when the viewer answers the banner and changes th
   expect(takeCalls()).toEqual(['links false', 'attribution false', 'crm starts', 'crm false'])
 })
 
-it('enables the link service when it has reported its first link', () => {
+it('enables tracking in Branch only after it has reported the first link', () => {
   hasOpened = false
   store.dispatch(markAsInitialized({ preferences: everywhere(GIVEN), shouldShowBanner: false }))
   expect(takeCalls()).not.toContain('links true')
@@ -123,7 +123,7 @@ it('updates the services once after a refusal in another browser tab', () => {
   const refused = { ...state, oneTrust: { ...state.oneTrust, preferences: everywhere(DENIED) } }
   store.dispatch(stateChangedInOtherTab(refused))
   expect(takeCalls()).toEqual(['links false', 'attribution false', 'crm starts', 'crm false'])
-  // The other tab stores something else.
+  // Simulates a change in the other tab that doesn't affect consent.
   store.dispatch(stateChangedInOtherTab({ ...refused, seriesProgress: {} }))
   expect(takeCalls()).toEqual([])
 })

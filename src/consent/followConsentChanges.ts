@@ -4,7 +4,10 @@ import { consentCategories, toConsentStatus } from './consentStatus'
 
 const BATCH_DELAY_MS = 500
 
-/** Reports changes in the consent service's own screens, several changes at once. Returns a function that stops it. */
+/**
+ * Calls `update` when the viewer changes their consent in the consent service's own screens. Combines changes that
+ * quickly follow each other. Returns a function that unsubscribes.
+ */
 export function followConsentChanges(update: (preferences: Partial<ConsentPreferences>) => void) {
   let pending: Partial<ConsentPreferences> = {}
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -43,7 +43,7 @@ registerConsentListeners()
 
 beforeEach(async () => {
   jest.useFakeTimers()
-  // The reset also starts the consent service: wait until it has finished.
+  // `clearStore` also starts the consent service. Wait until it has started.
   fetchFlags.mockImplementation(flagResponse({}))
   store.dispatch(clearStore())
   await pass()
@@ -84,7 +84,7 @@ it.each([
     true,
     false,
   ],
-])('starts the consent service or not if %s', async (_, respond, isEnabledByTester, isRunning) => {
+])('decides whether to start the consent service if %s', async (_, respond, isEnabledByTester, isRunning) => {
   fetchFlags.mockImplementation(respond)
   store.dispatch(resetConsent())
   store.dispatch(setFeatureOneTrustEnabled(isEnabledByTester))
@@ -102,7 +102,7 @@ it.each([
             necessary: GIVEN,
             performance: NOT_YET_GATHERED,
             functional: NOT_YET_GATHERED,
-            // The service reports a refusal here, although the viewer hasn't answered yet.
+            // The consent service reports a refusal for this category, although the viewer hasn't answered yet.
             targeting: NOT_YET_GATHERED,
             socialMedia: NOT_YET_GATHERED,
           },
@@ -131,7 +131,7 @@ it.each([
     expect(consent().isInitialized).toBe(false)
     await pass(1)
     expect(consent()).toMatchObject({ isInitialized: true, showConsentBanner: false })
-    // Nothing may track yet.
+    // Until the late response arrives, no service may track the viewer.
     expect(canInitializeIterable(store.getState())).toBe(false)
     expect(canInitializeAdjust(store.getState())).toBe(false)
     await pass(1000)
@@ -181,11 +181,11 @@ describe('with the consent service enabled', () => {
     },
   )
 
-  it('does not take a viewer who has not answered the banner for one who has refused', async () => {
+  it('does not treat an unanswered banner as a refusal', async () => {
     store.dispatch(clearStore())
     await pass()
     const { preferences } = consent()
-    // The service does this at each start.
+    // At each start, the consent service reports a refusal for viewers who haven't answered yet.
     changeConsent('C0003', false)
     await pass(500)
     expect(consent()).toMatchObject({ showConsentBanner: true, preferences })

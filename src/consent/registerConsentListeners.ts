@@ -38,12 +38,12 @@ let stopFollowing: (() => void) | undefined
 /** The viewer's consent before the consent service was last started. */
 let previousPreferences: ConsentPreferences
 
-/** True if the app has opened before the consent service responded. A late response still counts. */
+/** True if the app was opened before the consent service had responded. The response is applied when it arrives. */
 let isResponseLate = false
 
 /**
- * Returns whether the main service, or a tester, has enabled the consent service on this device. Undefined if the main
- * service doesn't respond.
+ * Returns whether the consent service is enabled on this device, either by the main service or by a tester. Returns
+ * undefined if the main service doesn't respond.
  */
 async function isOneTrustEnabledForDevice() {
   const { deviceId } = cachedDeviceInfo
@@ -60,7 +60,8 @@ async function isOneTrustEnabledForDevice() {
 function followChanges() {
   stopFollowing?.()
   stopFollowing = followConsentChanges((changes) => {
-    // When the consent service starts, it reports a refusal for viewers who haven't answered the banner yet.
+    // Ignore changes while the banner is shown: when the consent service starts, it reports a refusal for viewers who
+    // haven't answered yet.
     if (!store.getState().oneTrust.showConsentBanner) store.dispatch(updatePreferences(changes))
   })
 }
@@ -68,7 +69,7 @@ function followChanges() {
 const preferencesBy = (statusOf: (name: ConsentCategory) => OneTrustConsentStatus) =>
   Object.fromEntries(consentCategories.map((name) => [name, statusOf(name)])) as ConsentPreferences
 
-/** Opens the app without waiting for the consent service. The viewer can still change their consent later. */
+/** Opens the app with these preferences, without waiting for the consent service. The viewer can change them later. */
 function settle(preferences: ConsentPreferences, { isLate = false } = {}) {
   isResponseLate = isLate
   stopFollowing?.()
@@ -92,7 +93,7 @@ function settleAfterFailure() {
   )
 }
 
-/** Opens the app with the previous consent if the response takes too long. */
+/** Waits for the response. If it takes too long, opens the app with the viewer's previous consent in the meantime. */
 async function openAfterTimeout<T>(signal: AbortSignal, response: Promise<T>) {
   const timer = setTimeout(() => {
     if (!signal.aborted) settle(previousPreferences, { isLate: true })
@@ -117,7 +118,7 @@ async function readDecisions() {
   const isBannerDue = await shouldShowBanner()
   const readCategory = async (category: ConsentCategory) => {
     const status = toConsentStatus(await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category]))
-    // While the banner is due, the service returns the same status for viewers who haven't answered as for a refusal.
+    // While the banner is due, the consent service also returns "denied" for viewers who haven't answered yet.
     const isUndecided = isBannerDue && status === DENIED && previousPreferences[category] !== DENIED
     return [category, isUndecided ? NOT_YET_GATHERED : status]
   }
@@ -128,7 +129,7 @@ async function readDecisions() {
   }
 }
 
-/** Must be called before `markStoreAsInitialized` is dispatched, which starts the consent service. */
+/** Must be called before `markStoreAsInitialized` is dispatched, because that action starts the consent service. */
 export function registerConsentListeners() {
   startAppListening({
     matcher: isAnyOf(markStoreAsInitialized, clearStore),
@@ -137,7 +138,7 @@ export function registerConsentListeners() {
       isResponseLate = false
       previousPreferences = getOriginalState().oneTrust.preferences
       const isEnabled = await openAfterTimeout(signal, isOneTrustEnabledForDevice())
-      // The store was reset, which has started the consent service again.
+      // The store was reset in the meantime, so this effect has already started again.
       if (signal.aborted) return
       if (isEnabled === undefined) return settleAfterFailure()
       if (!isEnabled) return initializeOneTrustAsDisabled()

@@ -1,8 +1,11 @@
 import { withTimeout } from '@/platform/network/timeout'
 import { type RootState, startAppListening, store } from '@/state/store'
-import { canInitializeAdjust, isConsentKnown, shouldTeardownBranch } from './consentServiceRequirements'
+import { canInitializeAdjust, isAdjustConsentDecided, isConsentKnown } from './consentServiceRequirements'
 
-/** The choices for the single categories arrive shortly after the banner was answered, or never. */
+/**
+ * After the viewer has answered the banner, the consent service reports their choice for each category. Some reports
+ * never arrive, so don't wait longer than this.
+ */
 const CATEGORIES_TIMEOUT_MS = 10_000
 
 const until = (isTrue: (state: RootState) => boolean) =>
@@ -17,16 +20,14 @@ const until = (isTrue: (state: RootState) => boolean) =>
     })
   })
 
-/** Never resolves if the viewer refuses. */
+/** Resolves when Adjust may track the viewer, and never if they refuse. */
 export const untilAdjustIsAllowed = () =>
   until((state) => isConsentKnown(state) && canInitializeAdjust(state))
-
-const hasDecidedOnTracking = (state: RootState) => canInitializeAdjust(state) || shouldTeardownBranch(state)
 
 /** Resolves when the viewer has answered the consent banner, or when no consent is needed. */
 export async function untilConsentIsKnown() {
   await until(isConsentKnown)
-  await withTimeout(CATEGORIES_TIMEOUT_MS, () => until(hasDecidedOnTracking)).catch(() => {
-    // A missing choice counts as a refusal.
+  await withTimeout(CATEGORIES_TIMEOUT_MS, () => until(isAdjustConsentDecided)).catch(() => {
+    // Ignore the timeout, because a missing choice counts as a refusal.
   })
 }

@@ -7,7 +7,7 @@ import { z } from 'zod'
 
 const time = z.int().positive().describe('When the event happened, in ms since the epoch')
 
-/** Device, user and visit at the time of the request. */
+/** Describes the device, the user and the visit at the time of the request. */
 const metadataShape = {
   applicationBundleId: z.string(),
   deviceModel: z.string(),
@@ -33,7 +33,7 @@ export const analyticsMetadataSchema = z.strictObject(metadataShape)
 export const analyticsEventSchema = z.strictObject({
   id: z.string().min(1),
   name: z.string().min(1),
-  /** From 0 (trace) to 5 (must not be lost). */
+  /** How important the event is, from 0 (trace) to 5 (must not be lost). */
   level: z.int().min(0).max(5),
   time,
   payload: z.record(z.string(), z.unknown()),

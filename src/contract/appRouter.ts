@@ -6,8 +6,8 @@ import { v4Router } from './v4/v4Router'
 import { v5Router } from './v5/v5Router'
 
 /**
- * The main service's routes for the app. `unbundled/root` also has those for other clients. Each router is a getter, so
- * that its module is loaded when it is first used, not when the app starts.
+ * Routes of the main service that the app uses. `unbundled/root` also contains the routes for other clients. Each
+ * router is a getter, so that its module is loaded when it is first used, not when the app starts.
  */
 export const appRouter = c.router(
   {

@@ -1,18 +1,21 @@
 import type { z } from 'zod'
 import type { Reader } from './readers'
 
-/** The type of a body that has no schema. */
+/** Declares a request or response body by its type, without a schema. */
 export interface TypeOnly<T> {
   readonly typeOnly: true
   readonly type?: T
-  /** Validates a response in the app. */
+  /** Validates the body of a response in the app. */
   readonly read?: (value: unknown) => unknown
 }
 
-/** A function, so that the app starts without building schemas or loading zod. Only the service calls it. */
+/**
+ * A function that returns a schema. Only the service calls it, so the app starts without building schemas or loading
+ * zod.
+ */
 export type LazySchema = () => z.ZodType
 
-/** The body of a response. A string stands for itself, such as `'Saved'`. */
+/** Describes a response body. A string such as `'Saved'` is the exact body. */
 export type Shape = TypeOnly<unknown> | LazySchema | string
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
@@ -20,7 +23,7 @@ export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 export interface Route {
   readonly summary?: string
   readonly method: Method
-  /** Relative to the prefixes of its routers. Segments like `:seriesId` are parameters. */
+  /** The path without the prefixes of the routers that contain the route. Segments like `:seriesId` are parameters. */
   readonly path: string
   readonly pathParams?: LazySchema
   readonly query?: LazySchema
@@ -28,7 +31,7 @@ export interface Route {
   readonly body?: LazySchema | TypeOnly<unknown>
   readonly responses: { readonly [status: number]: Shape }
   readonly deprecated?: boolean
-  /** True if it needs no ID token. */
+  /** True if requests need no ID token. */
   readonly isPublic?: boolean
 }
 
@@ -37,11 +40,10 @@ export interface Routes {
 }
 
 export interface RouterOptions {
-  /** Prepended to the paths of all routes in this router. */
   readonly pathPrefix?: string
-  /** True if the routes respond with no other statuses than the declared ones. */
+  /** True if the routes only respond with the declared statuses. */
   readonly strictStatusCodes?: boolean
-  /** Headers of all routes in this router. */
+  /** Schema of the headers that all routes in this router expect. */
   readonly baseHeaders?: LazySchema
 }
 
@@ -50,19 +52,19 @@ export interface Router<R extends Routes = Routes> {
   readonly options: RouterOptions
 }
 
-/** The type that a caller passes, before the schema converts it. */
+/** The type of a value that a caller passes, before the schema converts it. */
 export type InputOf<S> = S extends LazySchema ? z.input<ReturnType<S>> : S extends TypeOnly<infer T> ? T : S
 
-/** The type that a handler gets, after the schema has converted it. */
+/** The type of a value that a handler receives, after the schema has converted it. */
 export type OutputOf<S> = S extends LazySchema ? z.output<ReturnType<S>> : S extends TypeOnly<infer T> ? T : S
 
 export const c = {
-  /** Doesn't iterate over the routes: that would call their getters, and so load all modules. */
+  /** Must not iterate over the routes: their getters would then load all modules. */
   router: <const R extends Routes>(routes: R, options: RouterOptions = {}): Router<R> => ({
     routes,
     options,
   }),
-  /** Requires a reader, unless the type is `unknown`. */
+  /** Declares a body by its type. `read` validates the body, and can only be omitted if the type is `unknown`. */
   type: <T>(...[read]: unknown extends T ? [] : [read: Reader<T>]): TypeOnly<T> => ({ typeOnly: true, read }),
   noBody: (): TypeOnly<undefined> => ({ typeOnly: true }),
 }
@@ -75,7 +77,7 @@ export const isRouter = (node: Route | Router | Routes): node is Router =>
 
 export interface MountedRoute {
   readonly route: Route
-  /** Its path in the contract, such as `v5.series.episode.unlock`. */
+  /** The route's position in the contract, such as `v5.series.episode.unlock`. */
   readonly name: string
   /** The URL path with all prefixes. */
   readonly path: string
@@ -99,7 +101,7 @@ export function listRoutes(
   })
 }
 
-/** Finds a route by its path in the contract, without loading other routes. */
+/** Finds a route by its name, such as `v5.series.episode.unlock`, without loading other routes. */
 export function findRoute(root: Router, name: string): Route | undefined {
   let node: Route | Router | Routes = root
   for (const part of name.split('.')) {

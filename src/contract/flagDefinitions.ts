@@ -6,7 +6,8 @@ import { disabledVariant, type Toggle } from './toggles'
 
 export type FlagDefinition = {
   /**
-   * Schema of the variant's payload, as a function so that the app starts without building it. Default: any payload.
+   * Returns the schema of the variant's payload. It is a function, so that the app starts without building the schema.
+   * If it is missing, any payload is valid.
    */
   definition?: () => z.ZodType
   /** Names of the variants that the flag service can assign. */
@@ -20,7 +21,7 @@ const onboarding = () =>
     genres: z.array(z.object({ id: z.string(), seriesSlug: z.array(z.string()) })).optional(),
   })
 
-// A variant without a payload counts as off, unless its schema is optional.
+// If a variant lacks a payload that its schema requires, the flag counts as off.
 export const qnvABTestToggles = {
   testForYouPage: { variants: ['default'] },
   testUpdatePopup: {
@@ -132,7 +133,7 @@ export const qnvABTestToggles = {
   },
   testDailyPuzzle: {
     variants: ['control', 'with_puzzle'],
-    // The app opens this URL, so don't allow other schemes, such as links to other apps.
+    // The app opens this URL, so only allow web pages, not links that open other apps.
     definition: () => z.object({ url: z.url({ protocol: /^https?$/ }) }).optional(),
   },
   testAAOne: { variants: ['control', 'variant'] },
@@ -182,14 +183,14 @@ export type PayloadOf<Name extends FlagName> = (typeof qnvFlags)[Name] extends {
   ? NonNullable<z.output<Schema>>
   : unknown
 
-/** Viewers with this flag are in no A/B test. They are the control group for all tests together. */
+/** Viewers with this flag are excluded from all A/B tests. */
 export const UNIVERSAL_CONTROL_FLAG_NAME = 'universalControl'
 /** Viewers with this flag are excluded from the A/B tests in its payload. */
 export const RENEWALS_HOLDOUT_FLAG_NAME = 'renewalsHoldout'
 
 export const isABTest = (name: string): name is ABTestName => Object.hasOwn(qnvABTestToggles, name)
 
-/** Used until the flag service has responded for the first time. */
+/** All flags are off until the flag service has responded for the first time. */
 export const qnvUnleashBootstrapData: Toggle[] = flagNames.map((name) => ({
   name,
   enabled: false,

@@ -1,4 +1,4 @@
-/** In the order of the app's language list. */
+/** All supported languages, in the order in which the app lists them. */
 export const morvelaTVSupportedLanguageCodes = [
   'en',
   'de',

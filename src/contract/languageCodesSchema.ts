@@ -1,5 +1,5 @@
 import { z } from 'zod'
 import { DEFAULT_LANGUAGE, morvelaTVSupportedLanguageCodes } from './languageCodes'
 
-/** Returns the default language for missing and unsupported values. */
+/** Replaces missing and unsupported languages with the default language. */
 export const languageCodesSchema = z.enum(morvelaTVSupportedLanguageCodes).catch(DEFAULT_LANGUAGE)

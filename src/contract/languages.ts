@@ -1,6 +1,7 @@
 import { type LanguageCode, morvelaTVSupportedLanguageCodes } from './languageCodes'
 
-// The bundler loads re-exported modules when they are first used, so the app starts without zod.
+// `languageCodesSchema` needs zod. The bundler only loads a re-exported module when it is first used, so the app still
+// starts without zod.
 export { DEFAULT_LANGUAGE, type LanguageCode, morvelaTVSupportedLanguageCodes } from './languageCodes'
 export { languageCodesSchema } from './languageCodesSchema'
 
@@ -26,7 +27,7 @@ export const languageOptions = morvelaTVSupportedLanguageCodes.map((language) =>
 const latinAmericanTags =
   'es-MX es-US es-AR es-BO es-CL es-CO es-CR es-DO es-EC es-SV es-GT es-HN es-NI es-PA es-PE es-PR es-UY es-VE'
 
-/** Device languages that use a supported language with another code. */
+/** Maps the tags of device languages to the supported language that covers them. */
 export const morvelaTVSpecialLanguageMappings: ReadonlyMap<string, LanguageCode> = new Map(
   latinAmericanTags.split(' ').map((tag) => [tag, 'es-419']),
 )

@@ -1,13 +1,16 @@
-/** What a reader returns for a value of another type. */
+/** Returned by a reader if the value doesn't have the expected type. */
 export const INVALID = Symbol('invalid')
 
 /**
- * Checks a value from outside, such as a response or a stored record, without a schema library. Returns the value
- * without its invalid optional parts, or `INVALID`.
+ * Validates a value from outside the app, such as a response or a stored record, without a schema library. Returns the
+ * value without its invalid optional parts, or `INVALID`.
  */
 export interface Reader<T> {
   (value: unknown): T | typeof INVALID
-  /** Never set. Without it, TypeScript would accept a `Reader<string>` as a `Reader<string | undefined>`. */
+  /**
+   * Never set, only needed for the types: without it, TypeScript would accept a `Reader<string>` as a `Reader<string |
+   * undefined>`.
+   */
   readonly reads?: (value: T) => void
 }
 
@@ -17,7 +20,7 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 export const string: Reader<string> = (value) => (typeof value === 'string' ? value : INVALID)
 export const nonEmptyString: Reader<string> = (value) => string(value || INVALID)
 export const number: Reader<number> = (value) => (Number.isFinite(value) ? (value as number) : INVALID)
-/** Also reads a number from a string, because databases return their largest numbers as strings. */
+/** Accepts a number or a string that contains one, because databases return their largest numbers as strings. */
 export const numeric: Reader<number> = (value) =>
   number(typeof value === 'string' && value !== '' ? Number(value) : value)
 /** A string that `Date` can parse. */
@@ -30,7 +33,7 @@ export const oneOf =
   (value) =>
     values.includes(value as T) ? (value as T) : INVALID
 
-/** Replaces an invalid or missing value. */
+/** Returns the default instead of an invalid or missing value. */
 export const withDefault =
   <T, Default>(read: Reader<T>, defaultValue: Default): Reader<T | Default> =>
   (value) => {
@@ -40,7 +43,7 @@ export const withDefault =
 export const optional = <T>(read: Reader<T>): Reader<T | undefined> => withDefault(read, undefined)
 export const nullable = <T>(read: Reader<T>): Reader<T | null> => withDefault(read, null)
 
-/** Drops invalid members. If all of them are invalid, so is the whole value. */
+/** Removes invalid members from a list or map. If all members are invalid, the whole list or map is invalid. */
 function readMembers<T>(members: [string, unknown][], read: Reader<T>) {
   const valid = members.flatMap(([name, member]): [string, T][] => {
     const result = read(member)
@@ -74,8 +77,8 @@ type Compound<T> = { [K in keyof T]-?: NonNullable<T[K]> extends object ? K : ne
 type Fields<T> = { [K in Compound<T>]-?: Reader<T[K]> } & { [K in keyof T]?: Reader<T[K]> }
 
 /**
- * Requires the given fields to be valid. All other fields are optional strings, numbers or booleans, and stay
- * unchecked, except that an object or an array in their place is removed.
+ * Reads an object. The given fields must be valid. All other fields are optional strings, numbers or booleans. Their
+ * values aren't checked, but a field that contains an object or an array is removed.
  */
 export function object<T extends object>(fields: NoInfer<Fields<T>>): Reader<T> {
   const readers = Object.entries(fields) as [string, Reader<unknown>][]

@@ -5,7 +5,7 @@ import { qnvWebRouter } from './unbundled/web/webRouter'
 
 const routes = [...listRoutes(rootRouter), ...listRoutes(qnvWebRouter)]
 
-/** Don't change these: clients use the names in their code, and installed apps use the paths. */
+/** Don't change existing entries: clients use the names in their code, and installed apps use the paths. */
 const declared = `
 isq.cast.all GET qnv/isq/cast/
 isq.cast.create POST qnv/isq/cast/

@@ -102,7 +102,7 @@ type DeviceColumns = Omit<z.output<typeof userDeviceInsert>, 'id' | 'userId' | '
 type Same<A, B> = [A, B] extends [B, A] ? true : false
 
 test('the body of a device has the same columns as its table', () => {
-  // Fails in the type check, not at runtime.
+  // If the types differ, the type check fails in this line. At runtime it always passes.
   const sameValues: Same<Required<z.output<typeof UserDeviceBody>>, Required<DeviceColumns>> = true
   const columns = userDeviceInsert.omit({ id: true, userId: true, createdAt: true, updatedAt: true })
 

@@ -1,2 +1,5 @@
-/** The app sends the variant to the service if a tester has chosen one. */
+/**
+ * Variants of the A/B test for e-mail verification. If a tester has chosen one in the app, the app sends it to the
+ * service.
+ */
 export const emailVerificationVariants = ['control', 'with_delayed_icon', 'with_email_verification'] as const

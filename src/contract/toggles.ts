@@ -5,7 +5,7 @@ export interface Variant {
   /** "disabled" if the flag is off. */
   name: string
   enabled: boolean
-  /** True if the flag is on, whatever the variant. */
+  /** True if the flag is on, regardless of the variant. */
   feature_enabled?: boolean
   payload?: { type: string; value: string }
 }
@@ -27,7 +27,7 @@ export const readVariant: Reader<Variant> = object({
   payload: optional(readPayload),
 })
 
-/** Flags may have no variant. */
+/** A flag without a valid variant gets `disabledVariant`. */
 export const readToggles: Reader<Toggle[]> = listOf(
   object({ name: string, enabled: boolean, variant: withDefault(readVariant, disabledVariant) }),
 )

@@ -9,7 +9,7 @@ export const contentPlatform = z.enum(promotedForPlatformTypeValues)
 
 export const requiredString = z.string().min(1)
 export const nonNegative = z.number().min(0)
-/** As returned by `Date.getTimezoneOffset()`: in minutes, and negative east of Greenwich. */
+/** A time zone as returned by `Date.getTimezoneOffset()`: in minutes, and negative east of Greenwich. */
 export const timezoneOffset = z
   .number()
   .min(-14 * 60)

@@ -11,7 +11,7 @@ export function SafeUnleashProvider({ flags, children }: PropsWithChildren<{ fla
 
 export const useUnleashClient = () => useContext(FlagsContext).client
 
-/** Undefined until the flag service has responded for the first time on this device. */
+/** The viewer's groups. Undefined until the flag service has responded for the first time on this device. */
 export const useFlagGroups = () => useContext(FlagsContext).groups
 
 /** The variant that the flag service has assigned, ignoring the overrides of testers. */

@@ -11,13 +11,13 @@ import { getUnleashClient, startUnleashClient } from './unleashClient'
 
 const UPDATE_DELAY_MS = 300
 
-/** The first request waits for these, because the service would assign other variants without them. */
+/** The first request for flags waits for these properties, because the service uses them to assign variants. */
 const requiredProperties = ['appVersion', 'language', 'userCreationDate_YYYYMMDDhhmmss', 'acquisitionType']
 
 /** Formats a UTC time like "20240131235959". */
 const toDigits = (time: string) => new Date(time).toISOString().replace(/\D/g, '').slice(0, 14)
 
-/** The latest link since the app was launched. */
+/** The latest deep link since the app was launched. */
 const recentDeeplinkSelector = (state: RootState) => state.session.sessionDeeplinks[0]
 
 function useProperties() {
@@ -36,7 +36,7 @@ function useProperties() {
   return Object.fromEntries(Object.entries(properties).filter(([, value]) => value)) as Record<string, string>
 }
 
-/** Missing properties keep their previous value. */
+/** Updates the properties that the flag service receives. Missing properties keep their previous value. */
 function updateContext(userId: string, properties: Record<string, string>) {
   const client = getUnleashClient()
   const current = client.getContext()

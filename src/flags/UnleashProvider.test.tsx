@@ -110,7 +110,7 @@ it('requests the flags when the properties of the viewer are complete, and again
   await pass(60_000)
   expect(requests).toHaveLength(3)
 
-  // The creation date of another viewer arrives later than their id.
+  // After another viewer has signed in, the flags are only requested when the viewer's creation date has arrived.
   jest.mocked(trackInfo).mockClear()
   respondWith(toggle('testForYouPage', 'with_page'), toggle('universalControl'))
   dispatch(viewerChanged())
@@ -124,7 +124,7 @@ it('requests the flags when the properties of the viewer are complete, and again
   expect(trackInfo).toHaveBeenCalledWith('universal_control-assigned')
 })
 
-/** Signs in a viewer without stored flags, to whom the new flags are applied immediately. */
+/** Signs in a viewer who has no stored flags, so the new flags are applied immediately. */
 async function signInWithFlags(userId: string, ...toggles: object[]) {
   respondWith(...toggles)
   renderHook(() => {}, { wrapper })

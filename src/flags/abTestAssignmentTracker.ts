@@ -15,7 +15,7 @@ function trackAssignment(testKey: ABTestName, variant: string) {
   trackInfo('User entered AB test', { ...assignment, client: 'morvelatv_app' })
 }
 
-/** Tracks each variant that the viewer is assigned to, once until the variant changes. */
+/** Tracks which variant of each A/B test the viewer is assigned to. Tracks a test again only if its variant changes. */
 export function trackABTestAssignments(client: UnleashClient, flags: AppliedFlags) {
   const trackedVariants = new Map<ABTestName, IVariant['name']>()
   let isUniversalControlTracked = false

@@ -7,17 +7,20 @@ export type ABTestStatus<Payload> = {
   payload: Payload | null
   /** "disabled" if the test is off for this viewer. */
   variantName: string
-  /** True for every variant except the default ones. */
+  /** True if the test is on for this viewer, and the name of their variant doesn't contain "default". */
   isTestEnabled: boolean
   isControl: boolean
   isVariant: boolean
   isUniversalControl: boolean
-  /** The viewer belongs to the holdout group, and this test is on its list. */
+  /** True if this test is disabled for the viewer because they belong to the holdout group. */
   isRenewalsHoldout: boolean
   isReady: boolean
 }
 
-/** Applies the viewer's groups to an A/B test. Only reads its variant if the viewer takes part. */
+/**
+ * Returns the status of an A/B test for a viewer in these control groups. If one of the groups excludes the viewer from
+ * the test, the test is disabled and its variant isn't read.
+ */
 export function getABTestStatus<Payload>(
   name: ABTestName,
   groups: Flags['groups'],

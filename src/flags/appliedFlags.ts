@@ -22,9 +22,9 @@ const readGroups = (client: UnleashClient) => ({
 })
 
 /**
- * The flags that the app currently applies. A returning viewer starts with the flags stored by the last launch, and
- * changes are only applied while the app is in the background, so that no screen changes in front of them. For a viewer
- * without stored flags, each response is applied immediately.
+ * The flags that the app currently applies. A returning viewer starts with the flags stored by the last launch. New
+ * flags are only applied while the app is in the background, so that no screen changes while the viewer looks at it.
+ * For a viewer without stored flags, each response is applied immediately.
  */
 export function createAppliedFlags(client: UnleashClient, storedForUserId?: string) {
   let flags: Flags = {
@@ -37,7 +37,7 @@ export function createAppliedFlags(client: UnleashClient, storedForUserId?: stri
   const listeners = new Set<() => void>()
 
   function apply(changes?: Partial<Flags>) {
-    // Keep the objects of unchanged flags, because components re-render for each new one.
+    // Keep the same objects for unchanged flags, because components re-render for each new object.
     const toggles = client.getAllToggles().map((toggle) => {
       const current = flags.toggles.find(({ name }) => name === toggle.name)
       return current && JSON.stringify(current) === JSON.stringify(toggle) ? current : toggle
@@ -78,7 +78,7 @@ export const findToggle = ({ toggles }: Flags, name: FlagName) =>
 
 export function readVariant(client: UnleashClient | undefined, toggle: IToggle | undefined): Variant {
   if (!toggle) return disabledVariant
-  // Only called because the client then reports to the service that the flag is in use.
+  // The returned variant isn't needed, but the call makes the client report to the service that the flag is in use.
   client?.getVariant(toggle.name)
   return { ...toggle.variant, feature_enabled: toggle.enabled }
 }

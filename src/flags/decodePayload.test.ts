@@ -4,7 +4,7 @@ import { decodePayload } from './decodePayload'
 const missing = Symbol('no payload')
 
 it.each<[FlagName, unknown, unknown]>([
-  // Flags with an optional object, with a required object and without a schema.
+  // A missing payload is decoded to null, but is invalid (undefined) if the schema of the flag requires an object.
   ['testUpdatePopup', missing, null],
   ['testNotifyMeOnCountdown', missing, null],
   ['testAutoUnlockUnchecked', missing, undefined],

@@ -64,7 +64,7 @@ class FakeClient extends EventEmitter {
 
 let mockFlags: AppliedFlags
 
-/** Starts with stored flags, or with those of a first launch. */
+/** Starts a client with these flags. `isStored` is false in a first launch, when no flags are stored yet. */
 function startClient(flags: Record<string, Variant>, isStored = true) {
   const client = new FakeClient(Object.entries(flags).map(toToggle))
   mockFlags = createAppliedFlags(client as unknown as UnleashClient, isStored ? 'u1' : undefined)
@@ -98,7 +98,9 @@ type Case = {
   isStored?: boolean
   override?: VariantOverride
   isForced?: boolean
-  /** From `useSafeFlag`, `useSafeVariant`, `useSafeABTest`, `getSafeABTestStatus` and `getSafeFeatureStatus`. */
+  /**
+   * The results of `useSafeFlag`, `useSafeVariant`, `useSafeABTest`, `getSafeABTestStatus` and `getSafeFeatureStatus`.
+   */
   expected: [boolean, string, string, string, string]
 }
 

@@ -5,7 +5,10 @@ import { decodeVariant } from './decodePayload'
 import { getOverride } from './overrides'
 import { getAppliedFlags } from './unleashClient'
 
-/** For code outside components. Returns the current status, and doesn't follow its changes. */
+/**
+ * Returns the current status of an A/B test, for code outside components. Components use `useSafeABTest`, which
+ * re-renders them when the status changes.
+ */
 export function getSafeABTestStatus<Name extends ABTestName>(name: Name): ABTestStatus<PayloadOf<Name>> {
   const flags = getAppliedFlags().get()
   const { isDefault: _, ...status } = getABTestStatus(name, flags.groups, () => {

@@ -10,16 +10,19 @@ import { type DecodedVariant, decodeVariant } from './decodePayload'
 import { getOverride } from './overrides'
 import { getAppliedFlags } from './unleashClient'
 
-/** The payloads of A/B tests aren't validated here. */
+/** `getSafeFeatureStatus` validates the payloads of features, but not those of A/B tests. */
 type ValidatedPayload<Name extends FlagName> = Name extends FeatureName ? PayloadOf<Name> : unknown
 
 export type FeatureStatus<Payload> = DecodedVariant<Payload> & {
-  /** A tester has chosen the variant on this device. */
+  /** True if a tester has chosen the variant on this device. */
   isOverridden: boolean
   isReady: boolean
 }
 
-/** For code outside components. Returns the current status, whatever groups the viewer belongs to. */
+/**
+ * Returns the current status of a flag, for code outside components. Unlike `getSafeABTestStatus`, it doesn't check
+ * whether a control group excludes the viewer from an A/B test.
+ */
 export function getSafeFeatureStatus<Name extends FlagName>(
   name: Name,
 ): FeatureStatus<ValidatedPayload<Name>> {

@@ -38,14 +38,15 @@ function save(key: string, value: unknown) {
   try {
     storageInstance.set(key, JSON.stringify(value))
   } catch (error) {
-    // If this threw, the client would discard the response and never be ready on a device without free space.
+    // Don't rethrow the error. Otherwise the client would discard the response, and never be ready on a device without
+    // free space.
     console.error('Failed to store the flags', error)
   }
 }
 
 /**
- * Forces a complete response if the stored flags were cleared. The client still has them in memory, and would ask only
- * for changes.
+ * Removes the ETag from the request if the stored flags were cleared. With the ETag, the service would return no flags
+ * unless they have changed, so there would be nothing to store.
  */
 function withoutStaleETag(headers: HeadersInit = {}): HeadersInit {
   if (storageInstance.getString(FLAGS_KEY) !== undefined) return headers
@@ -54,14 +55,14 @@ function withoutStaleETag(headers: HeadersInit = {}): HeadersInit {
 }
 
 /**
- * Names the error of an aborted request as the client expects it. It aborts a request when it starts a newer one, and
- * phones reject it with another name, which the client would report as a failure.
+ * The client aborts a pending request when it starts a newer one, and ignores the resulting `AbortError`. On phones
+ * this error has another name, which the client would report as a failure, so rename it.
  */
 const renameAbortError = (signal?: AbortSignal | null) => (error: unknown) => {
   throw signal?.aborted ? Object.assign(new Error('The request was aborted'), { name: 'AbortError' }) : error
 }
 
-/** Validates the response, which the client doesn't. After an error it keeps its current flags. */
+/** Fetches and validates the flags. If this throws, the client keeps its current flags. */
 async function fetchFlags(url: string, options?: RequestInit) {
   const rethrow = renameAbortError(options?.signal)
   const response = await fetch(url, { ...options, headers: withoutStaleETag(options?.headers) }).catch(
@@ -80,7 +81,7 @@ async function fetchFlags(url: string, options?: RequestInit) {
 function createClient(flags: Toggle[]) {
   return new UnleashClient({
     ...getSafeUnleashConfig(),
-    // The client requires a token, but the local service doesn't check it.
+    // The client requires a token even for the local service, which doesn't check it.
     clientKey: forThisEnvironment(appConfigVariables.unleash.clientToken) || 'none',
     appName: runtimeEnvVariables.appName,
     fetch: fetchFlags,
@@ -92,8 +93,8 @@ function createClient(flags: Toggle[]) {
         regionCode: getPreferredLocale()?.regionCode ?? '',
       },
     },
-    // Makes the stored flags available synchronously. `get` must return the same ones: if the storage were empty, the
-    // client would treat the bootstrap as a response of the service, and report that it is ready.
+    // `bootstrap` makes the stored flags available immediately. `get` must return the same flags. Otherwise the client
+    // would mistake the bootstrap for a response of the service, and report that it is ready.
     bootstrap: flags,
     bootstrapOverride: false,
     storageProvider: {
@@ -120,12 +121,12 @@ function getInstance() {
   return instance
 }
 
-/** Until `startUnleashClient` is called, the client has the flags that the last launch has stored. */
+/** Until `startUnleashClient` is called, the client only has the flags that the last launch has stored. */
 export const getUnleashClient = () => getInstance().client
 
 export const getAppliedFlags = () => getInstance().flags
 
-/** Requests the flags now and then every minute. Further calls have no effect. */
+/** Requests the flags immediately, and again every minute. Further calls have no effect. */
 export async function startUnleashClient() {
   if (isStarted) return
   isStarted = true
@@ -134,8 +135,8 @@ export async function startUnleashClient() {
 }
 
 /**
- * Resolves when the flag service has responded since the launch, which can be after the first screen. Wait for it before
- * decisions that are made only once for a new viewer.
+ * Resolves when the flag service has responded for the first time in this launch, which can be after the first screen
+ * is shown. Wait for this before decisions that are made only once for a new viewer.
  */
 export const untilFlagsArrive = () =>
   new Promise<void>((resolve) => {

@@ -1,11 +1,14 @@
 import type { UnleashClient } from 'unleash-proxy-client'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 
-/** Returns the original error, by whose message `sendErrorToSentry` recognizes lost connections. */
+/** Returns the original error, because `sendErrorToSentry` recognizes lost connections by its message. */
 const unwrap = (failure: unknown) =>
   typeof failure === 'object' && failure !== null && 'error' in failure ? failure.error : failure
 
-/** Reports every failure of the client, and the first one after a success under an additional name. */
+/**
+ * Reports every failure of the flag client. The first failure after a success is also reported as a "Flags Ready
+ * Error".
+ */
 export function reportUnleashErrors(client: UnleashClient, config: object) {
   let isFailing = false
 

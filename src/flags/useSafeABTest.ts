@@ -7,14 +7,14 @@ import { useFlagGroups } from './SafeUnleashProvider'
 import { useSafeVariant } from './useSafeVariant'
 
 type Options = {
-  /** Tracks the exposure as soon as the viewer takes part in the test. */
+  /** Whether to track the exposure automatically, as soon as the viewer takes part in the test. */
   shouldTrackExposure?: boolean
   skipIfAlreadyTracked?: boolean
 }
 
 type ABTest<Payload> = ABTestStatus<Payload> & {
   isDefault: boolean
-  /** Call it when the viewer sees what the test changes. */
+  /** Call this when the viewer sees what the test changes. */
   trackExposure: (metadata?: object) => void
 }
 

@@ -21,7 +21,7 @@ export const THROTTLE_TIME_FOR_ITERABLE_WRAPPER = 10_000
 
 export { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 
-/** Icons by the `logo` of a reward. */
+/** The icon for each value of a reward's `logo`. */
 export const ICONS = {
   facebook: { name: 'logo-facebook', family: 'Ionicons' },
   instagram: { name: 'logo-instagram', family: 'Ionicons' },
@@ -31,11 +31,14 @@ export const ICONS = {
   youtube: { name: 'logo-youtube', family: 'Ionicons' },
 } as const
 
-/** If the app was left on one of these screens, a deep link replaces it instead of opening on top. */
+/**
+ * If one of these screens was open when the app went to the background, a deep link replaces that screen instead of
+ * opening on top of it.
+ */
 export const SCREENS_THAT_SHOULD_BE_REPLACED_WHEN_INACTIVE = ['/playlist']
 
 export const APP_STORE_URL = appConfigVariables.appStoreUrl
 export const GOOGLE_PLAY_URL = appConfigVariables.googlePlayUrl
 
-/** Countdown in ms until the recommended series starts after the end of another. */
+/** Countdown in ms at the end of a series, after which the recommended series starts. */
 export const TIME_FOR_NEXT_SERIES = 5_000

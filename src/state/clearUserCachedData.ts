@@ -3,7 +3,7 @@ import { type LocalStorageKey, localStorage, storageInstance } from './storage/l
 import { queryCacheStoragePersister } from './storage/queryCacheStoragePersister'
 import { store, storePersistor } from './store'
 
-/** Most of these belong to the device and not to the viewer. The others have a comment with their reason. */
+/** Values that are kept when the viewer's data is removed. Most belong to the device; comments explain the others. */
 const preservedKeys: LocalStorageKey[] = [
   'accountVerifiedModalShownToUserIds',
   'devMenuUnlocked',
@@ -16,9 +16,9 @@ const preservedKeys: LocalStorageKey[] = [
   'isFreshInstallPersisted',
   'lastLinkClick',
   'systemLanguage',
-  // Set by a sign-out, so that a new viewer is created instead of restoring the last one.
+  // Set by a sign-out, so that the previous viewer isn't signed in again.
   'bypassBackupUserId',
-  // Still valid if the viewer stays the same. Otherwise `viewerChanged` removes it.
+  // Kept because the viewer may stay the same. If another viewer signs in, `viewerChanged` removes it.
   'viewerProviders',
   // Pending transfers of an anonymous viewer's data to the account that they have signed in to.
   'belongingsLeftBehind',
@@ -35,16 +35,17 @@ function preserve<Key extends LocalStorageKey>(key: Key) {
 /** Removes the viewer's data from the storage, but not from the store's state in memory. */
 export async function handleClearUserCachedData() {
   const { abTestOverrides } = store.getState().devMenu
-  // Consent belongs to the device, and a refusal must still hold if the consent service can't be reached.
+  // Keep the consent choices: they belong to the device, and are needed when the consent service can't be reached.
   const consent = storageInstance.getString('oneTrust')
 
   await queryCacheStoragePersister.removeClient()
   await storePersistor.purge()
-  // Read these after the awaits above, during which they can change.
+  // Read these values only after the awaits above, because they can change in the meantime.
   const restorePreservedValues = preservedKeys.map((key) => preserve(key))
   storageInstance.clearAll()
 
-  // The store only writes changed slices, so change this one by copying it.
+  // The store only writes changed slices to the storage. Copying the overrides counts as a change, so they are written
+  // again.
   if (abTestOverrides) store.dispatch(setABTestOverride({ ...abTestOverrides }))
   for (const restore of restorePreservedValues) restore()
   if (consent) storageInstance.set('oneTrust', consent)

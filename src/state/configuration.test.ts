@@ -26,7 +26,7 @@ test.each([
   [{}, 'local', false, 'test', window.location.origin],
   [{ APP_ENVIRONMENT: 'staging' }, 'staging', false, 'test', undefined],
   [{ APP_ENVIRONMENT: 'production', AUTH_EMULATOR: '/emulator' }, 'production', true, 'live', undefined],
-])('a build with %j is a %s build', (settings, environment, isProduction, apiKey, authEmulator) => {
+])('builds with %j for the environment %s', (settings, environment, isProduction, apiKey, authEmulator) => {
   const { appConfigVariables, forThisEnvironment, runtimeEnvVariables } = buildWith({ ...keys, ...settings })
   expect(runtimeEnvVariables).toMatchObject({ appName: 'morvelatv', environment, isProduction })
   expect(forThisEnvironment(appConfigVariables.iterable.apiKey)).toBe(apiKey)
@@ -41,7 +41,7 @@ test.each([
   expect(buildWith({ ANALYTICS_SERVER }).appConfigVariables.analyticsServer).toBe(expected)
 })
 
-test('each flavour has its own links', () => {
+test('uses the links of the flavour', () => {
   const { appSpecificData, runtimeEnvVariables } = buildWith({
     APP_NAME: 'dusklyre',
     DUSKLYRE_SITE: 'https://a.example',
@@ -57,10 +57,10 @@ test('each flavour has its own links', () => {
   })
 })
 
-test('the build fails for an unknown flavour', () => {
+test('fails to build an unknown flavour', () => {
   expect(() => buildWith({ APP_NAME: 'other' })).toThrow('APP_NAME')
 })
 
-test('without a display name the app is called morvelatv', () => {
+test('uses the display name morvelatv by default', () => {
   expect(buildWith({}, '').runtimeEnvVariables.appDisplayName).toBe('morvelatv')
 })

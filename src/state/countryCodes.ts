@@ -1,4 +1,7 @@
-/** Three-letter and two-letter code of each country where the second isn't the start of the first. */
+/**
+ * Each entry is a three-letter country code followed by the two-letter code of the same country. Lists only the
+ * countries whose two-letter code isn't the start of the three-letter one.
+ */
 const exceptions = `
   ABWAW AGOAO ALAAX ANDAD AREAE ARMAM ATAAQ ATFTF ATGAG AUTAT BDIBI BENBJ BESBQ BGDBD BHSBS BIHBA BLRBY
   BLZBZ BRBBB BRNBN CAFCF CHLCL CHNCN CODCD COGCG COKCK COMKM CPVCV CUWCW CYMKY DNKDK ESHEH ESTEE FLKFK
@@ -8,7 +11,7 @@ const exceptions = `
   TCDTD TKMTM TUNTN TURTR TUVTV UKRUA URYUY WLFWF
 `
 
-/** From ISO 3166-1 alpha-3 to alpha-2: "DEU" gives "DE". */
+/** Converts a country code from ISO 3166-1 alpha-3 to alpha-2: "DEU" becomes "DE". */
 export const toAlpha2 = (alpha3: string) => {
   const exception = exceptions.split(/\s+/).find((codes) => codes.startsWith(alpha3))
   return exception?.slice(3) ?? alpha3.slice(0, 2)

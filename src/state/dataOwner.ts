@@ -2,7 +2,10 @@ import { localStorage } from './storage/localStorage'
 
 const readStoredId = () => localStorage.get('viewerId') ?? ''
 
-/** The viewer whose data is in the store. Persisted, so that the next launch knows whose data is in the storage. */
+/**
+ * The id of the viewer to whom the data in the store belongs. Also stored on the device, so that the next launch knows
+ * to whom the persisted data belongs.
+ */
 let ownerId = readStoredId()
 
 export const getDataOwnerId = () => ownerId
@@ -11,5 +14,5 @@ export function setDataOwnerId(id: string) {
   ownerId = id
 }
 
-/** False if the viewer has changed in another browser tab, which this one may not know yet. */
+/** Returns false if another browser tab has signed in a different viewer and stored their data. */
 export const isStorageOwnedBy = (id: string) => readStoredId() === id

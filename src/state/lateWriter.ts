@@ -1,18 +1,18 @@
 import { AppState } from 'react-native'
 
 /**
- * Combines the changes within `delay` ms into one write. Writes immediately when the app leaves the foreground,
- * because it can be killed there at any time.
+ * Combines all changes within `delay` ms into one write. Writes immediately when the app leaves the foreground, because
+ * the system can kill an app in the background at any time.
  */
 export function createLateWriter(write: () => void, delay: number) {
   let pending: ReturnType<typeof setTimeout> | undefined
 
-  function drop() {
+  function cancel() {
     clearTimeout(pending)
     pending = undefined
   }
   function writeNow() {
-    drop()
+    cancel()
     write()
   }
   AppState.addEventListener('change', (appState) => {
@@ -20,13 +20,11 @@ export function createLateWriter(write: () => void, delay: number) {
   })
 
   return {
-    /** Schedules a write. */
-    call() {
+    schedule() {
       if (AppState.currentState === 'background') writeNow()
       else pending ??= setTimeout(writeNow, delay)
     },
     writeNow,
-    /** Cancels a scheduled write. */
-    drop,
+    cancel,
   }
 }

@@ -14,7 +14,7 @@ const records = Object.keys(storedSlices) as StoredRecord[]
 const slicesOf = (key: StoredRecord) =>
   Object.entries(storedSlices[key]) as unknown as [keyof RootState, Reader<object>][]
 
-/** One frame, so that its changes are written together. */
+/** The duration of one frame, so that all changes within a frame are written together. */
 const WRITE_DELAY_MS = 16
 
 function report(error: unknown, key: string, message: string) {
@@ -31,7 +31,10 @@ function readRecord(key: StoredRecord): Record<string, unknown> {
   }
 }
 
-/** False if another browser tab has stored another viewer's data. Consent belongs to the device, not to a viewer. */
+/**
+ * False if another browser tab has stored the data of another viewer. Always true for the consent record, because
+ * consent belongs to the device and not to a viewer.
+ */
 const belongsToThisTab = (key: StoredRecord) => key === 'oneTrust' || isStorageOwnedBy(getDataOwnerId())
 
 type Fields = Record<string, unknown>
@@ -45,7 +48,8 @@ function pickChanged(fields: Fields, now: Fields, before: Fields) {
 /** Writes only the changed fields, because another browser tab may have written the others. */
 function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
   if (!belongsToThisTab(key)) return false
-  // Until the consent service has started, after a launch or a reset, only the stored choices are valid.
+  // Before the consent service has started, the state can contain default values, which must not replace the stored
+  // choices.
   if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
   const record = readRecord(key)
   for (const [slice, read] of slicesOf(key)) {
@@ -65,7 +69,7 @@ function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
   }
 }
 
-/** Overwrites the current state with the stored fields, except those that are missing or invalid. */
+/** Returns the current state with all valid stored fields applied to it. */
 export function restoreState(current: RootState): RootState {
   const state: Record<string, object> = { ...current }
   for (const key of records.filter(belongsToThisTab)) {
@@ -80,7 +84,10 @@ export function restoreState(current: RootState): RootState {
 
 /** Writes a record whenever one of its slices has changed. */
 export function persistState(store: Store<RootState>) {
-  /** The state that each record was last written from. A failed write leaves it, so the next change retries. */
+  /**
+   * For each record, the store's state at its last successful write. After a failed write the entry stays the same, so
+   * that the next change writes the record again.
+   */
   const written = new Map<StoredRecord, RootState>()
   function markAsWritten(state = store.getState()) {
     for (const key of records) written.set(key, state)
@@ -94,18 +101,18 @@ export function persistState(store: Store<RootState>) {
       if (!hasChanged || writeRecord(key, state, before)) written.set(key, state)
     }
   }, WRITE_DELAY_MS)
-  store.subscribe(changes.call)
+  store.subscribe(changes.schedule)
 
   function reload() {
     const current = store.getState()
     const state = replaceEqualDeep(current, restoreState(current))
-    // Before the dispatch, because a hidden tab would immediately write this state back.
+    // Must run before the dispatch: a hidden tab writes changes immediately, and would write the loaded state back.
     markAsWritten(state)
     store.dispatch(stateChangedInOtherTab(state))
   }
   storageInstance.onChangeElsewhere?.((key) => {
     if (!(key in storedSlices)) return
-    // This tab's unsaved changes are newer than the stored ones.
+    // Write this tab's pending changes first, because `reload` would discard them.
     changes.writeNow()
     reload()
   })
@@ -113,14 +120,16 @@ export function persistState(store: Store<RootState>) {
   return {
     /** Loads what another tab has stored, and discards this tab's unsaved changes. */
     reload,
-    /** Writes all records, even unchanged ones, after the storage was cleared. */
+    /** Writes all records, even unchanged ones. Call this after the storage was cleared. */
     writeAll() {
       markAsWritten({} as RootState)
       changes.writeNow()
     },
-    /** Deletes the stored records but not the state in memory, which is written again with its next change. */
+    /**
+     * Deletes the stored records but not the state in memory. A record is written again when its state next changes.
+     */
     async purge() {
-      changes.drop()
+      changes.cancel()
       markAsWritten()
       for (const key of records) storageInstance.remove(key)
     },

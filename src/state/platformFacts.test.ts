@@ -20,7 +20,7 @@ test.each([
   [800, 400, 'landscape'],
   [400, 800, 'portrait'],
   [500, 500, 'portrait'],
-])('a window of %i by %i is %s', (width, height, expected) => {
+])('returns for a window of %i by %i the orientation %s', (width, height, expected) => {
   jest.spyOn(Dimensions, 'get').mockReturnValue({ width, height, scale: 1, fontScale: 1 })
   expect(getDeviceUIOrientation()).toBe(expected)
 })

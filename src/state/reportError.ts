@@ -1,5 +1,5 @@
 export type ErrorReport = {
-  /** Also the name of the event that is tracked with the report. */
+  /** Each report is also tracked as an analytics event with this name. */
   name: string
   error: unknown
   context?: { extra?: Record<string, unknown>; tags?: Record<string, string> }

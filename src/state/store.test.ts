@@ -88,7 +88,7 @@ describe('restoring the store', () => {
     expect(startApp().store.getState().persistedLocalData.language).toBe('de')
   })
 
-  it('restores the consent given after a reset, but not that the service had started', () => {
+  it('restores consent that was given after a reset, but not `isInitialized`', () => {
     const { store } = startApp()
     const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
     store.dispatch(setLanguage('pl'))
@@ -151,11 +151,11 @@ test('merges the changes of two browser tabs', () => {
     expect(store.getState()).toMatchObject({ persistedLocalData, seriesProgress })
   }
   expect(one.store.getState().devMenu).toBe(devMenu)
-  // A tab must not write back what it has loaded, or the two would notify each other forever.
+  // A tab must not write back what it has loaded, or the two tabs would notify each other forever.
   expect({ ...window.localStorage }).toEqual(stored)
 })
 
-test("a tab of the previous viewer neither loads nor overwrites the next viewer's data", () => {
+test("neither loads nor overwrites the next viewer's data in a tab of the previous viewer", () => {
   storeText('viewerId', 'anna')
   const { store } = startApp()
   storeText('viewerId', 'bert')

@@ -22,7 +22,7 @@ export const store = configureStore({
       providerData: (localStorage.get('viewerProviders') ?? []).map((providerId) => ({ providerId })),
     },
   },
-  // Redux Toolkit freezes the state anyway, and some actions contain errors and functions on purpose.
+  // Turns off Redux Toolkit's development checks: some actions contain errors or functions on purpose.
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({ immutableCheck: false, serializableCheck: false }).prepend(
       listenerMiddleware.middleware,

@@ -19,7 +19,7 @@ import type { RootState } from './slices'
 import { type ConsentPreferences, OneTrustConsentStatus } from './slices/oneTrustSlice'
 import type { PopupItem } from './slices/popupScheduleSlice'
 
-/** Reads a slice without its invalid fields. */
+/** Creates a reader that returns a slice without its invalid fields. */
 function fieldsOf<Slice>(readers: { [Field in keyof Slice]-?: Reader<Required<Slice>[Field]> }) {
   const named = Object.entries(readers) as [string, Reader<unknown>][]
   const read: Reader<Partial<Slice>> = (value) => {
@@ -94,7 +94,7 @@ export const storedSlices = {
     }),
   },
   oneTrust: {
-    // `isInitialized` is left out, because the consent service starts with each launch.
+    // `isInitialized` is left out, because the consent service has to start again in each launch.
     oneTrust: fieldsOf<Omit<RootState['oneTrust'], 'isInitialized'>>({
       isOneTrustEnabled: boolean,
       preferences: object<ConsentPreferences>({

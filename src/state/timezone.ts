@@ -1,2 +1,2 @@
-/** In minutes, UTC minus local time: -60 in Berlin's winter. */
+/** UTC minus local time in minutes, such as -60 for Berlin in winter. */
 export const getCurrentTimezoneOffset = () => new Date().getTimezoneOffset()

@@ -40,7 +40,7 @@ const catalogs = ['app', 'shared'].flatMap((catalog) =>
 )
 
 test.each(catalogs)(
-  'the $catalog catalog has valid placeholders and intervals in $language',
+  'has valid placeholders and intervals in the $catalog catalog for $language',
   ({ catalog, language }) => {
     const errors: string[] = []
     for (const file of readdirSync(join(__dirname, catalog, language))) {

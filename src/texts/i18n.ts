@@ -5,7 +5,9 @@ import { type TextValues, translate } from './lookup'
 let language: LanguageCode = DEFAULT_LANGUAGE
 const listeners = new Set<() => void>()
 
-/** For texts outside of components. Components use `useTranslation`, which renders again when the language changes. */
+/**
+ * Translates texts outside of components. In components use `useTranslation`, which follows changes of the language.
+ */
 export const i18n = {
   get language() {
     return language

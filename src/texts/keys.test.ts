@@ -11,10 +11,10 @@ const hasText = (language: LanguageCode, namespace: string, key: string): boolea
   catalogs[language][namespace]?.()[key] !== undefined ||
   (language === 'es-419' && hasText('es', namespace, key))
 
-/** The sheet with these texts only opens on Android. */
+/** Texts with these keys are never shown, because the sheet that uses them only opens on Android. */
 const unusedKeys = /^playlist:screencast_instructions_ios_/
 
-test('every text that the code uses exists in all languages', () => {
+test('finds every text that the code uses in all languages', () => {
   const src = join(__dirname, '..')
   const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter(
     (path) => /\.tsx?$/.test(path) && !/\.test\.tsx?$/.test(path),

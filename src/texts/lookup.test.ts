@@ -45,11 +45,11 @@ const cases: Case[] = [
   ['es-419', 'authentication:cancel', {}, catalogs.es.authentication?.().cancel ?? ''],
 ]
 
-test.each(cases)('%s %s %j', (language, key, values, expected) => {
+test.each(cases)('translates to %s: %s %j', (language, key, values, expected) => {
   expect(translate(language, key, values)).toEqual(expected)
 })
 
-test('catalogs.ts lists every file of the app and the shared sign-in texts', () => {
+test('loads every file of the app and the shared sign-in texts', () => {
   const files = readdirSync(__dirname, { recursive: true, encoding: 'utf8' }).filter(
     (path) => /^app.*\.json$|authentication\.json$/.test(path) && (path.split(/[/\\]/)[1] ?? '') in catalogs,
   )

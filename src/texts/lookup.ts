@@ -3,7 +3,7 @@ import { catalogs } from './catalogs'
 
 export type TextValues = { count?: number; [name: string]: string | number | undefined }
 
-/** Latin American Spanish lacks some texts. */
+/** The languages in which a text is searched. Texts that Latin American Spanish lacks are shown in European Spanish. */
 const searchOrder = (language: LanguageCode): LanguageCode[] =>
   language === 'es-419' ? ['es-419', 'es', DEFAULT_LANGUAGE] : [language, DEFAULT_LANGUAGE]
 

@@ -5,7 +5,10 @@ import { type TextValues, translate } from './lookup'
 
 const getLanguage = () => i18n.language
 
-/** `t` as in `i18n`; it is a new function after each change of the language. */
+/**
+ * Returns the language, and a function `t` like that of `i18n`. `t` is a new function after each change of the
+ * language.
+ */
 export function useTranslation() {
   const language = useSyncExternalStore(i18n.subscribe, getLanguage)
   const t = useCallback((key: TextKey, values?: TextValues) => translate(language, key, values), [language])

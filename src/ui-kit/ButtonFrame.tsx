@@ -9,7 +9,7 @@ export type ButtonFrameProps = KitViewStyle &
     buttonSize?: ButtonSize
     type?: ButtonType
     rounded?: boolean
-    /** Only changes the look if the type has colours for it. */
+    /** A disabled button only looks different if its type has colours for this state. */
     disabled?: boolean
     style?: StyleProp<ViewStyle>
   }
@@ -42,7 +42,7 @@ export function ButtonFrame({
       aria-label={label}
       aria-busy={isBusy}
       testID={testID}
-      // Not disabled while it is busy, because a disabled button loses the keyboard focus.
+      // A busy button ignores presses but isn't disabled, because a disabled button loses the keyboard focus.
       disabled={disabled}
       onPress={isBusy ? undefined : onPress}
       style={(state) => [

@@ -17,7 +17,7 @@ type ButtonIcon =
 export type ButtonV2Props = Omit<ButtonFrameProps, 'buttonSize' | 'aria-busy'> & {
   size?: ButtonSize
   loading?: boolean
-  /** An element gets the icon size and colour of the button. */
+  /** If this is an element, it gets the button's icon size and colour as props. */
   icon?: ButtonIcon
   iconAfter?: ButtonIcon
   iconName?: IconName

@@ -7,7 +7,7 @@ import { spaceTokens } from './tokens'
 
 const ICON_SIZE = 18
 
-/** A password field with a button that shows the text. It starts hidden, whatever `secureTextEntry` is. */
+/** A password field with a button that shows the password, which is hidden at first. Ignores `secureTextEntry`. */
 export function PasswordInput({ style, ...props }: TextInputProps) {
   const [isHidden, setIsHidden] = useState(true)
   return (

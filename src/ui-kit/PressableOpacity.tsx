@@ -5,7 +5,6 @@ import { TouchArea } from '@/platform/ui/touchArea'
 export type PressableOpacityProps = Omit<PressableProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>
   children?: ReactNode
-  /** Opacity while pressed. */
   activeOpacity?: number
 }
 

@@ -11,7 +11,7 @@ interface ButtonColors {
 
 const clear = { background: '$transparent', pressed: '$neutral500', hover: '$neutral600' }
 
-/** The same colour for label and spinner. */
+/** Uses the same colour for label and spinner. */
 const ink = (color: string) => ({ label: color, spinner: color })
 const outline = (color: string) => ({ ...clear, border: color, ...ink(color) })
 const ghost = (color: string) => ({ ...clear, ...ink(color) })
@@ -97,7 +97,7 @@ export const buttonSizes = {
 
 export type ButtonSize = keyof typeof buttonSizes
 
-/** Shape of a type, which overrides that of the button's size. */
+/** Some button types have their own padding or corners, which override those of the button's size. */
 export const shapeOf = (type: ButtonType) => {
   if (type === '$contrast-ghost-text') return { paddingHorizontal: 0 }
   return type.startsWith('$pinkRebrand') ? { borderRadius: 50 } : undefined

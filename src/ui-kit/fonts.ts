@@ -14,7 +14,7 @@ export const fontSizeTokens = {
   $4xl: 32,
 }
 
-/** Used by `Badge` only. */
+/** Font sizes that only `Badge` uses. */
 export const fontSizeTokensV2 = {
   $xxs: 10,
   $xs: 12,

@@ -29,7 +29,7 @@ const eye = 'M2 12C4.5 7.5 8 5 12 5S19.5 7.5 22 12C19.5 16.5 16 19 12 19S4.5 16.
 export const applePath =
   'M10.6 4.6C10.4 2.6 11.9 0.9 13.8 0.6C14.1 2.6 12.6 4.5 10.6 4.6ZM10.7 5.9C11.6 5.9 12.6 5 14.3 5C15.8 5 17.1 5.8 17.9 6.9C15.2 8.4 15.6 12.3 18.4 13.4C17.9 14.9 16.1 18.9 14 18.9C12.9 18.9 12.3 18.2 10.9 18.2C9.5 18.2 8.8 18.9 7.8 18.9C5.6 18.9 2.8 14.6 2.8 10.7C2.8 7 5.2 5.1 7.4 5.1C8.9 5.1 9.9 5.9 10.7 5.9Z'
 
-/** Shapes without a colour take that of the icon. */
+/** Shapes without their own colour are drawn in the colour of the icon. */
 export const icons = {
   Google: {
     viewBox: '0 0 20 20',

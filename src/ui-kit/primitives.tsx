@@ -43,7 +43,7 @@ export function SizableText({
         fontSize: sizes[size],
         lineHeight: lineHeight[size],
         fontFamily: withFallback(isBold ? face.bold : face.normal),
-        // With an explicit weight Android would use a system font, as in `components/typography`.
+        // Each font file has one weight. With an explicit weight Android would use a system font instead.
         fontWeight: Platform.OS === 'android' ? undefined : fontWeight,
         ...rest,
       }}

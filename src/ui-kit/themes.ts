@@ -140,7 +140,7 @@ const roles = {
 export type ThemeKey = keyof typeof roles
 export type Theme = Record<ThemeKey, string>
 
-/** Replaces the opacity of a hex colour. */
+/** Converts a hex colour to `rgba()` with the given opacity. */
 export function createOpacityColorVariable(color: string, opacity: number | string) {
   const [red, green, blue] = [1, 3, 5].map((start) => Number.parseInt(color.slice(start, start + 2), 16))
   return `rgba(${red}, ${green}, ${blue}, ${opacity})`

@@ -75,7 +75,7 @@ const commonColors = {
   '6BDB81': '#6BDB81',
 }
 
-/** Tokens of this app. */
+/** Design tokens of this app. */
 export const qnvTokens = {
   radius: radiusTokens,
   space: spaceTokens,
@@ -90,7 +90,7 @@ export const qnvTokens = {
   },
 }
 
-/** Tokens of the reading product, which is green instead of purple. */
+/** Design tokens of Morvela, a reading app that shares this kit. Its main colour is green, not purple. */
 export const morvelaTokens = {
   radius: radiusTokens,
   space: spaceTokens,

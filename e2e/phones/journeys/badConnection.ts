@@ -1,7 +1,7 @@
 import { expectSilence } from './expectSilence'
 import type { Journey } from './journey'
 
-/** The connection stalls or is lost while a viewer watches. Clips continue when it works again, unless the viewer has left. */
+/** The connection fails while a viewer watches. Clips continue when it works again, unless the viewer has left. */
 export const badConnection: Journey = async ({ launch }) => {
   const phone = launch()
   await phone.waitForText('For You')

@@ -22,7 +22,7 @@ export const crmMessage: Journey = async ({ launch, platform }) => {
     await phone.tap('Dismiss')
     await phone.waitForView('WebView')
   }
-  // The app adds a close button to a message that hasn't rendered within 3 s.
+  // The app adds a close button to a message that hasn't rendered within 2 s.
   await phone.wait(3000)
   await phone.tap('Dismiss')
 }

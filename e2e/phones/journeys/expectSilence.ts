@@ -1,6 +1,6 @@
 import type { Phone } from '../phone/startPhone'
 
-/** Fails if a clip can be heard after this time, by default longer than a clip. */
+/** Throws an error if a clip is playing after `ms`. The default is longer than the duration of a clip. */
 export async function expectSilence(phone: Phone, when: string, ms = 70_000) {
   await phone.wait(ms)
   const [clip] = phone.getPlayingClips()

@@ -9,7 +9,7 @@ export const firstRun: Journey = async ({ launch, platform, service }) => {
     phone.unlock()
     await phone.waitForText('Get Started')
     await phone.waitForCount('Accept All', 1)
-    // The consent card makes room for a modal screen, and returns after it.
+    // The consent card closes when a modal screen opens, and opens again after it.
     phone.openLink('morvelatv://sign-in')
     await phone.waitForText('Continue with Google')
     await phone.tap('Dismiss')
@@ -34,7 +34,7 @@ export const firstRun: Journey = async ({ launch, platform, service }) => {
   await checkServices({ platform, service })
 }
 
-/** The outside services learn of the installation, and of the device, from a viewer who allows everything. */
+/** Checks that the app has reported the installation and the device, because this viewer has allowed everything. */
 async function checkServices({ platform, service }: Pick<Setting, 'platform' | 'service'>) {
   const { requests, events } = await service.log()
   const devices = requests.filter(({ body }) => body?.deviceModel)

@@ -15,8 +15,8 @@ import { resume } from './resume'
 import { series } from './series'
 import { signIn } from './signIn'
 
-/** Each starts on a phone of its own, so any of them can run alone: `npm run phones -- gate`. */
-export const journeys: Record<string, Journey> = {
+/** Journeys by name. Each one starts on a new phone, so that it can also run alone: `npm run phones -- gate`. */
+const journeys: Record<string, Journey> = {
   firstRun,
   forYou,
   series,
@@ -32,4 +32,12 @@ export const journeys: Record<string, Journey> = {
   signIn,
   crmMessage,
   developerMenu,
+}
+
+/** Returns the journeys with these names, or all of them. */
+export function chooseJourneys(names: string[]) {
+  const unknown = names.filter((name) => !Object.hasOwn(journeys, name))
+  if (unknown.length > 0)
+    throw new Error(`No journey is called ${unknown}. Choose from: ${Object.keys(journeys).join(', ')}`)
+  return Object.entries(journeys).filter(([name]) => names.length === 0 || names.includes(name))
 }

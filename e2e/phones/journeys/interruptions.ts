@@ -1,7 +1,7 @@
 import { expectSilence } from './expectSilence'
 import type { Journey } from './journey'
 
-/** Something pauses the clip: a call, or headphones that are disconnected. It stays paused until the viewer taps "Play". */
+/** A phone call or disconnected headphones pause the clip. It stays paused until the viewer taps "Play". */
 export const interruptions: Journey = async ({ launch, platform }) => {
   const phone = launch()
   await phone.waitForText('For You')
@@ -35,7 +35,7 @@ export const interruptions: Journey = async ({ launch, platform }) => {
   }
 
   if (platform === 'ios') return
-  // An earbud is taken out, and put in again.
+  // The viewer takes an earbud out, then puts it in again and presses its button.
   phone.disconnectHeadphones()
   await phone.wait(1000)
   phone.pressHeadphoneButton()

@@ -1,7 +1,7 @@
 import { expectSilence } from './expectSilence'
 import type { Journey } from './journey'
 
-/** A viewer locks the phone in the middle of something. Nothing continues until they return. */
+/** A viewer locks the phone shortly before a clip ends. The app must not play the next clip until they return. */
 export const lockedPhone: Journey = async ({ launch }) => {
   const phone = launch()
   await phone.waitForText('For You')

@@ -1,6 +1,6 @@
 import type { Journey } from './journey'
 
-/** A viewer plays the daily puzzle, then opens a notification, which leads to the languages. */
+/** A viewer plays the daily puzzle, then taps a notification that opens the list of languages. */
 export const more: Journey = async ({ launch }) => {
   const phone = launch()
   await phone.tap('More')

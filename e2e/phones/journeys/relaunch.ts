@@ -56,6 +56,6 @@ export const relaunch: Journey = async ({ launch, platform }) => {
     await phone.wait(10_000)
     if (countVisits() > 1) throw new Error('A visit counts twice')
   })
-  // iOS ends the app when its settings give it another language.
+  // The viewer changes the app's language in the iOS settings. iOS then terminates the app.
   await use({ language: 'de' }, (phone) => phone.waitForText('Startseite'))
 }

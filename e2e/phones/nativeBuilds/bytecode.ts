@@ -12,7 +12,7 @@ const compiler = join(
   'hermesc',
 )
 
-/** Compiles the bundle as release builds do: Hermes doesn't support everything that Node runs. */
+/** Compiles the bundle like a release build, because Hermes doesn't support all JavaScript that Node supports. */
 export function checkBytecode(platform: Platform) {
   const bundle = findBundle(platform)
   return promisify(execFile)(compiler, ['-w', '-O0', '-emit-binary', '-out', `${bundle}.bytecode`, bundle])

@@ -1,4 +1,4 @@
-// Checks what only a native build would show, without Xcode, Gradle or a phone.
+// Finds errors that otherwise only appear in native builds, without Xcode, Gradle or a phone.
 import { checkBytecode } from './bytecode'
 import { checkManifests } from './manifests'
 import { checkProjects } from './projects'

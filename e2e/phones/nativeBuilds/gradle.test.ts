@@ -6,7 +6,7 @@ import { listPackages } from '../phone/nativeInterfaces/sources'
 const removedApis =
   /\.destinationDir\b|\bjcenter\(|\barchivesBaseName\b|\b(file|dir)Mode\b|(?<![.\w])(project\.)?(java)?exec\s*\{/
 
-/** Fixed by `config/withOneTrustGradleFix`. */
+/** Packages that use removed APIs, but are fixed by `config/withOneTrustGradleFix`. */
 const fixedPackages = ['react-native-onetrust-cmp']
 
 test('no package needs a build API that Gradle 9 has removed', () => {

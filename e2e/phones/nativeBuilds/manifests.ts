@@ -1,4 +1,4 @@
-// Checks the Android manifest and the iOS property list, which the builds merge from `app.config.ts` and from the packages.
+// Checks the Android manifest and the iOS property list, which builds merge from `app.config.ts` and from packages.
 import { deepStrictEqual, strictEqual } from 'node:assert'
 import { execFile } from 'node:child_process'
 import { readFileSync } from 'node:fs'
@@ -14,7 +14,7 @@ interface Element {
   _?: string
 }
 
-/** From the manifest of the CRM's Android library, which only Gradle downloads. */
+/** A copy from the manifest of the CRM's Android library. The library itself isn't in `node_modules`. */
 const crmManifest = `
   <service android:name="com.iterable.iterableapi.IterableFirebaseMessagingService">
     <action android:name="com.google.firebase.MESSAGING_EVENT" />
@@ -33,7 +33,7 @@ function readLibraryManifests() {
   }
 }
 
-/** Leaves out what the app's manifest removes. A library's names may lack the package name. */
+/** Leaves out names that the app's manifest removes. Compares only their ends, because libraries may shorten them. */
 const withoutRemoved = (names: string[], elements: Element[]) => {
   const removed = elements.filter(({ $ }) => $['tools:node'] === 'remove').map(({ $ }) => $['android:name'])
   return [...new Set(names)].filter((name) => !removed.some((full) => full?.endsWith(name))).sort()
@@ -71,12 +71,12 @@ export async function checkManifests() {
     [],
   )
 
-  // Otherwise Android draws its own background behind the navigation buttons, which is light in a light theme.
+  // Without this setting, Android draws a background behind the navigation buttons, which is light in a light theme.
   const [theme] = android.styles.resources.style
   const contrast = theme.item.find(({ $ }: Element) => $.name === 'android:enforceNavigationBarContrast')
   strictEqual(contrast?._, 'false')
 
-  // Apple requires the first two because packages contain code for the microphone and motion sensors. Viewers never see them.
+  // Apple requires the first two texts because packages can use the microphone and motion sensors. The app never does.
   const reasons = Object.keys(ios.infoPlist).filter((key) => key.endsWith('UsageDescription'))
   deepStrictEqual(reasons.sort(), [
     'NSMicrophoneUsageDescription',

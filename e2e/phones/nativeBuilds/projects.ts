@@ -1,4 +1,4 @@
-// Checks the projects that Xcode and Gradle build: what the config plugins write, and which target contains which files.
+// Checks the projects that Xcode and Gradle build: the changes of the config plugins, and the files in each target.
 import { deepStrictEqual, match } from 'node:assert'
 import { execFile } from 'node:child_process'
 import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs'
@@ -9,7 +9,7 @@ import { IOSConfig } from 'expo/config-plugins'
 
 const root = join(__dirname, '../../..')
 
-/** In a temporary folder, because a developer may have projects in the usual one. */
+/** Generates both projects in a temporary folder. Those in the repository folder may contain local changes. */
 async function generateProjects() {
   const folder = mkdtempSync(join(tmpdir(), 'phones-'))
   for (const name of ['node_modules', 'src', 'modules', 'config', 'app.config.ts'])
@@ -50,7 +50,7 @@ export async function checkProjects() {
 
   match(readFileSync(join(folder, 'android/app/src/main/assets/branch.json'), 'utf8'), /deferInit/)
 
-  // Android relaunches a terminated app with the link or push that first opened it, however old that is.
+  // Android relaunches a terminated app with the old link or push that first opened it. `MainActivity` must drop it.
   const activity = join(folder, 'android/app/src/main/java/com/morvelatv/app/MainActivity.kt')
   match(readFileSync(activity, 'utf8'), /savedInstanceState != null\) \{\s+intent = [\s\S]*super\.onCreate\(/)
   rmSync(folder, { recursive: true })

@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { getConfig } from 'expo/config'
-import type { LocalService } from '../../localService'
+import type { LocalService } from '../../helpers/localService'
 import type { Platform } from './nativeInterfaces/reactModules'
 import type { App } from './startPhone'
 
@@ -12,7 +12,7 @@ export function findBundle(platform: Platform) {
   return join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '')
 }
 
-/** The built app, set up to use this service for everything. */
+/** Returns the built app, configured to send all its requests to the local service. */
 export function readApp(platform: Platform, service: LocalService): App {
   const { exp } = getConfig(root)
   const extra = {

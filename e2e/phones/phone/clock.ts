@@ -5,8 +5,8 @@ interface Timer {
 }
 
 /**
- * A simulated clock with its timers. Its time only passes while `advance` runs, which needs no real time: a minute on the
- * phone takes a moment, and a journey runs in the same order each time.
+ * A simulated clock with its timers. Its time only passes while `advance` runs, which takes almost no real time. So a
+ * minute on the phone takes a moment, and the events of a journey always have the same order.
  */
 export function createClock(waitForResponses: () => Promise<void>) {
   const timers = new Map<number, Timer>()
@@ -30,7 +30,7 @@ export function createClock(waitForResponses: () => Promise<void>) {
     async advance(ms: number) {
       const end = now + ms
       while (true) {
-        // Real responses take real time, which must not depend on how busy this machine is.
+        // Wait for the service's responses first. On a busy machine, the phone's timers would otherwise overtake them.
         await waitForResponses()
         const [id = 0, timer] = findNext() ?? []
         if (!timer || timer.due > end) break
@@ -38,7 +38,7 @@ export function createClock(waitForResponses: () => Promise<void>) {
         if (timer.intervalMs === undefined) timers.delete(id)
         else timer.due = now + timer.intervalMs
         timer.run()
-        // Let promises settle that the timer has resolved.
+        // The timer may have resolved promises. Let the code that awaits them continue.
         await new Promise(setImmediate)
       }
       now = end

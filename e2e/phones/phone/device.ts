@@ -9,7 +9,6 @@ export interface Element {
   isChecked?: boolean
 }
 
-/** A dialog of the system. */
 export interface SystemAlert {
   title: string
   message?: string
@@ -27,15 +26,15 @@ export interface Player {
 }
 
 /**
- * What can happen to a phone, and what its viewer sees; `../standIns/index.js` implements it. Everything happens
- * immediately. Functions that need a view return false while there is none.
+ * Simulates a viewer's actions and other events on a phone, and reads what the phone shows. Implemented by
+ * `../standIns/index.js`. Functions that need a view don't wait for it: they return false if it doesn't exist.
  */
 export interface Device {
-  // The screen. Views are found by label, test id or text, also behind other screens.
+  // The screen. Functions find views by label, test id or text, even behind other screens.
   press(label: string, ms: number): boolean
   touch(tag: number, ms: number): boolean
   type(label: string, text: string): boolean
-  /** Scrolls the pager in front to its next page, or with -1 to the previous one. */
+  /** Scrolls the visible pager to its next page, or with -1 to the previous one. */
   swipe(direction?: 1 | -1): boolean
   /** Drags a finger between two positions on a view, from 0 (left) to 1 (right); taps if they are equal. */
   slide(label: string, from: number, to: number): boolean
@@ -43,7 +42,7 @@ export interface Device {
   pressBack(): void
   getElements(): Element[]
   getTexts(): string[]
-  /** True if a native view with this in its name exists. */
+  /** True if there is a native view whose name contains this text. */
   hasView(name: string): boolean
   /** True if a screen reader reaches the view with this label. */
   isAccessible(label: string): boolean
@@ -54,7 +53,7 @@ export interface Device {
   launchApp(): void
   leaveApp(): void
   returnToApp(): void
-  /** Follows a link in another app. */
+  /** Taps a link in another app, which opens this one. */
   openLink(url: string): void
   lock(): void
   unlock(): void
@@ -62,22 +61,22 @@ export interface Device {
   openControlCenter(): void
   closeControlCenter(): void
   setConnection(connection: Connection): void
-  /** The system needs the memory of all web views. */
+  /** Ends the processes of all web views, as the system does when it needs memory. */
   killWebViews(): void
 
   // Sound
   getPlayers(): Player[]
-  /** The addresses of the clips that can be heard. */
+  /** Returns the URLs of the clips that are playing. */
   getPlayingClips(): string[]
   closePictureInPicture(): void
   replayInPictureInPicture(): void
-  /** A call arrives, or another app plays. */
+  /** Pauses all clips, as a phone call or the sound of another app does. */
   interruptAudio(): void
   disconnectHeadphones(): void
   pressHeadphoneButton(): void
 
   // Notifications and services
-  /** The CRM sends a push with a link while the app is open. */
+  /** Simulates a push of the CRM with a link, while the app is open. */
   receivePush(link: string): void
   tapNotification(): boolean
   /** True once the app has told the link service whether the viewer allows tracking. */

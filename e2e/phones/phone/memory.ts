@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 
-/** What a phone stores while the app is closed. */
+/** All data that a phone stores while the app is closed. */
 export interface PhoneMemory {
   androidId: string
   secrets: Map<string, string>
@@ -10,7 +10,7 @@ export interface PhoneMemory {
   isLinkTrackingOff: boolean
 }
 
-/** A phone on which the app has just been installed. */
+/** Returns the memory of a phone on which the app was just installed. */
 export const createMemory = (): PhoneMemory => ({
   androidId: randomUUID(),
   secrets: new Map(),
@@ -18,7 +18,7 @@ export const createMemory = (): PhoneMemory => ({
   isLinkTrackingOff: false,
 })
 
-/** A phone on which onboarding is finished and everything is allowed: the app opens on the home screen. */
+/** Returns the memory after onboarding and with full consent. With it, the app opens the home screen. */
 export const createUsedMemory = (): PhoneMemory => ({
   ...createMemory(),
   secrets: new Map([['didCompleteOnboarding', 'true']]),

@@ -4,14 +4,14 @@ interface NativeRequest {
   body?: Uint8Array
 }
 
-/** A request that the service has answered. */
+/** A request that got a response. */
 export interface Exchange {
-  /** The phone's clock when the response arrived. */
+  /** The phone's simulated time at which the response arrived. */
   at: number
   url: string
   headers: Record<string, string>
   status: number
-  /** Undefined unless it is JSON. */
+  /** The request's body, if it is JSON. */
   body?: Record<string, unknown>
 }
 
@@ -23,10 +23,10 @@ function parseJson(body: Uint8Array | undefined) {
   }
 }
 
-/** Sends the phone's requests, and records them. `beforeRequest` may prepare the service. */
+/** Sends the phone's requests to the local service, and records them. Calls `beforeRequest` before each one. */
 export function createNetwork(now: () => number, beforeRequest: () => Promise<void>) {
   const exchanges: Exchange[] = []
-  /** The CRM's in-app messages that wait for this phone. */
+  /** The in-app messages that the phone gets when it asks the CRM for them. */
   const crmMessages: object[] = []
   const pending = new Set<Promise<unknown>>()
 

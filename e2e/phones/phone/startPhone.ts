@@ -10,36 +10,36 @@ import type { Platform } from './nativeInterfaces/reactModules'
 import { createNetwork } from './network'
 import { createRealm } from './realm'
 
-/** In the phone's time, which passes much faster than real time. */
+/** Timeout in the phone's simulated time, which passes much faster than real time. */
 const TIMEOUT_MS = 60_000
 const versionOf = (name: string): string => require(`${name}/package.json`).version
 
-/** The app's JavaScript, and what it runs against. */
+/** The built app and its configuration. */
 export interface App {
   platform: Platform
   bundle: string
   config: ExpoConfig
-  /** Keeps the service's clock in step with the phone's. */
+  /** Sets the service's clock, so that it shows the phone's simulated time. */
   setServiceClock: (offsetMs: number) => Promise<void>
 }
 
 export interface Launch {
-  /** That of an earlier launch: the app is opened again. */
+  /** The data that an earlier launch has stored. By default, the app was just installed. */
   memory?: PhoneMemory
-  /** The phone was restarted and never unlocked since. A push can launch the app before that. */
+  /** True if the phone was restarted but not unlocked yet. A push can launch the app even then. */
   isLocked?: boolean
-  /** By a silent push. */
+  /** True if a silent push launches the app. */
   isLaunchedInBackground?: boolean
   language?: string
-  /** What the app is opened with, if not from the home screen or the recent apps. */
+  /** The link or push that opens the app. By default, the viewer taps its icon. */
   opening?: { link: string; isPush?: boolean }
-  /** The JavaScript thread never becomes idle. */
+  /** True if the JavaScript thread never becomes idle. */
   isBusy?: boolean
   /** The phone's date, as in `Date.now()`. */
   date?: number
 }
 
-/** Launches the app: runs its bundle in a realm of its own, with stand-ins for everything native. */
+/** Launches the app: runs its bundle in a new JavaScript realm, where stand-ins replace all native code. */
 export function startPhone({ platform, bundle, config, setServiceClock }: App, launch: Launch = {}) {
   const { memory = createMemory(), isLocked = false, date = Date.now(), language = 'en', ...others } = launch
   const realm = createRealm()
@@ -73,7 +73,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
 
   const [major, minor, patch] = versionOf('react-native').split('.').map(Number)
   const installNativeSide = realm.load(join(__dirname, '../standIns/index.js')) as (host: object) => Device
-  // React Native's engine has these built in.
+  // React Native's engine has these functions built in, but a new realm doesn't.
   Object.assign(realm.global, { TextEncoder, atob, btoa })
   realm.run(`(now) => {
     globalThis.Date = class Date extends globalThis.Date {
@@ -113,7 +113,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
     stopTimer: clock.stopTimer,
     fetch: network.fetch,
   })
-  /** Errors that the app throws while it handles an event are failures of the phone, not of the caller. */
+  /** If the app throws an error while it handles an event, `guard` records the error instead of throwing it here. */
   const device = Object.fromEntries(
     Object.entries(nativeSide).map(([name, member]) => [
       name,
@@ -125,7 +125,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
     device.launchApp()
   })
 
-  /** Lets time pass until the condition holds. Any failure of the phone ends it. */
+  /** Lets simulated time pass until the condition is true. Throws an error after a timeout, or if the app fails. */
   async function waitUntil(what: string, condition: () => boolean) {
     const end = clock.now() + TIMEOUT_MS
     while (true) {
@@ -140,7 +140,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
 
   return {
     ...device,
-    /** The same actions, but they return false instead of waiting for their view. */
+    /** The functions of `device` return false if a view doesn't exist yet. The functions below wait for the view. */
     device,
     memory,
     failures,
@@ -163,17 +163,17 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
       waitUntil(`"${label}"`, () => device.slide(label, from, to)),
     tapNotification: () => waitUntil('a notification', device.tapNotification),
 
-    /** Waits for a text that begins like this. */
+    /** Waits for a text that begins with `start`. */
     waitForText: (start: string | RegExp) =>
       waitUntil(`"${start}"`, () => device.getTexts().some((text) => text.search(start) === 0)),
-    /** Waits until this text exists so many times, also behind other screens. */
+    /** Waits until `text` exists exactly `count` times, even behind other screens. */
     async waitForCount(text: string, count: number) {
       await clock.advance(500) // the screen may still be changing
       const isShown = () => device.getTexts().filter((each) => each === text).length === count
       await waitUntil(`${count} × "${text}"`, isShown)
     },
     waitForView: (name: string) => waitUntil(`the native view ${name}`, () => device.hasView(name)),
-    /** Waits for a clip to start, and for its poster to disappear. Ignores clips that started before the previous call. */
+    /** Waits until a clip has started and its poster has disappeared. Ignores clips from before the last call. */
     async waitForClip(name: string) {
       await waitUntil(`the clip ${name}`, () =>
         startedClips.some(({ clip, player }) => clip.includes(name) && device.isClipVisible(player)),
@@ -184,7 +184,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
     hasStartedClip: () => startedClips.length > 0,
     waitForLiveActivity: (text: string) =>
       waitUntil(`"${text}" on the lock screen`, () => liveActivities.some((all) => all.includes(text))),
-    /** The CRM sends a message that the app shows when the viewer returns to it. */
+    /** Adds an in-app message of the CRM. The app requests and shows it when the viewer returns to the app. */
     sendCrmMessage: (html: string) =>
       void network.crmMessages.push({ messageId: `${network.crmMessages.length}`, content: { html } }),
   }

@@ -13,12 +13,12 @@ const covers =
   /^(Moonbound|The Wrong Groom|Vows for My Enemy|Boyfriend by Contract|Fake Dating|Bride of the Winter King|Collateral Heart)$/
 
 export interface Action {
-  /** How often it is chosen, compared with the others. */
+  /** How often the action is chosen, compared with the others. */
   weight: number
   platform?: 'android' | 'ios'
-  /** By default: while the viewer is in the app. */
+  /** Default: the action is possible while the viewer is in the app. */
   isPossible?: (viewer: Viewer) => boolean
-  /** `choice` is a random number from 0 to 1. */
+  /** `choice` is a random number from 0 to 1, with which an action picks an episode, a position or a duration. */
   run: (viewer: Viewer, choice: number) => unknown
 }
 
@@ -34,7 +34,7 @@ function openLink(viewer: Viewer, choice: number) {
   viewer.navigate(true)
 }
 
-/** A clip that a recent link opens plays even if the previous one was paused. */
+/** False while a link may still be opening. Its clip will play, even if the viewer has just paused the previous one. */
 const isPausedForSure = ({ phone, openedLinkAt, connectionChangedAt }: Viewer) =>
   phone.now() - openedLinkAt > 5000 && connectionChangedAt < openedLinkAt + 5000
 
@@ -46,7 +46,7 @@ async function togglePlaying(viewer: Viewer, button: string) {
   else viewer.shouldPlay = status === 'readyToPlay' ? true : undefined
 }
 
-/** Hidden controls appear after a tap, which also pauses the clip. */
+/** Presses a button of the player. If the controls are hidden, first taps the clip, which also pauses it. */
 async function pressControl(viewer: Viewer, name: string) {
   if (!viewer.findTouchable(name)) {
     await togglePlaying(viewer, 'video-tap-area')
@@ -75,7 +75,7 @@ function returnToApp(viewer: Viewer) {
 }
 
 function interrupt(viewer: Viewer, event: () => void) {
-  // Right after leaving the app, an interruption can't be told from the pause that the system causes.
+  // The system also pauses the clip when the viewer leaves the app. For 2 s, an interruption looks the same to the app.
   const isNoticed = viewer.isInApp() || viewer.phone.now() - viewer.leftAt > 2000
   if (viewer.getPlaying().length > 0 && isNoticed)
     viewer.shouldPlay = isPausedForSure(viewer) ? false : undefined
@@ -83,7 +83,7 @@ function interrupt(viewer: Viewer, event: () => void) {
   event()
 }
 
-/** The system ends the app, and the viewer opens their series again. */
+/** Simulates that the system ends the app, and that the viewer opens it again and returns to their series. */
 async function relaunch(viewer: Viewer) {
   const { phone, left } = viewer
   await phone.wait(1500)
@@ -109,7 +109,7 @@ async function relaunch(viewer: Viewer) {
   if (left) checkResume(viewer, left, awayMs)
 }
 
-/** The names appear in the steps that `npm run phones -- roam` prints and replays. */
+/** All actions. Their names appear in the steps that `npm run phones -- roam` prints and replays. */
 export const actions: Record<string, Action> = {
   openLink: { weight: 3, run: openLink },
   tapClip: { weight: 4, run: (viewer) => togglePlaying(viewer, 'video-tap-area') },
@@ -168,7 +168,7 @@ export const actions: Record<string, Action> = {
   pressBackButton: {
     weight: 2,
     platform: 'android',
-    // On the first screen it closes the app.
+    // On the first screen, the back button would close the app.
     isPossible: (viewer) => viewer.isInPlayer() || (viewer.isInApp() && viewer.has('Dismiss')),
     run(viewer) {
       viewer.phone.pressBack()

@@ -1,6 +1,6 @@
 import { Fault, type Viewer } from './viewer'
 
-/** Coins are only spent after a tap, or for the episodes that follow one with automatic unlocking. */
+/** Checks that coins are only spent after a tap, or on the next episodes while automatic unlocking is on. */
 export function checkPurchases(viewer: Viewer) {
   const { purchases, purchaseTaps } = viewer
   for (const { url, headers, status, body = {}, at } of viewer.phone.exchanges.slice(
@@ -8,7 +8,7 @@ export function checkPurchases(viewer: Viewer) {
   )) {
     const [, seriesId, episodeId] = /series\/(\d+)\/episode\/(\d+)\/unlock/.exec(url) ?? []
     if (!seriesId || status !== 200) continue
-    // Purchases belong to a user, who changes when the viewer signs in or out.
+    // Purchases belong to a user id, which changes when the viewer signs in or out.
     const series = `${headers['user-id']} ${seriesId}`
     const episode = `${series}/${episodeId}`
     const isNew = !purchases.has(episode)
@@ -18,7 +18,7 @@ export function checkPurchases(viewer: Viewer) {
     if (autoUnlocked && !purchases.get(series))
       throw new Fault(`episode ${episodeId} costs coins although automatic unlocking is off`)
     if (!autoUnlocked && !isCountdownUnlocked && isNew) {
-      // Earlier taps had no effect, because the viewer had too few coins.
+      // The latest tap has unlocked the episode. Earlier ones had no effect, because the viewer had too few coins.
       const index = purchaseTaps.findLastIndex((tap) => tap.at <= at)
       const [tap] = purchaseTaps.splice(0, index + 1).slice(-1)
       if (!tap) throw new Fault(`episode ${episodeId} costs coins without a tap`)
@@ -31,7 +31,7 @@ export function checkPurchases(viewer: Viewer) {
   }
 }
 
-/** Repeats the app's own request, because its last response may be older than the last purchase. */
+/** Checks the balance with a new request, because the app's last request may be older than the last purchase. */
 export async function checkBalance({ phone, coins }: Viewer) {
   const wallet = phone.exchanges.findLast(({ url }) => url.endsWith('/v2/profile/wallet'))
   if (!wallet || coins === undefined) return

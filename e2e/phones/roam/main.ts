@@ -2,21 +2,21 @@ import type { Platform } from '../phone/nativeInterfaces/reactModules'
 import { createSession, listPossibleActions, type Options, type Session, type Step } from './session'
 import type { Viewer } from './viewer'
 
-const usage = `Lets random viewers use the app on a phone without a phone. Whoever breaks a rule is reported with the
-fewest steps that still break it; the rules are in e2e/phones/roam/rules.ts.
+const usage = `Simulates viewers who use the app at random. If the app breaks a rule of e2e/phones/roam/rules.ts, prints the
+fewest steps that still cause this.
 
-  npm run phones -- roam android|ios [SEED] [VIEWERS]   20 viewers, or as many as you say, from seed 1 on
-  npm run phones -- roam android|ios 'STEPS'            takes the steps as they were reported, and prints what happens
+  npm run phones -- roam android|ios [SEED] [VIEWERS]   simulates 20 viewers, beginning with seed 1
+  npm run phones -- roam android|ios 'STEPS'            repeats printed steps, and shows what happens
 
 A step is ["action", number from 0 to 1 for its choices, pause in ms]: see e2e/phones/roam/actions.ts.
---no-pip      turns picture-in-picture off, as for every second viewer
---no-shorten  reports all steps of a viewer, which is faster`
+--no-pip      turns picture-in-picture off, as it is for half of the viewers
+--no-shorten  prints all steps of a viewer, which is faster`
 
 const STEPS_PER_VIEWER = 40
 const MAX_ATTEMPTS_TO_SHORTEN = 40
 const pausesMs = [0, 0, 30, 100, 300, 600, 1000, 1000, 2500, 5000, 12_000, 30_000, 61_000, 130_000]
 
-/** Random numbers from 0 to 1 that are the same for each use of a seed (mulberry32). */
+/** Returns a generator of random numbers from 0 to 1. A seed always leads to the same numbers (mulberry32). */
 function createRandom(seed: number) {
   let state = Math.imul(seed, 2654435761)
   return () => {
@@ -35,10 +35,10 @@ function chooseStep(viewer: Viewer, platform: Platform, random: () => number): S
   return [pick(names) ?? 'rest', Math.round(random() * 1000) / 1000, pick(pausesMs) ?? 0]
 }
 
-/** The same kind of fault can concern another clip or time. */
+/** Removes clip names and numbers from a message, so that the same fault is recognised in another run. */
 const withoutDetails = (fault = '') => fault.replace(/[\w-]+\/[\w-]+|\d+/g, '#').slice(0, 60)
 
-/** Leaves out ever fewer steps at a time, as long as the fault stays. */
+/** Returns fewer steps that cause the same fault. Tries to leave out half of them, then smaller and smaller parts. */
 async function shorten(session: Session, steps: Step[], fault: string, options: Options) {
   let shortest = steps
   let attempts = 0

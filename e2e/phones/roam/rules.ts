@@ -1,4 +1,4 @@
-// What must hold whatever a viewer does. Each check throws a `Fault`.
+// Rules that the app must follow, whatever a viewer does. A check throws a `Fault` if the app breaks its rule.
 import { checkPurchases } from './coinRules'
 import { buyLabel, Fault, nameClip, type Viewer } from './viewer'
 
@@ -6,7 +6,7 @@ const CLIP_MS = 60_000
 const LINK_TIMEOUT_MS = 10_000
 const error = 'Something went wrong'
 
-/** Checks what holds at any time, and with `isSettled` also what takes the app a moment. */
+/** Checks the rules that always apply. `isSettled` adds those that the app may break for a moment after each step. */
 export function check(viewer: Viewer, isSettled: boolean) {
   const { phone, whereabouts } = viewer
   const [failure] = phone.failures
@@ -24,7 +24,7 @@ export function check(viewer: Viewer, isSettled: boolean) {
   viewer.checkedExchanges = phone.exchanges.length
 }
 
-/** Unless the viewer navigates, episodes follow each other, at most one a minute. */
+/** Checks that episodes follow each other in order, unless the viewer navigates. Each clip lasts a minute. */
 function checkOrder(viewer: Viewer, clip: string) {
   const { lastClip, hasNavigated, phone } = viewer
   const [series, episode] = clip.split('/')
@@ -37,13 +37,13 @@ function checkOrder(viewer: Viewer, clip: string) {
     throw new Fault(`${lastClip} is followed by ${clip} after ${Math.round(elapsedMs / 1000)} s`)
   viewer.lastClip = clip
   viewer.lastClipAt = phone.now()
-  // A link that was opened, or held up by the connection, a moment ago may still lead to another episode.
+  // A link that was opened a moment ago, or delayed by the connection, may still open another episode.
   viewer.hasNavigated =
     phone.now() - Math.max(viewer.openedLinkAt, viewer.connectionChangedAt) < LINK_TIMEOUT_MS
 }
 
 function checkRequestRate({ phone, checkedExchanges }: Viewer) {
-  // The phone would cancel the flag client's requests that pile up on a stalled connection.
+  // Ignore the flag client. Its requests pile up on a stalled connection, but a real phone would cancel them.
   const recent = phone.exchanges.slice(checkedExchanges).filter(({ url }) => !url.includes('/api/frontend'))
   const elapsedMs = phone.now() - (recent[0]?.at ?? 0)
   if (recent.length <= 60 + elapsedMs / 250) return
@@ -70,11 +70,11 @@ export async function checkAfterRest(viewer: Viewer) {
     await phone.wait(10_000)
     if (isEmpty()) throw new Fault('the screen stays empty')
   }
-  // A countdown that couldn't be started shows the error until the next gate.
+  // A locked episode keeps showing this error if its countdown couldn't be started, so ignore it there.
   const hasFailed = () => viewer.has(error) && !viewer.has(buyLabel)
   if (hasFailed()) {
-    // Clips retry automatically, other screens when the viewer asks for it.
-    await viewer.press('Try again')
+    // Clips retry automatically. Other screens and the sign-in form only retry when the viewer taps their button.
+    await viewer.press(/^(Try again|Next)$/)
     await phone.wait(31_000)
     if (hasFailed()) throw new Fault(`"${error}" stays although the connection is good`)
   }
@@ -98,7 +98,7 @@ async function checkPlaying(viewer: Viewer) {
   viewer.shouldPlay = undefined
 }
 
-/** A viewer who opens a series again continues where they left it, or later if it has played on. */
+/** Checks that a series resumes where the viewer left it, or later if it continued in picture-in-picture. */
 export function checkResume(viewer: Viewer, left: NonNullable<Viewer['left']>, awayMs: number) {
   const [playing] = viewer.getPlaying()
   if (!playing) return
@@ -111,7 +111,7 @@ export function checkResume(viewer: Viewer, left: NonNullable<Viewer['left']>, a
     )
 }
 
-/** The service learns where a viewer has left a series, so that they can continue on another device. */
+/** Checks that the app has reported where the viewer left a series, so that they can resume it on another device. */
 export async function checkReportedProgress({ phone }: Viewer, left: NonNullable<Viewer['left']>) {
   await phone.wait(3000)
   const { body = {} } =

@@ -1,4 +1,4 @@
-import { startLocalService } from '../../localService'
+import { startLocalService } from '../../helpers/localService'
 import { readApp } from '../phone/app'
 import { createUsedMemory } from '../phone/memory'
 import type { Platform } from '../phone/nativeInterfaces/reactModules'
@@ -23,7 +23,7 @@ export function listPossibleActions(viewer: Viewer, platform: Platform) {
 
 async function takeStep(viewer: Viewer, platform: Platform, [name, choice, pauseMs]: Step) {
   const [, action] = listPossibleActions(viewer, platform).find(([possible]) => possible === name) ?? []
-  // Possible for the viewer who found a fault, but not after some of their steps were left out.
+  // The action may be impossible because `shorten` has left out an earlier step.
   if (!action) return
   viewer.log(`${(viewer.phone.now() / 1000).toFixed(1)} s: ${name} ${choice}, then ${pauseMs} ms`)
   await action.run(viewer, choice)
@@ -37,13 +37,13 @@ async function takeStep(viewer: Viewer, platform: Platform, [name, choice, pause
   viewer.log(viewer.describe())
 }
 
-/** Whatever has happened, the app must work afterwards, and have stored everything. */
+/** Checks that the app still works after all steps, and that the service has the latest progress and balance. */
 async function finish(viewer: Viewer, platform: Platform) {
   if (viewer.connection !== 'good') viewer.setConnection('good')
   await takeStep(viewer, platform, ['returnToApp', 0, 0])
   await takeStep(viewer, platform, ['rest', 0, 0])
   await takeStep(viewer, platform, ['lock', 0, 0])
-  // Reports that failed are sent again after half a minute.
+  // The app repeats failed progress reports after half a minute.
   if (viewer.left && viewer.hasBeenConnectedFor(45_000)) await checkReportedProgress(viewer, viewer.left)
   await checkAfterRest(viewer)
   await checkBalance(viewer)

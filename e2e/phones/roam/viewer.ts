@@ -1,8 +1,8 @@
-import type { LocalService } from '../../localService'
+import type { LocalService } from '../../helpers/localService'
 import type { Connection, Element } from '../phone/device'
 import type { Launch, Phone } from '../phone/startPhone'
 
-/** A fault of the app. Other errors are faults of the random viewer itself. */
+/** Thrown if the app has a fault. Any other error is a fault of the code in this folder. */
 export class Fault extends Error {}
 
 export const nameClip = (url: string | null) =>
@@ -19,20 +19,20 @@ export class Viewer {
   connection: Connection = 'good'
   connectionChangedAt = 0
   openedLinkAt = Number.NEGATIVE_INFINITY
-  /** Whether the clip in view should play; undefined if that can't be said. */
+  /** Whether the clip in view should play. Undefined if this is uncertain. */
   shouldPlay: boolean | undefined
-  /** False while the next clip must be the following episode. */
+  /** True if the viewer may have opened another clip. Otherwise the episodes must follow each other in order. */
   hasNavigated = true
   lastClip = ''
   lastClipAt = 0
-  /** Where they left the player. */
+  /** The clip and the position at which the viewer last left the app. */
   left: { clip: string; positionMs: number } | undefined
   hasAccount = false
-  /** The expected balance; undefined after signing out. */
+  /** The expected balance. Undefined after a sign-out. */
   coins: number | undefined = 0
-  /** Taps on a button that costs coins. */
+  /** Taps on buttons that spend coins. */
   purchaseTaps: { at: number; isAutomatic?: boolean }[] = []
-  /** The unlocked episodes and their series. The value of a series says whether its next episodes unlock automatically. */
+  /** Has a key for each unlocked episode and for its series. The value of a series is true if auto-unlock is on. */
   purchases = new Map<string, boolean>()
   checkedExchanges = 0
 
@@ -46,7 +46,7 @@ export class Viewer {
   log(text: string) {
     if (this.isVerbose) console.log(text)
   }
-  /** After such a step neither the next clip nor whether it plays is certain. */
+  /** Call this after a step that may open another clip. Leave out `shouldPlay` if it is uncertain whether it plays. */
   navigate(shouldPlay?: boolean) {
     this.shouldPlay = shouldPlay
     this.hasNavigated = true
@@ -57,7 +57,7 @@ export class Viewer {
     ({ label, testId, text }: Element) =>
       [label, testId, text].some((own) => own && (typeof name === 'string' ? own === name : name.test(own)))
   has = (name: string | RegExp) => this.phone.getElements().some(this.matches(name))
-  /** Nothing can be touched while a new screen is still protected from accidental taps. */
+  /** Returns undefined while the app ignores taps, which it does right after a new screen has appeared. */
   findTouchable = (name: string | RegExp) =>
     this.has('touch-shield') ? undefined : this.phone.getElements().findLast(this.matches(name))
 

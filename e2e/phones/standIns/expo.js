@@ -1,10 +1,10 @@
-/** `OrientationLock.LANDSCAPE`; the numbers after it are the other landscape locks. */
+/** `OrientationLock.LANDSCAPE`. All higher numbers are landscape locks, too. */
 const LANDSCAPE = 5
 
 const random = (array) => array.map(() => Math.random() * 256)
 
 /**
- * What the functions of Expo's modules return, and what their properties hold. A class has a `create` for new objects,
+ * Results of the functions and properties of Expo's native modules. A class has a `create` for new objects,
  * its properties are functions of the object, and `setters` are called when the app changes one. Members that aren't
  * listed here exist as well, and return undefined.
  */
@@ -28,7 +28,7 @@ module.exports = (phone, screen, videoPlayers, launch, emit) => {
       nativeBuildVersion: '1',
     },
     ExpoAsset: {
-      /** iOS reads assets from the app itself. Android makes a copy, which fails on this phone without free space. */
+      /** iOS reads assets from the app itself. Android has to copy them first, which fails on a full disk, as here. */
       downloadAsync(uri) {
         if (isIos) return uri
         throw new Error('write failed: ENOSPC (No space left on device)')
@@ -52,9 +52,9 @@ module.exports = (phone, screen, videoPlayers, launch, emit) => {
       isDevice: true,
       deviceType: 1,
       brand: 'brand',
-      // Not every device name fits into a request header as it is.
+      // Request headers can't contain these characters, so the app must encode the name.
       modelName: '小米平板',
-      // Many Android phones report their build in place of "Android".
+      // Many Android phones report the name of their build instead of "Android".
       osName: isIos ? 'iOS' : 'Xiaomi/pad/pad:15/AP3A/user/release-keys',
       osVersion: '18',
       deviceName: 'phone',
@@ -88,7 +88,7 @@ module.exports = (phone, screen, videoPlayers, launch, emit) => {
             return text
           } catch (error) {
             if (isIos) throw error
-            // Android resolves with a truncated body.
+            // When the connection is lost, Android returns a truncated body instead of an error.
             return text.slice(0, text.length / 2)
           }
         },
@@ -180,8 +180,8 @@ module.exports = (phone, screen, videoPlayers, launch, emit) => {
   }
 
   /**
-   * The lock screen runs the layout's source code in an engine of its own, which has only the layout's arguments and the
-   * exports of the widget packages.
+   * Renders a live activity like the lock screen does. There, the layout's source code can only use its arguments and
+   * the exports of the widget packages.
    */
   function renderActivity(layout, props) {
     const createElement = (type, elementProps) => ({ type, props: elementProps })

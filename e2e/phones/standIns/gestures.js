@@ -1,7 +1,7 @@
 const FRAME_MS = 16
 const [UNDETERMINED, BEGAN, ACTIVE, END] = [0, 2, 4, 5]
 
-/** `react-native-gesture-handler`: sends the events of a finger that taps a view or drags across it. */
+/** Replaces `react-native-gesture-handler`. Sends the events of a finger that taps a view or drags across it. */
 module.exports = ({ startTimer }, screen, emit) => {
   const handlers = new Map()
 

@@ -13,10 +13,10 @@ const createVideoPlayers = require('./videoPlayers.js')
 
 const PICTURE_IN_PICTURE_DELAY_MS = 400
 
-/** Adds the native side to the engine's globals, and returns what can happen to the phone: `Device` in `../phone/device.ts`. */
+/** Adds all native modules to the engine's globals. Returns the `Device` of `../phone/device.ts`. */
 module.exports = (host) => {
   const connection = createConnection(host)
-  // Packages may log that the phone is offline, in the system's words or in the app's.
+  // Packages may log errors about a lost connection. All other logged errors are failures.
   const isOfflineError = (text) =>
     text.includes(connection.OFFLINE_ERROR) || text.includes('The network connection was lost')
   const fail = (text) => isOfflineError(String(text)) || host.fail(text)
@@ -39,7 +39,7 @@ module.exports = (host) => {
   const emitToModule = (name, event, detail) => globalThis.expo.modules[name].emit(event, detail)
 
   const setAppState = (state) => emit('appStateDidChange', { app_state: state })
-  /** iOS pauses picture-in-picture itself. */
+  /** Pauses clips in picture-in-picture: iOS does it automatically, but on Android the app must react to an event. */
   function turnScreenOff() {
     if (phone.isIos) videoPlayers.pauseAll()
     else emitToModule('Headphones', 'onScreenOff')
@@ -51,7 +51,7 @@ module.exports = (host) => {
     pauseTimers(true)
     if (isLocked) turnScreenOff()
     phone.isInBackground = true
-    // The players' events arrive first.
+    // Delayed, because on a phone the app first gets the events of its video players.
     phone.startTimer(() => setAppState('background'))
   }
 
@@ -88,7 +88,7 @@ module.exports = (host) => {
       phone.isLocked = false
       setAppState('active')
     },
-    /** Android doesn't notify the app of the panels that cover it. */
+    /** Only iOS notifies the app when the control center covers it. */
     openControlCenter: () => phone.isIos && setAppState('inactive'),
     closeControlCenter: () => phone.isIos && setAppState('active'),
     openLink(url) {
@@ -97,7 +97,7 @@ module.exports = (host) => {
     },
 
     replayInPictureInPicture: videoPlayers.replayInPictureInPicture,
-    /** On Android the clip continues without its window. */
+    /** Android closes the picture-in-picture window, but doesn't pause the clip. */
     closePictureInPicture() {
       if (phone.isIos) videoPlayers.pauseAll()
       phone.startTimer(() => screen.setPictureInPicture(false))

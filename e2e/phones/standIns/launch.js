@@ -1,6 +1,6 @@
 const TAP = 'expo.modules.notifications.actions.DEFAULT'
 
-/** What the app was opened with: a link, a tapped push of the CRM, or neither. */
+/** Returns the link or the tapped push of the CRM that has opened the app, if any. */
 module.exports = ({ opening = {} }) => {
   const { link, isPush } = opening
   if (!isPush) return { link: link ?? null, newestLink: link ?? null, tappedPush: null }

@@ -1,11 +1,11 @@
 const installNitro = require('./install/nitro.js')
 const { installReanimated, installWorklets } = require('./install/worklets.js')
 
-// Taken before the bundle runs, because a package may replace the global `Promise`.
+// Created before the bundle runs, because a package may replace the global `Promise`.
 const resolved = Promise.resolve()
 
 /**
- * What the methods of React Native's modules, and of packages that add modules in the same way, return. Methods that
+ * Results of the methods of React Native's modules, and of packages that add modules in the same way. Methods that
  * aren't listed here exist as well, and return an empty value.
  */
 module.exports = (phone, { measure, measureInWindow, readDimensions }, launch, emit, alerts) => {
@@ -13,10 +13,10 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }, launch, e
   const constants = (values) => ({ getConstants: () => values })
   const ownHosts = config.android.intentFilters.flatMap(({ data }) => data.map(({ host }) => host))
   const linking = {
-    /** Android replaces the launch link by each newer one. */
+    /** iOS returns the link that launched the app. Android returns the newest link, even if it was opened later. */
     getInitialURL: async () => (isIos ? launch.link : launch.newestLink),
     canOpenURL: async () => true,
-    /** Links with the app's scheme open the app. So do its web links on Android, while iOS opens them in the browser. */
+    /** Links with the app's scheme open the app. Its `https` links open the app on Android, but the browser on iOS. */
     async openURL(url) {
       if (url.startsWith(`${config.scheme}://`)) startTimer(() => emit('url', { url }), 80)
       else if (!isIos && ownHosts.includes(/^https:\/\/([^/]+)/.exec(url)?.[1]))
@@ -89,13 +89,13 @@ module.exports = (phone, { measure, measureInWindow, readDimensions }, launch, e
     ReanimatedModule: { installTurboModule: () => installReanimated(phone) },
     RNCSafeAreaContext: constants({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } }),
     RNGoogleSignin: {
-      /** Only Android fails without a connection before it shows anything. */
+      /** Without a connection, Android fails immediately, but iOS first shows Google's page. */
       async signIn() {
         if (connection.isOffline()) throw Object.assign(new Error('NETWORK_ERROR'), { code: '7' })
       },
     },
     RNSentry: {
-      /** The envelope has three lines of JSON: its header, the type of its item, and the report itself. */
+      /** An error report has three lines of JSON: a header, the type of the content, and the content itself. */
       async captureEnvelope(envelope) {
         const errors = JSON.parse(atob(envelope).split('\n')[2]).exception?.values ?? []
         if (errors.some(({ value }) => value?.includes(connection.OFFLINE_ERROR)))

@@ -2,7 +2,7 @@ const createViewTree = require('./viewTree.js')
 
 const isStackScreen = ({ name }) => /^RNS\w*Screen$/.test(name)
 
-/** What a viewer sees, hears from a screen reader, and touches. */
+/** Finds views as a viewer or a screen reader would, and sends touches to them. */
 module.exports = (phone) => {
   const { isIos, now, startTimer, window } = phone
   const tree = createViewTree(phone)
@@ -14,7 +14,7 @@ module.exports = (phone) => {
 
   const isHiddenFromReader = ({ props }) =>
     isIos ? props.accessibilityElementsHidden : props.importantForAccessibility === 'no-hide-descendants'
-  /** A view with this property hides its siblings from screen readers. */
+  /** A view with `accessibilityViewIsModal` hides its siblings from screen readers. */
   const findAccessibleModal = (children) => children.findLast(({ props }) => props.accessibilityViewIsModal)
 
   function readLabels(node) {
@@ -24,8 +24,8 @@ module.exports = (phone) => {
   }
 
   /**
-   * The views of the screen in front. Views that the app hides from screen readers are taken to be covered, and left out
-   * unless `withHidden` is set.
+   * Lists the views of the screen in front. Views that the app hides from screen readers are usually covered by others,
+   * so they are left out unless `withHidden` is set.
    */
   function listInFront({ withHidden = false } = {}) {
     const found = []
@@ -95,7 +95,7 @@ module.exports = (phone) => {
         text: node.name === 'RCTText' ? readText(node) : undefined,
         isChecked: node.props.accessibilityState?.checked,
       })),
-    /** This and the next functions return false if there is no such view. */
+    /** Returns false if there is no such view. The same is true for `press`, `type` and `swipe`. */
     touch(tag, ms) {
       const node = nodes.get(tag)
       if (node) touch(node, ms)
@@ -127,7 +127,7 @@ module.exports = (phone) => {
       for (const node of nodes.values())
         if (node.props.player) emit(node, `toponPictureInPicture${isOpen ? 'Start' : 'Stop'}`, {})
     },
-    /** True once the poster above the player's clip has faded out. */
+    /** True after the poster that covers the player's clip has faded out. */
     isClipVisible(player) {
       const page = all().find(({ children }) => children.some(({ props }) => props.player === player))
       return page?.children.find(({ props }) => props.testID === 'video-poster')?.props.opacity === 0

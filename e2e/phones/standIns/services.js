@@ -12,12 +12,12 @@ const offline = {
     'Trouble initializing Branch. Branch API Error: poor network connectivity. Please try again later.',
 }
 
-/** The SDKs of outside services: attribution, consent, links and the CRM. */
+/** Replaces the SDKs of outside services for attribution, consent, links and the CRM. */
 module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tappedPush }, emit) => {
   const system = isIos ? 'ios' : 'android'
 
   const consentListeners = new Set()
-  // Until the viewer has chosen, only what is necessary is allowed.
+  // Until the viewer has chosen, only the necessary category is allowed.
   const readConsent = (category) => Number(memory.consent === true || category === NECESSARY)
   const listenForConsentChanges = (category) => void consentListeners.add(category)
   const emitConsent = () => {
@@ -47,12 +47,12 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         )
     const { INIT_SESSION_ERROR, INIT_SESSION_SUCCESS } = linkEvents
     const params = error ? {} : { '+clicked_branch_link': false }
-    // Without a request to wait for, iOS emits the error immediately: listeners that are added later miss it.
+    // If tracking is refused, iOS emits the error immediately, because it sends no request. Later listeners miss it.
     const run = error === trackingRefused.ios ? (callback) => callback() : startTimer
     run(() => emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null }))
   }
 
-  /** The CRM passes a link to the app, which opens it itself or lets the SDK do it. */
+  /** Passes a link from the CRM to the app, which can open it itself or leave that to the SDK. */
   const emitCrmLink = (url) =>
     startTimer(
       () => emit('handleUrlCalled', { url, context: { action: { type: 'openUrl', data: url }, source: 0 } }),
@@ -67,7 +67,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         if (isIos && !attConsentWaitingInterval)
           fail('The attribution service sends its first report before iOS has asked about tracking')
       },
-      /** The id is part of the service's first response. */
+      /** The SDK gets this id with the attribution service's first response, so it never calls back while offline. */
       getAdid: (callback) =>
         void connection.transfer().then(
           () => callback('phone'),
@@ -79,7 +79,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       requestAppTrackingAuthorization: (callback) => callback(3),
     },
     OneTrust: {
-      /** Emits all stored choices at each launch, as if they had changed. */
+      /** At each launch, the SDK emits all stored choices as if they had changed. */
       async startSDK() {
         startTimer(emitConsent, 100)
         return { status: true }
@@ -88,7 +88,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       shouldShowBanner: async () => memory.consent === undefined,
       listenForConsentChanges,
       saveConsent: async (type) => saveConsent(type === ALLOW_ALL),
-      /** In the preference center this viewer allows everything. */
+      /** Simulates a viewer who allows everything in the preference center. */
       showPreferenceCenterUI() {
         if (isIos && screen.hasView('ModalHostView'))
           fail('iOS shows nothing above a window that is being dismissed')
@@ -106,13 +106,13 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         isFirstSessionDeferred = false
         void startLinkSession()
         if (isIos) return
-        // Android also reports this after each system dialog.
+        // On real phones, Android emits this error after each system dialog. The app must ignore it.
         const error = 'Warning. Session initialization already happened.'
         startTimer(() => emit(linkEvents.INIT_SESSION_ERROR, { params: {}, error, uri: null }), 100)
       },
     },
     RNIterableAPI: {
-      /** On iOS it also opens a tapped push, and resolves once the CRM's messages are loaded. */
+      /** On iOS, this also opens the link of a tapped push, and waits until the CRM's messages are loaded. */
       async initializeWithApiKey() {
         if (!isIos)
           startTimer(
@@ -127,7 +127,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       setAutoDisplayPaused(isPaused) {
         areMessagesPaused = isPaused
       },
-      /** Links that the CRM can't resolve come back unchanged. */
+      /** Simulates a link that the CRM can't resolve. It reaches the app unchanged. */
       async handleAppLink(url) {
         emitCrmLink(url)
         return true

@@ -3,7 +3,7 @@ const CLIP_MS = 60_000
 /** ExoPlayer's value for an unknown length. */
 const UNKNOWN_DURATION_MS = -(2 ** 63)
 
-/** `expo-video`: players that load, play, stall, end and fail in the order of the package's own events. */
+/** Replaces `expo-video`. Its players load, play, stall, end and fail with the same events in the same order. */
 module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stopTimer }, screen) => {
   const players = new Set()
   let inPictureInPicture
@@ -17,7 +17,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
     durationMs = 0
     isLooping = false
     updateIntervalMs = 0
-    /** The position at `runningSince`, or the current one while the clip doesn't run. */
+    /** The position at the time `runningSince`, or the current position if the clip is not running. */
     positionMs = 0
     runningSince = undefined
     loadId = 0
@@ -38,7 +38,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
       startTimer(() => players.has(this) && this.player.emit(event, detail))
     }
 
-    /** Applies changes, starts or stops the clip accordingly, and emits the events in the package's order. */
+    /** Applies changes, starts or stops the clip accordingly, and emits events in the same order as `expo-video`. */
     update(changes, error) {
       const { isRunning, status } = this
       Object.assign(this, { positionMs: this.currentMs }, changes)
@@ -48,7 +48,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
         lastHeard = this
         this.endTimer = startTimer(() => this.finish(), CLIP_MS - this.positionMs)
         if (!isRunning) startedClips.push({ clip: this.clip, player: this.player.__expo_shared_object_id__ })
-        // The video view may have been mounted after the clip was loaded.
+        // Repeat this event for video views that were mounted after the clip was loaded.
         screen.renderFirstFrame(this.player)
       }
       if (status !== this.status) this.emit('statusChange', { status: this.status, error })
@@ -61,7 +61,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
     finish() {
       this.emit('playToEnd')
       if (this.isLooping) this.update({ positionMs: 0 })
-      // Android keeps the request to play, so that a later seek starts the clip.
+      // Android remembers the play request after the end of a clip, so a later seek resumes playback.
       else this.update({ positionMs: CLIP_MS, ...(isIos ? { isPlayRequested: false } : { status: 'idle' }) })
     }
 
@@ -76,13 +76,13 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
 
     async replace(clip) {
       if (isIos && !(await this.inspect())) return
-      // If Android has played a clip before, its length is unknown until the new one has loaded.
+      // On Android, a player that has played another clip reports an unknown length until the new clip has loaded.
       const durationMs = !isIos && this.durationMs > 0 ? UNKNOWN_DURATION_MS : 0
       this.update({ clip, positionMs: 0, durationMs, status: 'loading' })
       void this.load(++this.loadId)
     }
 
-    /** iOS inspects a clip before it replaces the current one. A second call cancels the first one without an event. */
+    /** iOS inspects a new clip before it replaces the current one. A second call silently cancels the first. */
     async inspect() {
       this.update({ status: 'loading' })
       this.cancelInspection?.()
@@ -127,7 +127,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
     create(player) {
       player.playback = new Playback(player)
       players.add(player.playback)
-      // Android reports the end of an empty player immediately.
+      // On Android, a new player immediately reports that playback has ended, although it has no clip yet.
       if (!isIos) player.playback.emit('playToEnd')
     },
     release({ playback }) {
@@ -189,8 +189,8 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
         if (playback.isPlayRequested) playback.update({ isPlayRequested: false })
     },
     /**
-     * Android sends the button to the player that was heard last, or else to any other of the app. iOS doesn't, because the
-     * app has no remote controls there.
+     * Android sends a press of this button to the player that was heard last or, if that was released, to another one.
+     * On iOS nothing happens, because the app has no remote controls there.
      */
     pressHeadphoneButton() {
       const playback = players.has(lastHeard) ? lastHeard : [...players].at(-1)
@@ -211,7 +211,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
       const isWindowOpen = eligible.length > 0 && !isLocked
       inPictureInPicture = eligible[0]
       for (const playback of players) {
-        // Android expects picture-in-picture also on a locked phone, and only pauses clips that run.
+        // Android doesn't pause clips that are loading or may use picture-in-picture, even if the phone is locked.
         const continues = eligible.includes(playback) && (isWindowOpen || !isIos)
         if (!continues && (isIos || playback.isRunning)) playback.update({ isPlayRequested: false })
       }

@@ -1,6 +1,6 @@
 const MODAL_ANIMATION_MS = 350
 
-/** React Native's renderer: keeps the tree of native views, and emits their events. */
+/** Replaces React Native's native renderer: stores the tree of native views, and emits their events. */
 module.exports = (phone) => {
   const { connection, fonts, fail, insets, isIos, startTimer, window } = phone
   const nodes = new Map()
@@ -11,12 +11,12 @@ module.exports = (phone) => {
   const pictures = new Map()
   const cachedPictures = new Set()
   let presented = { screens: [], modals: [] }
-  /** Modals that iOS has dismissed by itself, and web views whose process the system has killed. */
+  /** Modals that iOS has dismissed without notifying the app, and web views whose process the system has killed. */
   const removed = new Set()
   let dispatchEvent
   const emit = (node, type, event) => dispatchEvent(node.handle, type, { target: node.tag, ...event })
 
-  /** Real nodes have no enumerable properties, so packages can't copy them. */
+  /** Like the nodes of React Native, these have no enumerable properties. So packages can't copy them by accident. */
   function makeNode(fields) {
     const node = {}
     for (const name of Object.keys(fields))
@@ -39,7 +39,7 @@ module.exports = (phone) => {
     if (text && !/Text$/.test(name)) fail(`Text outside of <Text>: ${text.props.text}`)
   }
 
-  /** Each view is as large as its own style says, or else as its parent. */
+  /** Gives each view the size in its own style or, if it has none, the size of its parent. */
   function layOut(node, parent) {
     const { width, height, onLayout } = node.props
     node.box = {
@@ -86,7 +86,7 @@ module.exports = (phone) => {
     })
   }
 
-  /** Modals inside of a screen that is itself presented as a modal don't count: iOS opens them above it. */
+  /** Finds open modals and modal screens. Ignores modals within a modal screen, because iOS opens them above it. */
   function findModals({ name, tag, props, children }, index) {
     // The first screen of a stack is never presented as a modal.
     if (/modal$/i.test(props.stackPresentation) && index > 0) return { screens: [tag], modals: [] }
@@ -98,7 +98,7 @@ module.exports = (phone) => {
     }
   }
 
-  /** iOS refuses a second modal, and dismisses the open one for a new modal screen. React Native is notified of neither. */
+  /** iOS refuses a second modal, and closes an open modal when a modal screen opens. React Native isn't notified. */
   function presentModals(root) {
     const next = findModals(root)
     const hasNew = (type) => next[type].some((tag) => !presented[type].includes(tag))
@@ -179,7 +179,7 @@ module.exports = (phone) => {
         emit(node, type, { url: 'about:blank', didCrash: false })
       }
     },
-    /** Scrolls a pager by one page; returns false at its ends. */
+    /** Scrolls a pager by one page. Returns false if there is no further page. */
     turnPage(pager, direction) {
       const { height } = pager.box
       const page = (pages.get(pager.tag) ?? Math.round(pager.props.contentOffset.y / height)) + direction

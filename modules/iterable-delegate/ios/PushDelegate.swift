@@ -24,7 +24,7 @@ final class PushDelegate: NSObject, UNUserNotificationCenterDelegate {
       expoDelegate.userNotificationCenter(center, willPresent: notification, withCompletionHandler: completionHandler)
       return
     }
-    // The app shows the notification itself. `uri` has the link, as on Android.
+    // JavaScript shows this notification. It expects the link in `uri`, as on Android.
     var data = content.userInfo.reduce(into: [String: Any]()) { data, entry in
       if let key = entry.key as? String, key != "aps" { data[key] = entry.value }
     }

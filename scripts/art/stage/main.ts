@@ -25,7 +25,7 @@ type Covers = { name: string; titles: Record<string, string>; smallWidth: number
 export const covers = async ({ name, titles, smallWidth }: Covers) => {
   const scene = sceneOf(name)
   const whole = drawScene(scene, { x: 0, y: 0, half: 1.02, width: 780, height: 1114, detail: 1.25 }).canvas
-  // Without a title, because the carousel shows its own text in the lower part.
+  // The carousel's picture has no title, because the carousel shows its own text in the lower part.
   const promo = newCanvas(780, 840)
   promo.drawImage(whole, 0, 0)
 
@@ -77,7 +77,7 @@ export const card = ({ name, title, caption, width, height, isLarge = false }: C
   const isLow = isLarge || width > height
   const space = isLarge ? 0.36 : 0.11
   const to = isLow ? space - 0.74 : 0.79
-  // Twice, to make the shadow strong enough for bright pictures.
+  // Draw the title twice, to make its shadow strong enough for bright pictures.
   for (let i = 0; i < 2; i++)
     drawTitle(picture, frame, title, 'en', {
       ...lettering,

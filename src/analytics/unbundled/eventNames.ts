@@ -86,7 +86,10 @@ export const UnlockEventName = {
   TryToUnlockEpisodeFailed: 'UnlockNextEpisode: Try to unlock episode failed: Client,',
 } as const
 
-/** Nothing sends these, and their texts are not settled: until one is, the key's own words stand for it. */
+/**
+ * Events that the app doesn't send, and whose names aren't decided yet. Until then, each name consists of the words of
+ * its key.
+ */
 const unsentKeys = [
   'DiscoveryPage',
   'SignIn',

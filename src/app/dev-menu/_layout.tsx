@@ -1,4 +1,4 @@
 export { DevMenuStack as default } from '@/modules/devMenu'
 
-/** Puts the menu beneath a screen that is opened by its address. */
+/** If a URL directly opens a screen of the developer menu, back navigation from that screen leads to the menu. */
 export const unstable_settings = { anchor: 'index' }

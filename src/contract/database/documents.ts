@@ -1,6 +1,6 @@
 import type { LanguageCode } from '../languageCodes'
 
-// Types of JSON columns.
+// Types of the values in JSON columns.
 
 export interface CastMemberIds {
   castMemberIds: number[]
@@ -20,7 +20,7 @@ export interface BranchEntry {
 
 export interface BranchDistribution {
   uid: string
-  /** Empty in the distribution for all languages that have none of their own. */
+  /** Empty if the distribution applies to all languages without a distribution of their own. */
   languages: LanguageCode[]
   distributionList: { branchId: number; chance: number }[]
 }

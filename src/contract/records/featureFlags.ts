@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** Flags that the main service returns itself, before the flag service knows the viewer. */
+/** Flags that the main service returns, because the app needs them before the flag service knows the viewer. */
 export const brannocFeatureFlagNameSchema = z.enum(['featureOneTrust', 'featureDeepLinkingForceInit'])
 export type BrannocFeatureFlagName = z.infer<typeof brannocFeatureFlagNameSchema>
 

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** A series and its clips. */
+/** A series with its clips for the "For You" feed. */
 export const clientForYouItemGroup = z.object({
   seriesId: z.number(),
   seriesSlug: z.string(),
@@ -12,5 +12,5 @@ export const clientForYouItemGroup = z.object({
 })
 export type ClientForYouItemGroup = z.infer<typeof clientForYouItemGroup>
 
-/** A clip with the fields of its series. */
+/** A clip of the "For You" feed, together with the fields of its series. */
 export type ForYouFeedEntry = Omit<ClientForYouItemGroup, 'items'> & ClientForYouItemGroup['items'][number]

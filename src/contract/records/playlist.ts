@@ -7,28 +7,34 @@ export interface Branch {
 
 export interface PlaylistEpisode {
   id: number
-  /** 0 is the trailer. */
+  /** 0 for the trailer. */
   number: number
   title: string
   seriesId: number
-  /** In coins. */
+  /** Price in coins. */
   cost: number
   posterUrl: string
   horizontalPosterUrl: string
   liquidPosterUrl: string
   subtitlesUrl: string | null
-  /** Empty if locked. */
+  /** URL of the video stream. Empty if the episode is locked. */
   protectedStreamUrl: string
-  /** Empty if locked or if there is no landscape version. */
+  /** URL of the landscape stream. Empty if the episode is locked or has no landscape version. */
   horizontalStreamUrl: string
   liquidStreamUrl: string
 }
 
-/** Also true for a missing episode. */
+/**
+ * Whether the viewer still has to unlock the episode. An undefined episode, such as one after the end of the list,
+ * counts as locked.
+ */
 export const isLocked = (episode: Pick<PlaylistEpisode, 'protectedStreamUrl'> | undefined) =>
   !episode?.protectedStreamUrl
 
-/** Trailers, first episodes and free episodes are never for sale: without a stream, they are just missing. */
+/**
+ * Whether the viewer can buy the episode. Trailers, first episodes and free episodes aren't sold: if they have no
+ * stream, their video is missing.
+ */
 export const isForSale = (episode: Pick<PlaylistEpisode, 'protectedStreamUrl' | 'cost' | 'number'>) =>
   isLocked(episode) && episode.cost > 0 && episode.number > 1
 
@@ -41,7 +47,7 @@ export interface SeriesPlaylistItem {
   data: PlaylistEpisode
 }
 
-/** The series in the player, as events and unlock requests refer to it. */
+/** The series in the player. Some analytics events contain all of these fields. */
 export interface PlayerSeries {
   seriesId: number
   seriesSlug: string
@@ -59,12 +65,12 @@ export interface EpisodeMetadata {
 }
 
 export interface SeriesPlaylist {
-  /** In playing order, starting with the trailer. */
+  /** Episodes in playing order, starting with the trailer. */
   playlistItems: SeriesPlaylistItem[]
   branchData: Branch
-  /** Including the trailer. */
+  /** Number of published episodes, including the trailer. */
   totalEpisodesPublished: number
-  /** Only if requested. */
+  /** Only set if the request contains `includeEpisodeDurations`. */
   episodesMetadata?: EpisodeMetadata[]
   isHorizontalReady: boolean
 }

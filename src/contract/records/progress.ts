@@ -10,33 +10,36 @@ import {
   withDefault,
 } from '../readers'
 
-/** Where a viewer resumes a series. */
+/** The position at which a viewer resumes a series. */
 export type ResumePoint = Pick<SeriesProgress, 'currentEpisodeId' | 'currentPosition'> &
   Partial<Pick<SeriesProgress, 'currentEpisodeNumber' | 'currentDuration' | 'isCompleted'>>
 
 /** A viewer's progress in one series. */
 export interface SeriesProgress {
-  /** -1 if there is none. */
+  /** -1 if the viewer hasn't watched an episode yet. */
   currentEpisodeId: number
   currentEpisodeNumber?: number
-  /** In ms. */
+  /** Position in the current episode, in ms. */
   currentPosition: number
-  /** In ms. 0 until the player has loaded the clip. */
+  /** Duration of the current episode, in ms. 0 until the player has loaded the clip. */
   currentDuration: number
-  /** -1 if there is none. */
+  /** -1 if the branch is unknown. */
   branchId: number
   branchName: string
   isCompleted: boolean
   updatedAt: string
-  /** Null if the viewer hasn't chosen yet. */
+  /** Null if the viewer hasn't chosen yet. Auto-unlock is then off. */
   isAutoUnlock: boolean | null
   countdownExpiresAt: string | null
   metadataTestVariantId?: string
   metadataTestVariantName?: string
   seriesSlug?: string
-  /** Only on the device: the last point that the service has confirmed, then those that were sent since. */
+  /**
+   * The last position that the service has confirmed, followed by the positions that were sent afterwards. Only stored
+   * on the device.
+   */
   known?: ResumePoint[]
-  /** Only on the device: the service may not have received the current point. */
+  /** Only stored on the device. True if the service may not have received the current position yet. */
   isUnsent?: boolean
 }
 

@@ -5,10 +5,10 @@ export const SeriesProgressBody = z.object({
   branchId: nonNegative,
   branchName: z.string(),
   currentEpisodeId: nonNegative,
-  /** In ms. */
+  /** Position in the current episode, in ms. */
   currentPosition: nonNegative,
   currentEpisodeNumber: nonNegative,
-  /** In ms. */
+  /** Duration of the current episode, in ms. */
   currentDuration: z.number().optional(),
   seriesSlug: z.string(),
   isCompleted: z.boolean().optional(),

@@ -1,12 +1,12 @@
 import { number, object, optional, type Reader, string } from '../readers'
 
 export interface RewardEntry {
-  /** The name that claims the reward. */
+  /** Sent to the service to claim the reward. */
   id: string
   coins: number
   bonus: number
   claimed: boolean
-  /** True if a tap claims the reward. Otherwise the service grants it when the task is done. */
+  /** True if the viewer claims the reward with a tap. Otherwise the service grants it when the task is done. */
   autoClaim: boolean
   logo: string
   link: string
@@ -26,9 +26,9 @@ export const readReward: Reader<RewardEntry> = object({
 })
 
 export interface RewardClaimResult {
-  /** 0 if the reward was claimed before. */
+  /** 0 if the viewer had already claimed the reward. */
   coinsAdded: number
-  /** Empty strings keep the texts of the screen. */
+  /** Texts and image for the result screen. An empty string stands for the app's default. */
   content?: { title: string; body: string; graphic: string; cta: string }
 }
 

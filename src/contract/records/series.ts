@@ -12,7 +12,7 @@ export interface BranchAllocation {
   episodeCount: number
 }
 
-/** This distribution applies to all languages that have none of their own. */
+/** A distribution without languages applies to all languages that have no distribution of their own. */
 export const isGeneralDistribution = (distribution: Pick<BranchDistribution, 'languages'>) =>
   distribution.languages.length === 0
 
@@ -28,7 +28,7 @@ export interface SeriesDetails {
   metadataTestVariantName?: string
 }
 
-/** Fields without which a series can still be shown. */
+/** Fields that may be missing in a response. The series can be shown without them. */
 const optionalDetails = {
   title: withDefault(string, ''),
   summary: withDefault(string, ''),
@@ -47,7 +47,7 @@ export interface SeriesLookup extends SeriesDetails {
 }
 
 export const readSeriesLookup: Reader<SeriesLookup> = object({ id: number, slug: string, ...optionalDetails })
-/** Without a slug, which the caller has used to look up the series. */
+/** Reads the response to a lookup by slug, which doesn't repeat the slug. */
 export const readSeriesMetadata: Reader<SeriesLookup> = object({ id: number, ...optionalDetails })
 
 /** A series on a shelf, in the carousel or in the search. */
@@ -76,12 +76,12 @@ const readDiscoverySeries: Reader<DiscoverySeries> = object(discoverySeriesField
 
 export interface DiscoveryShelf {
   title: string
-  /** Shown as a list with titles and summaries, not as a row of covers. */
+  /** True for a list with titles and summaries, false for a row of covers. */
   vertical: boolean
   data: DiscoverySeries[]
 }
 
-/** A single shelf may be empty. */
+/** Reads a missing or invalid list of series as an empty one. */
 export const readShelf: Reader<DiscoveryShelf> = object({
   data: withDefault(listOf(readDiscoverySeries), []),
 })
@@ -89,13 +89,13 @@ export const readShelf: Reader<DiscoveryShelf> = object({
 export interface DiscoveryShelvesResponse {
   shelves: DiscoveryShelf[]
   continueWatchingSeries?: DiscoverySeries[]
-  /** All of the viewer's progress, by series id. */
+  /** The viewer's progress in all series, by series id. */
   seriesInProgress?: Record<string, SeriesProgress>
   seriesIdsThatWereMigrated?: number[]
   promotedSeriesList?: DiscoverySeries[]
   /** Replaces `promotedSeriesList` unless it is empty. */
   overridedPromotedSeriesList?: DiscoverySeries[]
-  /** In ms. */
+  /** Time in ms until the carousel turns to the next promoted series. */
   promotedListInterval?: number
   seriesTeasersList?: Record<string, string>
   coverSize?: { width?: number; height?: number }
@@ -146,7 +146,7 @@ export const readSearchData: Reader<SearchPrefetchData> = object({
   castMembers: withDefault(listOf(object<SearchPrefetchData['castMembers'][number]>({ id: number })), []),
 })
 
-/** Responses start with the best recommendation. */
+/** An entry in a list of recommendations. The service sorts the list, the best recommendation first. */
 export interface SeriesRecommendation {
   seriesId: number
 }

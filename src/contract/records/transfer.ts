@@ -5,7 +5,7 @@ export const TransferBody = z.object({ fromUserId: z.string() })
 export const TransferCoinsResult = z.object({
   success: z.boolean(),
   message: z.string(),
-  /** In coins. */
+  /** Number of coins that were moved. */
   amount: z.number(),
   transferId: z.string(),
 })

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { nonNegative, timezoneOffset } from '../values'
 import type { Branch, PlaylistEpisode } from './playlist'
 
-/** For the versions 2 to 4 of the route. */
+/** Request body of the unlock route in the versions 2 to 4 of the API. */
 export const EarlierUnlockBody = z.object({
   branchId: nonNegative,
   branchName: z.string(),
@@ -13,7 +13,7 @@ export const EarlierUnlockBody = z.object({
 })
 
 export const UnlockEpisodeBody = EarlierUnlockBody.extend({
-  /** The device's clock, in ms since the epoch. */
+  /** Current time of the device's clock, in ms since the epoch. */
   deviceUnixTime: nonNegative,
   isCountdownUnlocked: z.boolean().optional(),
   overrideTestWaitTimerMetadataVariant: z.string().optional(),
@@ -25,12 +25,15 @@ export type UnlockEpisodeBody = z.infer<typeof UnlockEpisodeBody>
 /** Response bodies by status. */
 export interface UnlockEpisodeResponse {
   200: {
-    /** If it differs from the requested branch, the viewer was moved, and the cached playlist is outdated. */
+    /**
+     * If this isn't the requested branch, the service has moved the viewer to another one, and the cached playlist is
+     * outdated.
+     */
     branchData: Branch
     protectedStreamUrl: string
     horizontalStreamUrl: string
     liquidStreamUrl: string
-    /** To append to the playlist. May contain episodes that are already in it. */
+    /** Episodes to append to the cached playlist, which may already contain some of them. */
     nextEpisodes?: PlaylistEpisode[]
   }
   402: { reason?: string }
@@ -40,7 +43,7 @@ export interface UnlockEpisodeResponse {
     /** True if the viewer has turned off automatic unlocking, perhaps on another device. */
     isAutoUnlockOff?: boolean
   }
-  /** The price has changed. */
+  /** The price has changed since the app loaded the playlist. */
   412: { updatedCost: number }
 }
 

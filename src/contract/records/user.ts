@@ -25,5 +25,5 @@ export interface AdvertisingPartnerIds {
 
 const text = z.string().optional()
 
-/** Times from the sign-in provider. */
+/** Times at which the sign-in provider created the account and last signed the viewer in. */
 export const SignInTimesBody = z.object({ creationTime: text, lastSignInTime: text })

@@ -5,8 +5,8 @@ const flag = z.boolean().nullish()
 const time = z.coerce.date<Date>().nullish()
 
 /**
- * The columns of the device table that a device can write. They are repeated here, because the app must not bundle the
- * table definitions. A test compares the two.
+ * The columns of the device table that the app can write. They are repeated here, because the app must not bundle the
+ * table definitions. A test checks that both match.
  */
 export const UserDeviceBody = z.object({
   deviceId: z.string(),

@@ -3,7 +3,7 @@ import type { LanguageCode } from '../languageCodes'
 
 export interface WalletBalance {
   coinsBalance: number
-  /** Without expired bonus coins. */
+  /** Bonus coins that haven't expired. */
   bonus: number
 }
 
@@ -14,7 +14,7 @@ export interface PurchaseHistoryEntry {
   storeTransactionId: string
   coins: number
   purchaseDate: string
-  /** Missing if no money was paid. */
+  /** Missing if the viewer paid no money for the coins. */
   priceString?: string
   /** Set for coins that were moved from an anonymous viewer. */
   metadata?: { transferFromUserId?: string }
@@ -32,7 +32,7 @@ export interface UnlockedEpisodeEntry {
   episodeId: number
   seriesTitle: string
   episodeNumber: number
-  /** In coins. */
+  /** Price in coins. */
   cost: number
   autoUnlocked: boolean
   language?: LanguageCode
@@ -44,7 +44,7 @@ export interface SeriesAutoUnlockSetting {
   seriesId: number
   seriesTitle: string
   coverUrl: string
-  /** Off if null: the viewer hasn't chosen yet. */
+  /** Null if the viewer hasn't chosen yet. Auto-unlock is then off. */
   isAutoUnlock?: boolean | null
   maxEpisodeNumberReached: number
 }

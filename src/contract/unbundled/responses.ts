@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
 
-// Responses that many routes share. Their `untyped` bodies are defined only by the service.
+// Responses that many routes share. The contract doesn't describe the bodies that are `untyped`.
 
 export const untyped = c.type<unknown>()
 

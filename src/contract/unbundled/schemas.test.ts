@@ -43,7 +43,7 @@ const routes = new Map(
     .map(({ name, route }) => [name, route]),
 )
 
-/** Finds a schema by its name, by one of its fields, or by its route, such as `isq.tags.upload body`. */
+/** Finds a schema by its name, a field of a schema, or a part of a route, such as `isq.tags.upload body`. */
 function findSchema(path: string): z.ZodType {
   const [name = '', part] = path.split(' ')
   if (part) {

@@ -1,4 +1,6 @@
-/** Lists all members of a string union: `stringUnionToArray<Platform>()('ios', 'android')`. */
+/**
+ * Returns members of a string union as a typed array, for example `stringUnionToArray<Platform>()('ios', 'android')`.
+ */
 export const stringUnionToArray =
   <T extends string>() =>
   <const Members extends readonly T[]>(...members: Members): Members =>

@@ -24,7 +24,7 @@ export const profileRouter = c.router(
       summary: 'Checks marketing emails subscription status for the user',
       method: 'GET',
       path: '/marketing-channel-subscribe-status',
-      // "yes", "no", or "empty" if the viewer hasn't chosen yet.
+      // `value` is "yes", "no", or "empty" if the viewer hasn't chosen yet.
       responses: { 200: c.type<{ value: string }>(object({ value: string })) },
     },
   },

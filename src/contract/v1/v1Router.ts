@@ -22,7 +22,7 @@ const unleashRouter = c.router(
   { pathPrefix: '/unleash' },
 )
 
-/** Getters, so that the app loads each router when it is first used. */
+/** The routers are getters, so that the app loads each of them when it is first used. */
 export const v1Router = c.router(
   {
     get devMenu() {

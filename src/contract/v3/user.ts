@@ -13,7 +13,7 @@ import {
 import { UserDeviceBody } from '../records/userDevice'
 import { emailVerificationVariants } from '../testVariants'
 
-/** All routes are about the user of the ID token. */
+/** These routes read and change the user whose ID token the request contains. */
 export const userRouter = c.router(
   {
     saveUserDevice: {
@@ -130,7 +130,7 @@ export const userRouter = c.router(
       method: 'GET',
       path: '/verify-email',
       isPublic: true,
-      /** The single-use token in the link of the e-mail. It identifies the viewer and the address. */
+      /** The single-use token from the link in the verification e-mail. It identifies the viewer and the address. */
       query: () => z.object({ token: z.string().optional() }),
       responses: { 302: 'ok' },
     },
@@ -138,7 +138,7 @@ export const userRouter = c.router(
       summary: 'Validates device time matches server time',
       method: 'GET',
       path: '/validate-device-time',
-      /** In ms since the epoch. */
+      /** Current time of the device's clock, in ms since the epoch. */
       query: () => z.object({ currentDeviceUnixTime: z.coerce.number<number>() }),
       responses: { 200: c.type<{ isValidDeviceTime: boolean }>(object({ isValidDeviceTime: boolean })) },
     },

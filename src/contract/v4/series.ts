@@ -23,7 +23,7 @@ export const seriesRouter = c.router(
       pathParams: () => seriesPathParams,
       query: () =>
         z.object({
-          /** True for any value, even for "false". Leave it out for false. */
+          /** Any value counts as true, even "false". To pass false, leave the parameter out. */
           includeEpisodeDurations: z.coerce.boolean<boolean>().optional(),
           overrideInitialBranchId: z.coerce.string<string | number>().optional(),
         }),

@@ -7,7 +7,7 @@ import { store } from '@/state/store'
 
 interface EmailVerification {
   resend: boolean
-  /** By default, the address in the user record. */
+  /** The address to verify. By default, the one in the user record. */
   email?: string | null
 }
 

@@ -31,7 +31,7 @@ beforeEach(() => {
     if (!status) throw new TypeError('Failed to fetch')
     return new Response('', { status })
   })
-  // Otherwise the next viewer would receive this viewer's messages.
+  // The device must be disabled in the CRM, or the next viewer would receive this viewer's messages.
   jest.spyOn(iterableInitializer, 'disableDevice').mockImplementation(() => void steps.push('CRM'))
   jest.mocked(signIn.signOut).mockImplementation(async () => {
     steps.push(localStorage.get('bypassBackupUserId') ? 'provider' : 'provider too early')
@@ -44,7 +44,7 @@ function expectSignedOut() {
   expect(persistedLocalData.language).toBe('en')
   expect(session.queuedDeeplinkPendingConsent).toBeUndefined()
   expect(localStorage.get('viewerId')).toBe('')
-  // `handleAuthState` may only run after this.
+  // Makes `handleAuthState` create a new viewer instead of restoring this one.
   expect(localStorage.get('bypassBackupUserId')).toBe(true)
 }
 
@@ -54,7 +54,7 @@ function expectSignedIn() {
   expect(persistedLocalData.language).toBe('de')
   expect(session.queuedDeeplinkPendingConsent).toBeDefined()
   expect(localStorage.get('viewerId')).toBe('anna')
-  // If the session is lost later, the same viewer is restored.
+  // If this were set, the viewer could not be restored after losing their session.
   expect(localStorage.get('bypassBackupUserId')).toBeUndefined()
   expect(localStorage.get('shouldFinalizeOnboardingForNewUser')).toBeUndefined()
 }
@@ -75,7 +75,7 @@ test.each([
     isGone: true,
     request: 'request-deletion',
   },
-])('$name clears the data of the viewer', async ({ leave, request, isGone = false, ...response }) => {
+])("clears the viewer's data after $name", async ({ leave, request, isGone = false, ...response }) => {
   status = response.status
   jest.mocked(signIn.signOutIfAccountIsGone).mockResolvedValue(isGone)
   await leave()
@@ -89,7 +89,7 @@ test.each([
   { name: 'a deletion without a response', leave: deleteAccount, status: undefined },
   { name: 'a deletion with status 500', leave: deleteAccount, status: 500 },
   { name: 'a deletion with status 404', leave: deleteAccount, status: 404 },
-])('$name changes nothing', async ({ leave, ...response }) => {
+])('changes nothing after $name', async ({ leave, ...response }) => {
   status = response.status
   await expect(leave()).rejects.toBeInstanceOf(Error)
   expect(steps).toHaveLength(1)

@@ -26,7 +26,7 @@ async function endSession({ resetOnboarding = false } = {}) {
     try {
       clear()
     } catch {
-      // The viewer is signed out anyway.
+      // Ignore the error, because the viewer is already signed out.
     }
   }
   store.dispatch(clearStore())
@@ -34,8 +34,8 @@ async function endSession({ resetOnboarding = false } = {}) {
 }
 
 /**
- * Rejects, with the viewer still signed in, if the main service doesn't respond or the sign-in provider fails. An error
- * status of the main service is ignored.
+ * Signs the viewer out. Rejects, and leaves them signed in, if the main service doesn't respond or the sign-in provider
+ * fails. An error status of the main service is ignored.
  */
 export async function handleSignOut({ resetOnboarding = false } = {}) {
   void sendEvent({ eventName: 'loggedOut' })
@@ -49,10 +49,10 @@ export async function handleSignOut({ resetOnboarding = false } = {}) {
   await endSession({ resetOnboarding })
 }
 
-/** Rejects, with the viewer still signed in, if the account wasn't deleted. */
+/** Rejects, and leaves the viewer signed in, if the account wasn't deleted. */
 export async function deleteAccount() {
   const response = await api.v3.user.requestDeletion.mutate().catch(() => undefined)
-  // Without a response, the account may have been deleted anyway.
+  // If there was no response, the account may have been deleted anyway, so ask the sign-in provider.
   if (response?.status !== 200 && !(await signIn.signOutIfAccountIsGone())) {
     throw new Error(i18n.t(response ? 'errors:something_went_wrong' : 'profile:auth/network-request-failed'))
   }

@@ -8,7 +8,10 @@ import { localStorage } from '@/state/storage/localStorage'
 const getPendingTransfers = () => localStorage.get('belongingsLeftBehind') ?? []
 const savePendingTransfers = (transfers: string[]) => localStorage.save('belongingsLeftBehind', transfers)
 
-/** Requests the pending transfers to the signed-in account. Rejects if one gets no response, and keeps it. */
+/**
+ * Requests all pending transfers to the signed-in account. Rejects if the service doesn't respond, and keeps the
+ * transfer for a retry.
+ */
 async function requestTransfers() {
   for (const transfer of getPendingTransfers()) {
     const fromUserId = transfer.slice(0, transfer.indexOf(' '))
@@ -16,7 +19,7 @@ async function requestTransfers() {
     const request = { body: { fromUserId }, timeoutMs: STARTUP_TIMEOUT_MS }
     const { status, body } = await api.v3.user.transferUser.mutate(request)
     if (status !== 200) throw new Error(`The transfer got status ${status}`)
-    // The service has refused the transfer. It is requested again at the next launch.
+    // The service has refused the transfer. Keep it, so that it is requested again at the next launch.
     if (!body.success) continue
     savePendingTransfers(getPendingTransfers().filter((other) => other !== transfer))
     // Refetch the account's data, which the transfer has changed.

@@ -33,13 +33,13 @@ const SAVE_DELAY_MS = 300
 const { userRegistered, viewContent } = appConfigVariables.adjust.eventTokens
 const eventTokens = { user_registered: userRegistered, view_content: viewContent }
 
-/** The index is the status number that iOS returns. */
+/** Names of the tracking permission's states. iOS returns the index of a name in this list. */
 const attStatuses = ['NotDetermined', 'Restricted', 'Denied', 'Authorized']
 
 /**
- * Measures which advertising campaigns lead to installations. Without the viewer's consent the service still starts,
- * because it resolves links, but with measurement off and without any data about the viewer. In builds without the
- * service, `initialize` does nothing and everything that waits for it never happens.
+ * Measures which advertising campaigns lead to installations. The attribution service always starts, because it also
+ * resolves links. Without the viewer's consent its measurement is off, and it gets no data about the viewer. In builds
+ * without the service, `initialize` does nothing, and `waitForInit` never resolves.
  */
 export class AdjustService {
   private initComplete = false
@@ -49,7 +49,7 @@ export class AdjustService {
   })
   private starting?: Promise<void>
   private user?: AttributedUser
-  /** Whether the service has received data about the viewer. */
+  /** Whether the attribution service has received data about the viewer. */
   private isViewerShared = false
 
   readonly setGlobalPartnerParams = setGlobalPartnerParams
@@ -58,7 +58,7 @@ export class AdjustService {
     return this.initPromise
   }
 
-  /** Starts the service once. For later users it only saves the device's advertising ids. */
+  /** The first call starts the attribution service. Later calls for other users only save the advertising ids. */
   async initialize(user: AttributedUser) {
     if (!hasAttribution()) return
     if (this.initComplete) {
@@ -93,7 +93,7 @@ export class AdjustService {
     await this.saveDevice()
   }
 
-  /** Sets the partner parameters that describe the viewer, or clears them without consent. */
+  /** Sends the data about the viewer to the advertising partners, or removes it if the viewer hasn't consented. */
   private async shareViewer() {
     try {
       const { email } = store.getState().user
@@ -101,7 +101,7 @@ export class AdjustService {
         this.isViewerShared = true
         await fetchAndSetInitialPartnerParams({ ...this.user, userEmail: email || this.user.userEmail })
       }
-      // The viewer may have withdrawn their consent during the requests.
+      // The viewer may have withdrawn their consent during these requests.
       this.isViewerShared = mayMeasure()
       if (!this.isViewerShared) forgetPartnerParameters()
     } catch (error) {
@@ -160,7 +160,10 @@ export class AdjustService {
     if (trackAttributionEvent(token)) trackInfo('adjust-event-tracked', { event, token })
   }
 
-  /** Opens the dialog in which iOS asks for permission to track. iOS shows it once for each installation. */
+  /**
+   * Opens the system dialog in which the viewer allows the app to track them. iOS only shows it once for each
+   * installation.
+   */
   async requestAppTrackingAuthorization() {
     await this.initPromise
     const status = await requestTrackingAuthorization()

@@ -13,7 +13,10 @@ export interface AdvertiserData extends AdvertisingIds {
   platformAdId: string
 }
 
-/** Returns no ids without the viewer's consent. Saving this result clears the ids that were stored before. */
+/**
+ * Reads the device's advertising ids. Without the viewer's consent the result is empty, and saving it clears the ids
+ * that were stored before.
+ */
 export async function readAdvertiserData(): Promise<AdvertiserData> {
   const ids = mayMeasure() ? await readAdvertisingIds() : {}
   return { ...ids, platformAdId: ids.idfa ?? ids.googleAdId ?? 'unknown' }

@@ -35,7 +35,7 @@ const emailHash = 'f7d54c22dda5b1780276601cd005909b70543fc4a6ba72d735b4cb9bbb611
 const service = jest.mocked(platform)
 const { GIVEN, DENIED } = OneTrustConsentStatus
 
-/** Response bodies by the last part of the path. Other requests fail. */
+/** Response bodies by the last part of the request's path. Requests without an entry fail. */
 let responses: Record<string, object | undefined>
 const requests: { path: string; body?: unknown }[] = []
 
@@ -62,7 +62,7 @@ beforeEach(() => {
   resetStore()
 })
 
-/** The new viewer doesn't need to consent. */
+/** Resets the store to a new viewer, who doesn't have to answer a consent banner. */
 function resetStore() {
   store.dispatch(clearStore())
   const { preferences } = store.getState().oneTrust
@@ -90,7 +90,7 @@ test.each<[string, Attribution, string | undefined]>([
   expect(getSlugFromAttribution(attribution)).toBe(slug)
 })
 
-test('starts the service once, with the data of the viewer, and sends the events from before', async () => {
+test('starts the service once, with the data of the viewer, and then sends earlier events', async () => {
   const adjust = new AdjustService()
   void adjust.trackEvent('view_content')
   await Promise.all([adjust.initialize(anna), adjust.initialize({ ...anna, userId: 'ben' })])
@@ -164,7 +164,7 @@ test('shares data about the viewer only while they consent', async () => {
   choose(DENIED)
   store.dispatch(setConsentFlowCompleted(true))
   await pass()
-  // A previous launch may have set some.
+  // A previous launch may have set partner parameters. Clear them, because the viewer has refused consent.
   expect(service.forgetPartnerParameters).toHaveBeenCalled()
   expect(service.startAttribution.mock.calls[0]?.[0].userId).toBeUndefined()
   expect(service.setMeasurementConsent.mock.calls[0]).toEqual([false])
@@ -299,7 +299,7 @@ test.each([
     await pass(400)
     expect(tracked('adjust-attribution-received')).toHaveLength(1)
     expect(localStorage.get('adjustAttributionSeriesSlug')).toBe(slug)
-    // The app requests the details of a series when it adds it to "Continue Watching".
+    // The app only requests the details of series 7 to add it to "Continue Watching".
     expect(paths().includes('7')).toBe(isAdded)
   },
 )

@@ -6,7 +6,7 @@ import { getStoryData } from './getStoryData'
 export const isAttributionHasDeeplinkKeyword = (attribution?: Attribution) =>
   /deeplink/i.test(attribution?.campaign ?? '')
 
-/** Campaign names contain the slug of their series in brackets. Some networks encode the brackets. */
+/** Returns the text in brackets, which is the slug of the advertised series. Some networks encode the brackets. */
 const readBrackets = (text?: string | null) =>
   (/\[([^\]]*)\]/.exec(text ?? '') ?? /%5B(.*?)%5D/.exec(text ?? ''))?.[1]
 

@@ -23,7 +23,7 @@ async function hashParams(params: PartnerParams, options?: HashOptions) {
 }
 
 function setAdjustGlobalPartnerParams(params: PartnerParams) {
-  // The viewer may have withdrawn their consent during the request.
+  // The viewer may have withdrawn their consent while the parameters were prepared.
   if (!mayMeasure()) return
   for (const [key, value] of Object.entries(params)) {
     if (typeof value === 'string') addPartnerParameter(key, value)
@@ -31,7 +31,7 @@ function setAdjustGlobalPartnerParams(params: PartnerParams) {
   trackInfo('adjust-global_partner_params-set', { params })
 }
 
-/** Sets parameters for the advertising partners. Their values are hashed unless `options` is null. */
+/** Sends parameters about the viewer to the advertising partners. The values are hashed unless `options` is null. */
 export async function setGlobalPartnerParams(params: PartnerParams, options: HashOptions | null = {}) {
   if (!hasAttribution()) return
   setAdjustGlobalPartnerParams(options ? await hashParams(params, options) : params)

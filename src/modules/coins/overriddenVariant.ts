@@ -1,7 +1,10 @@
 import type { ABTestName } from '@/contract/flagDefinitions'
 import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
 
-/** The variant that a tester has chosen on this device: the service then goes by it, too. */
+/**
+ * Returns the variant of an A/B test that a tester has chosen on this device. The app sends it to the service, so that
+ * both use the same variant.
+ */
 export function getOverriddenVariant(name: ABTestName) {
   const { isOverridden, variantName } = getSafeFeatureStatus(name)
   return isOverridden ? variantName : undefined

@@ -5,7 +5,7 @@ import { Modal, StyleSheet, type TextStyle, View } from 'react-native'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { colors as appColors } from '@/components/colors'
-import { useAppCover, useModalTurn } from '@/components/modals'
+import { useAppCover, useAppModal } from '@/components/modals'
 import { openOutside } from '@/components/openOutside'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
@@ -35,9 +35,12 @@ import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { getOneTrustBannerStyles } from './bannerStyles'
 
-/** Lets the banner fade out first. iOS uses `onDismiss` instead, and can't open the preference center before. */
+/**
+ * On Android and in browsers, the preference center opens after this delay, so that the banner can fade out first. On
+ * iOS it can't open until the banner has closed, so it opens in the banner's `onDismiss`.
+ */
 const PREFERENCE_CENTER_DELAY_MS = 200
-/** After this time the preference center is open, so a touch in the app means that it was closed. */
+/** After this delay the preference center covers the app, so the next touch in the app means that it was closed. */
 const PREFERENCE_CENTER_OPEN_MS = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
@@ -45,7 +48,7 @@ const { NOT_YET_GATHERED, DENIED, GIVEN } = OneTrustConsentStatus
 
 async function acceptAll() {
   await acceptAllConsent()
-  // The consent service reports these later, and may report an earlier refusal first.
+  // Update the preferences now: the consent service reports them later, and may report an earlier refusal first.
   store.dispatch(updatePreferences(Object.fromEntries(consentCategories.map((name) => [name, GIVEN]))))
   store.dispatch(dismissConsentBanner())
   store.dispatch(setConsentFlowCompleted(true))
@@ -58,19 +61,22 @@ function openPreferenceCenter() {
   shouldOpenPreferenceCenter = false
 }
 
-/** Needed because the consent service only reports changes, and undecided categories were already not allowed. */
+/**
+ * Marks the undecided categories as denied. The consent service only reports changes, and a refusal doesn't change a
+ * category that was never allowed.
+ */
 function denyUndecided() {
   const { preferences } = store.getState().oneTrust
   const undecided = consentCategories.filter((name) => preferences[name] === NOT_YET_GATHERED)
   store.dispatch(updatePreferences(Object.fromEntries(undecided.map((name) => [name, DENIED]))))
 }
 
-/** Denies everything, and then opens the preference center. */
+/** Denies all categories, and then opens the preference center, where the viewer can allow some of them. */
 async function customize() {
   await declineAllConsent()
   denyUndecided()
   shouldOpenPreferenceCenter = true
-  // The viewer may have answered an earlier banner.
+  // The viewer may have completed the consent flow with an earlier banner, so start it again.
   store.dispatch(setConsentFlowCompleted(false))
   store.dispatch(dismissConsentBanner())
   let isFinished = false
@@ -82,7 +88,8 @@ async function customize() {
   }
   const unsubscribe = subscribePreferenceCenterActions(finish)
   if (!isIos) setTimeout(openPreferenceCenter, PREFERENCE_CENTER_DELAY_MS)
-  // The SDK doesn't report that the preference center was closed without a change.
+  // The SDK doesn't report when the preference center is closed without a change. The next touch in the app shows that
+  // it was closed.
   setTimeout(() => onNextTouch(finish), PREFERENCE_CENTER_OPEN_MS)
 }
 
@@ -90,8 +97,8 @@ export function OneTrustConsentBanner() {
   const { t } = useTranslation()
   const isEnabled = useAppSelector(oneTrustIsEnabledSelector)
   const isDue = useAppSelector(oneTrustShowConsentBannerSelector)
-  const isVisible = useModalTurn(isEnabled && isDue)
-  // Before the banner the splash screen is shown, and after it perhaps the preference center.
+  const isVisible = useAppModal(isEnabled && isDue)
+  // Pauses clips while the app is hidden behind the splash screen, this banner or the preference center.
   useAppCover(!useAppSelector(isConsentKnown) || isDue)
   return (
     <>
@@ -120,7 +127,7 @@ function Card() {
   async function submit(saveAnswer: () => Promise<void>) {
     if (isAnswered.current) return
     isAnswered.current = true
-    // If saving fails, the viewer can try again.
+    // Let the viewer try again if saving their answer fails.
     await saveAnswer().catch(() => {
       isAnswered.current = false
     })
@@ -195,7 +202,10 @@ const PageLink = ({ label, url, style }: { label: string; url: string; style: Te
   </PressableOpacity>
 )
 
-/** Replaces the splash screen behind the card on platforms where the real one would cover modals. */
+/**
+ * A copy of the splash screen, shown behind the banner. On Android the real one would cover the banner, so it is
+ * hidden.
+ */
 function SplashCopy() {
   const [isNeeded] = useState(doesSplashCoverModals)
   if (!isNeeded) return null

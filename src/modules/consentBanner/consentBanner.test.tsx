@@ -9,11 +9,11 @@ import { OneTrustConsentBanner } from './OneTrustConsentBanner'
 jest.mock('@/platform/services/consentSdk', () => ({
   declineAllConsent: async () => {},
   showPreferenceCenterUI: jest.fn(),
-  // The SDK reports nothing if the viewer has changed nothing.
+  // The SDK reports nothing if the preference center is closed without a change.
   subscribePreferenceCenterActions: () => () => {},
 }))
 
-test('counts as answered when the preference center is closed without a change', async () => {
+test('completes the consent flow when the preference center is closed without a change', async () => {
   const { preferences } = store.getState().oneTrust
   store.dispatch(setOneTrustEnabled(true))
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))

@@ -17,14 +17,14 @@ async function followCountdown(isWanted: boolean, story: Story) {
   const expiresAt = Date.parse(story.countdownExpiresAt ?? '')
   if (!(expiresAt > Date.now())) return
   const isShown =
-    // Some records lack the slug.
+    // Don't compare the slug if the stored progress has none.
     (!story.seriesSlug || shown?.seriesId === story.seriesSlug) &&
     shown?.nextReleaseTs === expiresAt &&
     shown.currentEpisodeId === story.currentEpisodeId
   if (!isShown) await controller.runSeriesActivity(story.seriesId)
 }
 
-/** Shows the countdown of the series that unlocks next on the iPhone's lock screen, as a Live Activity. */
+/** Shows a series' countdown to its next free episode on the iPhone's lock screen, as a Live Activity. */
 export const CountdownTimerActivity = () => activityBridge && <CountdownFollower />
 
 function CountdownFollower() {
@@ -37,7 +37,8 @@ function CountdownFollower() {
   useEffect(() => {
     void followCountdown(hasCountdown && hasWidget, story)
   }, [hasCountdown, hasWidget, story])
-  // iOS only starts a Live Activity while the app is in front, so retry if the viewer had left too early.
+  // iOS only starts a Live Activity while the app is in the foreground. If that failed because the viewer left the app,
+  // try again when they return.
   useReturnToForeground(() => void followCountdown(hasCountdown && hasWidget, story))
 
   useEffect(() => {

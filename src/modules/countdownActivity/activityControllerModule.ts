@@ -15,7 +15,7 @@ interface Activity {
 }
 
 const ONLY_ONE = 'only_one_widget_allowed'
-/** A darker screen counts as locked. */
+/** The phone counts as locked if its screen is darker than this, on a scale from 0 to 1. */
 const MIN_BRIGHTNESS = 0.1
 
 const messageOf = (error: unknown) => (error as Error | undefined)?.message || 'Unknown error'
@@ -29,7 +29,10 @@ function readParams(text: string): ActivityParams | undefined {
   }
 }
 
-/** Controls the Live Activity with an episode's countdown on the iPhone's lock screen. Only one is shown at a time. */
+/**
+ * Controls the Live Activity, which shows an episode's countdown on the iPhone's lock screen. Only one activity runs at
+ * a time.
+ */
 export class ActivityControllerModule {
   _initialized = false
   readonly activities = new Map<string, Activity>()
@@ -39,7 +42,7 @@ export class ActivityControllerModule {
   readonly getActivityParams = getActivityParams
   readonly createsActivityCoverURL = createsActivityCoverURL
 
-  /** On platforms without a bridge, all methods have no effect. */
+  /** `bridge` is the native module. On platforms without it, all methods have no effect. */
   constructor(private readonly bridge: ActivityBridge | undefined) {}
 
   private get ready() {
@@ -50,7 +53,7 @@ export class ActivityControllerModule {
     return this.ready && this.activities.values().next().value
   }
 
-  /** After a failure, the next call retries. */
+  /** Finds the activities that are still running from an earlier launch. If that fails, the next call tries again. */
   async initialize() {
     if (this._initialized || !this.bridge) return
     this._initialized = true
@@ -74,7 +77,9 @@ export class ActivityControllerModule {
     }
   }
 
-  /** Keeps the activity that ends last, and stops the others: earlier launches may have left several. */
+  /**
+   * Keeps the activity whose countdown ends last, and stops all others, which earlier launches may have left running.
+   */
   private async readActivities(bridge: ActivityBridge) {
     const [latest, ...others] = (await bridge.listOfActivities())
       .flatMap(({ id, data }) => {
@@ -175,7 +180,10 @@ export class ActivityControllerModule {
     }
   }
 
-  /** Replaces the current activity. By default, shows the series whose progress was updated last. */
+  /**
+   * Replaces the current activity with one for the given series. By default, uses the series with a countdown whose
+   * progress was updated last.
+   */
   async runSeriesActivity(seriesId?: number) {
     if (!this._initialized) return
     await this.stopAll()
@@ -207,7 +215,7 @@ export class ActivityControllerModule {
     }
   }
 
-  /** Alerts the viewer to the countdown when they leave the app. */
+  /** Makes the activity alert the viewer when they leave the app, so that they notice the countdown. */
   async alertNotificationForCurrentActivity() {
     if (!this._initialized || (await this.screenIsLocked())) return
     const { activeActivity } = this

@@ -12,7 +12,7 @@ export const deepLinkSource = appConfigVariables.pages.liveActivityLink
 const toLink = (target: string, key: string) =>
   `${deepLinkSource}?${target}&event_source=widget&event_key=${key}`
 
-/** Returns the series with a countdown whose progress was updated last, even if the countdown has finished. */
+/** Returns the series with a countdown whose progress was updated last. The countdown may have finished. */
 export function theClosestToUnlockingStory(): (SeriesProgress & { seriesId: number }) | undefined {
   const [closest] = Object.entries(store.getState().seriesProgress)
     .filter(([, { countdownExpiresAt }]) => countdownExpiresAt)
@@ -21,7 +21,10 @@ export function theClosestToUnlockingStory(): (SeriesProgress & { seriesId: numb
   return closest
 }
 
-/** Undefined if the series has no running countdown, or if its details or episodes can't be fetched. */
+/**
+ * Returns the data that the activity shows. Returns undefined if the series has no running countdown, or if its details
+ * or episodes can't be fetched.
+ */
 export async function getActivityParams(seriesId?: number): Promise<ActivityParams | undefined> {
   const progress = seriesId === undefined ? undefined : store.getState().seriesProgress[seriesId]
   const nextReleaseTs = Date.parse(progress?.countdownExpiresAt ?? '')
@@ -34,7 +37,7 @@ export async function getActivityParams(seriesId?: number): Promise<ActivityPara
   const { currentEpisodeId } = progress
   const episodes = body.playlistItems.filter(({ type }) => type === 'episode').map(({ data }) => data)
   const current = episodes.findIndex(({ id }) => id === currentEpisodeId)
-  // The stored progress is at the last unlocked episode. The countdown is for the next locked one.
+  // The viewer's progress is at the last unlocked episode. The countdown belongs to the first locked episode after it.
   const locked = episodes.slice(current).find(isLocked)
   const episode = locked ?? episodes[current]
   if (current === -1 || !episode) return undefined
@@ -72,7 +75,7 @@ export async function getActivityParams(seriesId?: number): Promise<ActivityPara
   }
 }
 
-/** Returns the URL of the cover in another size. */
+/** Adds a size and a quality to the URL of a cover, so that the image service resizes it. */
 export function createsActivityCoverURL({
   coverUrl,
   targetDimensions: { width, height } = {},

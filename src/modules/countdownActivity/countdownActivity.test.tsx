@@ -19,7 +19,7 @@ jest.mock('@/client/serviceClient', () => ({
     v4: { series: { seriesPlaylist: { query: jest.fn() } } },
   },
 }))
-/** The activities that run in the mocked native module. */
+/** The activities that are running in the mocked native module, by id. */
 const mockRunning = new Map<string, string>()
 let mockCount = 0
 jest.mock('@/platform/liveActivity/liveActivity', () => ({
@@ -111,14 +111,14 @@ it('shows the countdown that was started last, and follows its changes', async (
     translation: { chapter_id: 'Episode 4' },
   })
 
-  // An unchanged countdown doesn't restart the activity.
+  // Starting the same countdown again doesn't restart the activity.
   await startCountdown(1, 3)
   expect(bridge.start).toHaveBeenCalledTimes(1)
   await startCountdown(2, 4)
   expect(shown()).toEqual(['series-2 4'])
   await startCountdown(2, 5)
   expect(shown()).toEqual(['series-2 5'])
-  // A finished countdown changes nothing.
+  // A countdown that has already finished doesn't replace the activity.
   await startCountdown(1, 4, '2030-01-01T10:00:00Z')
   expect(shown()).toEqual(['series-2 5'])
 
@@ -141,7 +141,7 @@ it('retries when the app returns, if the system refused to start the activity in
   expect(shown()).toEqual(['series-1 4'])
 })
 
-it('stops the activity with the last countdown', async () => {
+it('stops the activity when the last countdown is removed', async () => {
   render(app)
   await startCountdown(1, 4)
   await startCountdown(1, 4, null)

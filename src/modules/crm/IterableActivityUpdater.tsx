@@ -13,7 +13,9 @@ import { localStorage } from '@/state/storage/localStorage'
 import { isCrmBackendControlGroup } from './isCrmBackendControlGroup'
 import { sendEvent, updateUserProfile } from './messages'
 
-/** Sends launches and each change of the profile to the CRM, once the viewer and their consent are known. */
+/**
+ * Reports each launch and each change of the viewer's profile to the CRM, once the viewer and their consent are known.
+ */
 export function IterableActivityUpdater() {
   const isDecided = useAppSelector(isIterableConsentDecided)
   const isViewerKnown = useAppSelector((state) => state.user.email !== '')
@@ -22,7 +24,7 @@ export function IterableActivityUpdater() {
 
 function ActivityUpdater() {
   const { userId, email, dbMetadata } = useAppSelector((state) => state.user)
-  // The user record receives the cached metadata only a moment later.
+  // Read the metadata from the query cache, because the store receives it later.
   const cachedMetadata = queryClient.getQueryData<{ body: ClientUserMetadata }>(
     queryKeys.user.dbUserMetadata(userId).queryKey,
   )

@@ -94,7 +94,7 @@ test('sends each launch and screen, but the installation only once', async () =>
     )
   const { unmount } = start()
   expect(requests).toEqual([])
-  // The viewer's consent is only known now.
+  // Requests are only sent from here on, because the viewer's consent wasn't known before.
   await act(async () => {
     store.dispatch(
       markAsInitialized({ preferences: store.getState().oneTrust.preferences, shouldShowBanner: false }),
@@ -134,7 +134,7 @@ test.each<[string, () => Response, unknown, string | null]>([
   expect(reports()).toEqual(failure ? [['IterableAPIError', failure]] : [])
 })
 
-test('ignores malformed messages, and sends no request while offline', async () => {
+test('ignores malformed in-app messages, and sends no request while offline', async () => {
   respond = () =>
     Response.json({ inAppMessages: [{ messageId: 'a' }, { messageId: 'b', content: { html: '' } }] })
   expect(await fetchInAppMessages('anna')).toEqual([{ messageId: 'b', content: { html: '' } }])

@@ -1,6 +1,6 @@
 const GROUP_PERCENTAGE = 5
 
-/** The CRC-32 of zlib and PNG, as a signed number. */
+/** Returns the CRC-32 checksum that zlib and PNG use, as a signed number. */
 function crc32(text: string) {
   let checksum = -1
   for (const byte of new TextEncoder().encode(text)) {
@@ -10,6 +10,9 @@ function crc32(text: string) {
   return ~checksum
 }
 
-/** The service computes its control group in the same way, so the misspelling must stay. */
+/**
+ * Whether the viewer is in the CRM's control group. The service computes the group from the same string, so its
+ * misspelling must stay.
+ */
 export const isCrmBackendControlGroup = (userId: string) =>
   Math.abs(crc32(`${userId}:BACKEND_CRM_CONTORL_GROUP_5`)) % 100 < GROUP_PERCENTAGE

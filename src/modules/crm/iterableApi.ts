@@ -27,7 +27,10 @@ function describeFailure(status: number, body: unknown) {
   return `[${status}]: ${msg || message || 'An unknown error occurred.'}`
 }
 
-/** Returns null if the request fails, or if the app is offline or lacks the viewer's consent. Never rejects. */
+/**
+ * Sends a request to the CRM. Returns null if the request fails, if the app is offline, or if the viewer hasn't
+ * consented. Never rejects.
+ */
 export async function makeIterableRequest(
   endpoint: string,
   method: 'GET' | 'POST',
@@ -51,7 +54,8 @@ export async function makeIterableRequest(
     if (!response.ok) throw new Error(describeFailure(response.status, body))
     return response.status === 204 ? {} : (body ?? responseText)
   } catch (error) {
-    // The service creates new viewers in the CRM with a delay.
+    // Not an error: a new viewer is unknown to the CRM at first, because the service creates their profile with a
+    // delay.
     if (responseText.includes('No user exists')) return null
     const extra = { endpoint, method, data, params, responseText }
     sendErrorToSentry({ name: 'IterableAPIError', error, context: { extra } })
@@ -59,7 +63,7 @@ export async function makeIterableRequest(
   }
 }
 
-/** A small HTML page that the CRM has for one viewer. */
+/** A message that the CRM shows to one viewer inside the app, as an HTML page. */
 export interface InAppMessage {
   messageId: string
   campaignId?: number

@@ -9,25 +9,29 @@ import { setIsIterableInitialized } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
 /**
- * Whether a push of the CRM has launched the app. On iOS the SDK then opens the push's link a second time, which the
- * app only recognizes within two seconds.
+ * Whether the viewer has launched the app by tapping a push from the CRM. If so, start the SDK immediately: on iOS it
+ * opens the push's link a second time, and the app only ignores the second link if it arrives within two seconds.
  */
 const isLaunchedByCrmPush = () => Boolean(getLaunchTap()?.notification.request.trigger?.payload?.itbl)
 
 /**
- * The connection to the CRM. Its SDK always runs and has the viewer's id, because pushes need both. Events, profile
- * updates and messages also need the viewer's consent, which the consent listeners pass to `setTrackingEnabled`.
+ * Connects the app to the CRM. The CRM's SDK always runs and knows the viewer's id, because pushes need both. Events,
+ * profile updates and messages also need the viewer's consent, which the consent listeners pass to
+ * `setTrackingEnabled`.
  */
 export class IterableInitializer {
   private starting?: Promise<void>
   private initialized = false
-  /** Passed to the SDK as soon as that has started. */
+  /** Id of the current viewer. The SDK receives the id as soon as it has started. */
   private userId: string | null = null
   private isActive = false
-  /** Called for each link of the CRM's messages. Returns true if the app has opened the link itself. */
+  /**
+   * Called for each link in the CRM's messages. Returns true if the app has handled the link, so that the SDK doesn't
+   * open it.
+   */
   onLink: (url: string) => boolean = () => false
 
-  /** Starts the SDK once. After a failure, the next call tries again. Never rejects. */
+  /** Starts the CRM's SDK once. After a failure, the next call tries again. Never rejects. */
   init() {
     this.starting ??= this.start()
     return this.starting
@@ -52,7 +56,7 @@ export class IterableInitializer {
     this.setUser(userId, 'IterableUserInitializationError')
   }
 
-  /** Stops the pushes for a viewer who signs out. */
+  /** Stops the CRM's pushes to this device when the viewer signs out. */
   disableDevice() {
     this.setUser(null, 'IterableAPIError')
   }

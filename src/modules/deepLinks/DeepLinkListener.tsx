@@ -3,8 +3,8 @@ import { getLaunchLink, onLink } from '@/platform/links/links'
 import { handleLink } from './handleLink'
 
 /**
- * Follow the launch link only once: the platform still returns it when this component is mounted again after a
- * sign-out.
+ * True once the launch link was followed. After a sign-out, `DeepLinkListener` is mounted again and the platform
+ * returns the same link, which must not be followed twice.
  */
 let isLaunchLinkHandled = false
 

@@ -61,7 +61,7 @@ test.each([
     follow(screenName, params)
     await pass(499)
     expect(navigations).toEqual([])
-    // The screen that counts is the one that is shown now.
+    // The navigation depends on the screen that is shown after the delay, not on the one before.
     showScreen(from)
     await pass(10)
     expect(navigations).toEqual([navigation])
@@ -84,7 +84,7 @@ test('replaces a player that the viewer has opened during the lookup', async () 
   expect(navigations).toEqual(['replace /playlist'])
 })
 
-test('drops a series that is still being looked up when a newer link is followed', async () => {
+test('does not open the series of a link if a newer link is followed during its lookup', async () => {
   lookupMs = 2000
   follow('/playlist', { slug: 'moonbound' })
   await pass(1000)
@@ -93,7 +93,7 @@ test('drops a series that is still being looked up when a newer link is followed
   expect(navigations).toEqual(['navigate /more'])
 })
 
-test('opens nothing for an unknown series', async () => {
+test('does not navigate if the series is unknown', async () => {
   status = 404
   follow('/playlist', { seriesId: '7' })
   await pass(600)

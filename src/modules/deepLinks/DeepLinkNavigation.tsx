@@ -9,7 +9,10 @@ import { openDestination } from './openDestination'
 import { isPlayerShown, wasLeftInPlayer } from './player'
 import { replaceOnboardingWithHome } from './prepareStack'
 
-/** Several services may report the same link. Only the last destination within this time is opened. */
+/**
+ * Several services may report the same link. Of all destinations that arrive within this time, only the last one is
+ * opened.
+ */
 const BURST_MS = 500
 
 function handleDeepLinkNavigation(destination: DeeplinkNavigation) {
@@ -41,7 +44,7 @@ function handleDeepLinkNavigation(destination: DeeplinkNavigation) {
   openDestination(destination, shouldReplace ? 'replace' : 'navigate')
 }
 
-/** Opens the destinations that links and notifications leave in the store. */
+/** Opens the screen of a followed link or notification, which is stored in `session.deeplinkNavigation`. */
 export function DeepLinkNavigation() {
   const destination = useAppSelector((state) => state.session.deeplinkNavigation)
 

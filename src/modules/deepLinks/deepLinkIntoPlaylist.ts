@@ -5,7 +5,7 @@ import { isPlayerShown } from './player'
 
 interface SeriesLink {
   seriesId?: number
-  /** Takes precedence over the id. */
+  /** If set, the series is looked up by this slug instead of its id. */
   slug?: string
   episodeNumber?: number
   shouldReplace: boolean
@@ -13,7 +13,10 @@ interface SeriesLink {
 
 let lastLookup = 0
 
-/** Call this when a newer link is followed, because the series of an older one must not open on top of it. */
+/**
+ * Cancels the lookup of an older link's series. Call this when a newer link is followed, because otherwise the older
+ * link's player would open on top of it.
+ */
 export function cancelLookup() {
   lastLookup += 1
 }
@@ -44,7 +47,7 @@ export async function deepLinkIntoPlaylist({ seriesId, slug, episodeNumber, shou
     metadataTestVariantId,
     metadataTestVariantName,
     episodeNumber,
-    // The viewer may have opened a series during the lookup.
+    // Replace an open player, because the viewer may have opened a series during the lookup.
     shouldReplace: shouldReplace || isPlayerShown(),
   }
   trackInfo('deeplink-series-navigate-to-playlist--success', entry)

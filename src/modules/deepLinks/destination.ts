@@ -6,12 +6,14 @@ export const isHome = (route: string) => ['/', '/(tabs)', '/(tabs)/'].includes(r
 const toScreen = (route: string, params?: Record<string, string>): DeeplinkNavigation =>
   isHome(route) ? { screenName: '/(tabs)' } : { screenName: route, params }
 
-/** Links are written by hand and by many services, so a field may have any type. */
+/**
+ * Converts a field of a link to a string. Links are written by hand and by many services, so a field may have any type.
+ */
 const toText = (value: unknown) => String(value ?? '') || undefined
 
 /**
- * Returns the screen that a link leads to. A link in the app's own scheme names the screen by its path. Other links
- * name a series, a shelf or a path by their parameters.
+ * Returns the screen that a link opens. A link in the app's own scheme contains the path of the screen. Other links
+ * contain a series, a shelf or a path in their parameters.
  */
 export function getDestination(link: string | DeeplinkParams, source?: string): DeeplinkNavigation {
   if (typeof link === 'string') {

@@ -1,12 +1,12 @@
 import type { DeeplinkParams } from '@/state/slices/sessionSlice'
 import { localStorage } from '@/state/storage/localStorage'
 
-/** Two clicks on the same link within this time are a double tap. */
+/** A second click on the same link within this time is a double tap, and is ignored. */
 const DOUBLE_TAP_SECONDS = 1
 
 /**
- * Whether the link service's data belongs to a click that was followed already. Until the service has the data of the
- * current launch, it returns that of the previous one.
+ * Whether the app has already followed the click that this data describes. Branch returns the data of the previous
+ * launch until it has loaded that of the current one.
  */
 export function isFollowed({ clickTimestamp, id }: DeeplinkParams) {
   const [followedAt, followedId] = localStorage.get('lastLinkClick')?.split(' ') ?? []

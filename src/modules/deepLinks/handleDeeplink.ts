@@ -18,16 +18,16 @@ import { readQuery } from './links'
 import { prepareStack } from './prepareStack'
 
 interface Origin {
-  /** The screen on which the link arrived. Defaults to the current one. */
+  /** The screen that was shown when the link arrived. Defaults to the current screen. */
   currentScreen?: string
-  /** The service or listener that received the link, for events. */
+  /** Name of the service or listener that received the link. Only used in events. */
   source?: string
 }
 
 type ReceivedParams = Origin & { params: DeeplinkParams }
 type ReceivedUrl = Origin & { url: string }
 
-/** `DeepLinkNavigation` opens the destination, as soon as it is mounted. */
+/** Stores the link's destination in the session. `DeepLinkNavigation` opens that screen. */
 function processDeeplinkParams({ params, currentScreen, source }: ReceivedParams) {
   rememberClick(params)
   prepareStack(currentScreen || store.getState().session.currentScreen)
@@ -40,7 +40,7 @@ const toPayload = ({ params, ...origin }: ReceivedParams) => ({
   ...origin,
 })
 
-/** Keeps a link until the viewer has decided on consent. A newer link replaces it. */
+/** Stores a link until the viewer has answered the consent banner. A newer link replaces the stored one. */
 export function queueDeeplink(received: ReceivedParams) {
   trackInfo('deeplink-queued-pending-consent', toPayload(received))
   store.dispatch(setQueuedDeeplinkPendingConsent(received))
@@ -64,13 +64,13 @@ export function handleDeeplinkParams(received: ReceivedParams) {
   else if (Object.keys(received.params).length > 0) queueDeeplink(received)
 }
 
-/** Follows the query of a link. Does nothing if the URL is invalid. */
+/** Follows a link whose destination is in its query parameters. Does nothing if the URL is invalid. */
 export function handleDeeplinkUrl({ url, ...origin }: ReceivedUrl) {
   const params = readQuery(url)
   if (params) handleDeeplinkParams({ params, ...origin })
 }
 
-/** Follows a short link of the attribution service, which resolves it first. */
+/** Follows a short link of the attribution service, after asking the service for the full link. */
 export async function handleAdjustDeeplink({ url, ...origin }: ReceivedUrl) {
   handleDeeplinkUrl({ url: await resolveAttributionLink(url), ...origin })
 }

@@ -36,7 +36,7 @@ beforeEach(() => {
 })
 afterEach(() => jest.useRealTimers())
 
-test('dismisses all screens and stores the destination of a web link', () => {
+test('stores the destination of a web link, and dismisses all screens', () => {
   void handleLink(`${site}/?seriesId=7&episodeNumber=3`, 'background')
   expect(destination()).toEqual({
     screenName: '/playlist',
@@ -58,7 +58,7 @@ test('stores the destination even if the navigation is not mounted yet', () => {
   expect(destination()?.params?.slug).toBe('moonbound')
 })
 
-test.each(['due', 'on screen'])('follows only the launch link while onboarding is %s', (state) => {
+test.each(['due', 'on screen'])('only follows the launch link while onboarding is %s', (state) => {
   if (state === 'due') store.dispatch(finalizeAppStartup({ isAppReady: true, shouldShowOnboarding: true }))
   else showScreen('/onboarding/intro')
   void handleLink(`${site}/?slug=moonbound&token=abc`, 'background')

@@ -14,7 +14,7 @@ import { isRepeatedLink } from './repeatedLink'
 
 async function openBranchLink(isLaunchLink: boolean) {
   if (!isLaunchLink) {
-    // `branchInitializer` receives the link's data separately.
+    // Branch's SDK passes the link to `branchInitializer`, which opens the link's screen.
     dismissAllScreens()
     return
   }
@@ -22,13 +22,16 @@ async function openBranchLink(isLaunchLink: boolean) {
   await branchInitializer.handleColdStartBranchLink()
 }
 
-/** Follows a link from outside. `appState` is "inactive" if the link launched the app, and "background" otherwise. */
+/**
+ * Follows a link that was opened outside the app. `appState` is "inactive" if the link launched the app, and
+ * "background" otherwise.
+ */
 export function handleLink(url: string, appState: 'inactive' | 'background') {
   if (isSignInRedirect(url)) return
   const isLaunchLink = appState === 'inactive'
   if (!isLaunchLink) store.dispatch(markDidOpenAppFromDeeplinkInSession())
   if (isAppSchemeLink(url)) {
-    // Only names a screen of the app, so it opens without consent.
+    // These links don't need the viewer's consent, because they only open a screen and no service is involved.
     if (shouldSkipLinkingForNotificationUrl(url) || isRepeatedLink(url)) return
     return openDestinationOnTabs(getDestination(url))
   }

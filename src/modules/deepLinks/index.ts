@@ -9,7 +9,6 @@ export {
   isAdjustDeeplink,
   isInternalDeepLink,
   isIterableLink,
-  LINK_PREFIX,
   readQuery,
 } from './links'
 export { setNotificationNavigatedToUrl } from './notificationUrl'

@@ -7,7 +7,7 @@ test.each([
   ['morvelatv://playlist?slug=a&adj_t=1', { isApp: false, isBranch: false }],
   ['morvelatv://open?link_click_id=1', { isApp: false, isBranch: true }],
   ['https://x.example/?to=morvelatv://playlist', { isApp: false, isBranch: false }],
-])('recognizes whose link %s is', (url, { isApp, isBranch }) => {
+])('recognizes links of the app and of Branch: %s', (url, { isApp, isBranch }) => {
   expect([isAppSchemeLink(url), isBranchLink(url)]).toEqual([isApp, isBranch])
 })
 

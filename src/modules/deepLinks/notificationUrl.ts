@@ -2,12 +2,18 @@ const WINDOW_MS = 2000
 
 let followed: { url: string; at: number } | undefined
 
-/** Call this when the app follows the link of a tapped notification. The system may then open the same link, too. */
+/**
+ * Call this when the app opens the link of a tapped notification, because the system may pass the same link to the app
+ * again.
+ */
 export function setNotificationNavigatedToUrl(url: string) {
   followed = { url, at: Date.now() }
 }
 
-/** Returns true once for a link that the app has just followed because of a notification. */
+/**
+ * Whether to ignore a link, because the app has just opened it for a tapped notification. Returns true only once for
+ * each tap.
+ */
 export function shouldSkipLinkingForNotificationUrl(url: string) {
   if (followed?.url !== url) return false
   const { at } = followed

@@ -5,10 +5,10 @@ import { cancelLookup } from './deepLinkIntoPlaylist'
 import { isHome } from './destination'
 import { dismissAllScreens } from './prepareStack'
 
-/** Duration of the animation with which dismissed screens leave. */
+/** Duration of the animation when screens are dismissed. */
 const DISMISS_MS = 500
 
-/** Opens a link's screen. "Back" leads from it to the tab or section that it belongs to. */
+/** Opens a link's screen. Back navigation from there leads to the tab or section that the screen belongs to. */
 export function openDestination(
   { screenName, params = {} }: DeeplinkNavigation,
   action: 'navigate' | 'push' | 'replace' = 'navigate',
@@ -18,7 +18,7 @@ export function openDestination(
   else router[action]({ pathname: screenName as '/', params }, { withAnchor: true })
 }
 
-/** Dismisses all screens on top of the tabs first. */
+/** Dismisses all screens on top of the tabs, and then opens a link's screen. */
 export async function openDestinationOnTabs(destination: DeeplinkNavigation) {
   dismissAllScreens()
   await wait(DISMISS_MS)

@@ -1,11 +1,14 @@
 import { router } from 'expo-router'
 import { replaceEntryWithHome } from '@/platform/links/browserHistory'
 
-/** These screens contain a stack or hold state of their own, so they are left by their own "back". */
+/**
+ * These screens contain a navigation stack or state of their own, so `router.back()` closes them before all other
+ * screens are dismissed.
+ */
 const SCREENS_TO_LEAVE = ['dev-menu', 'sign-in', 'morvela-reader']
 
 export function dismissAllScreens() {
-  // Also false while the navigation isn't mounted yet.
+  // `canDismiss` returns false if there is no screen to dismiss, or if the navigation isn't mounted yet.
   if (router.canDismiss()) router.dismissAll()
 }
 
@@ -14,7 +17,7 @@ export function prepareStack(screen = '') {
   dismissAllScreens()
 }
 
-/** Replaces onboarding with the home screen. Another screen may be opened on top of it right away. */
+/** Replaces onboarding with the home screen. Another screen can immediately be opened on top of it. */
 export function replaceOnboardingWithHome() {
   replaceEntryWithHome()
   router.replace('/(tabs)')

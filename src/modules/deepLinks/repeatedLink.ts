@@ -2,7 +2,7 @@ const REPEAT_MS = 1000
 
 const followedAt = new Map<string, number>()
 
-/** Returns true if the same link was followed less than a second ago, as after a double tap. */
+/** Whether the same link was already followed less than a second ago, for example because of a double tap. */
 export function isRepeatedLink(link: string) {
   const now = Date.now()
   const elapsedMs = now - (followedAt.get(link) ?? 0)

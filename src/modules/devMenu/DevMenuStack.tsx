@@ -23,7 +23,7 @@ const CloseButton = () => (
   </PressableOpacity>
 )
 
-/** Only opens after a developer's code was accepted. */
+/** The screens of the developer menu. Redirects to the home screen if the menu isn't unlocked on this device. */
 export function DevMenuStack() {
   // Read once, so that the menu stays open when a tester clears the stored data.
   const [isUnlocked] = useState(isDevMenuUnlocked)

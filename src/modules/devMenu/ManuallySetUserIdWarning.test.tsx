@@ -22,7 +22,7 @@ const renderWarning = () =>
   })
 
 it('warns only testers, until they dismiss the warning for good', async () => {
-  // The secure storage outlives the other data.
+  // The secure storage can still contain this id when the developer menu isn't unlocked any more.
   await secureStorage.save('manuallyChangedPreviousUserId', 'own')
   await renderWarning()
   expect(isShown()).toBe(false)

@@ -1,7 +1,7 @@
 import { lazy, Suspense } from 'react'
 import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
 
-/** Puts the screens into a script of their own, which browsers only load for testers. */
+/** Loads a screen when it is first opened, so that browsers only download the developer menu's code for testers. */
 function onDemand(name: keyof typeof import('./screens')) {
   const Screen = lazy(async () => ({ default: (await import('./screens'))[name] }))
   return () => (

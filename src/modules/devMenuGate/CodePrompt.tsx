@@ -9,7 +9,7 @@ import {
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
-import { useModalTurn } from '@/components/modals'
+import { useAppModal } from '@/components/modals'
 import { Text } from '@/components/Text'
 import { TextInput } from '@/components/TextInput'
 import { unlockDevMenu } from './access'
@@ -22,10 +22,10 @@ export function CodePrompt({ onDismiss, onGranted }: CodePromptProps) {
   const input = useRef<PlatformTextInput>(null)
   const [code, setCode] = useState('')
   const [hasError, setHasError] = useState(false)
-  const isOpen = useModalTurn(true)
+  const isOpen = useAppModal(true)
 
   useEffect(() => {
-    // Android doesn't show the keyboard for a field that isn't visible yet.
+    // Focus the field after a delay, because Android doesn't show the keyboard for a field that isn't visible yet.
     const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS)
     return () => clearTimeout(timer)
   }, [])

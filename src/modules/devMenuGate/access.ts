@@ -4,7 +4,7 @@ import { secureStorage } from '@/state/storage/secureStorage'
 
 let isGranted = false
 
-/** True if a developer's code has been accepted on this device. Also kept in memory, in case the storage is full. */
+/** True if the developer menu was unlocked on this device. Also stored in memory, in case the storage is full. */
 export const isDevMenuUnlocked = () => isGranted || localStorage.get('devMenuUnlocked') === true
 
 /** Doesn't use `useMutation`, because the query cache would keep the password in memory. */

@@ -1,7 +1,7 @@
 import { api } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 
-/** Series that resemble the given one, the best first. */
+/** Returns series that resemble the given one, sorted from the most to the least suitable. */
 export async function getRecommendationsForSeries(seriesId: number, language: LanguageCode) {
   const { status, body } = await api.v1.recommendations.seriesToSeries.query({
     params: { seriesId },

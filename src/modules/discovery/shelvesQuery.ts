@@ -6,7 +6,10 @@ import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
 import { refreshSeriesProgress } from '@/modules/series'
 import { store } from '@/state/store'
 
-/** Once the home screen was shown often enough, the service is asked to omit the promotional cover. */
+/**
+ * Returns the variant of the A/B test `testPromoCover` that the service should use, or undefined to let the service
+ * choose. "control" hides the promotional cover, once the home screen was shown often enough.
+ */
 export function resolveTestPromoCoverVariant(discoveryShownCount = 0) {
   const { isOverridden, variantName } = getSafeFeatureStatus('testPromoCover')
   if (isOverridden) return variantName
@@ -23,11 +26,17 @@ export function resolveRecommendationsOverride() {
 interface ShelvesRequest {
   userId: string
   language: LanguageCode
-  /** Onboarding uses the shelves that were prefetched at launch, before the viewer chose a genre. */
+  /**
+   * True to ignore the genre that the viewer has chosen. Onboarding uses this to get the shelves that were prefetched
+   * at launch, before the choice.
+   */
   isBeforeGenre?: boolean
 }
 
-/** Query options of the shelves. Everything that reads or prefetches them must use these to share one response. */
+/**
+ * Returns the query options for the shelves. Use them wherever shelves are read or prefetched, so that all of them
+ * share one response.
+ */
 export function shelvesQuery({ userId, language, isBeforeGenre = false }: ShelvesRequest) {
   const { persistedLocalData, onboarding } = store.getState()
   const { discoveryShownCount } = persistedLocalData
@@ -51,7 +60,8 @@ export function shelvesQuery({ userId, language, isBeforeGenre = false }: Shelve
     async queryFn() {
       const stateAtRequest = store.getState()
       const response = await api.v4.discovery.shelves.queryOrFail({ query })
-      // Done here and not where the response is shown, because that one may be stored data from an earlier launch.
+      // Update the progress only when a response arrives. The home screen may show shelves that an earlier launch has
+      // stored, and the progress in them is outdated.
       const { seriesInProgress, seriesIdsThatWereMigrated } = response.body
       if (seriesInProgress)
         void refreshSeriesProgress({ stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated })

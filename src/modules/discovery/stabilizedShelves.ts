@@ -1,17 +1,17 @@
 import { replaceEqualDeep } from '@tanstack/react-query'
 import type { DiscoveryShelf, DiscoveryShelvesResponse } from '@/contract/records/series'
-import { mergeStoriesInShelves } from './shelves'
+import { mergeStoriesInShelves } from './mergeShelves'
 
 interface ShelvesInput {
   response?: DiscoveryShelvesResponse
-  /** A change of any of these values shows the shelves in the order of the service again. */
+  /** If any of these values changes, the shelves are shown in the order of the service again. */
   resetDeps: readonly unknown[]
 }
 
 interface StabilizedShelves extends ShelvesInput {
-  /** Shelves that are updated in place, in the order that the viewer saw before leaving the app. */
+  /** The shelves in the order that the viewer saw before they left the app. New responses only update their content. */
   stableShelves?: DiscoveryShelf[]
-  /** The viewer has returned to the app, and no response has arrived since. */
+  /** True if the viewer has returned to the app, and no response has arrived since. */
   hasReturned: boolean
 }
 

@@ -11,11 +11,11 @@ interface Options {
   resetDeps: readonly unknown[]
 }
 
-/** The shelves to show. A refresh after a return to the app updates them without changing their order. */
+/** Returns the shelves to show. When they are refreshed after a return to the app, they keep their order. */
 export function useStabilizedDiscoveryShelves({ queryData, resetDeps }: Options): DiscoveryShelf[] {
   const input = { response: queryData?.status === 200 ? queryData.body : undefined, resetDeps }
   const [state, send] = useReducer(stabilizeShelves, { resetDeps, hasReturned: false })
-  // Updated during the render, so that no frame shows the old order.
+  // Update the state during the render and not in an effect, so that the old order is never visible.
   if (state.response !== input.response || !hasSameDeps(state, input)) send(input)
 
   useReturnToForeground(() => send('returned'))

@@ -4,7 +4,7 @@ import Animated from 'react-native-reanimated'
 import { Text } from '@/components/Text'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** Longer summaries are cut off after this many characters. */
+/** The number of characters that a long summary shows before it is expanded. */
 export const SUMMARY_CUTOFF = 80
 const ANIMATION_MS = 200
 
@@ -42,11 +42,11 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
     transitionDuration: 1,
     transitionDelay: isShown ? 0 : ANIMATION_MS,
   })
-  // Until the short text has been measured, it takes part in the layout, so that nothing moves afterwards.
+  // Until the short text has been measured, it isn't positioned absolutely, so that its container has the right height.
   const shortLayer = heights.short !== undefined && styles.layer
   const measure = (name: keyof typeof heights) => ({
     onLayout: ({ nativeEvent }: { nativeEvent: { layout: { height: number } } }) =>
-      // Browsers measure 0 while another screen hides this one.
+      // In browsers, elements have height 0 while another screen hides this one. Ignore that.
       nativeEvent.layout.height > 0 && setHeights((last) => ({ ...last, [name]: nativeEvent.layout.height })),
   })
 
@@ -57,7 +57,7 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
       nestedScrollEnabled
       showsVerticalScrollIndicator={false}
     >
-      {/* Touches next to the title expand the summary, too. Screen readers and keyboards only use the button below. */}
+      {/* A touch beside the title also expands the summary. Screen readers and keyboards only use the button below. */}
       <Pressable onPress={onToggle} accessible={false} tabIndex={-1}>
         <Text fontSize={14} weight="bold" alignSelf="flex-start" selectable={false} onPress={onPlay}>
           {title}

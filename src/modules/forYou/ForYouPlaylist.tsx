@@ -16,7 +16,7 @@ import { endSwipeUpHint } from './ScrollingInto'
 import { trackClipFault } from './trackClipFault'
 import { useNextBatch } from './useNextBatch'
 
-/** The feed, with one clip per full-screen page. */
+/** Shows the For You feed, with one clip per full-screen page. */
 export function ForYouPlaylist() {
   const feed = useAppSelector(({ forYouFeed }) => forYouFeed.feed)
   return feed.length > 0 ? <Feed feed={feed} /> : <EmptyFeed />
@@ -45,7 +45,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
   const { pageHeight, measurePage } = usePageHeight('forYouPageHeight')
   const pager = useRef<PagerHandle>(null)
   const { reel, slots } = useReel({
-    // A clip can appear several times in the feed, so its position is its id.
+    // The feed can contain the same clip several times, so the position in the feed serves as the id.
     sources: useMemo(
       () =>
         feed.map(({ videoUrl, seriesCoverUrl }, index) => ({
@@ -59,7 +59,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
     firstPage: 0,
     isLooping: true,
     events: { onFault: trackClipFault },
-    // Clips keep their position, because the feed only grows at its end.
+    // New clips are only added at the end of the feed, so the current one is still at the same position.
     findPage: (position) => position,
     jumpTo: (page) => pager.current?.jumpTo(page),
   })

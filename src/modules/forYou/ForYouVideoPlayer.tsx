@@ -14,17 +14,17 @@ import { ScrollingInto } from './ScrollingInto'
 interface ForYouVideoPlayerProps {
   clip: Clip
   entry: ForYouFeedEntry
-  /** The position in the feed. */
+  /** The position of `entry` in the feed. */
   page: number
   isCurrent: boolean
 }
 
-/** The controls on top of a clip, and information about its series. */
+/** Shows the controls and the information about the series on top of a clip. */
 export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoPlayerProps) {
   useInViewReports(clip, entry, page)
   const { t } = useTranslation()
   const isPaused = usePlayback(clip, (info) => info.isPaused)
-  // A covered clip resumes automatically, so it doesn't ask for a tap.
+  // No play icon while another screen is on top: the clip resumes automatically when the viewer returns to the feed.
   const isTapNeeded = usePlayback(clip, (info) => info.isPaused && !info.isCovered)
   return (
     <>
@@ -47,7 +47,7 @@ export function ForYouVideoPlayer({ clip, entry, page, isCurrent }: ForYouVideoP
   )
 }
 
-/** Tracks each time that the clip becomes current, or that its tab gains or loses focus. Waits until the clip can play. */
+/** Sends an analytics event when a loaded clip comes into view, and when its tab gains or loses focus. */
 function useInViewReports(clip: Clip, entry: ForYouFeedEntry, page: number) {
   const key = createForYouFeedKey(entry.id, page)
   const mayPlay = useAppSelector(({ forYouFeed: { currentVideo } }) =>

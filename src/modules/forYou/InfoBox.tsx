@@ -13,7 +13,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { ExpandableSummary } from './ExpandableSummary'
 import { ShareButton } from './ShareButton'
 
-/** Information about the clip's series, with links to it. Touches next to them reach the clip. */
+/** Shows information about the clip's series, and buttons that open it. Touches beside the buttons reach the clip. */
 export function InfoBox({ entry }: { entry: ForYouFeedEntry }) {
   const { t } = useTranslation()
   const [isExpanded, setIsExpanded] = useState(false)

@@ -11,14 +11,14 @@ import { SwipeUpPicture } from './SwipeUpPicture'
 
 const VISIBLE_MS = 3000
 const FADE_MS = 300
-/** Browsers can turn the touch that closed the hint into a click on the element below, up to this much later. */
+/** Browsers can send a click this long after a touch. The faded hint stays on top until then, to catch that click. */
 const CLICK_DELAY_MS = 500
 
 export const endSwipeUpHint = () => void store.dispatch(setScrollingIntroShown(true))
 
 /**
- * Shows a new viewer once that they can swipe to the next clip, as soon as the first one is visible. Any touch closes the
- * hint, and a swipe also turns the page below it.
+ * Shows new viewers, only once, that they can swipe to the next clip. The hint appears when the first clip is visible.
+ * Any touch closes the hint, and a swipe also opens the next clip.
  */
 export function ScrollingInto({ clip, isCurrent }: { clip: Clip; isCurrent: boolean }) {
   const wasShown = useAppSelector((state) => state.persistedLocalData.scrollingIntroShown)

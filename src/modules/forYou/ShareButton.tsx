@@ -4,10 +4,10 @@ import { Text } from '@/components/Text'
 import { shareSeries } from '@/modules/series'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** `toFixed` alone rounds some halves down. */
+/** `toFixed(1)` alone would round some numbers down that end in 5, such as 1.15. */
 const withOneDecimal = (value: number) => (Math.round(value * 10) / 10).toFixed(1)
 
-/** Shortens the number, so that it fits under an icon. The unit depends on the exact number, not on the rounded one. */
+/** Shortens a number for the small space under an icon. Rounding doesn't change the unit: 999,999 becomes "1000K". */
 export function formatShareCount(n: number) {
   const size = Math.abs(n)
   if (size >= 100_000_000) return `${Math.round(n / 1_000_000)}M`

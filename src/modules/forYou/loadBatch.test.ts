@@ -68,7 +68,7 @@ it('keeps the feed if the request fails', async () => {
   expect([feedKeys(), history()]).toEqual([[], {}])
 })
 
-it('reloads the feed in another language, also if a batch is still loading', async () => {
+it('reloads the feed after a change of the language, even if a batch is still loading', async () => {
   serve(group(1, 1, 2, 3))
   await load()
   const late = loadMore()

@@ -12,7 +12,7 @@ async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
   const language = getLanguage()
   try {
     const { status, body } = await api.v1.forYou.getForYouItemGroups.query()
-    // The viewer has changed the language during the request.
+    // If the viewer has changed the language during the request, the response is in the previous language.
     if (language !== getLanguage()) return fetchGroups()
     return status === 200 && Array.isArray(body) ? body : undefined
   } catch (error) {
@@ -20,11 +20,14 @@ async function fetchGroups(): Promise<ClientForYouItemGroup[] | undefined> {
   }
 }
 
-/** Adds the next clip of each series to the feed, or the first one after the last. Resolves with false on failure. */
+/**
+ * Adds the next clip of each series to the feed. A series starts again after its last clip. Resolves to false if the
+ * request fails.
+ */
 export const loadBatch = () => async (dispatch: AppDispatch, getState: () => RootState) => {
   const groups = await fetchGroups()
   if (!groups) return false
-  // Read after the request, because another batch can have arrived in the meantime.
+  // Read the history after the request, because another batch can have changed it in the meantime.
   const { viewedItems } = getState().forYouHistory
   const entries = groups.flatMap(({ items, ...series }): ForYouFeedEntry[] => {
     const viewed = viewedItems[series.seriesId] ?? []
@@ -43,7 +46,7 @@ export const loadBatch = () => async (dispatch: AppDispatch, getState: () => Roo
 
 let running: Promise<boolean> | undefined
 
-/** Loads a batch, or waits for the one that is already loading. */
+/** Adds a batch of clips to the feed, or waits for the batch that is already loading. */
 export function loadMore() {
   running ??= store.dispatch(loadBatch()).finally(() => {
     running = undefined

@@ -3,10 +3,10 @@ import { useCallback, useRef, useState } from 'react'
 import { useAppSelector } from '@/state/hooks'
 import { loadMore } from './loadBatch'
 
-/** A single turn of a mouse wheel calls `retry` many times. */
+/** Ignores further calls of `retry` during this time, because one turn of a mouse wheel causes many. */
 const MIN_RETRY_INTERVAL_MS = 500
 
-/** Loads more clips while they are needed, and tries again when the tab gains focus or the connection returns. */
+/** Loads more clips if `isNeeded`. Tries again when the tab gains focus or the connection returns. */
 export function useNextBatch(isNeeded: boolean) {
   const count = useAppSelector(({ forYouFeed }) => forYouFeed.feed.length)
   const isConnected = useAppSelector(({ network }) => network.isConnected)
@@ -24,7 +24,7 @@ export function useNextBatch(isNeeded: boolean) {
   )
   return {
     status,
-    /** Call when the viewer asks for more clips. */
+    /** Call when the viewer tries to swipe to the next clip, or taps the error. */
     retry() {
       const now = performance.now()
       if (!isNeeded || now - lastRetry.current < MIN_RETRY_INTERVAL_MS) return

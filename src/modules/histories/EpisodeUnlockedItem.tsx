@@ -10,13 +10,16 @@ import { useTranslation } from '@/texts/useTranslation'
 import { formatNumericDate } from './dates'
 import { HistoryRow, LEFT_SHARE } from './HistoryRow'
 
-/** Longer tags are shown on a separate line. */
+/** Maximum number of letters of a tag beside the episode. Longer tags are shown on a separate line. */
 const MAX_INLINE_TAG_LENGTH = 22
-/** Average width of a letter in small text. */
+/** Average width of a letter in small text, in points. */
 const LETTER_WIDTH = 7.3
 const GAP = 10
 
-/** Returns a function that formats an entry, and decides whether its tag needs a separate line. */
+/**
+ * Returns a function that creates the texts of an entry, and decides whether its tag "Auto-unlocked" needs a separate
+ * line.
+ */
 export function useEntryTexts(showLanguage: boolean) {
   const { t } = useTranslation()
   const { width, fontScale } = useWindowDimensions()

@@ -17,7 +17,8 @@ export function EpisodesUnlocked() {
     enabled: userId !== '',
   })
   const entries = request.data?.body.episodesUnlocked
-  // Once the languages are shown they stay visible, so that the list doesn't jump after a refetch.
+  // Show each entry's language if there is more than one language. Keep showing it after a refetch, so that the list
+  // doesn't jump.
   const [showLanguage, setShowLanguage] = useState(false)
   if (!showLanguage && new Set(entries?.flatMap(({ language }) => language || [])).size > 1)
     setShowLanguage(true)

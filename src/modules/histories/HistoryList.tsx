@@ -7,14 +7,17 @@ import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
 import { SCREEN_PADDING } from '@/state/appConstants'
 
 interface HistoryListProps<Entry> {
-  /** Undefined until they have loaded. */
+  /** Undefined until the entries have loaded. */
   entries: Entry[] | undefined
   request: { isError: boolean }
   emptyText: string
   emptyIcon: Extract<IconProps, { family?: 'Ionicons' }>['name']
   getKey: (entry: Entry) => string | number
   renderEntry: (entry: Entry) => ReactElement
-  /** Only possible if no text can wrap. Lets a long list scroll to any row without rendering the ones before it. */
+  /**
+   * Returns the height of an entry. With known heights, a long list can scroll to any row without rendering the rows
+   * before it. Leave it out if texts can wrap.
+   */
   getHeight?: (entry: Entry) => number
 }
 
@@ -29,10 +32,10 @@ export function HistoryList<Entry>({
   getHeight,
 }: HistoryListProps<Entry>) {
   const { fontScale } = useWindowDimensions()
-  // There is no retry button: the request is repeated when the screen is opened again.
+  // The error has no retry button, because the request is repeated when the screen is opened again.
   if (!entries) return request.isError ? <ErrorState /> : <LoadingSpinnerFullScreen />
   if (entries.length === 0) return <EmptyState icon={emptyIcon} message={emptyText} />
-  // With larger system fonts, texts may wrap.
+  // With larger system fonts, texts may wrap, and the heights are unknown.
   const rows = getHeight && fontScale <= 1 ? layOut(entries, getHeight) : undefined
   return (
     <FlatList
@@ -42,7 +45,8 @@ export function HistoryList<Entry>({
         <View style={{ height: rows?.[index]?.length }}>{renderEntry(item)}</View>
       )}
       getItemLayout={rows && ((_, index) => rows[index] as Row)}
-      // Fewer than the default of 21 screens, because there may be thousands of rows, and cheap phones render slowly.
+      // Render the rows of 5 screens instead of 21, which is the default: there may be thousands of rows, and cheap
+      // phones render them slowly.
       windowSize={5}
       showsVerticalScrollIndicator={false}
       contentContainerStyle={styles.content}

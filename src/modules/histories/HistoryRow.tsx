@@ -3,10 +3,10 @@ import { Box } from '@/components/Box'
 import { typography } from '@/components/typography'
 
 const GAP = 20
-/** Share of the row's width for the left side. */
+/** Share of the row's width that the left side can take up. */
 export const LEFT_SHARE = 0.7
 
-/** The height of a row with a title and this number of small lines. */
+/** Returns the height of a row with a title and this number of lines in small text. */
 export const getRowHeight = (smallLines: number) =>
   typography.lg.normal.lineHeight + smallLines * typography.sm.normal.lineHeight + GAP
 
@@ -21,7 +21,7 @@ export const HistoryRow = ({
 }) => (
   <Box flexDirection="row" alignItems="center" justifyContent="space-between" gap={12} marginBottom={GAP}>
     <Box flexDirection="row" alignItems="center" gap={12} maxWidth={`${LEFT_SHARE * 100}%`}>
-      {/* Without the box, browsers shrink the icon. */}
+      {/* The box prevents browsers from shrinking the icon. */}
       {icon && <Box>{icon}</Box>}
       <Box flexShrink={1}>{children}</Box>
     </Box>

@@ -12,7 +12,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { HistoryList } from './HistoryList'
 import { useAutoUnlockSwitch } from './useAutoUnlockSwitch'
 
-/** Lists the started series, with an auto-unlock switch for each. */
+/** Lists the series that the viewer has started, each with a switch for auto-unlock. */
 export function SeriesAutoUnlockSettings() {
   const { t } = useTranslation()
   const { userId } = useUser()

@@ -1,8 +1,8 @@
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
 /**
- * Uses non-breaking spaces and word joiners, so that narrow rows don't break a date into two lines. Returns an empty
- * string for an invalid time.
+ * Formats a time with non-breaking spaces and word joiners, so that it isn't split into two lines in a narrow row.
+ * Returns an empty string for an invalid time.
  */
 const formatDate = (time: string, format: (date: Date) => string) =>
   Number.isNaN(Date.parse(time))
@@ -20,7 +20,7 @@ export const formatNumericDate = (time: string) =>
     return `${day} - ${date.getHours()}:${pad(date.getMinutes())}`
   })
 
-/** Example: Mar 03. Months are in English in all languages. */
+/** Example: Mar 03. The month is always in English. */
 export const formatDay = (time: string) => formatDate(time, toDay)
 
 /** Example: Mar 03 - 09:05 */

@@ -107,7 +107,7 @@ it('shows the choice during the request, and reverts only the switch whose reque
   expect(choices()).toEqual([true, true])
   expect(saved()).toEqual([null, null])
 
-  // The response to an older list request arrives after the change.
+  // The response to an older request for the list arrives after the change, and must not revert it.
   const old = later()
   respond = (path) =>
     path.includes('update') ? (changes[sent++]?.promise as Promise<Response>) : old.promise
@@ -122,7 +122,7 @@ it('shows the choice during the request, and reverts only the switch whose reque
   expect(saved()).toEqual([null, true])
 })
 
-it('sends the choices for a series one after another, and only passes the last one to the player', async () => {
+it('sends several choices for a series one after another, and only passes the last one to the player', async () => {
   const changes = [later(), later()]
   const sent: boolean[] = []
   respond = (path) =>

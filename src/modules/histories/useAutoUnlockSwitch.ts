@@ -10,8 +10,8 @@ import { useTranslation } from '@/texts/useTranslation'
 type List = { body: { seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] } }
 
 /**
- * The auto-unlock switch of one series. During a request it shows the viewer's choice. The cached list is only updated
- * after the service has saved the choice, so a failed request needs no rollback.
+ * State of a series' auto-unlock switch. While the choice is being saved, the switch already shows it. The cached list
+ * is only updated after the service has saved the choice, so a failed request needs no rollback.
  */
 export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlockSetting) {
   const { t } = useTranslation()
@@ -26,7 +26,7 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
   const { mutate, isPending, variables } = api.v1.series.updateAutoUnlock.useMutation({
     scope,
     async onSuccess(_response, { body }) {
-      // The response to a pending request may still contain the old choice.
+      // Cancel pending requests for the list, because their responses may still contain the old choice.
       await queryClient.cancelQueries({ queryKey })
       queryClient.setQueryData<List>(
         queryKey,
@@ -40,7 +40,7 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
             },
           },
       )
-      // The player spends coins according to this value, so skip choices that the viewer has already changed again.
+      // Only store the viewer's latest choice, because the player spends coins according to it.
       if (isLastChange()) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
     },
     onError(error) {

@@ -43,7 +43,7 @@ const openedRoutes = async () => {
 }
 const destination = () => store.getState().session.deeplinkNavigation
 
-test('shows a push that only has a text in its message by posting it as a notification', () => {
+test('posts a local notification for a push whose text is only in its remote message', () => {
   const shown: NotificationRequest[] = []
   const watch = (event: Event) => {
     const notification = (event as CustomEvent<NotificationRequest>).detail
@@ -99,14 +99,14 @@ test.each([
     [{ pathname: '/sign-in', params: {} }],
   ],
   [
-    'a screen with its parameters',
-    { uri: 'morvelatv://more/wallet?tab=1' },
+    'a web page, even if its address is not encoded',
+    { uri: 'morvelatv://web-view?url=https://a.example/?id=1' },
     undefined,
-    [{ pathname: '/more/wallet', params: { tab: '1' } }],
+    [{ pathname: '/web-view?url=https://a.example/?id=1', params: {} }],
   ],
   ['nothing for a web page', { uri: 'https://example.com' }, undefined, []],
   ['nothing if its screen is shown already', { uri: 'morvelatv://' }, undefined, []],
-])('after a tap, opens %s', async (_, data, expectedDestination, expectedRoutes) => {
+])('opens %s after a tap', async (_, data, expectedDestination, expectedRoutes) => {
   render(<NotificationsHandlers />)
   emit('tap', tapOn(data))
   expect(destination()).toEqual(expectedDestination)

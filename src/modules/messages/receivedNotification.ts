@@ -5,14 +5,20 @@ import { postNotification } from '@/platform/pushes/notifications'
 import type { NotificationRequest } from '@/platform/pushes/notifications.types'
 import { localStorage } from '@/state/storage/localStorage'
 
-/** Sanitizes the payload: links in notifications can contain credentials. */
+/**
+ * Tracks an event about a notification. Removes secrets from the payload, because links in notifications can contain
+ * credentials.
+ */
 export const track = (name: string, payload: Record<string, unknown>) =>
   trackInfo(name, sanitizeParamsForLogging(payload))
 
 const isRepost = ({ identifier }: NotificationRequest) =>
   identifier === localStorage.get('locallyScheduledNotificationIdentifier')
 
-/** Pushes without a title are hidden. `handleNotification` posts some of them again with a title. */
+/**
+ * Decides whether a notification is shown while the app is in the foreground. Pushes without a title are hidden.
+ * `handleNotification` posts some of them again with a title.
+ */
 export const isShownInForeground = (notification: NotificationRequest) =>
   Boolean(notification.content.title) || isRepost(notification)
 
@@ -22,11 +28,14 @@ function postLocally({ identifier, title, body, data }: LocalPost, details: Reco
   if (!title || !body) return track('push_notification-missing_data', details)
   localStorage.save('locallyScheduledNotificationIdentifier', identifier)
   postNotification({ identifier, title, body, data }).catch(() => {
-    // There is no other way to show the notification.
+    // Ignore the error, because there is no other way to show the notification.
   })
 }
 
-/** Android doesn't show a push in the foreground if only its message has a text. Posts that text as a notification. */
+/**
+ * Handles a push that arrives in the foreground. Android doesn't show it if the title and text are only in its remote
+ * message, so this posts them as a local notification.
+ */
 export function handleNotification(notification: NotificationRequest) {
   if (isRepost(notification)) return localStorage.remove('locallyScheduledNotificationIdentifier')
   const { identifier, content, trigger } = notification
@@ -38,7 +47,10 @@ export function handleNotification(notification: NotificationRequest) {
   postLocally({ identifier, title, body: content.body || body, data: content.data ?? message.data }, details)
 }
 
-/** While the app is in the foreground, the CRM's SDK receives its pushes instead of the system. */
+/**
+ * Posts a push from the CRM as a local notification. In the foreground the system doesn't show these pushes, because
+ * the CRM's SDK receives them instead.
+ */
 export function handleCrmPush(push: NotificationRequest['content']) {
   const handler = 'foreground_iterable_delegate'
   const { title, body, data } = push

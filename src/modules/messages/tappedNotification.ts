@@ -16,7 +16,7 @@ const { appName } = runtimeEnvVariables
 function follow(link: string) {
   const { shouldShowOnboarding, currentScreen } = store.getState().session
   if (!link.startsWith(appName) || shouldShowOnboarding) return
-  // Some senders escape "&", and the system doesn't decode it.
+  // Some senders escape "&" in links, and the system doesn't decode it.
   const url = link.replaceAll('\\u0026', '&')
   const { params } = extractPathAndParams(url, appName)
   const isSeries = url.includes('playlist') && Boolean(params.slug || params.seriesId)
@@ -31,17 +31,20 @@ function follow(link: string) {
     track('push_notification--deeplinked-into-series', { ...params, destinationRoute: link, url })
     store.dispatch(setDeeplinkNavigation(getDestination(params, 'notification')))
   } else {
-    void openDestinationOnTabs(getDestination(url))
+    void openDestinationOnTabs(getDestination({ path: targetScreen }))
   }
 }
 
 let lastTapped: string | undefined
 
-/** The tap that launched the app is reported more than once: by a listener, and to each component that asks for it. */
+/**
+ * Opens the link of a tapped notification. Ignores repeated calls for the same tap: a tap that launched the app is
+ * reported several times.
+ */
 export function handleTap(response: NotificationResponse) {
   const { request, date } = response.notification
   const { identifier, content, trigger } = request
-  // Some senders use one identifier for several notifications.
+  // Compare the date as well, because some senders use the same identifier for several notifications.
   const tapped = `${identifier} ${date}`
   if (tapped === lastTapped) return
   lastTapped = tapped

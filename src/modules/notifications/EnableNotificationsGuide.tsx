@@ -11,7 +11,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { GuidePicture } from './GuidePicture'
 import { readPushPermission, usePushPermission } from './usePushPermission'
 
-/** Explains how to allow notifications in the system settings. Closes itself when they are allowed. */
+/** Explains how to allow notifications in the system settings. Closes itself as soon as they are allowed. */
 export function EnableNotificationsGuide() {
   const { t } = useTranslation()
   const isPushAllowed = usePushPermission()

@@ -2,29 +2,13 @@ import { router } from 'expo-router'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { colors } from '@/components/colors'
-import { Icon } from '@/components/Icon'
-import { Switch } from '@/components/Switch'
+import { SwitchRow } from '@/components/SwitchRow'
 import { Text } from '@/components/Text'
 import { openNotificationSettings } from '@/platform/pushes/notificationPermission'
 import { useAppSelector, useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { useSubscribeToMarketingEmailsMutation } from './marketingEmails'
 import { usePushPermission } from './usePushPermission'
-
-interface SwitchRowProps {
-  icon: 'smartphone' | 'mail'
-  label: string
-  isOn: boolean
-  onChange: (isOn: boolean) => void
-}
-
-const SwitchRow = ({ icon, label, isOn, onChange }: SwitchRowProps) => (
-  <Box flexDirection="row" alignItems="center" gap={12}>
-    <Icon family="Feather" name={icon} />
-    <Text flex={1}>{label}</Text>
-    <Switch value={isOn} onValueChange={onChange} aria-label={label} />
-  </Box>
-)
 
 export function Notifications() {
   const { t } = useTranslation()
@@ -33,7 +17,7 @@ export function Notifications() {
   const isSubscribed = useAppSelector((state) => state.persistedLocalData.subscribedToMarketingEmails)
   const subscribe = useSubscribeToMarketingEmailsMutation()
 
-  // Apps can't change this permission, only open the settings.
+  // The app can't change the permission itself, only open the system settings.
   const changePush = () =>
     isPushAllowed ? void openNotificationSettings() : router.push('/enable-notifications-guide')
 

@@ -4,7 +4,10 @@ import { api } from '@/client/serviceClient'
 import { setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
-/** Updates the setting immediately, and reverts it if the request fails. */
+/**
+ * Subscribes the viewer to marketing e-mails, or unsubscribes them. Updates the setting immediately, and reverts it if
+ * the request fails.
+ */
 export function useSubscribeToMarketingEmailsMutation() {
   const { mutate } = api.v1.profile.subscribeToMarketingEmails.useMutation({
     onMutate: ({ body }) => void store.dispatch(setSubscribedToMarketingEmails(body)),
@@ -17,7 +20,7 @@ export function useSubscribeToMarketingEmailsMutation() {
   return mutate
 }
 
-/** "yes" if the viewer receives marketing mails, "empty" if they have never chosen. */
+/** Returns "yes" or "no", or "empty" if the viewer has never chosen whether to receive marketing e-mails. */
 export async function marketingChannelSubscribeStatus() {
   const { status, body } = await api.v1.profile.marketingChannelSubscribeStatus.query()
   if (status !== 200) throw new Error('Failed to get Iterable user')

@@ -77,7 +77,8 @@ test("does not ask again after the return from the system's dialog", async () =>
   system.askForNotifications.mockImplementation(() => new Promise((resolve) => (resolveDialog = resolve)))
   const refreshing = refresh()
   await waitFor(() => expect(system.askForNotifications).toHaveBeenCalled())
-  // Some phones return to the app before the request resolves, others afterwards.
+  // Some phones report the return to the app before the request for the permission resolves, others afterwards. Test
+  // both.
   refreshPermissionAfterReturn()
   jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
   resolveDialog(undecided)
@@ -89,7 +90,7 @@ test("does not ask again after the return from the system's dialog", async () =>
   expect(system.readNotificationPermission).toHaveBeenCalledTimes(2)
 })
 
-test('during onboarding, ignores only the return from the dialog', async () => {
+test('checks the permission again after onboarding, if the viewer returns from the settings', async () => {
   system.readNotificationPermission.mockResolvedValue(undecided)
   system.askForNotifications.mockResolvedValue(denied)
   jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('inactive')
@@ -97,7 +98,7 @@ test('during onboarding, ignores only the return from the dialog', async () => {
   await refresh()
   refreshPermissionAfterReturn()
   store.dispatch(addToNavigationHistory({ pathname: '/', params: {}, at: 0 }))
-  // The viewer has allowed notifications in the settings.
+  // The viewer has allowed notifications in the system settings in the meantime.
   system.readNotificationPermission.mockResolvedValue(granted)
   refreshPermissionAfterReturn()
   await jest.advanceTimersByTimeAsync(20)

@@ -17,7 +17,8 @@ interface Registration {
 
 async function registerPushToken({ tokens, screen, isRevoked }: Registration) {
   if (!store.getState().user.userId) return trackInfo('push_token-registration_skipped', { screen })
-  // Tokens allow anybody to send pushes to the device, so reports only contain their names.
+  // Anybody who has a token can send pushes to the device. So events and error reports only contain the names of the
+  // tokens.
   const tokenNames = Object.keys(tokens ?? {})
   try {
     const { deviceId } = cachedDeviceInfo
@@ -42,7 +43,10 @@ async function registerPushToken({ tokens, screen, isRevoked }: Registration) {
   }
 }
 
-/** Registers the device's push tokens, or revokes them. Sends nothing for a device that never had a token. */
+/**
+ * Registers the device's push tokens in the service, or revokes them if the permission isn't granted. Sends nothing if
+ * the device never had a token.
+ */
 export async function refreshPushToken({ screen, granted }: { screen: string; granted: boolean }) {
   const previousToken = await secureStorage.get('pushToken')
   const tokens = granted ? await getPushTokens() : undefined

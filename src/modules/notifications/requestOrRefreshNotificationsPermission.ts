@@ -11,7 +11,7 @@ import { refreshPushToken } from './pushToken'
 
 interface Outcome {
   existingStatusResult: NotificationPermission
-  /** Only set if the viewer was asked. */
+  /** The permission after the viewer was asked. Undefined if they weren't asked. */
   finalStatusResult?: NotificationPermission
 }
 
@@ -29,7 +29,7 @@ const unknownPermission: NotificationPermission = {
 }
 
 let isAsking = false
-/** The viewer has answered the system's dialog, but the app isn't in the foreground again yet. */
+/** True between the viewer's answer in the system's permission dialog and the return of the app to the foreground. */
 let isReturningFromDialog = false
 
 async function ask(screen: string, permissionStatus: string) {
@@ -45,8 +45,8 @@ async function ask(screen: string, permissionStatus: string) {
 }
 
 /**
- * Asks for the permission if the system still allows that, and registers the device's push tokens accordingly. Never
- * rejects. `screen` names the caller in events.
+ * Asks for the permission to send notifications, if the system still allows that. Then registers or revokes the
+ * device's push tokens. Never rejects. `screen` is the name of the caller in events.
  */
 export async function requestOrRefreshNotificationsPermission({
   screen,
@@ -67,7 +67,7 @@ export async function requestOrRefreshNotificationsPermission({
     const finalStatusResult = shouldAsk ? await ask(screen, status) : undefined
     const { granted } = finalStatusResult ?? existingStatusResult
     store.dispatch(setNotificationsPermissionGranted({ granted }))
-    // Not awaited: a slow network would delay onboarding.
+    // Don't wait for the request, because a slow network would delay onboarding.
     refreshPushToken({ screen, granted }).catch(report)
     return { existingStatusResult, finalStatusResult }
   } catch (error) {
@@ -76,15 +76,18 @@ export async function requestOrRefreshNotificationsPermission({
   }
 }
 
-/** The service sends pushes to the user that the device is registered for. */
+/**
+ * Register the device again when another user signs in, because the service sends a user's pushes to the devices that
+ * are registered for them.
+ */
 startAppListening({
   predicate: (_, { user }, { user: before }) => user.status === 'signedIn' && user.userId !== before.userId,
   effect: () => void requestOrRefreshNotificationsPermission({ screen: 'viewer-change', mayAsk: false }),
 })
 
 /**
- * Call this after every return to the app. The system's permission dialog counts as leaving the app, so the return from
- * it is ignored: the viewer would be asked again immediately.
+ * Checks the permission again. Call this after every return to the app. The end of the system's permission dialog also
+ * counts as a return. It is ignored, because the viewer would immediately be asked again.
  */
 export function refreshPermissionAfterReturn() {
   const isFromDialog = isAsking || isReturningFromDialog

@@ -23,8 +23,8 @@ export async function readPushPermission() {
 }
 
 /**
- * Whether the app may send notifications. Read again after each return, because the viewer can change it in the
- * settings.
+ * Returns whether the app may send notifications. The permission is read again after each return to the app, because
+ * the viewer can change it in the system settings.
  */
 export function usePushPermission() {
   useEffect(() => void readPushPermission(), [])

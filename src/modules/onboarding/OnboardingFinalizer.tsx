@@ -4,7 +4,10 @@ import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from './finalizeOnboarding'
 
-/** After a sign-out the next anonymous viewer skips onboarding: this device has already shown it. */
+/**
+ * Marks onboarding as completed for the new anonymous viewer after a sign-out, because this device has already shown
+ * it.
+ */
 export function OnboardingFinalizer() {
   useEffect(() => {
     if (store.getState().onboarding.didCompleteOnboarding) return

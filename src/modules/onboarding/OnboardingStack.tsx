@@ -6,7 +6,7 @@ import { isAndroid } from '@/state/platformFacts'
 
 const screenOptions = { headerShown: false, contentStyle: { width: '100%' } } as const
 
-/** The steps of onboarding. Each one replaces the previous one, and back navigation is blocked. */
+/** The screens of onboarding. Each screen replaces the previous one, and back navigation is blocked. */
 export function OnboardingStack() {
   const navigation = useNavigation()
 
@@ -19,7 +19,7 @@ export function OnboardingStack() {
 
   useFocusEffect(
     useCallback(() => {
-      // `beforeRemove` isn't emitted for the only screen: Android would close the app.
+      // Block Android's back button as well. With a single screen it closes the app without emitting `beforeRemove`.
       if (!isAndroid) return
       const subscription = BackHandler.addEventListener('hardwareBackPress', () => true)
       return () => subscription.remove()

@@ -9,7 +9,7 @@ interface QuestionScreenProps {
   children: ReactNode
 }
 
-/** Background and margins of the onboarding screens with a question. */
+/** Provides the background and margins for the onboarding screens that ask a question. */
 export const QuestionScreen = ({ extraTopInset, children }: QuestionScreenProps) => (
   <View style={styles.screen}>
     <SafeAreaView edges={['top', 'bottom']} extraTopInset={extraTopInset} style={styles.content}>

@@ -4,7 +4,7 @@ import { appSpecificDataByFlavour } from '@/state/configuration'
 import { isIos } from '@/state/platformFacts'
 import { Trans } from '@/texts/Trans'
 
-// Both flavours of the app have the same legal pages.
+// Both flavours of the app link to the same legal pages.
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificDataByFlavour.morvelatv
 
 const small = { fontSize: isIos ? 10.9 : 11, lineHeight: 19 }

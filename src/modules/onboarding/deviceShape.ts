@@ -3,7 +3,10 @@ import { windowDimensions } from '@/components/window'
 
 export const isTablet = cachedDeviceInfo.isTablet === 'true'
 
-/** Only happens in browsers, because phones and tablets are locked to portrait here. */
+/**
+ * True if the window is wider than high. During onboarding this only happens in browsers, because phones and tablets
+ * are locked to portrait.
+ */
 export const isWide = windowDimensions.width > windowDimensions.height
 
 /** Limits the width of texts and buttons in wide browser windows. */

@@ -43,7 +43,7 @@ describe('finalizeOnboarding', () => {
       response: () => Promise.reject(new TypeError('Failed to fetch')),
       isDone: false,
     },
-  ])('is stored on the device if the service $case', async ({ response, isDone }) => {
+  ])('marks onboarding as completed on the device, if the service $case', async ({ response, isDone }) => {
     respond = response
     const ending = store.dispatch(finalizeOnboarding())
     expect(isFlagSet()).toBe(true)

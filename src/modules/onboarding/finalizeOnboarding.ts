@@ -14,7 +14,8 @@ async function saveToService(deviceId: string) {
 }
 
 /**
- * Marks onboarding as completed in the store, in the secure storage, which survives a reinstall, and in the service.
+ * Marks onboarding as completed in the store, in the service, and in the secure storage, which survives a
+ * reinstallation.
  */
 export const finalizeOnboarding = createAsyncThunk(
   'onboarding/finalizeOnboarding',

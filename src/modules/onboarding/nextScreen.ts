@@ -8,7 +8,10 @@ interface Viewer {
   isNotificationsScreenDue: boolean
 }
 
-/** The steps are notifications, survey and genres. Steps that aren't due are skipped. */
+/**
+ * Returns the next screen of onboarding: the notifications, the survey or the genres. Skips the screens that this
+ * viewer doesn't need.
+ */
 export function getNextScreen({ surveyVariant, hasSeenSurvey, isNotificationsScreenDue }: Viewer) {
   if (isNotificationsScreenDue) return '/onboarding/notifications'
   if (surveyVariant === 'survey' && !hasSeenSurvey) return '/onboarding/acquisition-survey'

@@ -3,7 +3,7 @@ import type { LanguageCode } from '@/contract/languages'
 
 type Folder = Readonly<Record<string, number | undefined>>
 
-/** Pictures by folder and file name. */
+/** The pictures of onboarding, by folder and file name. */
 export const images: Readonly<Record<string, Folder | undefined>> = onboardingPictures
 
 export const getCover = (language: LanguageCode, name: string) =>

@@ -39,7 +39,7 @@ beforeEach(() => {
   jest.spyOn(router, 'replace').mockImplementation((href) => {
     navigations.push(typeof href === 'string' ? href : href.pathname)
   })
-  // jsdom has no color scheme.
+  // The app listens for changes of the color scheme, which jsdom doesn't support.
   jest.spyOn(Appearance, 'addChangeListener').mockReturnValue({ remove() {} })
   store.dispatch(clearStore())
 })

@@ -10,7 +10,8 @@ import { finalizeOnboarding } from './finalizeOnboarding'
 type Decision = { onboardingIsLoading: boolean; shouldShowOnboarding?: boolean }
 
 /**
- * Decides whether this launch shows onboarding: not if a link opened the app, or if onboarding was completed before.
+ * Decides whether this launch shows onboarding. It is skipped if a link has opened the app, or if onboarding was
+ * completed before.
  */
 export function useOnboardingInit(): Decision {
   const didOpenFromLink = useAppSelector((state) => state.session.didOpenAppFromDeeplink)
@@ -26,7 +27,7 @@ export function useOnboardingInit(): Decision {
       setDecision({ onboardingIsLoading: false, shouldShowOnboarding })
     const skip = (event: string, payload?: object) => {
       decide(false)
-      // Finalising changes `didComplete`, which runs this effect again.
+      // Only finalize onboarding once. Finalizing changes `didComplete`, which runs this effect again.
       if (didComplete && isFinalized.current) return
       isFinalized.current = true
       void store.dispatch(finalizeOnboarding())

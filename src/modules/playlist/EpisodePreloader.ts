@@ -19,7 +19,7 @@ export function EpisodePreloader({ seriesId }: { seriesId: number }) {
   const episode = episodes[start.indexInPlaylist]
   const { uri = '', positionMillis = 0 } = episode ? toClipSource(episode, start, isMovieMode) : {}
 
-  // Only while focused, because a screen on top may play another clip.
+  // Release the clip when another screen opens on top, because that screen may play a different clip.
   useFocusEffect(
     useCallback(() => (uri ? prepareClip({ uri, positionMillis }) : undefined), [uri, positionMillis]),
   )

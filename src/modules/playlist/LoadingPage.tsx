@@ -6,7 +6,7 @@ import { Late, StreamStatus } from '@/modules/reel'
 import { useTranslation } from '@/texts/useTranslation'
 import { PlaylistItemHeader } from './player/PlaylistItemHeader'
 
-/** Then the error state is shown, while loading continues. */
+/** After this time, the error state is shown. Loading continues. */
 const LOADING_TIMEOUT_MS = 20_000
 
 interface LoadingPageProps {
@@ -17,7 +17,7 @@ interface LoadingPageProps {
   onBack: () => void
 }
 
-/** Shown until the episodes have loaded. */
+/** Shown instead of the player until the episodes have loaded. */
 export function LoadingPage({ title, isOnboardingFlow, onRetry, onBack, ...props }: LoadingPageProps) {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()

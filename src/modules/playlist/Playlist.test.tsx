@@ -77,8 +77,13 @@ const device = {
   frame: { x: 0, y: 0, width: 390, height: 844 },
   insets: { top: 0, bottom: 0, left: 0, right: 0 },
 }
-const series = { id: 7, slug: 'moonbound', title: 'Moonbound', episodeCount: 6, isOnboardingFlow: false }
-const facts = { seriesId: 7, seriesSlug: 'moonbound', seriesTitle: 'Moonbound', branchId: 3, branchName: 'b' }
+const series = {
+  seriesId: 7,
+  seriesSlug: 'moonbound',
+  seriesTitle: 'Moonbound',
+  branchId: 3,
+  branchName: 'b',
+}
 
 function open(changes: Partial<PlaylistProps> = {}) {
   const draw = (props: Partial<PlaylistProps>) => (
@@ -86,8 +91,8 @@ function open(changes: Partial<PlaylistProps> = {}) {
       <SafeAreaProvider initialMetrics={device}>
         <Playlist
           series={series}
-          facts={facts}
           coverUrl=""
+          episodeCount={6}
           episodes={makeEpisodes(6)}
           initialProgress={{ indexInPlaylist: 0, episodeId: 101, positionMillis: 0 }}
           source="series_cover"
@@ -144,7 +149,7 @@ test('reports the resumed position, never the start of the episode', () => {
   expect(reports()).toEqual([
     'episode-position 3 4000',
     'series-progress 3 4000',
-    // Throttled since playback started. Contains the position at the time of sending.
+    // Position reports are throttled. This one contains the position at the time when it was sent.
     'episode-position 3 6200',
   ])
 })
@@ -197,11 +202,24 @@ test('reports the last position when the player closes, unless the series is fin
   expect(sendEvent).toHaveBeenLastCalledWith({ eventName: 'seriesFinished', dataFields })
 })
 
+/** The player reports the pause first, and its cause half a second later. */
+function startCall() {
+  const player = playerOf(1)
+  player.pause()
+  setTimeout(() => act(() => player.emit('systemToggle', false)), 1500)
+}
+
 const pressClip = () => fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)
 
 test.each([
   { title: 'opens the new episode', reopened: [false], reported: [] },
   { title: 'opens the new episode paused', act: pressClip, reopened: [true], reported: [] },
+  {
+    title: 'opens the new episode paused during a phone call',
+    act: startCall,
+    reopened: [true],
+    reported: [],
+  },
   { title: 'stops reporting if the series was finished', point: { isCompleted: true }, reported: [] },
   {
     title: 'stays at a later position in the same episode',
@@ -231,15 +249,16 @@ test.each([
     jest.mocked(updateSeriesProgress).mockClear()
     const progress = { currentEpisodeId: 103, currentPosition: 4000, currentDuration: 12_000, ...point }
     act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress as SeriesProgress })))
-    expect(reopen.mock.calls).toEqual(reopened.map((isPaused) => [isPaused]))
     pass(6000)
+    expect(reopen.mock.calls).toEqual(reopened.map((isPaused) => [isPaused]))
     unmount()
     expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(reported)
   },
 )
 
-test('requests newer progress when the viewer resumes after a long pause', () => {
+test('requests newer progress when it opens, and when the viewer resumes after a long pause', () => {
   open()
+  expect(expireOldProgress).toHaveBeenCalledTimes(1)
   watch(1, 2000)
   const pauseFor = (ms: number) => {
     pressClip()
@@ -247,7 +266,19 @@ test('requests newer progress when the viewer resumes after a long pause', () =>
     pressClip()
     return jest.mocked(expireOldProgress).mock.calls.length
   }
-  expect([pauseFor(5000), pauseFor(20_000)]).toEqual([0, 1])
+  expect([pauseFor(5000), pauseFor(20_000)]).toEqual([1, 2])
+})
+
+test('requests newer progress before it reports an episode that was locked for a long time', () => {
+  const { show } = open({ episodes: [makeEpisode(1), makeEpisode(2, { protectedStreamUrl: '' })] })
+  watch(1, 200)
+  act(() => mockPager.onArrive(1))
+  pass(20_000)
+  const calls: string[] = []
+  jest.mocked(expireOldProgress).mockImplementationOnce(() => void calls.push('request'))
+  jest.mocked(updateSeriesProgress).mockImplementationOnce(() => void calls.push('report'))
+  show(makeEpisodes(2))
+  expect(calls).toEqual(['request', 'report'])
 })
 
 function setVisibility(state: 'hidden' | 'visible') {
@@ -262,7 +293,7 @@ test('reports the position once if the viewer leaves the app', () => {
   act(() => playerOf(1).emit('time', 2200))
   jest.mocked(updateSeriesProgress).mockClear()
   setVisibility('hidden')
-  // The clip pauses a moment later, which isn't reported: the viewer may have switched devices.
+  // The clip pauses a moment later. That isn't reported, because the viewer may already be watching on another device.
   act(() => playerOf(1).emit('time', 2450))
   pass(10_000)
   setVisibility('visible')
@@ -294,6 +325,7 @@ test('stays at a locked episode when the app returns, unless another tab has sto
 
 test('stays paused when it reopens, and requests newer progress if the viewer resumes much later', () => {
   open({ isOpenedPaused: true })
+  jest.mocked(expireOldProgress).mockClear()
   watch(1, 200)
   pass(20_000)
   expect(getPlayingClips()).toEqual([])
@@ -315,7 +347,7 @@ test('does not report progress for another viewer', () => {
   expect(reports()).toEqual([])
 })
 
-test('opens the next episode at the end of one, and tracks both', () => {
+test('opens the next episode when one has ended, and tracks both', () => {
   open()
   watch(1, 11_900)
   act(() => playerOf(2).emit('ready'))
@@ -357,7 +389,7 @@ test('tracks a locked episode once, and plays it when it is unlocked', () => {
 
 describe('a series with landscape streams', () => {
   const landscape = (number: number) => makeEpisode(number, { horizontalStreamUrl: `/wide-${number}.mp4` })
-  /** The third has no landscape stream. The service doesn't list episodes after the first locked one. */
+  /** Episode 3 has no landscape stream. Episode 4 is locked, and the service doesn't return those after it. */
   const episodes = [
     landscape(1),
     landscape(2),

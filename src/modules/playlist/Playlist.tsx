@@ -7,11 +7,11 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import { EpisodeGate } from '@/modules/coins'
 import { ReelPager, type ReelSlot, usePageHeight } from '@/modules/reel'
 import { EpisodesList } from '@/modules/series'
+import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import { useBackFromMovie } from './movie/useBackFromMovie'
 import { useMovie } from './movie/useMovie'
 import { useMovieMode } from './movie/useMovieMode'
 import { OrientationChangingOverlay } from './OrientationChangingOverlay'
-import type { PageSeries } from './pageSeries'
 import { EpisodePage } from './player/EpisodePage'
 import { ScreencastInstructions } from './ScreencastInstructions'
 import type { InitialProgress } from './startingPoint'
@@ -20,18 +20,19 @@ import { useEpisodeReel } from './useEpisodeReel'
 import { useListNavigation } from './useListNavigation'
 
 export interface PlaylistProps {
-  series: PageSeries
+  series: PlayerSeries
   coverUrl: string
-  facts: PlayerSeries
-  /** At least one. */
+  /** The number of episodes, not counting the trailer. */
+  episodeCount: number
+  /** Contains at least one episode. */
   episodes: PlaylistEpisode[]
-  /** Of all episodes, if the series can also be watched in landscape. */
+  /** The durations of all episodes. Undefined if the series can't be watched in landscape. */
   episodesMetadata?: EpisodeMetadata[]
-  /** Only read when the player opens. */
+  /** Only read on mount: later changes have no effect. */
   initialProgress: InitialProgress
   /** The viewer had paused before the player was reopened. */
   isOpenedPaused?: boolean
-  /** The screen that opened the player, for events. */
+  /** The screen that opened the player, for analytics events. */
   source: string
   /** Opens the player again at the stored progress, because the viewer has watched on another device. */
   reopen: (isPaused: boolean) => void
@@ -42,7 +43,7 @@ export interface PlaylistProps {
 export function Playlist({
   series,
   coverUrl,
-  facts,
+  episodeCount,
   episodes,
   episodesMetadata,
   initialProgress,
@@ -51,14 +52,15 @@ export function Playlist({
   reopen,
   onBack,
 }: PlaylistProps) {
+  const isOnboardingFlow = source === ONBOARDING_SERIES_SOURCE
   const [start] = useState(initialProgress)
   const [isScreencastVisible, setIsScreencastVisible] = useState(false)
   const [isEpisodesListVisible, setIsEpisodesListVisible] = useState(false)
   const { pageHeight, measurePage } = usePageHeight('actualScreenHeight')
 
-  const { timeline, isMovieModeAvailable, isMovieMode, isRotating } = useMovieMode(facts, episodesMetadata)
+  const { timeline, isMovieModeAvailable, isMovieMode, isRotating } = useMovieMode(series, episodesMetadata)
   const { pager, reel, slots, goTo, handleArrival } = useEpisodeReel({
-    facts,
+    series,
     episodes,
     start,
     isOpenedPaused,
@@ -68,9 +70,9 @@ export function Playlist({
     reopen,
     onBack,
   })
-  const { episode, nextEpisode } = useEpisodeInView({ facts, episodes, slots, isMovieMode })
+  const { episode, nextEpisode } = useEpisodeInView({ series, episodes, slots, isMovieMode })
   const movie = useMovie({
-    facts,
+    series,
     initialProgress: start,
     episodes,
     timeline,
@@ -79,7 +81,7 @@ export function Playlist({
     jumpTo: goTo,
   })
   const navigateToEpisode = useListNavigation({
-    facts,
+    series,
     initialProgress: start,
     episodes,
     goTo(page) {
@@ -88,7 +90,9 @@ export function Playlist({
     },
   })
 
-  const goBack = useValueAsRef(useBackFromMovie(series, isMovieMode, onBack))
+  const goBack = useValueAsRef(
+    useBackFromMovie({ seriesId: series.seriesId, isMovieMode, isOnboardingFlow, onBack }),
+  )
   const renderPage = useCallback(
     ({ clip, isCurrent }: ReelSlot) => {
       const shown = episodes.find(({ id }) => id === clip.source.id)
@@ -99,6 +103,8 @@ export function Playlist({
           clip={clip}
           episode={shown}
           series={series}
+          episodeCount={episodeCount}
+          isOnboardingFlow={isOnboardingFlow}
           movie={isMovieModeAvailable ? movie : undefined}
           isCurrent={isCurrent}
           onScreencastPress={() => setIsScreencastVisible(true)}
@@ -107,7 +113,7 @@ export function Playlist({
         />
       )
     },
-    [episodes, series, isMovieModeAvailable, movie, goBack],
+    [episodes, series, episodeCount, isOnboardingFlow, isMovieModeAvailable, movie, goBack],
   )
 
   return (
@@ -129,12 +135,12 @@ export function Playlist({
         {isRotating && <OrientationChangingOverlay />}
         {episode && (
           <EpisodeGate
-            facts={facts}
+            series={series}
             episode={episode}
             nextEpisode={nextEpisode}
             onSuccessfulUnlock={() => {
               const clip = reel.getClip()
-              // The viewer may be at another episode by now, and may have paused it.
+              // By now the viewer may have opened another episode and paused it. Don't resume that one.
               if (clip?.source.id === episode.id) clip.send({ type: 'play' })
             }}
           />
@@ -143,11 +149,11 @@ export function Playlist({
       <ScreencastInstructions visible={isScreencastVisible} onDismiss={() => setIsScreencastVisible(false)} />
       <EpisodesList
         visible={isEpisodesListVisible}
-        seriesId={series.id}
-        seriesTitle={series.title}
+        seriesId={series.seriesId}
+        seriesTitle={series.seriesTitle}
         coverUrl={coverUrl}
         firstEpisodeNumber={episodes[0]?.number ?? -1}
-        numberOfEpisodes={series.episodeCount}
+        numberOfEpisodes={episodeCount}
         episodes={episodes}
         afterClose={() => setIsEpisodesListVisible(false)}
         navigateToEpisode={navigateToEpisode}

@@ -4,12 +4,12 @@ import { SeriesScreen } from './SeriesScreen'
 import { useAcquisitionSurvey } from './useAcquisitionSurvey'
 import { useRouteSeries } from './useRouteSeries'
 
-/** The player's screen, at "/playlist". */
+/** The screen at "/playlist", which contains the player. */
 export function PlaylistScreen() {
   useKeepAwake()
   const { userId } = useUser()
   const route = useRouteSeries()
   useAcquisitionSurvey(route.seriesId)
-  // Reset for another viewer, who has other unlocked episodes and other progress.
+  // The key resets the player if another viewer signs in, who has other unlocked episodes and other progress.
   return <SeriesScreen key={`${userId}/${route.seriesId}`} {...route} />
 }

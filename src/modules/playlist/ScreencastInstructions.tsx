@@ -32,7 +32,7 @@ export function ScreencastInstructions({ visible, onDismiss }: ScreencastInstruc
       trackInfo('player-screencast_instructions-closed', { action })
       onDismiss()
     }
-    // After a press of the button, the sheet also calls `afterClose`.
+    // After a press of the button, the bottom sheet also calls `afterClose`. Ignore that call.
     isDismissed.current = action === 'button'
   }
 

@@ -92,7 +92,7 @@ test.each([
   rerender(draw())
   expect(screen.getByText('Starts at page 4')).toBeTruthy()
 
-  // The viewer has watched on another device.
+  // The viewer has continued on another device, so the player reopens.
   watchTo(102)
   act(() => mockPlaylist.reopen(true))
   expect(screen.getByText('Starts at page 1')).toBeTruthy()

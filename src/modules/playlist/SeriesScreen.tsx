@@ -4,6 +4,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
 import { isLocked, type PlayerSeries } from '@/contract/records/playlist'
 import { adjustService } from '@/modules/attribution'
+import { openInHomeEntry } from '@/platform/links/browserHistory'
 import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
@@ -11,18 +12,17 @@ import { EpisodePreloader } from './EpisodePreloader'
 import { LoadingPage } from './LoadingPage'
 import { useIsMovieModePending } from './movie/useIsMovieModePending'
 import { Playlist } from './Playlist'
-import type { PageSeries } from './pageSeries'
 import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
 import { useBackButton } from './useBackButton'
 import { useProgressRequest } from './useProgressRequest'
 import { useSeriesPlaylist } from './useSeriesPlaylist'
 
 interface SeriesScreenProps {
-  /** 0 until it is known. */
+  /** 0 until the series has been found, because some links only contain its slug. */
   seriesId: number
   slug: string
   info?: PlaylistSeriesInfo
-  /** The request for the series' details, which is only needed after some links. */
+  /** The state of the request that finds the series of a link. */
   lookup: { isLoading: boolean; hasFailed: boolean; retry: () => void }
   source: string
   episodeNumber?: string
@@ -45,7 +45,7 @@ export function SeriesScreen({
   const [start, setStart] = useState<InitialProgress>()
   const [opening, setOpening] = useState({ count: 1, isPaused: false })
 
-  // Decided once: progress that is stored while the episodes play must not move the player.
+  // The starting point is only set once, because progress that is stored during playback must not move the player.
   if (!start && episodes.length > 0 && !isMovieModePending) {
     const progress = store.getState().seriesProgress[seriesId]
     const resumedId = getEpisodeToResume(progress)
@@ -66,22 +66,21 @@ export function SeriesScreen({
   const publishedEpisodes = playlist?.totalEpisodesPublished ?? 0
   const episodeCount = episodes[0]?.number === 0 ? publishedEpisodes - 1 : publishedEpisodes
 
-  const series = useMemo<PageSeries>(
-    () => ({ id: seriesId, slug, title, episodeCount, isOnboardingFlow }),
-    [seriesId, slug, title, episodeCount, isOnboardingFlow],
+  const series = useMemo<PlayerSeries>(
+    () => ({
+      seriesId,
+      seriesSlug: slug,
+      seriesTitle: title,
+      branchId,
+      branchName,
+      metadataTestVariantId,
+      metadataTestVariantName,
+    }),
+    [seriesId, slug, title, branchId, branchName, metadataTestVariantId, metadataTestVariantName],
   )
-  const facts: PlayerSeries = {
-    seriesId,
-    seriesSlug: slug,
-    seriesTitle: title,
-    branchId,
-    branchName,
-    metadataTestVariantId,
-    metadataTestVariantName,
-  }
 
   const trackOpening = useEffectEvent(() => {
-    trackInfo('series-opened', { ...facts, source })
+    trackInfo('series-opened', { ...series, source })
     void adjustService.trackEvent('view_content')
   })
   const isOpened = branchId > 0 && !lookup.isLoading
@@ -96,7 +95,8 @@ export function SeriesScreen({
 
   function goBack() {
     if (isOnboardingFlow) {
-      router.replace({ pathname: '/(tabs)', params: { source: ONBOARDING_FLOW_SOURCE } })
+      const home = { pathname: '/(tabs)', params: { source: ONBOARDING_FLOW_SOURCE } } as const
+      openInHomeEntry(() => router.replace(home))
     } else {
       closeScreen()
     }
@@ -107,7 +107,7 @@ export function SeriesScreen({
   if (!start || episodes.length === 0) {
     return (
       <>
-        {/* Most viewers only use one device, so the stored progress is usually right. */}
+        {/* Preloads the episode from the stored progress, which is usually right: most viewers only use one device. */}
         {isProgressPending && episodes.length > 0 && <EpisodePreloader seriesId={seriesId} />}
         <LoadingPage
           title={title}
@@ -124,7 +124,7 @@ export function SeriesScreen({
       key={opening.count}
       series={series}
       coverUrl={coverUrl}
-      facts={facts}
+      episodeCount={episodeCount}
       episodes={episodes}
       episodesMetadata={playlist?.isHorizontalReady ? playlist.episodesMetadata : undefined}
       initialProgress={start}

@@ -27,7 +27,7 @@ export const PhoneToTelevision = () => (
   </Svg>
 )
 
-/** The system's "Smart View" button, inline in a text. */
+/** The symbol of the "Smart View" button on Samsung phones, for use within a text. */
 export const ScreenShareSymbol = () => (
   <Svg width={30} height={30} viewBox="0 0 30 30" style={{ transform: [{ translateY: 8 }] }} aria-hidden>
     <Circle cx={15} cy={15} r={15} fill={accent.primary} />

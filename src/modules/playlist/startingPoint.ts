@@ -2,12 +2,12 @@ import type { PlaylistEpisode } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 
 export interface InitialProgress {
-  /** -1 if the list is empty. */
+  /** -1 if the playlist is empty. */
   indexInPlaylist: number
-  /** `positionMillis` belongs to this episode, which the list may lack. -1 if there is none. */
+  /** The episode of `positionMillis`. It may have been removed from the playlist. -1 if the playlist is empty. */
   episodeId: number
   positionMillis: number
-  /** A link has chosen the episode, regardless of the viewer's progress. */
+  /** The player was opened by a link to this episode, so the viewer's progress is ignored. */
   isLinked?: boolean
 }
 
@@ -20,13 +20,13 @@ export function determineStartingPosition(positionMillis?: number, durationMilli
   return remaining > 0 && remaining <= MIN_REMAINING_MS ? 0 : positionMillis
 }
 
-/** Undefined if the series starts from the beginning. */
+/** Returns the id of the episode where the viewer stopped. Undefined if the series starts from the beginning. */
 export function getEpisodeToResume(progress?: SeriesProgress) {
   const isOpen = progress && !progress.isCompleted && progress.currentEpisodeId > 0
   return isOpen ? progress.currentEpisodeId : undefined
 }
 
-/** Opens the linked episode, otherwise the one where the viewer stopped, otherwise the first one. */
+/** Returns the linked episode, otherwise the one where the viewer stopped, otherwise the first one. */
 export function getStartingPlaylistItem(
   episodes: PlaylistEpisode[],
   progress?: SeriesProgress,
@@ -54,7 +54,7 @@ export function getStartingPlaylistItem(
   }
 }
 
-/** If the list lacks the episode, returns the one with the same number, or the last one before it. */
+/** If the id isn't in the list, returns the episode with the same number, or the last one before that number. */
 export function findEpisodeIndex(
   episodes: PlaylistEpisode[],
   { id, number }: Pick<PlaylistEpisode, 'id' | 'number'>,

@@ -8,7 +8,7 @@ export function toClipSource(
   isMovieMode: boolean,
 ): ClipSource {
   const { id, protectedStreamUrl, horizontalStreamUrl, posterUrl, horizontalPosterUrl } = episode
-  // Episodes without a landscape stream are part of the movie, too.
+  // In movie mode, episodes without a landscape stream play in portrait.
   const isWide = isMovieMode && Boolean(horizontalStreamUrl)
   return {
     id,

@@ -3,13 +3,13 @@ import { trackInfo } from '@/analytics/trackInfo'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import type { Clip, ClipFault } from '@/modules/reel'
 
-interface ClipFacts {
-  facts: PlayerSeries
+interface FaultyClip {
+  series: PlayerSeries
   episode: PlaylistEpisode
   clip: Clip
 }
 
-export function trackClipFault(fault: ClipFault, error: unknown, { facts, episode, clip }: ClipFacts) {
+export function trackClipFault(fault: ClipFault, error: unknown, { series, episode, clip }: FaultyClip) {
   const { id: episodeId, number: episodeNumber } = episode
   const { uri } = clip.source
   switch (fault) {
@@ -20,11 +20,11 @@ export function trackClipFault(fault: ClipFault, error: unknown, { facts, episod
     case 'seek':
       return trackInfo('video_player-seek_failed_attempt', { error })
     case 'pause':
-      return trackInfo('video_player-pause_failed_attempt', { ...facts, ...episode, error })
+      return trackInfo('video_player-pause_failed_attempt', { ...series, ...episode, error })
     case 'query':
-      return trackInfo('video_player-is_paused_query_failed_attempt', { ...facts, ...episode, error })
+      return trackInfo('video_player-is_paused_query_failed_attempt', { ...series, ...episode, error })
     case 'close': {
-      const { seriesId, branchId, branchName } = facts
+      const { seriesId, branchId, branchName } = series
       return trackInfo('videoplayer-pause-attempt-error', { seriesId, branchId, branchName, error })
     }
     case 'negative position':

@@ -5,8 +5,8 @@ import { useAppSelector } from '@/state/hooks'
 import { selectHasSeenAcquisitionSurvey } from '@/state/slices/persistedLocalDataSlice'
 
 /**
- * Opens the survey before the series, if the experiment asks for it. The survey opens the series again at its end. Flags
- * that load after the player has opened are ignored, so that they don't interrupt an episode.
+ * Opens the acquisition survey before the series, if the experiment enables it. At the end, the survey opens the series
+ * again. Flags that load after the player has opened are ignored, so that the survey doesn't interrupt an episode.
  */
 export function useAcquisitionSurvey(seriesId: number) {
   const { variantName } = useSafeABTest('testUserAcquisitionSurvey')

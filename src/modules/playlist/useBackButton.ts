@@ -4,7 +4,7 @@ import { BackHandler } from 'react-native'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import { isAndroid } from '@/state/platformFacts'
 
-/** If there is no previous screen, Android's back button would close the app. Treat it like the button on the screen. */
+/** Makes Android's back button call `onBack` if there is no previous screen. Otherwise it would close the app. */
 export function useBackButton(onBack: () => void) {
   const goBack = useValueAsRef(onBack)
   useFocusEffect(

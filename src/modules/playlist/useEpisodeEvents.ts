@@ -14,9 +14,9 @@ import { useNextSeries } from './useNextSeries'
 import type { ProgressSync } from './useProgressSync'
 
 interface EpisodeEventsProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   episodes: PlaylistEpisode[]
-  /** The screen that opened the player, for events. */
+  /** The screen that opened the player, for analytics events. */
   source: string
   jumpTo: (page: number) => void
   pause: () => void
@@ -26,7 +26,7 @@ interface EpisodeEventsProps {
 
 /** Handles the reel's events: tracks them, updates the progress, and opens the next episode or series. */
 export function useEpisodeEvents({
-  facts,
+  series,
   episodes,
   source: initialSource,
   jumpTo,
@@ -34,15 +34,15 @@ export function useEpisodeEvents({
   progressSync,
   onBack,
 }: EpisodeEventsProps) {
-  const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = facts
+  const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = series
   const offerNextSeries = useNextSeries(seriesId, onBack)
   const prefetchHome = usePrefetchHome()
   const interruptForRating = useRatingPromptInPlayer(pause)
   const source = useRef(initialSource)
   const isCoverTestTracked = useRef(false)
-  /** Undefined once the episode in view has played. */
+  /** The time when the current episode came into view. Undefined after its loading time has been logged. */
   const enteredAt = useRef<number>(undefined)
-  /** The loading time counts once for each clip, because it is still loaded when the viewer returns to it. */
+  /** Clips whose loading time has been logged. When the viewer returns to one of them, it is already loaded. */
   const timedClips = useRef(new WeakSet<Clip>())
 
   const find = ({ source: { id } }: Clip) => episodes.find((episode) => episode.id === id)
@@ -75,7 +75,7 @@ export function useEpisodeEvents({
     onStart(clip) {
       const episode = find(clip)
       if (!episode || interruptForRating()) return
-      const { seriesTitle: _, ...payload } = describeEpisode(facts, episode)
+      const { seriesTitle: _, ...payload } = describeEpisode(series, episode)
       trackInfo('episode-start_playing', { ...payload, source: source.current, ...variant })
       if (episode.number !== 1 || !variant.metadataTestVariantId || isCoverTestTracked.current) return
       isCoverTestTracked.current = true
@@ -84,7 +84,7 @@ export function useEpisodeEvents({
 
     onPlaying(clip) {
       progressSync.handlePlaying(clip.get().isPlaying)
-      // After their first series, new viewers see the home screen with the genre that they chose in onboarding.
+      // After onboarding, the viewer opens the home screen next.
       if (initialSource === ONBOARDING_SERIES_SOURCE) void prefetchHome()
       const episodeNumber = find(clip)?.number
       if (enteredAt.current === undefined || episodeNumber === undefined || timedClips.current.has(clip))
@@ -102,7 +102,7 @@ export function useEpisodeEvents({
       const episode = find(clip)
       if (!episode) return
       const { id: episodeId, number: episodeNumber, title: episodeTitle, cost } = episode
-      trackInfo('episode-finished', { ...describeEpisode(facts, episode), cost, episodeTitle, ...variant })
+      trackInfo('episode-finished', { ...describeEpisode(series, episode), cost, episodeTitle, ...variant })
       void sendEvent({
         eventName: 'episodeFinished',
         dataFields: { seriesId, episodeId, episodeNumber, storyTitle: seriesTitle },
@@ -112,13 +112,13 @@ export function useEpisodeEvents({
 
     onFault(clip, fault, error) {
       const episode = find(clip)
-      if (episode) trackClipFault(fault, error, { facts, episode, clip })
+      if (episode) trackClipFault(fault, error, { series, episode, clip })
     },
   }
 
   return {
     events,
-    /** Sets how the viewer has reached the next episode, for events. */
+    /** Sets how the viewer reaches the next episode, for analytics events. */
     setSource(newSource: 'user-scroll' | 'episode-list') {
       source.current = newSource
     },

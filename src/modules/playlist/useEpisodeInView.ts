@@ -7,31 +7,31 @@ import { setCurrentEpisode } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 
 interface EpisodeInViewProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   episodes: PlaylistEpisode[]
   slots: ReelSlot[]
   isMovieMode: boolean
 }
 
-/** The episode that the viewer sees. Stores it for other screens, and tracks locked ones. */
-export function useEpisodeInView({ facts, episodes, slots, isMovieMode }: EpisodeInViewProps) {
+/** Returns the current and the next episode. Stores the current one, and sends an analytics event if it is locked. */
+export function useEpisodeInView({ series, episodes, slots, isMovieMode }: EpisodeInViewProps) {
   const shownId = slots.find(({ isCurrent }) => isCurrent)?.clip.source.id
-  // Found by its id: when the list changes, the pager still has the old page number.
+  // Found by its id, because right after the list has changed, the pager still has the old page number.
   const index = episodes.findIndex((one) => one.id === shownId)
   const episode = episodes[index]
 
   const { id, number, protectedStreamUrl: streamUrl, horizontalStreamUrl } = episode ?? {}
   useEffect(() => {
     if (id !== undefined && number !== undefined)
-      store.dispatch(setCurrentEpisode({ [facts.seriesId]: { id, number } }))
-  }, [facts.seriesId, id, number])
+      store.dispatch(setCurrentEpisode({ [series.seriesId]: { id, number } }))
+  }, [series.seriesId, id, number])
 
-  // In movie mode, this includes episodes without a landscape stream.
+  // In movie mode, episodes without a landscape stream are tracked as locked, too.
   const shownStreamUrl = (isMovieMode ? horizontalStreamUrl : streamUrl) ?? ''
   const isBlocked = episode !== undefined && isForSale({ ...episode, protectedStreamUrl: shownStreamUrl })
   const trackLocked = useEffectEvent(() => {
     if (!episode) return
-    const payload = { ...describeEpisode(facts, episode), cost: episode.cost }
+    const payload = { ...describeEpisode(series, episode), cost: episode.cost }
     if (streamUrl) trackInfo('locked_episode-with_stream_url-reached', { streamUrl, ...payload })
     else trackInfo('locked_episode-reached', payload)
   })

@@ -9,7 +9,7 @@ import { useProgressSync } from './useProgressSync'
 import { useStoreSignals } from './useStoreSignals'
 
 interface EpisodeReelProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   episodes: PlaylistEpisode[]
   start: InitialProgress
   isOpenedPaused: boolean
@@ -20,9 +20,9 @@ interface EpisodeReelProps {
   onBack: () => void
 }
 
-/** Plays the episodes, reports what the viewer watches, and moves them from one episode to the next. */
+/** Plays the episodes, reports what the viewer watches, and opens the next episode when one ends. */
 export function useEpisodeReel({
-  facts,
+  series,
   episodes,
   start,
   isOpenedPaused,
@@ -42,7 +42,7 @@ export function useEpisodeReel({
 
   const getClip = () => reel.getClip()
   const progressSync = useProgressSync({
-    facts,
+    series,
     isLinked: start.isLinked === true,
     isOpenedPaused,
     isRotating,
@@ -50,7 +50,7 @@ export function useEpisodeReel({
     reopen,
   })
   const { events, setSource } = useEpisodeEvents({
-    facts,
+    series,
     episodes,
     source,
     jumpTo,
@@ -77,7 +77,7 @@ export function useEpisodeReel({
     pager,
     reel,
     slots,
-    /** For the viewer's own choices. Without a source, events keep the previous one. */
+    /** Opens a page that the viewer has chosen. Without `newSource`, analytics events keep the previous source. */
     goTo(page: number, newSource?: 'episode-list') {
       if (newSource) setSource(newSource)
       progressSync.handleChoice()
@@ -91,7 +91,7 @@ export function useEpisodeReel({
   }
 }
 
-/** The episode list can be refetched at any time. Finds the page that keeps the same episode in view. */
+/** Returns a function that finds the current episode again after the episode list has changed. */
 function useFindPage(episodes: PlaylistEpisode[]) {
   const shownEpisodes = useRef(episodes)
   return (clipId: number) => {

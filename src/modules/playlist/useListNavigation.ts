@@ -6,15 +6,18 @@ import { store } from '@/state/store'
 import type { InitialProgress } from './startingPoint'
 
 interface ListNavigationProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   initialProgress: InitialProgress
   episodes: PlaylistEpisode[]
   goTo: (page: number) => void
 }
 
-/** Opens an episode from the list. Viewers can only reach the first locked one, because they unlock them in order. */
-export function useListNavigation({ facts, initialProgress, episodes, goTo }: ListNavigationProps) {
-  const { seriesId, seriesSlug, branchId, branchName } = facts
+/**
+ * Returns a function that opens an episode from the list. Of the locked episodes, only the first one can be opened,
+ * because viewers unlock them in order.
+ */
+export function useListNavigation({ series, initialProgress, episodes, goTo }: ListNavigationProps) {
+  const { seriesId, seriesSlug, branchId, branchName } = series
   return (episodeNumber: number) => {
     const payload = {
       seriesId,

@@ -11,6 +11,7 @@ import { expireOldProgress, isSamePoint, reactToProgress, updateSeriesProgress }
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { startAppListening, store } from '@/state/store'
 import { createThrottle } from '@/state/throttle'
+import { afterSystemPause } from './afterSystemPause'
 
 interface ShownEpisode {
   episode: PlaylistEpisode
@@ -23,21 +24,21 @@ type Moment = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; 
 
 const PROGRESS_DELAY_MS = 250
 const POSITION_INTERVAL_MS = 5000
-/** After this, the viewer may have watched on another device. */
+/** After a longer pause, the viewer may have watched on another device. */
 const LONG_PAUSE_MS = 15_000
 const JUST_OPENED_MS = 1000
 /**
- * A clip pauses a moment after the app has left the foreground. iOS may delay the report of that until the app returns,
- * when it would overwrite progress from another device.
+ * When the app leaves the foreground, the clip still plays for a moment. That isn't reported, because iOS may delay the
+ * report until the app returns, when it would overwrite newer progress from another device.
  */
 const BACKGROUND_TOLERANCE_MS = 1000
 
 interface ProgressSyncProps {
-  facts: PlayerSeries
-  /** A link has chosen the episode. */
+  series: PlayerSeries
+  /** The player was opened by a link to a certain episode. */
   isLinked: boolean
   isOpenedPaused: boolean
-  /** Between portrait and landscape. */
+  /** The screen is rotating between portrait and landscape. */
   isRotating: boolean
   getClip: () => Clip | undefined
   /** Opens the player again, at the stored progress. */
@@ -49,23 +50,27 @@ interface ProgressSyncProps {
  * are in `series/progress/resumePoint`.
  */
 export function useProgressSync({
-  facts,
+  series,
   isLinked,
   isOpenedPaused,
   isRotating,
   getClip,
   reopen,
 }: ProgressSyncProps) {
-  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } = facts
-  /** If another account signs in, this progress must not be reported as theirs. */
+  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } =
+    series
+  /** The viewer who opened the player. If another account signs in, this progress must not be reported for it. */
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
   const hasChosen = useRef(isLinked)
-  /** Starts with the stored point, because a player that opens at a locked episode reports none. */
+  /** The last point that was reported to the service. Until the first report, this is the stored progress. */
   const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
   const shown = useRef<ShownEpisode>(undefined)
-  /** When the clip was paused. Undefined while it plays. */
+  /** The time when the clip was paused. Undefined while it plays. */
   const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
+  /** The time when the viewer left the previous episode. The next one may be locked, and only start hours later. */
+  const leftAt = useRef(openedAt)
+  /** The series has ended, or the player is about to reopen: nothing more is reported. */
   const isFinished = useRef(false)
 
   function report(
@@ -75,9 +80,10 @@ export function useProgressSync({
   ) {
     if (isFinished.current || store.getState().user.userId !== userId) return
     const position = Math.round(positionMillis)
-    reported.current = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
+    const point = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
+    reported.current = point
     trackInfo(eventType, {
-      ...describeEpisode(facts, episode),
+      ...describeEpisode(series, episode),
       cost: episode.cost,
       episodeTitle: episode.title,
       position,
@@ -86,27 +92,38 @@ export function useProgressSync({
       metadataTestVariantName,
     })
     updateSeriesProgress({
+      ...point,
       eventType,
       seriesId,
       seriesSlug,
-      currentEpisodeId: episode.id,
-      currentEpisodeNumber: episode.number,
-      currentPosition: position,
-      // Rounded like the position, which would otherwise stay just short of the end.
-      currentDuration: durationMillis && Math.round(durationMillis),
       branchId,
       branchName,
-      isCompleted,
+      currentEpisodeNumber: episode.number,
+      // Rounded like the position, so that both are equal at the end of the episode.
+      currentDuration: durationMillis && Math.round(durationMillis),
     })
   }
 
-  /** Does nothing if the player is still at the reported point. */
+  /** Reports the current position, unless it has already been reported. */
   function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
     if (!shown.current || !moment) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current
     const point = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
     if (!isSamePoint(point, reported.current, toleranceMs)) report('episode-position', episode, moment)
+  }
+
+  /** Call before the first report after a pause, which could overwrite newer progress from another device. */
+  function endPause(since = performance.now()) {
+    if (performance.now() - since <= LONG_PAUSE_MS) return
+    hasChosen.current = false
+    expireOldProgress()
+  }
+
+  function choose() {
+    hasChosen.current = true
+    leftAt.current = performance.now()
+    if (idleSince.current !== undefined) idleSince.current = performance.now()
   }
 
   function stopReporting() {
@@ -119,7 +136,7 @@ export function useProgressSync({
     const stored = store.getState().seriesProgress[seriesId]
     const clip = getClip()
     if (!stored || !clip || isFinished.current) return
-    const { positionMillis, isPaused } = clip.get()
+    const { positionMillis } = clip.get()
     const reaction = reactToProgress(stored, {
       shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
       reported: reported.current,
@@ -131,12 +148,17 @@ export function useProgressSync({
       reportPosition()
     }
     if (reaction === 'stop reporting' || reaction === 'reopen') stopReporting()
-    if (reaction === 'reopen') reopen(isPaused)
+    if (reaction === 'reopen') {
+      isFinished.current = true
+      afterSystemPause(clip, reopen)
+    }
   }
 
   const latest = useValueAsRef({ report, reportPosition })
+  // Links and the browser's forward button open the player without `navigateToPlaylist`.
+  useLayoutEffect(expireOldProgress, [])
   const handleResponse = useEffectEvent(followStoredProgress)
-  // A layout effect, because the response may arrive right after the first report.
+  // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
   useLayoutEffect(
     () =>
       startAppListening({
@@ -153,7 +175,7 @@ export function useProgressSync({
     followStoredProgress()
   })
   useEffect(() => {
-    // The system may close the app while it is in the background.
+    // Report the position now, because the system may close the app while it is in the background.
     const subscription = AppState.addEventListener('change', (appState) => {
       if (appState === 'background') latest.current.reportPosition()
     })
@@ -169,6 +191,7 @@ export function useProgressSync({
 
   return {
     enter(episode: PlaylistEpisode, clip: Clip) {
+      endPause(leftAt.current)
       const { positionMillis } = clip.get()
       reported.current = undefined
       shown.current = {
@@ -185,28 +208,22 @@ export function useProgressSync({
     leave(last: PlaybackInfo) {
       reportPosition(last)
       stopReporting()
+      leftAt.current = idleSince.current ?? performance.now()
       idleSince.current = undefined
     },
     handlePlaying(isPlaying: boolean) {
       if (!shown.current) return
-      const now = performance.now()
-      if (isPlaying && now - (idleSince.current ?? now) > LONG_PAUSE_MS) {
-        hasChosen.current = false
-        expireOldProgress()
-      }
-      idleSince.current = isPlaying ? undefined : now
+      if (isPlaying) endPause(idleSince.current)
+      idleSince.current = isPlaying ? undefined : performance.now()
       if (!isRotating) shown.current.positionReports.call()
     },
     handleSeek() {
-      hasChosen.current = true
-      if (idleSince.current !== undefined) idleSince.current = performance.now()
+      choose()
       if (!isRotating) shown.current?.positionReports.call()
     },
-    /** The viewer has chosen another episode. */
-    handleChoice() {
-      hasChosen.current = true
-    },
-    /** Sends the last report: a later one would mark the series as unfinished again. */
+    /** Call when the viewer opens another episode. */
+    handleChoice: choose,
+    /** Reports the series as finished, and stops reporting: a later position would mark it as unfinished again. */
     finishSeries(episode: PlaylistEpisode) {
       report('episode-position', episode, { positionMillis: 0, isCompleted: true })
       isFinished.current = true

@@ -43,7 +43,7 @@ export function useRouteSeries() {
   }, [isNavigationReady, isLost])
 
   const [usedNumber, setUsedNumber] = useState<string>()
-  // The navigation history must contain the episode number, so keep it in the route until the visit is recorded.
+  // Don't remove the episode number from the route before the navigation history has recorded it.
   const recordedNumber = useAppSelector(({ session }) => session.navigationHistory[0]?.params.episodeNumber)
   const isObsolete =
     episodeNumber !== undefined && episodeNumber === usedNumber && episodeNumber === recordedNumber
@@ -62,7 +62,7 @@ export function useRouteSeries() {
     },
     source,
     episodeNumber,
-    /** Call when the linked episode has opened, so that a reload resumes at the viewer's progress instead. */
+    /** Call when the linked episode has opened. Otherwise a reload of the page would open it again. */
     clearEpisodeNumber: () => setUsedNumber(episodeNumber),
   }
 }

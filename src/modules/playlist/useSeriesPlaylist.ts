@@ -5,7 +5,7 @@ import { retryQuery } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { useUser } from '@/state/hooks'
 
-/** Removes duplicates, which some playlists contain. */
+/** Returns the episodes of a playlist without duplicates, which some playlists contain. */
 export function listEpisodes({ playlistItems }: SeriesPlaylist) {
   const episodes = new Map<number, PlaylistEpisode>()
   for (const { type, data } of playlistItems) {
@@ -14,7 +14,10 @@ export function listEpisodes({ playlistItems }: SeriesPlaylist) {
   return [...episodes.values()]
 }
 
-/** The episodes that the service returns for this viewer. Needs a new component instance for each series. */
+/**
+ * Returns the episodes of a series, with the streams that the viewer has unlocked. Render the component with another
+ * `key` for each series, or this first returns the episodes of the previous one.
+ */
 export function useSeriesPlaylist(seriesId: number) {
   const { userId } = useUser()
 
@@ -24,7 +27,7 @@ export function useSeriesPlaylist(seriesId: number) {
     enabled: seriesId !== 0 && userId !== '',
   })
 
-  // An unlock can reset the query. Keep the previous episodes until the refetch, so that the player stays open.
+  // An unlock can reset the query. Keep the previous episodes until the new ones load, so that the player stays open.
   const [last, setLast] = useState(data?.body)
   if (data && data.body !== last) setLast(data.body)
   const playlist = data?.body ?? last

@@ -9,7 +9,10 @@ import {
 } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 
-/** Lets other features pause and resume the current episode through the store. */
+/**
+ * Pauses and resumes the current episode when the store contains a signal. `useBackFromMovie` sends the pause signal. The
+ * play signal is sent below, when the viewer returns to the player from the rating prompt.
+ */
 export function useStoreSignals(reel: Reel) {
   const isPauseRequested = useAppSelector((state) => state.playlist.episodePauseSignalSent)
   const isPlayRequested = useAppSelector((state) => state.playlist.episodePlaySignalSent)

@@ -6,12 +6,15 @@ import { startAppListening, store } from '@/state/store'
 import { popupService } from './popupService'
 
 const EVALUATION_DELAY_MS = 1000
-/** The lock is persisted: if the app is killed while it is set, the next launch has to release it. */
+/**
+ * After this time the lock `isEvaluating` is released. The lock is persisted: if the app is killed while the lock is
+ * set, it would otherwise block all popups of later launches.
+ */
 const LOCK_TIMEOUT_MS = 3000
 
 const { addItemViewHistory, removePopupsByIds, schedulePopup, setIsEvaluating } = popupScheduleActions
 
-/** Removes popups that have been shown often enough, and shows the first one that is due. */
+/** Removes popups that have been shown often enough, and shows the next one that is due. */
 function evaluate() {
   const { popupItems, lastPopupShownAtMs, isEvaluating } = store.getState().popupSchedule
   if (isEvaluating) return
@@ -33,7 +36,7 @@ function evaluate() {
   popupService.navigateToPopup(next.navigationData)
 }
 
-/** Evaluates the queue of popups whenever something has changed that can make one due. */
+/** Checks the queue of popups again whenever something changes that can make a popup due. */
 export function PopupHandler() {
   const { popupItems, currentScreen, isIterableInAppMessageVisible, isEvaluating } =
     useAppSelector(popupHandlerSelector)

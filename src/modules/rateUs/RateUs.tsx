@@ -23,7 +23,7 @@ import { setShouldRateUsModalAppearBeforeThisEpisode } from './ratingPromptTrigg
 import { useKeyboardLift } from './useKeyboardLift'
 import { useTestRatingPrompt } from './useTestRatingPrompt'
 
-/** Lets the prompt slide out before the next sheet slides in. */
+/** The recommendation of the next series opens after this delay, so that the rating prompt can slide out first. */
 const RECOMMENDATION_DELAY_MS = 300
 
 /** Asks viewers who like the app for a rating, and others for feedback. */
@@ -38,7 +38,7 @@ export function RateUs() {
   const keyboard = useKeyboardLift()
   const [isFeedbackAsked, setIsFeedbackAsked] = useState(false)
   const isAnswered = useRef(false)
-  /** The prompt was closed, or a link has replaced it. */
+  /** True once the prompt was closed, or replaced by a deep link. */
   const isClosed = useRef(false)
 
   const track = (event: string, payload?: object) => {
@@ -121,7 +121,7 @@ export function RateUs() {
   return (
     <BottomSheet
       additionalBottomPadding={keyboard.lift}
-      // The first press outside the sheet only hides the keyboard.
+      // While the keyboard is shown, a press outside the sheet only hides the keyboard.
       beforeClose={() => {
         if (keyboard.isShown) Keyboard.dismiss()
         return keyboard.isShown

@@ -95,10 +95,10 @@ describe('after a series', () => {
 
 describe('the prompt', () => {
   it.each([
-    ['the store shows its dialog', () => Promise.resolve(true), ['rate_us-native_rate_modal-shown']],
-    ['there is no store', () => Promise.resolve(false), ['rate_us-native_rate_modal-not_available']],
-    ['the store fails', () => Promise.reject(new Error('no activity')), []],
-  ])('closes after a "Yes" when %s', async (_, review, expected) => {
+    ['the app store shows its dialog', () => Promise.resolve(true), ['rate_us-native_rate_modal-shown']],
+    ['there is no app store', () => Promise.resolve(false), ['rate_us-native_rate_modal-not_available']],
+    ['the app store fails', () => Promise.reject(new Error('no activity')), []],
+  ])('closes after a "Yes" if %s', async (_, review, expected) => {
     jest.mocked(requestStoreReview).mockImplementation(review)
     open()
     await press('Yes')
@@ -136,10 +136,10 @@ describe('the prompt', () => {
     expect(events()).toEqual(['rate_us-shown', 'rate_us-dismissed'])
   })
 
-  it('opens nothing when a link has replaced it', async () => {
+  it('opens no recommendation if a deep link has replaced it', async () => {
     mockParams = { nextRecommendationSeriesId: '8', nextRecommendationCountdown: '5000' }
     const { pressBackButton } = open()
-    // The store's dialog is still open at that time.
+    // The app store's rating dialog is still open when a deep link replaces the prompt.
     let endReview = () => {}
     jest.mocked(requestStoreReview).mockReturnValue(
       new Promise((resolve) => {

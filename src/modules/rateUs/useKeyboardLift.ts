@@ -5,7 +5,10 @@ import { isAndroid } from '@/state/platformFacts'
 
 const KEYBOARD_GAP = 10
 
-/** Distance by which a sheet must move up for the keyboard. iOS reports its height in advance, Android only afterwards. */
+/**
+ * Returns the distance by which a sheet must move up to make room for the keyboard. iOS reports the keyboard's height
+ * before showing it, Android only afterwards.
+ */
 export function useKeyboardLift() {
   const shownHeight = useKeyboardHeight()
   const [announcedHeight, setAnnouncedHeight] = useState(0)

@@ -8,10 +8,13 @@ import {
   shouldRateUsModalAppearBeforeThisEpisode,
 } from './ratingPromptTrigger'
 
-/** The next episode plays for a moment first, so that the viewer sees that it has started. */
+/** The rating prompt opens after this delay, so that the viewer sees that the episode has started. */
 const PROMPT_DELAY_MS = 2000
 
-/** Returns a function to call when an episode starts. It returns true if the rating prompt will interrupt the episode. */
+/**
+ * Returns a function to call when an episode starts. That function returns true if the rating prompt will interrupt the
+ * episode.
+ */
 export function useRatingPromptInPlayer(pauseEpisode: () => void) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   // Don't open the prompt if the viewer has left the player in the meantime.

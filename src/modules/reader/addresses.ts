@@ -2,7 +2,7 @@ import { appConfigVariables } from '@/state/configuration'
 
 const { reader, readerDownload } = appConfigVariables.pages
 
-/** Messages from other origins are ignored. */
+/** The origin of the reader's web page. The app ignores messages from other origins. */
 export const readerOrigin = new URL(reader).origin
 
 interface StoryPosition {
@@ -19,7 +19,10 @@ export function toPageAddress(
   return `${reader}/en/u/qnv-reader/${encodeURIComponent(seriesId)}/${episode}?${query}`
 }
 
-/** Opens the store page of the reading app, which then continues the story. */
+/**
+ * Returns a link that opens the reading app's page in the app store. Once installed, the reading app continues the
+ * story.
+ */
 export function toDownloadLink({ seriesId, episode }: StoryPosition, userId: string) {
   const query = new URLSearchParams({
     seriesId,

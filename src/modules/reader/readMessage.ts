@@ -5,7 +5,7 @@ export type PageMessage =
   | { action: 'close' | 'next' }
   | { action: 'sidebarToggle'; isOpen: unknown }
 
-/** Parses a message of the page. Returns undefined if it is unknown or malformed. */
+/** Parses a message from the reader's web page. Returns undefined if the message is unknown or malformed. */
 export function readMessage(text: string): PageMessage | undefined {
   let message: unknown
   try {

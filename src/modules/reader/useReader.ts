@@ -11,11 +11,11 @@ import { readMessage } from './readMessage'
 interface Story {
   seriesId: string
   firstEpisode: number
-  /** Number of the last episode that the app may show. */
+  /** The number of the last episode that this app may show. */
   maxAllowedEpisodes: number
 }
 
-/** The current episode, and the handler for messages from its page. */
+/** Returns the current episode, and a handler for messages from the web page that shows it. */
 export function useReader({ seriesId, firstEpisode, maxAllowedEpisodes }: Story) {
   const { userId } = useUser()
   const [episode, setEpisode] = useState(firstEpisode)

@@ -15,12 +15,15 @@ interface RecommendationScreenProps {
   seriesId: number
   /** Time in ms after which the series starts automatically. */
   countdown: number
-  /** Closing this sheet also closes the player of the finished series. */
+  /** True if closing this sheet also closes the player of the finished series, which is behind it. */
   doubleBackOnClose?: boolean
   source?: string
 }
 
-/** Recommends a series after a finished one, and starts it automatically after a countdown. */
+/**
+ * Recommends another series after the viewer has finished one. Starts the recommended series automatically after a
+ * countdown.
+ */
 export function RecommendationScreen({
   seriesId,
   countdown,
@@ -30,7 +33,7 @@ export function RecommendationScreen({
   const { seriesDetails, isBusy } = useSeriesDetails(seriesId)
   const leave = useLeave(doubleBackOnClose ? 2 : 1)
   const isInBackground = useIsInBackground()
-  // While another screen or app is in front, the countdown stops. It restarts when the viewer returns.
+  // The countdown stops while another screen or app is in front, and restarts when the viewer returns.
   const isShown = usePathname() === '/recommendation' && !isInBackground
 
   useEffect(() => {
@@ -65,7 +68,7 @@ export function RecommendationScreen({
     return () => clearTimeout(timer)
   }, [isShown, countdown, seriesDetails])
 
-  // Removes the sheet without closing it, because `afterClose` would navigate back.
+  // Unmount the sheet instead of closing it, because closing it calls `afterClose`, which navigates back.
   if (!isShown) return null
   return (
     <>
@@ -94,7 +97,7 @@ const useIsInBackground = () =>
     () => AppState.currentState === 'background',
   )
 
-/** Goes back by this number of screens, or to the home screen if there are fewer. */
+/** Returns a function that goes back by `count` screens, or to the home screen if there are fewer. */
 function useLeave(count: number) {
   const navigation = useNavigation()
   return () => {

@@ -13,13 +13,13 @@ import { VideoPoster } from './VideoPoster'
 interface PageProps {
   slot: ReelSlot
   isPictureInPictureEnabled?: boolean
-  /** A clip that hasn't started shows its first frame instead of its poster. */
+  /** Before it plays, a clip shows its first frame instead of its poster. */
   showsFirstFrame?: boolean
-  /** The posters are series covers, which contain the title. */
+  /** The posters are series covers, which are shorter than clips. */
   hasCovers?: boolean
   /** Clips don't extend under the status bar and the home indicator. */
   isInsideSafeArea?: boolean
-  /** Renders the content on top of a clip. */
+  /** Renders the texts and buttons on top of a clip. */
   renderPage: (slot: ReelSlot) => ReactNode
 }
 
@@ -30,7 +30,7 @@ interface ReelPagerProps
   reel: Reel
   slots: ReelSlot[]
   firstPage: number
-  /** Called before the clip starts. */
+  /** Called when a page fills the view, just before its clip starts. */
   onArrive?: (page: number) => void
 }
 

@@ -7,10 +7,10 @@ import { useTranslation } from '@/texts/useTranslation'
 import type { Clip } from './createClip'
 import { usePlayback } from './usePlayback'
 
-/** Leaves room for the title of the screen. */
+/** Keeps the hint below the title of the screen. */
 const TOP = 56
 
-/** Asks for the tap that unmutes the clip. Taps on the hint itself reach the clip, too. */
+/** Asks the viewer to tap the clip, because browsers mute it until then. Taps on the hint reach the clip below it. */
 export function SoundHint({ clip }: { clip: Clip }) {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()
@@ -25,7 +25,7 @@ export function SoundHint({ clip }: { clip: Clip }) {
         paddingVertical={8}
         paddingHorizontal={14}
         borderRadius={20}
-        // Opaque, because it lies half on the black bar and half on the clip.
+        // Opaque, so that the text is readable where the hint overlaps the clip.
         backgroundColor={colors.dark.grey.normal}
       >
         <Icon family="Feather" name="volume-x" size={18} />

@@ -4,7 +4,7 @@ import { Picture } from '@/components/Picture'
 
 interface VideoPosterProps {
   posterUrl: string
-  /** Series covers are less high than clips, and have the title at their lower end. */
+  /** The poster is a series cover. Covers are shorter than clips, and show the title of the series at the bottom. */
   isCover: boolean
   isVisible: boolean
 }
@@ -39,6 +39,6 @@ export function VideoPoster({ posterUrl, isCover, isVisible }: VideoPosterProps)
 const styles = StyleSheet.create({
   poster: { position: 'absolute', inset: 0, backgroundColor: 'black' },
   image: { flex: 1 },
-  // As wide as the clip. The text at the lower end of the page doesn't cover the title.
+  // The same width as a clip. `contentPosition` puts covers at the top, where the page's text doesn't hide their title.
   cover: { height: '100%', maxWidth: '100%', aspectRatio: 9 / 16, alignSelf: 'center' },
 })

@@ -8,12 +8,12 @@ export type ClipStatus = 'none' | 'loading' | 'ready' | 'stalled' | 'ended' | 'f
 
 export interface ClipSource {
   id: number
-  /** Empty while the clip is locked. */
+  /** An empty string if the viewer hasn't unlocked the clip yet. */
   uri: string
-  /** Where the clip starts if the reel opens with it. */
+  /** The position where the clip starts if it is the first one that the reel shows. Other clips start at 0. */
   positionMillis: number
   posterUrl: string
-  /** A landscape stream. It replaces the portrait stream, and the other way round, in the middle of the clip. */
+  /** `uri` is the landscape version of the clip. Switching between the versions keeps the position. */
   isWide?: boolean
 }
 
@@ -28,7 +28,7 @@ export interface PlaybackInfo {
   /** The first frame has been drawn. */
   hasFrame: boolean
   isPlaying: boolean
-  /** The browser blocks sound until the first tap. */
+  /** Browsers mute clips until the viewer's first tap. */
   isMuted: boolean
   positionMillis: number
   /** 0 until the clip has loaded. */
@@ -37,15 +37,15 @@ export interface PlaybackInfo {
 
 export interface ClipState extends PlaybackInfo {
   source: ClipSource
-  /** A modal is shown on top of the app. The clip resumes when it closes. */
+  /** A modal is shown on top of the app. The clip resumes when the modal closes. */
   isUnderModal: boolean
   /** The app is in the background, or shows the clip in picture-in-picture. */
   isAppAway: boolean
   /** The clip has played since its page became visible. */
   hasStarted: boolean
-  /** Several seconds are buffered, so that other clips can load. */
+  /** Several seconds are buffered, so other clips may load now. */
   isBufferedAhead: boolean
-  /** Stream errors since the clip last made progress. */
+  /** The number of stream errors since the clip last played. */
   failures: number
   isRetryScheduled: boolean
 }
@@ -53,18 +53,18 @@ export interface ClipState extends PlaybackInfo {
 export type TimerEvent = 'retry due' | 'loading timeout'
 
 export type ClipEvent =
-  // From the reel.
+  // Events that the reel sends.
   | { type: 'visibility'; visibility: Visibility }
   | { type: 'cover'; isCovered: boolean }
   | { type: 'modal'; isUnderModal: boolean }
   | { type: 'source'; source: ClipSource; positionMillis: number }
   | { type: 'start at'; positionMillis: number }
   | { type: 'load' | 'retry' }
-  // From the viewer, or from a screen on their behalf. "press" is a tap on the picture.
+  // Events that the viewer causes, or a screen on their behalf. "press" is a tap on the clip.
   | { type: 'play' | 'pause' }
   | { type: 'toggle' | 'press'; isPlaying: boolean }
   | { type: 'seek'; positionMillis: number; durationMillis: number }
-  // From the player.
+  // Events that the player sends.
   | { type: 'ready' | 'end'; durationMillis: number }
   | { type: 'stall' | 'frame' }
   | { type: 'playing' | 'system toggle'; isPlaying: boolean }
@@ -75,15 +75,15 @@ export type ClipEvent =
   | { type: TimerEvent }
 
 export type ClipCommand =
-  // For the player.
+  // Commands for the player.
   | { type: 'load'; positionMillis: number; isAutoplay: boolean }
   | { type: 'play'; isReplay: boolean }
   | { type: 'seek'; positionMillis: number }
   | { type: 'pause' | 'enter view' | 'leave view' }
-  // For the timers.
+  // Commands that start or stop a timer, which sends its event when the time is up.
   | { type: 'schedule'; event: TimerEvent; delayMs: number }
   | { type: 'cancel'; event: TimerEvent }
-  // For the screen: see `ReelEvents`.
+  // Callbacks of the screen, described in `ReelEvents`.
   | { type: 'onEnter' | 'onStart' | 'onPlaying' | 'onSeek' | 'onEnd' }
   | { type: 'onLeave'; last: PlaybackInfo }
   | { type: 'onFault'; fault: 'lost stream' | 'negative position'; error: unknown }

@@ -1,5 +1,5 @@
 import type { ClipEvent, ClipState } from './clip.types'
-import { canOthersLoad, changeClip, hasEnded, newClip, shouldPlay } from './clipState'
+import { canOpenNext, canOthersLoad, changeClip, newClip, shouldPlay } from './clipState'
 
 const durationMillis = 12_000
 const source = { id: 1, uri: '/clip-1.mp4', positionMillis: 0, posterUrl: '' }
@@ -35,7 +35,7 @@ const events = {
 
 type EventName = keyof typeof events
 
-/** Returns the state after all events, and the commands of the last one. */
+/** Sends events to a new clip. Returns its state after them, and the commands that the last event caused. */
 function send(names: EventName[]) {
   let clip: ClipState = { ...newClip, source }
   let commands: string[] = []
@@ -113,7 +113,7 @@ test.each<[title: string, events: EventName[], outcome: 'plays' | 'waits' | 'has
   ],
 ])('a clip that %s: %s', (_, names, outcome) => {
   const { clip } = send(names)
-  expect(hasEnded(clip) ? 'has ended' : shouldPlay(clip) ? 'plays' : 'waits').toBe(outcome)
+  expect(canOpenNext(clip) ? 'has ended' : shouldPlay(clip) ? 'plays' : 'waits').toBe(outcome)
 })
 
 test.each<[title: string, events: EventName[], commands: string[]]>([

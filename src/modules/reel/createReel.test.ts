@@ -26,7 +26,7 @@ function openReel(sources = makeSources(6), page = 0) {
   }
 }
 
-/** Emits what a player does that has loaded its clip and plays. */
+/** Emits the events of a player that has loaded its clip and has reached `positionMillis`. */
 function playOn(uri: string, positionMillis: number) {
   const player = findPlayer(uri)
   player.positionMillis = positionMillis
@@ -44,7 +44,7 @@ beforeEach(() => {
   onFault.mockClear()
 })
 
-test('plays only the visible clip, and loads its neighbours once that has buffered enough', () => {
+test('plays only the visible clip, and loads its neighbours once it has buffered enough', () => {
   const { arriveAt } = openReel()
   expect(testPlayers.flatMap(({ loads }) => loads)).toEqual([['/clip-0.mp4', 0]])
   playOn('/clip-0.mp4', 200)
@@ -61,7 +61,7 @@ test('pauses under another screen, and resumes only when the viewer asks', () =>
   findPlayer('/clip-1.mp4').emit('ready')
   setCovered(true)
   findPlayer('/clip-0.mp4').emit('ready')
-  // A swipe that had begun before ends under the other screen.
+  // A swipe that began before the other screen opened can end after it has opened.
   arriveAt(1)
   expect(getPlayingClips()).toEqual([])
 
@@ -182,7 +182,7 @@ test('reports a player that throws, and plays the next clip', () => {
   expect(onFault).toHaveBeenCalledWith(expect.anything(), 'reset', error)
 })
 
-test('switches between portrait and landscape at the same position; the other clips wait', () => {
+test('keeps the position when switching between portrait and landscape, and loads the other clips later', () => {
   const wideSources = makeSources(6).map((source) => ({
     ...source,
     uri: `/wide-${source.id}.mp4`,

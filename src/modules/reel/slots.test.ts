@@ -8,7 +8,7 @@ test.each<[title: string, pager: Parameters<typeof arrange>[0], slots: string[]]
   ['the second page', { current: 1 }, ['0 hidden', '1 visible', '2 hidden']],
   ['a touched page', { current: 1, isMoving: true }, ['0 hidden', '1 leaving', '2 hidden']],
   [
-    'a swipe past its half',
+    'a swipe that has passed the middle of the page',
     { current: 1, nearest: 2, isMoving: true },
     ['3 hidden', '1 leaving', '2 arriving'],
   ],

@@ -1,5 +1,5 @@
 import { act, render, renderHook } from '@testing-library/react'
-import { useAppCover } from '@/components/modals'
+import { useAppModal } from '@/components/modals'
 import { findPlayer, getPlayingClips, testPlayers } from '@/platform/video/testVideoPlayer'
 import { useReel } from './useReel'
 
@@ -25,17 +25,23 @@ beforeEach(() => {
   testPlayers.length = 0
 })
 
+const useTestReel = () =>
+  useReel({ sources, firstPage: 0, events: { onFault() {} }, findPage: () => 0, jumpTo() {} })
+
 function openScreen({ isFocused = true } = {}) {
   mockScreen.isFocused = isFocused
-  const { result, unmount } = renderHook(() =>
-    useReel({ sources, firstPage: 0, events: { onFault() {} }, findPage: () => 0, jumpTo() {} }),
-  )
+  const { result, unmount } = renderHook(useTestReel)
   act(() => findPlayer('/clip.mp4').emit('ready'))
   return { reel: result.current.reel, unmount }
 }
 
 function Modal() {
-  useAppCover(true)
+  useAppModal(true)
+  return null
+}
+
+function Screen() {
+  useTestReel()
   return null
 }
 
@@ -53,7 +59,16 @@ test('pauses under a modal, and resumes unless the modal has opened another scre
   unmount()
 })
 
-test('stays silent if another screen is already on top, also when the viewer returns', () => {
+test('plays if a modal closes in the same update that opens the screen', () => {
+  mockScreen.isFocused = true
+  const { rerender, unmount } = render(<Modal />)
+  rerender(<Screen />)
+  act(() => findPlayer('/clip.mp4').emit('ready'))
+  expect(getPlayingClips()).toEqual(['/clip.mp4'])
+  unmount()
+})
+
+test('does not play if another screen is already on top, not even when that has closed', () => {
   const { unmount } = openScreen({ isFocused: false })
   expect(getPlayingClips()).toEqual([])
   act(mockScreen.listeners.focus)

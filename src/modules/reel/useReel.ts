@@ -7,24 +7,24 @@ import { createReel } from './createReel'
 
 interface ReelProps {
   sources: ClipSource[]
-  /** Read on mount. */
+  /** Only read on mount: later changes have no effect. */
   firstPage: number
   events: ReelEvents
-  /** Read on mount. */
+  /** Only read on mount: later changes have no effect. */
   isLooping?: boolean
-  /** Returns the page of a clip after `sources` has changed, so that the viewer keeps watching it. */
+  /** Called when `sources` has changed. Returns the new page of the clip that the viewer is watching. */
   findPage: (clipId: number) => number
   jumpTo: (page: number) => void
 }
 
-/** Creates the reel of a screen. Its clips pause while another screen is on top. */
+/** Creates a reel: clips that the viewer swipes through. They pause when another screen opens on top. */
 export function useReel({ sources, firstPage, isLooping, findPage, jumpTo, ...props }: ReelProps) {
   const events = useValueAsRef(props.events)
   const navigation = useNavigation()
   const [reel] = useState(() => createReel(sources, firstPage, events, { isLooping }))
   const slots = useSyncExternalStore(reel.subscribe, reel.getSlots)
 
-  // Not with `useFocusEffect`, which runs too late for a screen that is covered as soon as it mounts.
+  // `useFocusEffect` runs too late: if this screen mounts behind another one, its clip would already be playing.
   useLayoutEffect(() => {
     reel.setCovered(!navigation.isFocused())
     const stopListening = [

@@ -25,15 +25,16 @@ export function Search() {
 
   useEffect(() => trackInfo('search-page-loaded'), [])
 
-  // New results start at the top. After a reload the list starts at the stored position.
+  // The scroll position for the next list that is shown. After a reload of the page it is the stored position, and for
+  // new results 0.
   const [storedOffset] = useState(readScrollPosition)
   const nextOffset = useRef(storedOffset)
-  // Clear the stored position on return, because it no longer applies once the viewer scrolls.
+  // Clear the stored position when the viewer returns to this screen, because it no longer applies once they scroll.
   useFocusEffect(useCallback(() => storeScrollPosition(null), []))
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when another list is shown
   useEffect(() => {
     list.current?.scrollToOffset({ offset: nextOffset.current, animated: false })
-    // With a stored search text, the results follow a little later.
+    // If the search text was restored, keep the offset until its results arrive.
     if (list.current && (matches || !text)) nextOffset.current = 0
   }, [matches, request.isPending])
 
@@ -61,7 +62,8 @@ export function Search() {
           flex: 1,
           marginTop: cachedDeviceInfo.isTablet === 'true' ? 18 : 12,
           marginLeft: SCREEN_PADDING,
-          // Covers have their own right margin. Loading and error states need one to be centred.
+          // The covers have their own right margin. The loading and error states have none, and would be off-centre
+          // without this one.
           marginRight: request.isPending || request.hasFailed ? SCREEN_PADDING : 0,
         }}
       >

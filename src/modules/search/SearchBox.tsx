@@ -17,7 +17,7 @@ interface SearchBoxProps {
   onClear: () => void
 }
 
-/** The search field. It gets the focus whenever its screen is shown. */
+/** The search field, which gets the focus whenever its screen is shown. */
 export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
   const { t } = useTranslation()
   const input = useRef<PlatformTextInput>(null)
@@ -79,7 +79,7 @@ export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
           hitSlop={25}
           disabled={!isCancelShown}
           onPress={cancel}
-          // A browser measures 0 while another screen hides this one.
+          // Ignore a width of 0, which browsers report while another screen hides this one.
           onLayout={({ nativeEvent }) =>
             nativeEvent.layout.width > 0 && setCancelWidth(nativeEvent.layout.width)
           }
@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   clear: { position: 'absolute', right: 6 },
   cancelFrame: { height: 44, overflow: 'hidden' },
   cancel: { height: 44, justifyContent: 'center', paddingLeft: 12 },
-  // Applied after the first layout: before that the button sets the width of its parent, so that it doesn't slide in when
-  // the screen opens. Later it must keep its width while the parent is animated.
+  // Applied once the "Cancel" button has been measured, so that it keeps its width while its parent shrinks to hide it.
+  // Before that, the parent takes its width from the button, so it isn't animated when the screen opens.
   measured: { position: 'absolute', left: 0 },
 })

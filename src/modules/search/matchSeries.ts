@@ -2,7 +2,7 @@ import Fuse from 'fuse.js/basic'
 import type { SearchPrefetchData, SearchSeries } from '@/contract/records/series'
 import { wait } from '@/platform/network/wait'
 
-/** Replaces ligatures, so that viewers find them by typing two letters. Fuse only handles accents. */
+/** Replaces ligatures, so that "oe" also finds "œ". The `ignoreDiacritics` option of Fuse only covers accents. */
 const replaceLigatures = (text = '') => text.replace(/œ/gi, 'oe').replace(/æ/gi, 'ae')
 
 const fuseOptions = {
@@ -20,7 +20,7 @@ const fuseOptions = {
 
 /** Fuse scores each series separately, so they can be searched in batches. */
 const BATCH_SIZE = 25
-/** After this time the search pauses, so that the app can react to the viewer. */
+/** After this time the search pauses, so that the app can respond to touches. */
 const MAX_BLOCKING_MS = 8
 
 /** Adds the names of tags and cast members to each series. */

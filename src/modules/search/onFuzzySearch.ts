@@ -12,7 +12,7 @@ interface FuzzySearch {
   language: LanguageCode
   setSeries: (series: SearchSeries[]) => void
   resetSeries: () => void
-  /** Aborts the search when the text has changed. */
+  /** The caller aborts the search when the text has changed. */
   signal?: AbortSignal
 }
 

@@ -1,6 +1,6 @@
 import type { FlatList } from 'react-native'
 
-/** Does nothing on phones, where the search screen is never reloaded. */
+/** These functions do nothing on phones, where the search screen is never reloaded. */
 export const readStoredText = () => ''
 export const storeText = (_text: string) => {}
 export const readScrollPosition = () => 0

@@ -6,11 +6,11 @@ const read = (name: string) => tabStorage.getItem(`search-${name}:${getDataOwner
 const store = (name: string, value: unknown) =>
   tabStorage.setItem(`search-${name}:${getDataOwnerId()}`, String(value))
 
-/** Restores the search text after a reload, as browsers do in forms. */
+/** The search text is restored after a reload of the page, as browsers do for text in forms. */
 export const readStoredText = () => read('text')
 export const storeText = (text: string) => store('text', text)
 
-/** Scroll position of the list when the viewer opened a series from it. */
+/** The scroll position of the list when the viewer last opened a series from it. */
 export const readScrollPosition = () => Number(read('place'))
 export const storeScrollPosition = (list: FlatList | null) =>
   store('place', list?.getScrollableNode().scrollTop ?? 0)

@@ -36,7 +36,6 @@ function useCatalogue() {
   return { searchData, series, language, isPending, hasFailed: isError && !data, isFetching, refetch }
 }
 
-/** The search text and the matching series. */
 export function useSearch() {
   const { searchData, series, language, ...request } = useCatalogue()
   const [text, setText] = useState(readStoredText)
@@ -47,7 +46,7 @@ export function useSearch() {
   if (series !== lastSeries) {
     setLastSeries(series)
     setMatches(undefined)
-    // Keep text that was typed before the first catalogue arrived.
+    // A new catalogue clears the search text, except text that was typed before the first catalogue had arrived.
     if (lastSeries.length > 0) setText('')
   }
 
@@ -71,7 +70,7 @@ export function useSearch() {
       })
       return () => controller.abort()
     },
-    // A new catalogue only matters if there is a text to search for.
+    // If the catalogue changes, search again only if there is a search text.
     [text, text && series],
     TYPING_DELAY_MS,
   )

@@ -5,19 +5,19 @@ import type { SeriesDetails } from '@/contract/records/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { SeriesCover } from './SeriesCover'
 
-/** In windows that are wide enough for more than three columns. */
+/** A wide window shows more than three columns if each of them is at least this wide. */
 const MIN_COLUMN_WIDTH = 200
 
 interface CoverGridProps {
   ref?: Ref<FlatList<SeriesDetails>>
   series: SeriesDetails[]
   source: 'search' | 'shelves'
-  /** Only used on phones. */
+  /** Only used on phones: tablets have a fixed gap. */
   rowGap: number
   /** Padding below the last row. */
   endSpace: number
   header?: ReactElement
-  /** Runs before the series opens. */
+  /** Called before the series opens. */
   onClick?: () => unknown
 }
 

@@ -11,10 +11,10 @@ interface CoverImageProps {
   height: number
   /** By default, browsers only load covers near the visible area. */
   loading?: ImageProps['loading']
-  /** For screen readers, if the cover can be pressed. */
+  /** The name that screen readers read out. Only needed if the cover can be pressed. */
   label?: string
   onPress?: () => void
-  /** The image has loaded or failed. */
+  /** Called when the image has loaded or failed to load. */
   onLoadEnd?: () => void
   containerStyle?: ViewStyle
   imageStyle?: ImageStyle

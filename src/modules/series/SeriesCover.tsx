@@ -12,7 +12,7 @@ import { openPlayer } from './navigateToPlaylist'
 
 let gap: number | undefined
 
-/** The margin to the right of a cover. Read only once per launch, because the covers would jump if the flag changed. */
+/** The margin to the right of a cover. Later changes of the flag are ignored, because they would move the covers. */
 export function useCoverGap() {
   const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
   gap ??= isVariant ? 8 : 10
@@ -21,10 +21,10 @@ export function useCoverGap() {
 
 interface SeriesCoverProps extends SeriesDetails {
   coverSize: { width: number; height: number }
-  /** The list that contains the cover, for events. */
+  /** The list that contains the cover, for analytics events. */
   source: 'home' | 'search' | 'shelves'
   loading?: ImageProps['loading']
-  /** Runs before the series opens. If it rejects, the series doesn't open. */
+  /** Called before the series opens. If the returned promise rejects, the series doesn't open. */
   onClick?: () => unknown
 }
 

@@ -51,10 +51,10 @@ export function SummaryContent({ seriesDetails, isBusy, onCoverLoadEnd }: Summar
 }
 
 const MAX_WINDOW_SHARE = 0.6
-/** Height of the button below and its margins. In landscape, the sheet is as high as the window. */
+/** Height of the button below the summary, with its margins. In landscape, the summary gets the rest of the window. */
 const BUTTON_AREA_HEIGHT = 110
 
-/** Scrolls long texts, so that the button below stays visible. */
+/** Makes a long summary scroll, so that the button below it stays visible. */
 function ScrollableContent({ children }: { children: ReactNode }) {
   const { height } = useWindowDimensions()
   const maxHeight = useIsLandscape() ? height - BUTTON_AREA_HEIGHT : height * MAX_WINDOW_SHARE
@@ -63,7 +63,7 @@ function ScrollableContent({ children }: { children: ReactNode }) {
     <ScrollView
       style={{ maxHeight }}
       bounces={false}
-      // If everything fits, a drag should move the sheet instead.
+      // If the whole summary is visible, a drag should move the bottom sheet instead of scrolling.
       scrollEnabled={contentHeight > maxHeight}
       onContentSizeChange={(_, height) => setContentHeight(height)}
     >

@@ -1,6 +1,6 @@
 import type { ImageSource } from 'expo-image'
 
-// The blurhash of the phones' version as an image, because browsers would decode it again for every cover.
+// The same placeholder as on phones, but as an image, because browsers would decode a blurhash again for every cover.
 export const coverPlaceholder: ImageSource = {
   uri: 'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAwAAAARCAIAAABmX9r1AAACBElEQVR42gXBiZKaMAAA0Pxs26nTbWe2nWUXFkUhIEgSwhFAkHDfKOp+YN8DerVa9er3az6v03p9POev53S/j8N14tPid/dT8wSwWs169bo1n27TbXncp6/HcF+HYRmzcfG61WqeQCtvx+rmNtesn4dpXJfucW2uS9ON3aWf3OZmVg9wyK96sTjlnNZD2zZLV1w7PnW8bstz3TnVcizvYJfNajahrI+yquTZwOOJsy4P8zwNeYX4qPMb+ExGJRnMuA6ijDPWMNIyuwpxGvve+WIlrZouQIx7OWr1IKc0TDAubFiiPSda7CIniI5htY9H8M4aKag0JyUnGukw0ySuCakhMRtix9V9rrAOCH4puvyAIqTbTNmm8t/L9ndyeA2MHbIxpMnOq4HgctFJDyff1oxA/kjEXxfpR7J7CaCILAviaEsL8O5cJHxWTYpUyOS3VNxw6dtltwmhQExDR/6OZEAkZxmH0CRYUyPlLdtuit33XN2cDcG14BG5Ck6ATCIFBcYJU0M9a0KhvTTwZ318yaz3wIYWcvY4AgpmKvYtG3kn7WKJjfU62H969FoSMSYQYaKiAKjYh9i1MWJYz4ncU2Fx/82e0HpySnWHYIg9ALFnEIodFFGj8pWJSWv4cYukkSncN1yKdOwCHbsmoQ5FZ+9Ys8MSbx/J5yOR53hfBIZHkYHpfzIsYpjx3+YTAAAAAElFTkSuQmCC',
 }

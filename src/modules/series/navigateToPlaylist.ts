@@ -8,13 +8,13 @@ import { expireOldProgress } from './progress/refreshSeriesProgress'
 interface PlayerEntry extends PlaylistSeriesInfo {
   seriesId: number
   slug?: string
-  /** The screen or feature that opens the player, for events. */
+  /** The screen or feature that opens the player, for analytics events. */
   source: string
   episodeNumber?: number | string
   shouldReplace?: boolean
 }
 
-/** Opens the player. Always use this, so that the player can show the title and cover before the series has loaded. */
+/** Opens the player. Also stores the title and cover, so that the player can show them before the series has loaded. */
 export function navigateToPlaylist(entry: PlayerEntry) {
   const { seriesId, slug, source, episodeNumber, shouldReplace } = entry
   const { title, coverUrl, metadataTestVariantId, metadataTestVariantName } = entry

@@ -6,7 +6,7 @@ import { isWeb } from '@/state/platformFacts'
 import { setPlayerMode } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 
-/** A page can't rotate the device, so in browsers the window's orientation decides. */
+/** A web page can't rotate the device, so in browsers a series opens in the orientation of the window. */
 const getInitialMode = () => (isWeb && getOrientation() === 'horizontal' ? 'movie-mode' : 'vertical-shorts')
 
 export function usePlayerMode(seriesId: number) {

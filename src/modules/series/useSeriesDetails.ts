@@ -7,7 +7,7 @@ import { store } from '@/state/store'
 const findSeriesDetails = (seriesId: number): SeriesDetails | undefined =>
   seriesDetailsSelectors.selectById(store.getState(), seriesId)
 
-/** Returns the details from the store, or fetches and stores them. Undefined if the request fails. */
+/** Returns the details from the store, or fetches and stores them. Resolves to undefined if the request fails. */
 export async function fetchSeriesDetails(seriesId: number) {
   const stored = findSeriesDetails(seriesId)
   if (stored) return stored
@@ -21,13 +21,13 @@ export async function fetchSeriesDetails(seriesId: number) {
   }
 }
 
-/** Needs a new component instance for each series. */
+/** Doesn't update if `seriesId` changes: render the component with another `key` for each series. */
 export function useSeriesDetails(seriesId: number | string | undefined) {
   const id = seriesId === undefined ? Number.NaN : Number(seriesId)
   const [seriesDetails, setSeriesDetails] = useState(() => findSeriesDetails(id))
   const [isBusy, setIsBusy] = useState(false)
 
-  // A layout effect, because the first frame would otherwise show that there are no details.
+  // A layout effect sets `isBusy` before the first frame, which would otherwise show that there is no summary.
   useLayoutEffect(() => {
     if (Number.isNaN(id) || seriesDetails) return
     let isCurrent = true

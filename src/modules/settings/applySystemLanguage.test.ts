@@ -17,7 +17,7 @@ test('applies a changed language from the iOS settings, until the viewer selects
   store.dispatch(setLanguage('fr'))
   expect(start('en-US')).toBe('fr')
   expect(start('en-GB')).toBe('fr')
-  // Simulates another viewer.
+  // Simulates a change of the viewer.
   await handleClearUserCachedData()
   expect(start('de-US')).toBe('de')
   store.dispatch(setLanguage('it'))

@@ -5,7 +5,10 @@ import { activityControllerModule } from '@/modules/countdownActivity'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
-/** Invalidates the cached responses in the previous language, which are refetched when they are next needed. */
+/**
+ * Changes the app's language. Cached responses in the previous language are invalidated, and refetched when they are
+ * next needed.
+ */
 export function saveLanguage({ from, to }: { from: LanguageCode; to: LanguageCode }) {
   const { userId } = store.getState().user
   for (const queryKey of [
@@ -14,7 +17,7 @@ export function saveLanguage({ from, to }: { from: LanguageCode; to: LanguageCod
     queryKeys.search.prefetchData(userId, from).queryKey,
     queryKeys.series.playlistItems._def,
   ]) {
-    // A refetch now would store texts of the new language under the key of the previous one.
+    // Don't refetch yet: the response would be in the new language, but stored under the key of the previous one.
     void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
   }
   store.dispatch(setLanguage(to))

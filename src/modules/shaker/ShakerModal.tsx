@@ -6,7 +6,7 @@ import { showShakerModal } from './showShakerModal'
 
 const DELAY_MS = 100
 
-/** Opens a dialog with data for the support team when the phone is shaken. */
+/** When the viewer shakes the phone, opens a dialog with data that the support team needs. */
 export function ShakerModal() {
   useEffect(() => {
     let isOpen = false

@@ -4,7 +4,7 @@ import { alert } from '@/platform/ui/dialogs'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
-/** Shows the data that the support team needs. Resolves when the viewer has closed the dialog. */
+/** Shows a dialog with data that the support team needs. Resolves when the viewer has closed it. */
 export function showShakerModal(userId: string) {
   const { appVersionFull: version, deviceId } = cachedDeviceInfo
   const { adId = '' } = store.getState().persistedLocalData.adData
@@ -16,7 +16,7 @@ export function showShakerModal(userId: string) {
         text: i18n.t('shaker:copy_data'),
         onPress() {
           copyText(JSON.stringify({ userId, deviceId, version })).catch(() => {
-            // Browsers may refuse to copy. Another shake shows the data again.
+            // Browsers may refuse to copy the data. The viewer can shake the phone again to see it.
           })
           resolve()
         },

@@ -13,7 +13,7 @@ interface LoginViewProps {
   onForgotPassword: () => void
 }
 
-/** Signs up with a new address, and logs in with one that has an account. */
+/** Signs up viewers with a new email address, and logs in those who already have an account. */
 export function LoginView({ form, onSubmit, onClearPassword, onForgotPassword }: LoginViewProps) {
   const { t } = useTranslation()
   const { fields, email, password, canLoginByEmail, errorMessage, setFieldState } = form

@@ -47,7 +47,7 @@ export function SignInContainer({
   const form = useSignIn({ topLevelErrorMessage })
 
   function open(next: SignInView) {
-    // The message belongs to the previous view.
+    // Clear the error message, because it belongs to the previous view.
     form.setErrorMessage('')
     setView(next)
   }

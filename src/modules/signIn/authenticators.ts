@@ -9,7 +9,7 @@ const { firebaseWebClientId, firebaseIosClientId, authEmulator } = appConfigVari
 
 /** The methods reject with the sign-in provider's errors, which have a `code`. */
 export const authenticators = {
-  /** Rejects with a `CancelledSignIn` if the viewer closes the provider's window. */
+  /** Rejects with a `CancelledSignIn` if the viewer closes the login window of the social provider. */
   signInOrSignupWithLinking: async (provider: SocialProvider) =>
     signIn.linkOrSignIn(
       await chooseAccount(provider, {
@@ -20,7 +20,10 @@ export const authenticators = {
       ensureDeviceIsSaved,
     ),
   email: {
-    /** Asks the main service, because the sign-in provider doesn't reveal it. False without a response: then a login is tried. */
+    /**
+     * Asks the main service, because the sign-in provider doesn't reveal which addresses have an account. Without a
+     * response it returns false, so that a login is tried.
+     */
     async isEmailAvailable(email: string) {
       const request = api.v3.user.isEmailAvailable.mutate({ body: { email } })
       const response = await request.catch(() => undefined)

@@ -6,7 +6,7 @@ interface Login {
   accountId: string
 }
 
-/** Call it after the account has signed in, because the transfer is authorized by the account's token. */
+/** Call this after the account has signed in, because the transfer is authorized by the account's token. */
 export async function handleLoginSideEffects({ anonymousUserId, accountId }: Login) {
   void sendEvent({ eventName: 'loggedIn' })
   await transferAnonymousData({ from: anonymousUserId, to: accountId })

@@ -5,14 +5,20 @@ import { untilFlagsArrive } from '@/flags/unleashClient'
 import { setPendingEmailVerification } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
-/** Viewers who signed in from the player return to it. The home screen asks them for the verification later. */
+/**
+ * Values of `source` if the sign-in was opened from the player. These viewers return to the player after a sign-up, and
+ * the home screen asks them to verify their email address later.
+ */
 const playerSources = ['video_player', 'playlist', 'episodeGate', 'series']
 
 const isVerificationEnabled = () =>
   getSafeABTestStatus('testEmailVerificationV2').isVariant ||
   getSafeABTestStatus('testEmailVerificationV3').payload?.withEmailVerification === true
 
-/** Replaces the screen, because browsers mix up a back navigation and a push that follows immediately. */
+/**
+ * Replaces the sign-in screen instead of closing it first, because browsers mix up a back navigation and a push that
+ * follows immediately.
+ */
 function openVerificationSheet() {
   const sheet = { pathname: '/verify-email', params: { source: 'sign-in' } } as const
   if (router.canGoBack()) return router.replace(sheet)
@@ -20,12 +26,15 @@ function openVerificationSheet() {
   router.push(sheet)
 }
 
-/** After a sign-up, also asks the viewer to verify their email address, if an A/B test enables that. */
+/**
+ * Returns functions that close the sign-in screen. After a sign-up, the viewer is also asked to verify their email
+ * address, if an A/B test enables that.
+ */
 export function useLeaveSignIn(source = '') {
   const navigation = useNavigation()
 
   function close() {
-    // The viewer can go back themselves during the sign-in.
+    // Do nothing if the viewer has left the screen during the sign-in.
     if (navigation.isFocused()) closeScreen()
   }
 
@@ -33,7 +42,7 @@ export function useLeaveSignIn(source = '') {
     const isAskedNow = navigation.isFocused() && !playerSources.includes(source) && isVerificationEnabled()
     if (isAskedNow) return openVerificationSheet()
     close()
-    // The A/B tests of a new viewer may not have arrived yet.
+    // Check again when the new viewer's flags have arrived, because they can enable the verification.
     void untilFlagsArrive().then(() => {
       if (isVerificationEnabled()) store.dispatch(setPendingEmailVerification(true))
     })

@@ -23,7 +23,7 @@ jest.mock('./authenticators', () => ({
 
 const account = { uid: 'account', email: 'anna@example.com', providerData: [{}], metadata: {} } as SignInUser
 
-/** Responses by the last segment of the path. Requests without one fail. */
+/** The service's responses by the last segment of the request path. Requests to other paths fail. */
 let responses: Record<string, Response | undefined>
 const requests: { path: string; body?: unknown }[] = []
 
@@ -78,13 +78,13 @@ test.each([
     reported: [],
   },
   {
-    name: 'signs the viewer in even if the transfer fails',
+    name: 'keeps the viewer signed in if the transfer fails',
     viewer: {},
     hasFailed: true,
     transfers: true,
     reported: ['LoginSideEffectsErrorInSocialLogin'],
   },
-])('a login $name', async ({ viewer, hasFailed, transfers, reported }) => {
+])('$name after a login', async ({ viewer, hasFailed, transfers, reported }) => {
   if (hasFailed) responses.transfer = undefined
   google.mockResolvedValue({ action: 'login', user: account })
   const { flows, onLoggedIn } = startAs(viewer)
@@ -97,7 +97,7 @@ test.each([
   )
   if (transfers) expect(paths().indexOf('transfer')).toBeLessThan(paths().indexOf('closed'))
   expect(reports()).toEqual(reported)
-  // `handleAuthState` stores the account when the sign-in provider reports it.
+  // The store doesn't contain the account yet: `handleAuthState` stores it when the sign-in provider reports it.
   expect(store.getState().user.userId).toBe('viewer')
 })
 

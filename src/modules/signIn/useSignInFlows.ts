@@ -19,7 +19,10 @@ import { mapFirebaseAuthErrorToTranslationMessage, toPlainError } from './authEr
 import { authenticators } from './authenticators'
 import { handleLoginSideEffects } from './handleLoginSideEffects'
 
-/** The second code is also used for an unknown address, if the provider doesn't reveal which addresses it knows. */
+/**
+ * The sign-in provider may also return "auth/invalid-credential" for an unknown address, so that it doesn't reveal
+ * which addresses have an account.
+ */
 const wrongPasswordCodes = ['auth/wrong-password', 'auth/invalid-credential']
 
 const byEmail = { provider: 'email' }
@@ -39,8 +42,9 @@ interface SignInFlowsProps {
 }
 
 /**
- * A sign-up keeps the viewer's id. The sign-in provider doesn't report it as a change, so it is stored here. After a login
- * the viewer has another id, which the provider reports and `handleAuthState` stores.
+ * Returns the handlers for logins and sign-ups. A sign-up keeps the viewer's id, which the sign-in provider doesn't
+ * report as a change, so this hook stores the new user. After a login the viewer has another id, which the provider
+ * reports and `handleAuthState` stores.
  */
 export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const { userId, hasProviderIdentity } = useUser()
@@ -49,7 +53,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const isRunning = useRef(false)
   const [errorMessage, setErrorMessage] = useState('')
 
-  // Send unsent progress now, because a login only transfers what the service has stored before.
+  // Send unsent progress now, because a login only transfers progress that the service has already stored.
   useEffect(() => void sendMissedProgress(), [])
 
   const storeUser = async (user: SignInUser) =>
@@ -60,7 +64,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     if (isRunning.current) return
     isRunning.current = true
     setIsBusy(true)
-    // Otherwise a second failure with the same message would not be shown again.
+    // Clear the message first, or a second failure with the same message would not be shown again.
     setErrorMessage('')
     try {
       await flow()
@@ -76,10 +80,13 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
     setErrorMessage(i18n.t(isOffline ? `profile:${code}` : 'errors:something_went_wrong'))
   }
 
-  /** An earlier sign-up succeeded but its response was lost, so this login has to complete it. */
+  /** True if an earlier sign-up succeeded but its response was lost. Then this login has to complete the sign-up. */
   const isUnfinishedSignUp = (user: SignInUser) => user.uid === userId && !hasProviderIdentity
 
-  /** Transfers an anonymous viewer's data to the account. If that fails, they stay signed in and it is retried later. */
+  /**
+   * Transfers an anonymous viewer's data to the account. If that fails, the viewer stays signed in and the transfer is
+   * retried later.
+   */
   async function transferDataTo(user: SignInUser, errorName: string) {
     if (user.uid === userId) return storeUser(user)
     if (hasProviderIdentity) return

@@ -4,7 +4,10 @@ import { Button, StyleSheet, Text, View } from 'react-native'
 import { hideSplash } from '@/platform/launch/splash'
 import { captureError } from '@/platform/services/errorService'
 
-/** Replaces the whole app after an error, so it only uses components of React Native itself. */
+/**
+ * Replaces the whole app after an error while rendering. It only uses components of React Native, because the app's own
+ * components may have caused the error.
+ */
 export function ErrorScreen({ error, retry }: ErrorBoundaryProps) {
   useEffect(() => {
     captureError(error, { tags: { errorBoundary: true } })

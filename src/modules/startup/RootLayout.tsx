@@ -28,7 +28,10 @@ import { UpdatePopup } from './UpdatePopup'
 
 holdSplash()
 
-/** Screens that set the orientation themselves, or can be opened from one that does. */
+/**
+ * Paths that aren't locked to portrait. These screens set the orientation themselves, or can be opened from a screen
+ * that does.
+ */
 const PORTRAIT_LOCK_EXEMPT_PATHS = [
   '/playlist',
   '/sign-in',
@@ -38,7 +41,10 @@ const PORTRAIT_LOCK_EXEMPT_PATHS = [
   '/web-view-with-header',
 ]
 
-/** A separate component, so that a new path doesn't render the whole app again. */
+/**
+ * Locks all other screens to portrait. This is a separate component, because `RootLayout` would otherwise render the
+ * whole app again for each new path.
+ */
 function PortraitLock() {
   const pathname = usePathname()
   useEffect(() => {
@@ -48,7 +54,7 @@ function PortraitLock() {
 }
 
 export function RootLayout() {
-  // A layout effect, so that it runs before the children's effects, which start the services.
+  // Use a layout effect, because it runs before the effects of the child components, which start the services.
   useLayoutEffect(() => {
     trackInfo('app_root-layout_mounted')
     clearBadge()
@@ -61,7 +67,8 @@ export function RootLayout() {
     <PersistQueryClientProvider
       client={queryClient}
       persistOptions={persistOptions}
-      // Runs once the cache is restored: its responses are in the previous language.
+      // Runs after the query cache was restored, because it marks the cached responses in the previous language as
+      // outdated.
       onSuccess={applySystemLanguage}
     >
       <Provider store={store}>
@@ -77,7 +84,8 @@ export function RootLayout() {
                 <RootStack />
                 <FeatureInitializerAfterAppLoad />
                 <OneTrustConsentBanner />
-                {/* The default types leave an invisible element in the tab order while no toast is shown. */}
+                {/* `toastConfig` replaces the component of this type. The package's own components can get the keyboard
+                    focus even while no toast is shown. */}
                 <Toast type="info" config={toastConfig} topOffset={0} />
               </UpdatePopup>
               <DialogHost />

@@ -13,14 +13,14 @@ const screenLayout = (screen: { children: ReactElement; options: { presentation?
   </>
 )
 
-/** All screens that open on top of the tabs, or instead of them. */
+/** The app's root navigator. It contains the tabs, and all screens that open on top of them or instead of them. */
 export const RootStack = () => (
   <StartUp>
     <Stack screenOptions={{ headerShown: false }} screenLayout={screenLayout}>
       <Stack.Screen name="(tabs)" options={{ animation: 'none' }} />
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />
       <Stack.Screen name="shelves" options={{ title: 'Shelves' }} />
-      {/* iOS 26 takes a drag anywhere on the screen for a back gesture, even one on the player's slider. */}
+      {/* Since iOS 26, a drag anywhere on the screen counts as a back gesture, even a drag of the player's slider. */}
       <Stack.Screen name="playlist" options={{ freezeOnBlur: true, fullScreenGestureEnabled: false }} />
       <Stack.Screen name="dev-menu" />
       <Stack.Screen name="web-view" options={{ presentation: 'modal' }} />

@@ -2,7 +2,7 @@ import { EmptyState } from '@/components/EmptyState'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** Shown if the app can't load its viewer for a while, as without a connection. The app keeps retrying. */
+/** Shown if the app takes long to load, for example because it is offline. Loading continues in the background. */
 export function SlowStart() {
   const { t } = useTranslation()
   return (

@@ -41,7 +41,7 @@ test.each([
     store.dispatch(setConsentFlowCompleted(true))
   })
   await act(() => jest.advanceTimersByTimeAsync(500))
-  // The consent service reports the viewer's choices after the banner has closed.
+  // Like the real consent service, report the viewer's choices after the banner has closed.
   act(() => void store.dispatch(updatePreferences({ socialMedia })))
   await act(() => jest.advanceTimersByTimeAsync(500))
   expect(requestATT).toHaveBeenCalledTimes(times)

@@ -15,29 +15,35 @@ import { useAppInitialization } from './useAppInitialization'
 import { useBrowserHistory } from './useBrowserHistory'
 
 const SPLASH_DELAY_MS = 10
-/** An app that takes longer to load shows `SlowStart` instead of the splash screen. */
+/** If the app takes longer to load, `SlowStart` replaces the splash screen. */
 const SLOW_START_MS = 8000
 
 type Phase = 'loading' | 'slow' | 'loaded'
 const StartUpPhase = createContext<Phase>('loading')
 
-/** After a reload in a browser, the page's own screen would otherwise send requests before there is a viewer. */
+/**
+ * Delays a screen until the app has loaded. After a reload in a browser, the router would otherwise render the current
+ * screen immediately, and its requests would be sent without a viewer.
+ */
 export function ScreenWhenLoaded({ children }: PropsWithChildren) {
   const phase = use(StartUpPhase)
   if (phase === 'loaded') return children
   return phase === 'slow' && <SlowStart />
 }
 
-/** Asks for one permission after the other, because the system shows only one dialog at a time. */
+/** Asks for the permissions one after another, because the system only shows one dialog at a time. */
 async function askForPermissions({ isOnboardingDue }: { isOnboardingDue: boolean }) {
-  // Onboarding asks for notifications itself.
+  // During onboarding, a separate screen asks for the notification permission.
   if (!isOnboardingDue) await requestOrRefreshNotificationsPermission({ screen: 'root-stack' })
   if (!isIos) return
   await untilAdjustIsAllowed()
   void requestATT()
 }
 
-/** Loads the app behind the splash screen. Wraps the stack, so that the steps of the start don't render it again. */
+/**
+ * Loads the app behind the splash screen. This is a separate component around the root navigator, so that changes of
+ * its state don't render the navigator again.
+ */
 export function StartUp({ children }: PropsWithChildren) {
   const { isAppLoaded, isAppLoadError, shouldShowOnboarding } = useAppInitialization()
   useBrowserHistory(isAppLoaded)

@@ -1,7 +1,10 @@
 import { Redirect } from 'expo-router'
 import { useSession } from '@/state/hooks'
 
-/** Opens onboarding or the tabs once the app is ready. The tabs' own path is "/(tabs)", because "/" is this screen. */
+/**
+ * The screen at "/". Redirects to onboarding or to the tabs as soon as the app is ready. The path of the tabs is
+ * "/(tabs)", because "/" is this screen.
+ */
 export function TopLevelAppIndex() {
   const { isAppReady, shouldShowOnboarding } = useSession()
   if (!isAppReady) return null

@@ -22,10 +22,13 @@ const storeUrl = isIos ? APP_STORE_URL : GOOGLE_PLAY_URL
 
 const openStore = () =>
   Linking.openURL(storeUrl).catch(() => {
-    // The device has no store.
+    // Ignore the error: the device has no app store.
   })
 
-/** Asks the viewer to update, on top of the whole app. A skipped prompt is shown again after a return to the app. */
+/**
+ * Asks the viewer to update the app. The prompt is shown on top of the whole app. If the viewer skips it, it is shown
+ * again when they return to the app.
+ */
 export function UpdatePopup({ children }: PropsWithChildren) {
   const { isVariant, payload } = useSafeABTest('testUpdatePopup')
   const [isSkipped, setIsSkipped] = useState(false)
@@ -71,7 +74,7 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
           maxWidth={480}
           padding={spacing.lg}
         >
-          {/* Focusable, so that the keyboard can scroll it. */}
+          {/* `tabIndex` makes the text focusable, so that the viewer can scroll it with the keyboard. */}
           <ScrollView style={styles.text} tabIndex={0}>
             <BoxStack space="md" alignItems="center">
               <LogoSvg scale={3.5} source="update-popup" />
@@ -100,6 +103,6 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
 const styles = StyleSheet.create({
   screen: { position: 'absolute', inset: 0, backgroundColor: '#171717F7' },
   safeArea: { flex: 1 },
-  // As high as its content, but shrinks if the buttons would otherwise leave the screen.
+  // The text is as high as its content. It shrinks if there would otherwise be no space for the buttons.
   text: { flexGrow: 0 },
 })

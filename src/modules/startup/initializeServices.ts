@@ -28,12 +28,15 @@ interface Viewer {
   language: LanguageCode
 }
 
-/** Called for each user and language. Only waits for the visitor info, and prefetches everything else. */
+/**
+ * Starts the services that depend on the user or the language. Called again when one of them changes. Only waits for
+ * the visitor info, and prefetches everything else in the background.
+ */
 export async function initializeUserDependentServices({ userId, adId, language }: Viewer) {
   trackInfo('init_services-started_user_dependent')
 
-  // A returning viewer's home screen has already requested its shelves. That request was only waiting for the sign-in,
-  // so don't cancel it.
+  // Don't cancel a pending request for the shelves. A returning viewer's home screen has already made this request, and
+  // sending it again would delay the shelves.
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def }, { cancelRefetch: false })
   void queryClient.prefetchQuery(shelvesQuery({ userId, language }))
 
@@ -50,7 +53,7 @@ export async function initializeUserDependentServices({ userId, adId, language }
   sendVisitEvent()
   void adjustService.initialize({ userId, userEmail: store.getState().user.email })
   storeStoreCountry().catch(() => {
-    // Keep the country of the previous launch.
+    // Ignore the error, and keep the country that the previous launch has stored.
   })
   void queryClient.prefetchQuery({
     queryKey: queryKeys.wallet.get(userId).queryKey,

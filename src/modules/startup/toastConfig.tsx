@@ -4,7 +4,7 @@ import { Text } from '@/components/Text'
 
 const textStyle = { color: 'white', textAlign: 'center', fontSize: 14 } as const
 
-/** "info" is a bar at the top of the screen. Other types have the default look. */
+/** Toasts of the type "info" are a bar at the top of the screen. All other types have the package's default look. */
 export const toastConfig: ToastConfig = {
   info: ({ text1, text2 }) => (
     <Box

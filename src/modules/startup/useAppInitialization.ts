@@ -11,18 +11,18 @@ import { initializeGenericServices, initializeUserDependentServices } from './in
 import { useLanguageUpdater } from './useLanguageUpdater'
 
 /**
- * Loads what the first screen needs: the viewer, the fonts and the onboarding decision. A returning viewer doesn't wait
- * for the sign-in provider; only their requests do.
+ * Loads what the first screen needs: the viewer, the fonts, and the decision whether to show onboarding. For a
+ * returning viewer, the first screen doesn't wait for the sign-in provider. Only requests to the service do.
  */
 export function useAppInitialization() {
   const { userId } = useAuthStateChangedHandler()
   const [isReturning] = useState(userId !== '')
   const { language } = useLanguageUpdater({ userId })
-  // A returning viewer's id is known before the sign-in provider has confirmed it.
+  // For a returning viewer, `userId` is known before the sign-in provider has confirmed it.
   const isSignedIn = useAppSelector(({ user }) => user.status === 'signedIn')
   const { onboardingIsLoading, shouldShowOnboarding } = useOnboardingInit()
   const [areFontsLoaded, fontError] = useTextFonts()
-  // Captured at the start, because a new id must not initialize the services again.
+  // Keep the advertising id from the first render, because a new id must not start the services again.
   const adId = useRef(useAppSelector((state) => state.persistedLocalData.adData.adId)).current
 
   const [areGenericServicesReady, setGenericServicesReady] = useState(false)
@@ -62,7 +62,7 @@ export function useAppInitialization() {
     !onboardingIsLoading
 
   useEffect(() => {
-    // Also runs after a sign-out, which resets the store, as soon as there is a viewer again.
+    // A sign-out resets the store. This runs again for the next viewer, and marks the app as ready again.
     if (!isAppLoaded || !userId) return
     expectFirstScreen()
     store.dispatch(

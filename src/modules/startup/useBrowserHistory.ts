@@ -1,2 +1,2 @@
-/** Only browsers have a history of pages. */
+/** Has no effect on phones, because only browsers have a history of pages. */
 export const useBrowserHistory = (_isAppLoaded: boolean) => {}

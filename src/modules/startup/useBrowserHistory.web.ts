@@ -1,12 +1,12 @@
 import { useNavigationContainerRef } from 'expo-router'
 import { useEffect } from 'react'
 
-/** Makes the browser's back button restore pages as the viewer left them, also those from before a reload. */
+/** Lets the browser's back button restore each page as the viewer left it, even pages from before a reload. */
 export function useBrowserHistory(isAppLoaded: boolean) {
   const navigation = useNavigationContainerRef()
 
-  // For a page from before a reload, the router only has the address. It would build a new navigation state, and so
-  // mount the whole app again. Reusing the key of the root route prevents that.
+  // For pages from before a reload, the router only knows the address. It would create a new navigation state with
+  // another key for the root route, and React would mount the whole app again. So keep the key of the root route.
   useEffect(() => {
     const container = navigation.current
     if (!container) return
@@ -23,8 +23,8 @@ export function useBrowserHistory(isAppLoaded: boolean) {
     }
   }, [navigation])
 
-  // The router has stored the first page in the browser's history before its screens were mounted. Resetting the state
-  // makes it store the page again. The page "/" doesn't need this, because it redirects.
+  // The router saves the first page to the browser's history before the page's screens are mounted, so the saved state
+  // is incomplete. Setting the state again saves all of it. The page "/" only redirects, so it doesn't need this.
   useEffect(() => {
     if (isAppLoaded && window.location.pathname !== '/')
       navigation.resetRoot({ ...navigation.getRootState() })

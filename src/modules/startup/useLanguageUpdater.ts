@@ -9,7 +9,7 @@ import { setRegionCode } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
-/** Passes the app's current language to the texts, the events and the service. */
+/** Passes the viewer's language to the texts, the analytics events and the service whenever it changes. */
 export function useLanguageUpdater({ userId }: { userId: string }) {
   const language = useCurrentLanguage()
 

@@ -11,14 +11,14 @@ import { EpisodePreloader } from '@/modules/playlist'
 import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
 
-/** The player opens shortly before the button's animation ends. */
+/** The player opens this long before the play button's animation ends. */
 const EARLY_START_MS = 300
 
 interface SummaryScreenProps {
   seriesId: number
   /** Time in ms after which the series starts automatically. */
   countdown?: number
-  /** Closing this sheet also closes the screen behind it. */
+  /** True if closing this sheet also closes the screen behind it. */
   doubleBackOnClose?: boolean
 }
 
@@ -27,11 +27,11 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   const { title = '' } = seriesDetails ?? {}
 
   const { userId } = useUser()
-  // The viewer will probably press "Play" next, which then needs no request.
+  // Prefetch the episodes, because the viewer will probably press "Play" next.
   useEffect(() => {
     if (userId) void queryClient.prefetchQuery(playlistQuery({ userId, seriesId }))
   }, [userId, seriesId])
-  // The clip is loaded after the cover, which the viewer sees first.
+  // Load the first episode's clip after the cover, because the viewer sees the cover first.
   const [isCoverLoaded, setIsCoverLoaded] = useState(false)
 
   useEffect(() => {

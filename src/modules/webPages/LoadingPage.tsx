@@ -5,7 +5,7 @@ import { FullScreenLoader } from '@/components/FullScreenLoader'
 import { WebPage } from '@/platform/webPages/webPage'
 import type { WebPageProps } from '@/platform/webPages/webPage.types'
 
-/** A web page that is covered by a spinner until it has loaded. */
+/** Shows a web page, with a spinner on top of it until the page has loaded. */
 export function LoadingPage(props: Omit<WebPageProps, 'onLoad'>) {
   const [isLoading, setIsLoading] = useState(true)
   return (

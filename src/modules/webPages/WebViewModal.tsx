@@ -8,7 +8,10 @@ import { LoadingPage } from './LoadingPage'
 import { usePageOfRoute } from './usePageOfRoute'
 import { PageWithHeader } from './WebViewWithHeader'
 
-/** A full-screen web page. Pages of others get a header with their host, because they could pass for the app. */
+/**
+ * Shows a web page on the full screen. Pages from other hosts get a header with their host name, because they could
+ * otherwise imitate the app.
+ */
 export function WebViewModal() {
   const page = usePageOfRoute()
   const insets = useSafeAreaInsets()

@@ -15,7 +15,7 @@ import { type PageOfRoute, usePageOfRoute } from './usePageOfRoute'
 
 const { neutral900, neutral100 } = morvelaTokens.color
 
-/** A web page below a header with its title. The page can close itself by a message. */
+/** Shows a web page below a header with its title. The page can send a message to close the screen. */
 export function WebViewWithHeader() {
   const page = usePageOfRoute()
   return page && <PageWithHeader page={page} />
@@ -32,7 +32,7 @@ export function PageWithHeader({ page }: { page: PageOfRoute }) {
   const isDark = params.darkHeader === 'true'
   const isInset = params.useSafeArea === 'true'
   const color = isDark ? neutral100 : colors.dark.text
-  // Android draws its status bar on top of the screen, where it would cover the header.
+  // Android draws its status bar on top of the screen, so leave space for it above the header.
   const barEdges = isAndroid ? (['top'] as const) : []
   return (
     <SafeAreaView edges={isInset ? undefined : barEdges} style={styles.screen}>

@@ -7,8 +7,8 @@ function readAction(message: string): unknown {
 }
 
 /**
- * Whether a page's message contains an action that closes the page. `actionNameToCloseOn` is a list or a string of
- * names.
+ * Whether a message from a web page contains an action that closes the screen. `actionNameToCloseOn` contains the names
+ * of these actions, in a list or a string.
  */
 export function shouldClose(message: string, actionNameToCloseOn: string | string[] = []) {
   const action = readAction(message)

@@ -6,7 +6,7 @@ import { closeScreen } from '@/components/closeScreen'
 import { isWebAddress } from '@/platform/links/webAddress'
 import { nameOfPage } from './nameOfPage'
 
-/** Reads the page from the route's parameters. Closes the screen if they don't contain a web address. */
+/** Returns the web page that the route's parameters describe. Closes the screen if they don't contain a web address. */
 export function usePageOfRoute() {
   const { url, title } = useLocalSearchParams<{ url?: string; title?: string }>()
   const address = isWebAddress(url) ? url : undefined

@@ -43,7 +43,7 @@ test.each([
   ['https://puzzle.morvelatv.example.evil.example/', false, '…velatv.example.evil.example'],
   ['https://puzzle.morvelatv.example@evil.example/', false, 'evil.example'],
   ['http://localhost:8080/', false, 'localhost:8080'],
-  // Contains a Cyrillic "е".
+  // This host contains a Cyrillic "е", which looks like a Latin "e".
   ['https://morvelatv.еxample/', false, 'morvelatv.xn--xample-2of'],
 ])('shows the title of %s instead of its host: %s', (address, isOwn, title) => {
   expect(nameOfPage(address, 'Sign in')).toEqual({ isOwn, title })

@@ -5,7 +5,10 @@ import { AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY, getItem, setItem } from 'expo-secu
 import { Platform } from 'react-native'
 import type { Device } from './device.types'
 
-/** Kept in the keychain, which survives a reinstallation. iOS only has an asynchronous identifier of its own. */
+/**
+ * Creates the device ID at the first launch and stores it in the keychain, which survives a reinstallation. The app
+ * needs the ID synchronously, but the identifier that iOS provides is asynchronous.
+ */
 function keychainId() {
   const options = { keychainAccessible: AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY }
   const newId = randomUUID()
@@ -14,7 +17,7 @@ function keychainId() {
     if (!storedId) setItem('deviceId', newId, options)
     return storedId ?? newId
   } catch {
-    // The keychain is locked and may contain an ID, so don't store another one.
+    // The keychain is locked. It may already contain an ID, so don't overwrite that.
     return newId
   }
 }
@@ -24,7 +27,7 @@ export const device: Device = {
   type: DeviceType[deviceType ?? DeviceType.UNKNOWN].toLowerCase(),
   brand: brand ?? '',
   model: modelName ?? '',
-  // On many Android phones `osName` is the fingerprint of their build.
+  // On many Android phones `osName` is a build fingerprint instead of "Android".
   systemName: Platform.OS === 'android' ? 'Android' : (osName ?? ''),
   systemVersion: osVersion ?? '',
   appVersion: nativeApplicationVersion ?? '',

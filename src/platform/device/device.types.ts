@@ -1,7 +1,7 @@
 export interface Device {
-  /** Doesn't change when the app's data is cleared. */
+  /** The ID stays the same when the app's data is cleared. */
   id: string
-  /** "phone", "tablet", "desktop", … */
+  /** For example "phone" or "tablet". */
   type: string
   brand: string
   model: string

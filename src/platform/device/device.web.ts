@@ -2,7 +2,7 @@ import { browserStorage } from '../storage/browserStorage'
 import type { Device } from './device.types'
 import { appVersion, buildSettings } from './manifest'
 
-/** Has none of the other stores' prefixes, so that clearing them doesn't remove it. */
+/** Clearing a key-value store removes all keys with its prefix. This key has no prefix, so the device ID stays. */
 const ID_KEY = 'deviceId'
 
 function readId() {
@@ -13,14 +13,14 @@ function readId() {
   try {
     browserStorage.setItem(ID_KEY, newId)
   } catch {
-    // The storage is full. The ID then lasts until the page is closed.
+    // The browser's storage is full, so this ID only lasts until the page is closed.
   }
   return newId
 }
 
 const { userAgent } = navigator
 const [, browser = 'Browser', version = ''] = /(Firefox|Chrome|Safari)\/([\d.]+)/.exec(userAgent) ?? []
-/** The model of a Samsung phone, which some browsers reveal. */
+/** The model number of a Samsung phone. Only some browsers reveal it. */
 const [samsung] = /\bSM-\w+/.exec(userAgent) ?? []
 const isTablet = /iPad|Android(?!.*Mobile)/.test(userAgent)
 
@@ -36,5 +36,5 @@ export const device: Device = {
   appId: buildSettings.appId,
 }
 
-/** Returns the browser's name, because browsers don't know that of the device. */
+/** Returns the browser's name, because web pages can't read the device's name. */
 export const readDeviceName = async () => browser

@@ -1,6 +1,6 @@
 import { ImpactFeedbackStyle, impactAsync, NotificationFeedbackType, notificationAsync } from 'expo-haptics'
 
-/** Some devices have no haptics. */
+/** Ignores errors, because some devices can't vibrate. */
 const ignore = () => {}
 
 export const hapticLightImpact = () => void impactAsync(ImpactFeedbackStyle.Light).catch(ignore)

@@ -1,7 +1,7 @@
 /** Sizes in bytes, undefined if the device doesn't report them. */
 export interface Hardware {
   totalMemory?: number
-  /** Memory of the JavaScript engine. */
+  /** Memory that the JavaScript engine uses. */
   usedMemory?: number
   totalDisk?: number
   freeDisk?: number
@@ -9,7 +9,7 @@ export interface Hardware {
 
 declare global {
   interface Performance {
-    /** Only some engines have it. */
+    /** Only some JavaScript engines have this property. */
     memory?: { usedJSHeapSize?: number }
   }
 }

@@ -1,6 +1,6 @@
 import type { Hardware } from './hardware.types'
 
-/** Browsers round the memory, and only report the part of the disk that this site may use. */
+/** Browsers round the size of the memory, and only report the part of the disk that this web site may use. */
 export async function readHardware(): Promise<Hardware> {
   const { deviceMemory, storage } = navigator as Navigator & { deviceMemory?: number }
   const { quota, usage = 0 } = (await storage?.estimate()) ?? {}

@@ -1,7 +1,7 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake'
 import { useEffect, useId } from 'react'
 
-/** Some browsers don't support it. */
+/** Ignores errors, because some browsers can't keep the screen on. */
 const ignore = () => {}
 
 /** Keeps the screen on while the component is mounted. */

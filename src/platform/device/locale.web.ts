@@ -1,4 +1,4 @@
-// Not `expo-localization`, which would also compute units and calendars.
+// The web app doesn't use `expo-localization`, which would slow down the launch by also computing units and calendars.
 
 export function getPreferredLocale() {
   const [languageTag] = navigator.languages
@@ -8,7 +8,7 @@ export function getPreferredLocale() {
   return { languageTag, languageCode, regionCode }
 }
 
-/** Screen readers choose their voice by the page's language. */
+/** Sets the language of the page, by which screen readers choose their voice. */
 export function setPageLanguage(language: string) {
   document.documentElement.lang = language
 }

@@ -23,7 +23,7 @@ export interface BuildSettings {
   buildNumber: string
   environment: string
   isGptDriver: boolean
-  /** If false, the app must not play in the background at all. */
+  /** Whether clips can play in picture-in-picture. If false, the app never plays in the background. */
   hasPictureInPicture: boolean
   overrideOrvaneEndpoint?: string
   localService: string
@@ -32,7 +32,7 @@ export interface BuildSettings {
   unleash: { server: string; clientToken: PerStage }
   analyticsServer: string
   firebase: { apiKey: string; authDomain: string; projectId: string; appId: string }
-  /** Undefined if the build uses real accounts. */
+  /** URL of the server for test accounts. Undefined if the build uses real accounts. */
   authEmulator?: string
   firebaseWebClientId: PerStage
   firebaseIosClientId: PerStage
@@ -54,7 +54,7 @@ export interface BuildSettings {
   appStoreUrl: string
   googlePlayUrl: string
   flavours: Record<BuildSettings['appName'], FlavourAddresses>
-  /** Pages of other products. */
+  /** Addresses of web pages that the app links to. */
   pages: {
     dailyPuzzle: string
     helpCentre: string

@@ -1,6 +1,9 @@
 import { getRandomBytes } from 'expo-crypto'
 
-/** `crypto.randomUUID` is missing on pages without HTTPS, such as a local service that is opened from a phone. */
+/**
+ * Replaces `crypto.randomUUID`, which is missing on pages without HTTPS, for example if a phone's browser opens the web
+ * app of a local service.
+ */
 export function randomUUID() {
   const digits = Array.from(getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('')
   const variant = '89ab'[Number.parseInt(digits.charAt(16), 16) % 4]

@@ -13,8 +13,8 @@ function subscribe(listener: () => void) {
   return () => subscription.remove()
 }
 
-/** While a screen reader is active, nothing may move or disappear by itself: the viewer couldn't find it again. */
+/** If true, don't move or hide anything automatically: a viewer with a screen reader couldn't find it again. */
 export const useIsScreenReaderActive = () => useSyncExternalStore(subscribe, () => isActive)
 
-/** Reads a text aloud that has appeared without an action of the viewer. */
+/** Makes the screen reader read a text. Use it for texts that appear without an action by the viewer. */
 export const announce = (text: string) => AccessibilityInfo.announceForAccessibility(text)

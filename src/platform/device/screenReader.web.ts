@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react'
 
-// Browsers don't reveal screen readers. Viewers who navigate by keyboard have the same needs.
+// Browsers don't reveal whether a screen reader is active. So the web app behaves as if one were active while the
+// viewer navigates by keyboard.
 let isKeyboard = false
 const listeners = new Set<() => void>()
 
@@ -21,7 +22,9 @@ export const isKeyboardInUse = () => isKeyboard
 
 export const useIsScreenReaderActive = () => useSyncExternalStore(subscribe, isKeyboardInUse)
 
-/** Screen readers only announce changes in an element that already exists. */
+/**
+ * Creates the hidden element for announcements. Screen readers only announce changes in an element that already exists.
+ */
 function createLiveRegion() {
   const region = document.createElement('div')
   region.role = 'status'

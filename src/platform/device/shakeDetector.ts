@@ -1,10 +1,10 @@
 /** A phone at rest measures 1 g. */
 const MIN_FORCE_G = 2
-/** More than when a phone is put down or dropped. */
+/** Putting a phone down or dropping it causes fewer jolts. */
 const MIN_JOLTS = 4
 const TIME_SPAN_MS = 1000
 
-/** In g. */
+/** The force along each axis, in g. */
 interface Acceleration {
   x: number
   y: number

@@ -1,6 +1,6 @@
 import { isAvailableAsync, requestReview } from 'expo-store-review'
 
-/** Opens the app store's dialog for ratings. Returns false if there is none, as in browsers. */
+/** Opens the app store's dialog for ratings. Returns false where that dialog doesn't exist, for example in browsers. */
 export async function requestStoreReview() {
   if (!(await isAvailableAsync())) return false
   await requestReview()

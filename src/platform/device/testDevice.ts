@@ -3,23 +3,23 @@ import type { NotificationRequest, NotificationResponse } from '../pushes/notifi
 import type { Attribution } from '../services/attribution.types'
 import { buildSettings } from './manifest'
 
-/** Lets browser tests simulate what only phones have. */
+/** Browser tests set `window.testDevice` to simulate features that only phones have. */
 export interface TestDevice {
   launchLink?: string
   /** The notification that launched the app. */
   launchTap?: NotificationResponse
-  /** The attribution service's data about this installation. Undefined turns the service off. */
+  /** Simulated data of Adjust, the attribution service, about this installation. If undefined, Adjust is turned off. */
   attribution?: Attribution
-  /** The link service's data about the link that launched the app. Undefined turns the service off. */
+  /** Simulated data of Branch, the link service, about the launch link. If undefined, Branch is turned off. */
   linkData?: LinkData
 }
 
 /** Events that tests can send with `dispatchEvent(new CustomEvent('device-link', { detail }))`, and their details. */
 export interface TestDeviceEvents {
   link: string
-  /** The attribution service reports a link that the viewer had opened before the installation. */
+  /** Adjust reports a link that the viewer had opened before installing the app. */
   deferredLink: string
-  /** The link service reports a link. */
+  /** Branch reports data about a link that the viewer has opened. */
   linkData: LinkData
   /** A notification has arrived while the app is in the foreground. */
   push: NotificationRequest
@@ -38,7 +38,7 @@ const isEnabled = buildSettings.environment !== 'production'
 
 export const testDevice = (): TestDevice => (isEnabled && window.testDevice) || {}
 
-/** Returns a function that unsubscribes. */
+/** Calls back for each event with this name. Returns a function that unsubscribes. */
 export function onTestDeviceEvent<Name extends keyof TestDeviceEvents>(
   name: Name,
   callback: (detail: TestDeviceEvents[Name]) => void,

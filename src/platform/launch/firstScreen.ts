@@ -2,7 +2,7 @@ import { AppState, Platform } from 'react-native'
 
 const IDLE_TIMEOUT_MS = 3000
 
-// Safari has no `requestIdleCallback`.
+// Safari has no `requestIdleCallback`, so wait for a fixed time there.
 const whenIdle = globalThis.requestIdleCallback ?? ((callback: () => void) => setTimeout(callback, 200))
 
 let resolveFirstScreen = () => {}
@@ -23,5 +23,7 @@ export function expectFirstScreen() {
   })
 }
 
-/** On iOS a silent push launches the app with all its screens, maybe hours before the viewer opens it. */
+/**
+ * On iOS a silent push can launch the app in the background, with all its screens, hours before the viewer opens it.
+ */
 const isInBackground = () => Platform.OS === 'ios' && AppState.currentState === 'background'

@@ -3,11 +3,11 @@ import { Platform } from 'react-native'
 
 let isVisible = false
 
-/** Keeps the splash screen until `hideSplash` is called. */
+/** Keeps the splash screen visible until `hideSplash` is called. */
 export function holdSplash() {
   isVisible = true
   SplashScreen.preventAutoHideAsync().catch(() => {
-    // Then the app shows an empty screen for a moment.
+    // If this fails, the splash screen disappears too early, and the viewer sees an empty screen for a moment.
   })
   SplashScreen.setOptions({ fade: true, duration: 200 })
 }

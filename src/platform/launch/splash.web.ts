@@ -1,6 +1,6 @@
 const FADE_MS = 200
 
-/** The HTML page contains the splash screen, so there is nothing to do. */
+/** Does nothing, because the HTML page already shows the splash screen. */
 export function holdSplash() {}
 
 export async function hideSplash() {

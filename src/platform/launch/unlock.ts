@@ -1,7 +1,7 @@
 import { getItem } from 'expo-secure-store'
 import { AppRegistry, AppState, Platform } from 'react-native'
 
-/** After an iPhone has started, neither its keychain nor its files can be read until it is unlocked once. */
+/** True until the iPhone is first unlocked after a restart. Before that, apps can't read its keychain or files. */
 function isStorageLocked() {
   try {
     getItem('deviceId')
@@ -12,8 +12,8 @@ function isStorageLocked() {
 }
 
 /**
- * Starts the app once its storage can be read. A push can launch it on an iPhone that wasn't unlocked yet: all stores
- * would seem empty, and the app would create a new viewer.
+ * Calls `start` once the app's storage can be read. A push can launch the app on an iPhone that wasn't unlocked since
+ * it was switched on. All stored data would seem to be missing, and the app would create a new viewer.
  */
 export function startWhenUnlocked(start: () => void) {
   if (Platform.OS !== 'ios' || AppState.currentState !== 'background' || !isStorageLocked()) return start()

@@ -1,2 +1,2 @@
-/** Browsers can always read their storage. */
+/** Starts immediately, because web pages can always read their storage. */
 export const startWhenUnlocked = (start: () => void) => start()

@@ -1,5 +1,7 @@
-// Only browsers have a history of pages.
+// Phones have no browser history.
 
 export const replaceEntryWithHome = () => {}
 
 export const insertHomeEntry = () => {}
+
+export const openInHomeEntry = (openHome: () => void) => openHome()

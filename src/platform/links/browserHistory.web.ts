@@ -1,14 +1,38 @@
 const HOME = '/'
 
 /**
- * Call this before the home screen and another one on top of it open together. The router only adds a history entry for
- * the second, so "Back" would lead to the screen that was there before both.
+ * Call this before you open the home screen together with another screen on top of it. The router only adds a history
+ * entry for the screen on top, so "Back" would otherwise skip the home screen.
  */
 export const replaceEntryWithHome = () => window.history.replaceState(null, '', HOME)
 
-/** Lets "Back" lead to the home screen from a screen that has nothing beneath it in the navigation state. */
+/** Id of the history entry that `insertHomeEntry` adds. The router doesn't change it, even after a reload. */
+const ABOVE_HOME_ID = 'above-home'
+
+/** Adds the home screen to the browser's history, before the current page, so that "Back" opens it. */
 export function insertHomeEntry() {
   const { href } = window.location
   replaceEntryWithHome()
-  window.history.pushState(null, '', href)
+  window.history.pushState({ id: ABOVE_HOME_ID }, '', href)
+}
+
+let isReturning = false
+
+/**
+ * Call this to replace the current screen with the home screen. If `insertHomeEntry` has added an entry for it, that one
+ * is used. Otherwise the viewer would have to leave the home screen twice.
+ */
+export function openInHomeEntry(openHome: () => void) {
+  if (window.history.state?.id !== ABOVE_HOME_ID) return openHome()
+  // Ignore a second tap: going back twice would leave the app.
+  if (isReturning) return
+  isReturning = true
+  const handleReturn = (event: PopStateEvent) => {
+    isReturning = false
+    // Hide this event from the router, which would otherwise open the home screen a second time.
+    event.stopImmediatePropagation()
+    openHome()
+  }
+  window.addEventListener('popstate', handleReturn, { capture: true, once: true })
+  window.history.back()
 }

@@ -5,14 +5,15 @@ import type { LinkData, LinkOpening, LinkOpenings } from './linkService.types'
 export const hasLinkService = () => buildSettings.branchKey !== ''
 
 /**
- * These errors are normal. On Android the SDK starts a session at each return to the app, even from a system dialog,
- * and reports that there is one already. Without the viewer's consent it reports that tracking is disabled.
+ * Returns true for errors of the Branch SDK that need no attention. On Android the SDK starts a session whenever the
+ * viewer returns to the app, even from a system dialog, and reports an error if the session has already started. It
+ * also reports an error if the viewer hasn't consented to tracking.
  */
 const isExpected = ({ error }: LinkOpening) => /already happened|tracking is disabled/i.test(error ?? '')
 
 export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings) {
-  // `config/withDeferredLinkService` makes the SDK start its session only now, so it has no earlier events. Asking for
-  // them would delay the listeners below, which would then miss a quick response.
+  // `config/withDeferredLinkService` makes the SDK start its session only now, so there are no cached events. Waiting
+  // for them would delay the listeners below, which could then miss the first event.
   branch.skipCachedEvents()
   branch.subscribe({
     onOpenStart,

@@ -1,4 +1,4 @@
-/** The link service's data about a link: its own fields, and those that the link was created with. */
+/** Data of a link from Branch, the link service: Branch's own fields, and those that the link was created with. */
 export type LinkData = Record<string, unknown>
 
 export interface LinkOpening {

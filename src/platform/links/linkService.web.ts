@@ -1,7 +1,7 @@
 import { onTestDeviceEvent, testDevice } from '../device/testDevice'
 import type { LinkData, LinkOpenings } from './linkService.types'
 
-/** There is no link service in browsers, except in tests. */
+/** Branch, the link service, only works on phones, but browser tests can simulate it. */
 export const hasLinkService = () => testDevice().linkData !== undefined
 
 export function followLinkOpenings({ onOpenComplete }: LinkOpenings) {

@@ -1,6 +1,6 @@
 import { onTestDeviceEvent, testDevice } from '../device/testDevice'
 
-/** `Linking.getInitialURL` would return the page's own address, so only tests have a launch link. */
+/** Browsers have no launch link, because the router itself opens the page's address. Only tests set one. */
 export const getLaunchLink = async () => testDevice().launchLink ?? null
 
 export const onLink = (callback: (url: string) => void) => onTestDeviceEvent('link', callback)

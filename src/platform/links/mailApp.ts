@@ -1,7 +1,7 @@
 import { startActivityAsync } from 'expo-intent-launcher'
 import { Linking, Platform } from 'react-native'
 
-/** Android: opens the mail app as an app of its own instead of as a screen of this one. */
+/** An Android flag that opens the mail app as a separate app instead of as a screen of this one. */
 const FLAG_ACTIVITY_NEW_TASK = 0x10000000
 
 export const canOpenMailApp: boolean = true

@@ -1,4 +1,4 @@
-/** Browsers can start a new message, but not open an inbox. */
+/** Web pages can start a new e-mail, but not open the viewer's inbox. */
 export const canOpenMailApp = false
 
 export async function openMailApp() {}

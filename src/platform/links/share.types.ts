@@ -1,4 +1,4 @@
 import type { ShareAction } from 'react-native'
 
-/** Browsers without a share sheet copy the text to the clipboard. */
+/** The action is "copied" if the browser has no share sheet and the text was copied to the clipboard instead. */
 export type ShareResult = ShareAction | { action: 'copied'; activityType?: undefined }

@@ -1,7 +1,7 @@
 import { copyText } from '../device/clipboard'
 import type { ShareResult } from './share.types'
 
-/** `navigator.share` returns nothing on success, and rejects with an "AbortError" if the viewer cancels. */
+/** Opens the browser's share sheet. If the browser has none, copies the text to the clipboard instead. */
 export async function share(message: string): Promise<ShareResult> {
   if (!navigator.share) {
     if (!(await copyText(message))) throw new Error('The browser can neither share nor copy')

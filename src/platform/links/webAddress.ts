@@ -1,3 +1,3 @@
-/** Check addresses from links with this before opening them as a page: "javascript:" would run a script. */
+/** Use this to check addresses from links before you open them: a "javascript:" address would run a script. */
 export const isWebAddress = (text: unknown): text is string =>
   typeof text === 'string' && /^https?:\/\/[^/]/i.test(text)

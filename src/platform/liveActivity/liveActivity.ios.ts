@@ -6,7 +6,7 @@ import { createKeyValueStore } from '../storage/keyValueStore'
 import type { ActivityBridge, ActivityParams } from './liveActivity.types'
 import { countdownLayout } from './liveActivityLayout'
 
-/** Stored here, because the system returns activities without their parameters. */
+/** Stores the parameters of the activity, because iOS lists running activities without them. */
 const parameters = createKeyValueStore('activities')
 
 let factory: LiveActivityFactory<ActivityParams> | undefined
@@ -31,7 +31,7 @@ export const activityBridge: ActivityBridge | undefined = {
     const params: ActivityParams = JSON.parse(text)
     const end = new Date(params.series.nextReleaseTs)
     const id = getFactory().start(params, params.continueButton.link, end).getId()
-    // Only one activity exists at a time.
+    // Only one activity exists at a time, so remove the parameters of the previous one.
     parameters.clearAll()
     parameters.set(id, text)
     return { id, isSuccess: true }
@@ -53,7 +53,7 @@ export const activityBridge: ActivityBridge | undefined = {
   getScreenBrightness: async () => ({ isSuccess: true, brightness: await getBrightnessAsync() }),
 }
 
-/** All iPhones since the 14 Pro ("iPhone15,2") have one, except the 16e ("iPhone17,5"). */
+/** All iPhones since the 14 Pro ("iPhone15,2") have a Dynamic Island, except the 16e ("iPhone17,5"). */
 export function hasDynamicIsland(model = modelId ?? '') {
   const [, generation = 0, variant = 0] = (/^iPhone(\d+),(\d+)$/.exec(model) ?? []).map(Number)
   return model !== 'iPhone17,5' && (generation > 15 || (generation === 15 && variant >= 2))

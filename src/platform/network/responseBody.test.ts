@@ -8,7 +8,7 @@ const parseOn = (os: typeof Platform.OS, text: string) => {
   return () => parseResponseText(text, 'GET /series')
 }
 
-test('reports a lost connection for each possible end of a response that Android has cut off', () => {
+test('reports a lost connection wherever Android has truncated the response', () => {
   for (let length = 1; length < json.length; length++) {
     expect(parseOn('android', json.slice(0, length))).toThrow('The network connection was lost')
   }
@@ -19,7 +19,7 @@ test.each([
   ['android', json.replace('"id":1', '"id":NaN')],
   ['android', `${json}}`],
   ['android', 'Service unavailable'],
-  // These platforms reject a response that was cut off before it can be parsed.
+  // On iOS and in browsers, `fetch` rejects truncated responses, so the service itself has sent this malformed JSON.
   ['ios', json.slice(0, -1)],
   ['web', json.slice(0, -1)],
 ] as const)('on %s, names the source of the malformed JSON %s', (os, text) => {

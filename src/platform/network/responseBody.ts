@@ -2,7 +2,7 @@ import { Platform } from 'react-native'
 
 const connectionLost = (cause: unknown) => new Error('The network connection was lost', { cause })
 
-/** Throws the same error on all platforms. iOS describes a lost connection in the device's language. */
+/** Throws an English error if the connection is lost. The error of iOS would be in the device's language. */
 export const readResponseText = (response: Response) =>
   response.text().catch((error) => {
     throw connectionLost(error)
@@ -16,9 +16,9 @@ function endsEarly(json: string) {
 }
 
 /**
- * Throws a `SyntaxError` that names the source of malformed JSON. On Android, `fetch` also returns a response that was
- * cut off by a lost connection (expo 57.0.34, `NativeResponse.kt`), so the end of the text has to tell them apart. Its
- * length can't: compressed responses arrive without one.
+ * Throws a `SyntaxError` that names the source of malformed JSON. On Android, malformed JSON can also mean that the
+ * connection was lost, because `fetch` returns truncated responses (expo 57.0.34, `NativeResponse.kt`). Only the end of
+ * the text reveals these: the expected length is unknown for compressed responses.
  */
 export function parseResponseText(text: string, source: string): unknown {
   try {

@@ -9,7 +9,7 @@ jest.mock('expo-file-system', () => ({
   Paths: {},
 }))
 
-// With its extension, because the tests resolve './textFile' to the browser's version.
+// By default, tests import the `.web` files. The file extension selects the version for phones.
 const { downloadTextFile }: typeof import('./textFile') = jest.requireActual('./textFile.ts')
 
 test.each([

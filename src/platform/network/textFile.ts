@@ -3,7 +3,7 @@ import type { TextFile } from './textFile.types'
 
 export type { TextFile }
 
-/** About as large as a long subtitle file. */
+/** Written to a file to test whether the device has enough free space. As large as a long subtitle file. */
 const PROBE = ' '.repeat(200_000)
 
 /** Throws the device's own error if it can't store a file, for example because it has no free space. */
@@ -28,8 +28,8 @@ export async function downloadTextFile(
     return file
   } catch (error) {
     if (/response has status/.test(String(error))) throw error
-    // The error alone doesn't show whether the network or the device is at fault: its text depends on the platform and
-    // on the device's language.
+    // The error's text depends on the platform and the language, so it doesn't show what has failed. `expectWritable`
+    // throws if the device can't store a file. Otherwise the network has failed.
     expectWritable(file)
     throw new Error('Network request failed', { cause: error })
   }

@@ -2,7 +2,7 @@ import type { TextFile } from './textFile.types'
 
 export type { TextFile }
 
-/** Browsers have no files for web pages, so the text is kept in memory. */
+/** Keeps the text in memory, because web pages can't create files. */
 export async function downloadTextFile(
   url: string,
   _name: string,

@@ -1,10 +1,10 @@
-/** Rejects after the given time, and aborts the signal. React Native has no `AbortSignal.timeout`. */
+/** Rejects and aborts the signal if `run` takes too long. React Native has no `AbortSignal.timeout`. */
 export async function withTimeout<T>(ms: number, run: (signal: AbortSignal) => Promise<T>) {
   const controller = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   const timeOut = new Promise<never>((_, reject) => {
     timer = setTimeout(() => {
-      // Before the abort, whose error message depends on the platform.
+      // Reject first. The abort causes an error, too, but its message depends on the platform.
       reject(new Error('Timeout exceeded'))
       controller.abort()
     }, ms)

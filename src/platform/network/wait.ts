@@ -2,7 +2,7 @@ import { onNetworkChange } from './network'
 
 export const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
-/** Resolves early when the connection returns. */
+/** Resolves after the given time, or earlier if the device comes back online. */
 export function waitOrReconnect(ms: number) {
   return new Promise<void>((resolve) => {
     let wasOffline = false

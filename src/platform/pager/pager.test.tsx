@@ -27,7 +27,7 @@ function MockScroller(props: ScrollerProps) {
 }
 jest.mock('react-native-web/dist/exports/ScrollView', () => ({ __esModule: true, default: MockScroller }))
 
-// Tests run the browser's files by default. The extension selects the one for phones.
+// By default, tests import the `.web` files. The file extension selects the version for phones.
 const { Pager }: { Pager: (props: PagerProps) => React.ReactNode } = jest.requireActual('./pager.tsx')
 
 it('keeps the page in view when the height changes', () => {
@@ -48,7 +48,7 @@ it('keeps the page in view when the height changes', () => {
   onArrive.mockClear()
 
   rerender(pager(400))
-  // The old scroll position is now beyond the viewer's page.
+  // The pages are now half as high, so the old scroll position belongs to a later page.
   act(() => scrollTo(8 * 400))
   act(() => native.props.onContentSizeChange?.(0, 9 * 400))
   expect(native.offset).toBe(5 * 400)

@@ -3,7 +3,10 @@ import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } f
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 
-/** After a change of the height, the system reports scroll positions for this long that the viewer hasn't caused. */
+/**
+ * For this long after the pager's height has changed, the system reports scroll positions that the viewer hasn't
+ * caused.
+ */
 const LAYOUT_MS = 300
 
 export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...events }: PagerProps) {
@@ -18,7 +21,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   useLayoutEffect(() => {
     layoutEnd.current = performance.now() + LAYOUT_MS
   }, [pageHeight])
-  // Constant, because the system scrolls to `contentOffset` whenever that changes.
+  // Set only once, because the system scrolls to `contentOffset` whenever it changes.
   const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
   const showPosition = (position: number) => {
@@ -54,7 +57,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       onContentSizeChange={() => scrollTo(shownPage.current)}
       onScroll={handleScroll}
       scrollEventThrottle={16}
-      // When a touch becomes a drag, the drag events replace the touch events.
+      // Handle touches and drags: when a touch becomes a drag, React Native only sends drag events.
       onTouchStart={() => {
         touch()
         events.onSwipeAttempt?.()

@@ -8,23 +8,23 @@ export interface PagerHandle {
 export interface PagerProps {
   ref?: Ref<PagerHandle>
   pageCount: number
-  /** Read on mount. */
+  /** Only used on mount. Later changes have no effect. */
   initialPage: number
   /**
-   * The measured height of the pager. A rounded one would add up over the pages of a long list. Browsers ignore it and
-   * use the height of the pager's element.
+   * The measured height of the pager. Don't round it: in a long list, the error would add up from page to page.
+   * Browsers ignore this value and use the height of the pager's element.
    */
   pageHeight: number
-  /** Browsers don't navigate back when the viewer drags sideways. */
+  /** Keeps browsers from navigating back when the viewer swipes sideways. */
   preventsBackSwipe?: boolean
-  /** Another page covers more of the view than the previous one. */
+  /** Called as soon as a new page fills more than half of the view. */
   onApproach: (page: number) => void
-  /** Another page fills the view. */
+  /** Called when a new page fills the whole view. */
   onArrive: (page: number) => void
-  /** True while a finger touches the pages, and while they move. */
+  /** `isMoving` is true while a finger touches the pages, and while they move. */
   onMoving: (isMoving: boolean) => void
-  /** The viewer starts to turn the page, or tries to turn it after the last one. */
+  /** Called when the viewer touches the pages, turns the wheel or presses a key, even if the page doesn't change. */
   onSwipeAttempt?: () => void
-  /** The pages with content. All others are empty space. */
+  /** The pages that have content. All others are empty. */
   pages: { key: string; page: number; isInView: boolean; content: ReactNode }[]
 }

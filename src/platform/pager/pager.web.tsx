@@ -5,7 +5,7 @@ import { createPagerProgress } from './pagerProgress'
 import { createWheelGestures } from './wheelGestures'
 
 const SNAP = 'y mandatory'
-/** The longest time that pages slide on after a touch. */
+/** After a touch has ended, the pages stop sliding within this time. */
 const MAX_SLIDE_MS = 1000
 const view: CSSProperties = {
   position: 'absolute',
@@ -37,11 +37,14 @@ export function Pager({
 
   const height = useRef(0)
   const isTouched = useRef(false)
-  /** The window was resized, for example rotated, while a finger touched the pages. */
+  /** True if the window was resized, for example by rotating the phone, while a finger touched the pages. */
   const isResizedUnderTouch = useRef(false)
 
   const lockTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  /** Stops pages that slide. After a resize the browser would let them slide on to a position of the old layout. */
+  /**
+   * Locks or unlocks scrolling. Locking also stops pages that are still sliding: after a resize, the browser would let
+   * them slide to a position of the old layout.
+   */
   function setScrollLocked(isLocked: boolean) {
     clearTimeout(lockTimer.current)
     if (isLocked) lockTimer.current = setTimeout(setScrollLocked, MAX_SLIDE_MS, false)
@@ -50,7 +53,7 @@ export function Pager({
 
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
-    // During a resize, the scroll position belongs to another page than the viewer's.
+    // Ignore scroll positions that still belong to the height before a resize: they would point to a different page.
     if (clientHeight === 0 || clientHeight !== height.current || isResizedUnderTouch.current) return
     progress.move(scrollTop / clientHeight)
   }
@@ -60,8 +63,8 @@ export function Pager({
     current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
   }
 
-  // Hidden pages are inert, so the keyboard focus moves to the page in view. If nothing else has the focus, this also
-  // happens on mount, and the arrow keys turn the pages immediately. Only keyboard users see a focus ring.
+  // Moves the keyboard focus to the page in view, because hidden pages can't have it. On mount, this lets the viewer
+  // turn the pages with the arrow keys without clicking them first.
   const pageInView = useRef<HTMLDivElement>(null)
   const currentPage = pages.find(({ isInView }) => isInView)?.page
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each page that comes into view
@@ -78,13 +81,13 @@ export function Pager({
     progress.touch(isNowTouched)
     if (isNowTouched || !isResizedUnderTouch.current) return
     isResizedUnderTouch.current = false
-    // Otherwise the browser would let the pages slide after the touch, even if the finger hardly moved.
+    // Lock the scrolling, or the browser would let the pages slide after the touch, even if the finger hardly moved.
     setScrollLocked(true)
     showPage()
   }
-  /** The touched elements of this pager. `event.touches` also contains fingers on other elements. */
+  /** Elements of this pager that were touched. `event.touches` also contains touches outside of the pager. */
   const [touchedElements] = useState(() => new WeakSet<EventTarget>())
-  // The function never changes, so an element that two fingers touch has only one listener.
+  // Created only once, so that an element doesn't get a second listener when another finger touches it.
   const [handleTouchEnd] = useState(() => (event: Event) => {
     const { touches } = event as TouchEvent
     touch([...touches].some(({ target }) => touchedElements.has(target)))
@@ -103,7 +106,7 @@ export function Pager({
     function handleResize() {
       if (pages.clientHeight === height.current) return
       height.current = pages.clientHeight
-      // Browsers measure 0 while another screen hides this one.
+      // Ignore the height 0, which browsers report while another screen hides this one.
       if (height.current === 0) return
       isResizedUnderTouch.current = isTouched.current
       if (progress.isMoving() && !isTouched.current) setScrollLocked(true)
@@ -115,8 +118,8 @@ export function Pager({
     return () => observer.disconnect()
   }, [])
 
-  // Each wheel gesture turns one page. By default browsers scroll as far as the wheel turns, which is too little for the
-  // next page if the window is high.
+  // Each wheel gesture turns one page. By default browsers scroll as far as the wheel turns, which isn't far enough to
+  // reach the next page in a tall window.
   const lastPage = useRef(0)
   lastPage.current = pageCount - 1
   useEffect(() => {
@@ -125,7 +128,7 @@ export function Pager({
     let targetPage = 0
     function handleWheel(event: WheelEvent) {
       const { deltaX, deltaY, ctrlKey, target, timeStamp } = event
-      // Sideways gestures navigate back, and those with the Ctrl key zoom.
+      // Let the browser handle sideways gestures, which navigate back, and gestures with the Ctrl key, which zoom.
       if (ctrlKey || Math.abs(deltaX) >= Math.abs(deltaY)) return
       const isNew = isNewGesture({ distancePx: deltaY, timeMs: timeStamp })
       if (canScrollInside(target as Element, pages, deltaY)) return
@@ -157,7 +160,8 @@ export function Pager({
       onTouchStart={({ target }) => {
         touch(true)
         events.onSwipeAttempt?.()
-        // Browsers send the end of a touch only to the element where it began, even if React has removed that.
+        // Browsers send the end of a touch only to the element where it began, even if React has since removed that
+        // element.
         for (const type of ['touchend', 'touchcancel']) target.addEventListener(type, handleTouchEnd)
         touchedElements.add(target)
       }}

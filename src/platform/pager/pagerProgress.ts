@@ -1,9 +1,9 @@
 import type { RefObject } from 'react'
 import type { PagerProps } from './pager.types'
 
-/** A page has arrived if no more than this part of it is outside the view. */
+/** A page counts as arrived if at most this fraction of it is outside the view. */
 const ARRIVAL_TOLERANCE = 0.01
-/** Without movement for this long, the pages are at rest. */
+/** The pages count as at rest if they haven't moved for this long. */
 const REST_DELAY_MS = 100
 
 type Handlers = Pick<PagerProps, 'onApproach' | 'onArrive' | 'onMoving'>
@@ -30,14 +30,14 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
   }
 
   return {
-    /** The page that fills the view, or was the last one to do so. */
+    /** Returns the page that last filled the whole view. */
     getPage: () => arrived,
     isMoving: () => isMoving,
     move(newPosition: number) {
       position = newPosition
       updateMoving()
       const page = Math.round(position)
-      // Before `onApproach`, so that the new page plays before its neighbours are rearranged.
+      // Call `onArrive` before `onApproach`, so that the new page plays before its neighbours are rearranged.
       if (page !== arrived && Math.abs(position - page) <= ARRIVAL_TOLERANCE) {
         arrived = page
         handlers.current.onArrive(page)

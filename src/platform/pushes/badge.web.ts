@@ -1,5 +1,5 @@
 export const clearBadge = () => {
   navigator.clearAppBadge?.().catch(() => {
-    // Only installed web apps have a badge.
+    // Ignored, because only installed web apps have a badge.
   })
 }

@@ -3,6 +3,6 @@ export interface NotificationPermission {
   /** "never", or a timestamp in ms. */
   expires: string | number
   granted: boolean
-  /** Whether the system would still show its dialog. */
+  /** True if a request would open the system's permission dialog. */
   canAskAgain: boolean
 }

@@ -7,7 +7,7 @@ export async function readNotificationPermission(): Promise<NotificationPermissi
     status: isUndecided ? 'undetermined' : permission,
     expires: 'never',
     granted: permission === 'granted',
-    // Browsers reject a request without a preceding tap, some of them permanently.
+    // Browsers reject a request that doesn't follow a tap. Some then also reject all later requests.
     canAskAgain: isUndecided && (navigator.userActivation?.isActive ?? false),
   }
 }
@@ -17,11 +17,11 @@ export async function askForNotifications() {
   return readNotificationPermission()
 }
 
-/** Once the viewer has decided, only the browser's own settings can change the permission. */
+/** True until the viewer allows or blocks notifications. After that, the permission dialog can't be opened again. */
 export const hasNotificationSettings = () =>
   typeof Notification !== 'undefined' && Notification.permission === 'default'
 
-/** Pages can't open the browser's settings, but the browser's dialog does the same. */
+/** Web pages can't open the browser's settings, so this opens the browser's permission dialog. */
 export async function openNotificationSettings() {
   if (typeof Notification !== 'undefined') await Notification.requestPermission()
 }

@@ -27,9 +27,9 @@ export const setForegroundRule = (isShown: (notification: NotificationRequest) =
   })
 
 /**
- * Handles pushes in the background. Android may start the app for them without a screen, so call this from the bundle's
- * entry. iOS may wake a closed app without running its JavaScript, and would then wait for a task in vain. So there the
- * native module reports the pushes.
+ * Handles pushes that arrive in the background. Call this from the bundle's entry file, because Android may start the
+ * app for a push without rendering any screen. On iOS the native module in `modules/iterable-delegate` reports the
+ * pushes: iOS may wake a closed app without running its JavaScript, and a background task would then never finish.
  */
 export function onBackgroundPush(task: string, handle: (push: { data?: unknown; error?: unknown }) => void) {
   if (Platform.OS === 'ios') {
@@ -38,7 +38,7 @@ export function onBackgroundPush(task: string, handle: (push: { data?: unknown; 
   }
   defineTask(task, async (push) => handle(push))
   registerTaskAsync(task).catch(() => {
-    // This device doesn't support background tasks.
+    // Ignored, because some devices don't support background tasks.
   })
 }
 
@@ -50,7 +50,7 @@ export function onNotification(callback: (notification: NotificationRequest) => 
   return () => subscription.remove()
 }
 
-/** Returns a function that unsubscribes. */
+/** Calls back when the viewer taps a notification. Returns a function that unsubscribes. */
 export function onNotificationTap(callback: (response: NotificationResponse) => void) {
   const subscription = addNotificationResponseReceivedListener((response) =>
     callback(response as NotificationResponse),
@@ -58,17 +58,17 @@ export function onNotificationTap(callback: (response: NotificationResponse) => 
   return () => subscription.remove()
 }
 
-/** Returns the tap that launched the app, until `forgetLaunchTap` is called. */
+/** Returns the tap on a notification that launched the app, until `forgetLaunchTap` is called. */
 export const getLaunchTap = () => getLastNotificationResponse() as NotificationResponse | null
 
 export const forgetLaunchTap = () => clearLastNotificationResponse()
 
-/** The posted notification arrives in `onNotification`, too. */
+/** Shows a local notification. Listeners of `onNotification` receive it, too. */
 export async function postNotification({ identifier, ...content }: LocalNotification) {
   await scheduleNotificationAsync({
     identifier,
     content: { ...content, data: content.data ?? {} },
-    // Without a time it is posted immediately. Android needs the channel.
+    // A trigger without a time shows the notification immediately. Android needs the channel.
     trigger: { channelId: 'default' },
   })
 }

@@ -6,7 +6,7 @@ interface NotificationText {
 export interface NotificationRequest {
   identifier: string
   content: NotificationText & { data?: Record<string, unknown> | null }
-  /** A push contains the message of Android's push service, or the payload of Apple's. */
+  /** For a push, contains the message of Android's push service or the payload of Apple's. */
   trigger?: {
     type?: string
     remoteMessage?: { notification?: NotificationText | null; data?: Record<string, unknown> }

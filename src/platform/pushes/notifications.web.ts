@@ -1,7 +1,7 @@
 import { onTestDeviceEvent, testDevice } from '../device/testDevice'
 import type { LocalNotification, NotificationRequest, NotificationResponse } from './notifications.types'
 
-// Browsers receive no notifications. Tests send them as events.
+// The web app receives no notifications, but browser tests can simulate them with events.
 
 export const setForegroundRule = (_isShown: (notification: NotificationRequest) => boolean) => {}
 

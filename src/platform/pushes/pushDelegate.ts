@@ -7,7 +7,7 @@ declare class PushDelegate extends NativeModule<{
 }> {}
 
 /**
- * The native module in `modules/iterable-delegate`. Emits the CRM's pushes in the foreground, and all background pushes
- * on iOS.
+ * The native module in `modules/iterable-delegate`. Reports pushes of the CRM (Iterable) that arrive while the app is
+ * in the foreground. On iOS it also reports all pushes that arrive in the background.
  */
 export const pushDelegate = requireOptionalNativeModule<PushDelegate>('IterableDelegate')

@@ -25,12 +25,12 @@ export async function prepareNotificationChannel(lightColor: string) {
   })
 }
 
-/** Android's errors if Google's services are not installed or temporarily unavailable. */
+/** Recognises the errors that Android throws if Google's services are not installed or temporarily unavailable. */
 const isWithoutPushService = (error: unknown) =>
   /MISSING_INSTANCEID_SERVICE|SERVICE_NOT_AVAILABLE/.test(String(error))
 
 /**
- * Returns no tokens for builds without a project id and for phones without a push service. Rejects after other errors.
+ * Returns no tokens if the build has no Expo project ID or the phone has no push service. Rejects after other errors.
  */
 export async function getPushTokens(): Promise<PushTokens> {
   if (!projectId) return {}

@@ -1,4 +1,4 @@
-/** The device's tokens for Expo's push service and for the platform's own one. */
+/** The device's tokens for the push services of Expo, Android (`fcm`) and iOS (`apns`). */
 export interface PushTokens {
   expo?: string
   fcm?: string

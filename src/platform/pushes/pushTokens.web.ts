@@ -5,5 +5,5 @@ export const isEmulator = false
 
 export async function prepareNotificationChannel(_lightColor: string) {}
 
-/** Browsers receive no pushes. The token only registers them with the service like other devices. */
+/** Browsers receive no pushes. This made-up token lets the service register the browser like a phone. */
 export const getPushTokens = async (): Promise<PushTokens> => ({ expo: `browser-${device.id}` })

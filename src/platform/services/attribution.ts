@@ -14,12 +14,12 @@ export function startAttribution(settings: AttributionSettings) {
   config.setLogLevel(AdjustConfig.LogLevelError)
   if (settings.userId) {
     config.setExternalDeviceId(settings.userId)
-    // Delays the first report until the viewer has answered the system's question about tracking, which opens now.
+    // Delays the first report until the viewer has answered the system's tracking dialog.
     config.setAttConsentWaitingInterval(MAX_ATT_DELAY_SECONDS)
   }
   config.setAttributionCallback(settings.onAttribution)
   config.setSessionTrackingSucceededCallback(settings.onSession)
-  // The app opens the link itself, in the callback below.
+  // Keep the SDK from opening deferred links itself. The callback below passes them to the app.
   config.disableDeferredDeeplinkOpening()
   config.setDeferredDeeplinkCallback(({ deeplink }) => settings.onDeferredDeeplink(deeplink))
   config.setSkanUpdatedCallback(settings.onConversionValue)
@@ -27,25 +27,25 @@ export function startAttribution(settings: AttributionSettings) {
   Adjust.initSdk(config)
 }
 
-/** Returns whether the event was sent. An event without a token isn't. */
+/** Sends an event, unless its token is empty. Returns whether it was sent. */
 export function trackAttributionEvent(token: string) {
   if (token) Adjust.trackEvent(new AdjustEvent(token))
   return token !== ''
 }
 
-/** Returns the system's number for the viewer's answer. Only iOS asks. */
+/** Opens the system's tracking dialog, which only exists on iOS. Returns the status code of the viewer's answer. */
 export const requestTrackingAuthorization = () => new Promise<number>(Adjust.requestAppTrackingAuthorization)
 
-/** Removes all callbacks. */
+/** Removes all callbacks that `startAttribution` has set. */
 export const stopAttribution = () => Adjust.componentWillUnmount()
 
-/** Can also be called before the service has started. */
+/** May be called before `startAttribution`. */
 export const setMeasurementConsent = (isGiven: boolean) => Adjust.trackMeasurementConsent(isGiven)
 
 export const addPartnerParameter = (key: string, value: string) =>
   Adjust.addGlobalPartnerParameter(key, value)
 
-/** Without this, the service keeps the parameters for later launches. */
+/** Removes all partner parameters. The SDK would otherwise keep them for later launches. */
 export const forgetPartnerParameters = () => Adjust.removeGlobalPartnerParameters()
 
 /** Turns a callback of the SDK into a promise. */
@@ -63,7 +63,7 @@ export async function readAdvertisingIds(): Promise<AdvertisingIds> {
   return { adId, googleAdId }
 }
 
-/** Resolves a short link of the service to the link behind it. Returns other links unchanged. */
+/** Resolves a short link of Adjust, the attribution service, to its target. Returns other links unchanged. */
 export async function resolveAttributionLink(url: string) {
   if (!hasAttribution()) return url
   const resolved = await toPromise((callback) =>

@@ -1,7 +1,7 @@
 import { onTestDeviceEvent, testDevice } from '../device/testDevice'
 import type { AdvertisingIds, AttributionSettings } from './attribution.types'
 
-/** The service only exists on phones, but tests can simulate it. */
+/** Adjust, the attribution service, only works on phones, but browser tests can simulate it. */
 export const hasAttribution = () => testDevice().attribution !== undefined
 
 export function startAttribution({ onAttribution, onDeferredDeeplink }: AttributionSettings) {

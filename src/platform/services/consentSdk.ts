@@ -16,7 +16,7 @@ const actionListeners = new Set<(action: string) => void>()
 let wasPreferenceCenterOpened = false
 let actionTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Enough time for the app to store all changed choices first. */
+/** Gives the app time to store all changed choices before the action is reported. */
 const ACTION_DELAY_MS = 1000
 
 function reportAction() {
@@ -44,7 +44,7 @@ export function subscribeToConsentChanges(
   )
   return () => {
     for (const subscription of subscriptions) subscription.remove()
-    // `remove` leaves the native receiver registered.
+    // Removing the subscriptions doesn't unregister the native receiver.
     OneTrust.stopListeningForConsentChanges()
   }
 }

@@ -21,12 +21,12 @@ export async function startCrmSdk({ apiKey, scheme, onLink }: CrmSdkSettings) {
   // Workaround: @iterable/react-native-sdk 2.2.1 blocks Android's main thread for up to 2 s per unread message, while
   // it waits for `inAppHandler`.
   Iterable.inAppManager.setAutoDisplayPaused(true)
-  // On iOS `start` only resolves after the messages have loaded, but links can be opened earlier.
+  // On iOS `start` only resolves after the in-app messages have loaded, but links can be opened earlier.
   markStarted()
   await start
 }
 
-/** Null after a sign-out. */
+/** Pass null after a sign-out. */
 export const setCrmUser = (userId: string | null) => Iterable.setUserId(userId)
 
 /** Resolves a tracked link, and passes the result to `onLink`. */
@@ -35,7 +35,10 @@ export async function openCrmLink(url: string) {
   await Iterable.handleAppLink(url)
 }
 
-/** Subscribes to the CRM's pushes in the foreground. While there is a listener, the system doesn't show them itself. */
+/**
+ * Calls the listener with pushes of the CRM (Iterable) that arrive while the app is in the foreground. The system
+ * doesn't show these pushes as long as there is a listener, so the app has to show them.
+ */
 export function addForegroundMessageListener(listener: (push: CrmPush) => void) {
   const subscription = pushDelegate?.addListener('onForegroundMessage', listener)
   return () => subscription?.remove()

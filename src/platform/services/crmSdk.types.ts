@@ -1,6 +1,6 @@
 export interface CrmSdkSettings {
   apiKey: string
-  /** The app's URL scheme. The SDK may open links with it. */
+  /** The app's URL scheme, so that the SDK accepts links that start with it. */
   scheme: string
   /** Called for each link in the CRM's messages. Returns true if the app opens the link itself. */
   onLink: (url: string) => boolean

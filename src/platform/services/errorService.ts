@@ -24,7 +24,7 @@ async function load() {
 
 let loading: ReturnType<typeof load> | undefined
 
-/** Starts reporting errors and crashes. Does nothing if the build has no address for them. */
+/** Starts reporting errors and crashes to Sentry. Does nothing if the build has no Sentry address. */
 export function startErrorService() {
   if (sentryDsn) loading ??= load()
 }

@@ -8,14 +8,17 @@ interface Props extends PreferenceCenter {
   onSave: (isWanted: (categoryId: string) => boolean) => void
 }
 
-/** Stands in for the SDK's screen on phones. A `dialog` element, so that it opens above all of the app's screens. */
+/**
+ * Opens the web app's preference centre, where viewers choose what data they share. On phones the OneTrust SDK has a
+ * screen for this. Browsers draw a `dialog` element on top of all of the app's screens.
+ */
 export function openPreferenceCenter(props: Props) {
   const dialog = document.body.appendChild(document.createElement('dialog'))
   dialog.id = 'preference-center'
   dialog.setAttribute('aria-labelledby', 'preference-center-title')
   const root = createRoot(dialog)
   dialog.addEventListener('close', () => {
-    // However it was closed: if the viewer has saved choices, `onSave` was called before.
+    // This event is sent for every way to close the dialog. If the viewer saves choices, `onSave` is called first.
     props.onAction('close')
     root.unmount()
     dialog.remove()
@@ -87,7 +90,7 @@ const css = `
   animation: preference-center 250ms ease-out, preference-center-shield 500ms;
 }
 #preference-center::backdrop { background: rgb(0 0 0 / 0.6); }
-/* Ignores the second tap of a double tap that has opened it. */
+/* Ignores taps for 500 ms: the dialog may have been opened by the first tap of a double tap. */
 @keyframes preference-center-shield { from, to { pointer-events: none; } }
 @keyframes preference-center { from { transform: translateY(100%); } }
 @media (min-width: 600px) { #preference-center { margin: auto; border-radius: 20px; } }

@@ -31,19 +31,23 @@ interface Settings {
   authDomain: string
   projectId: string
   appId: string
-  /** URL of the local emulator. Undefined in production. */
+  /** URL of the local Firebase emulator. Undefined in production. */
   emulator?: string
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
 
-/** The SDK's error is the same for a deleted account and a revoked session, but the provider's response differs. */
+/**
+ * True if Firebase has responded that the account was deleted. The SDK doesn't reveal this: it throws the same error
+ * for a deleted account and a revoked session.
+ */
 let isUserMissing = false
 
 /**
- * Changes how the Firebase SDK handles slow and failing requests. Its own timeout doesn't abort a request, which could
- * still sign in somebody later, so these are aborted. And it signs the viewer out after any error status, so temporary
- * ones are turned into network errors, after which the viewer stays signed in.
+ * Changes how the Firebase SDK handles slow and failing requests.
+ * - The SDK's own timeout doesn't abort the request, which could then sign the viewer in later. This timeout aborts it.
+ * - The SDK signs the viewer out after any error status. Temporary errors are therefore turned into network errors,
+ *   after which the viewer stays signed in.
  */
 function patchFetchForProvider() {
   const { fetch } = globalThis
@@ -59,7 +63,10 @@ function patchFetchForProvider() {
   }
 }
 
-/** Another account already uses this identity. It can also be the current one, if the response to an earlier link was lost. */
+/**
+ * Error codes for an identity that an account already uses. That can even be the current account, if the response to an
+ * earlier request to link them was lost.
+ */
 const takenCodes = [
   'auth/credential-already-in-use',
   'auth/email-already-in-use',
@@ -74,8 +81,8 @@ function start({ emulator, ...settings }: Settings) {
 }
 
 /**
- * Wraps the SDK of the sign-in provider. The SDK is large, so it is only started by the first call that needs it.
- * `currentUser` returns null until then.
+ * Wraps the SDK of Firebase, the sign-in provider. The SDK is large, so it is only started by the first call that needs
+ * it. Until then, `currentUser` returns null.
  */
 export function createSignIn(settings: Settings) {
   let started: Auth | undefined
@@ -84,7 +91,7 @@ export function createSignIn(settings: Settings) {
     return started
   }
 
-  /** Adds a way to sign in to the current user. Their id stays the same, and `onUserChanged` isn't called. */
+  /** Adds a sign-in method to the current user. The user's id stays the same, and `onUserChanged` isn't called. */
   async function link(credential: AuthCredential) {
     const { currentUser } = getAuth()
     if (!currentUser) throw new Error('There is no user to link to')
@@ -96,7 +103,7 @@ export function createSignIn(settings: Settings) {
       return { action: 'signUpWithLinking' as const, user: await link(credential) }
     } catch (error) {
       if (!(error instanceof FirebaseError) || !takenCodes.includes(error.code)) throw error
-      // Apple's credentials can only be used once, so the error contains a new one.
+      // An Apple credential can only be used once, so the error contains a new one for the login.
       const next = OAuthProvider.credentialFromError(error) ?? credential
       await beforeLogin()
       return { action: 'login' as const, user: (await signInWithCredential(getAuth(), next)).user }
@@ -111,8 +118,8 @@ export function createSignIn(settings: Settings) {
     signInWithCustomToken: (token: string) => signInWithCustomToken(getAuth(), token),
     signOut: () => signOut(getAuth()),
     /**
-     * Resolves to true if the account was deleted. In that case, or if a new password has revoked the session, the SDK also
-     * signs the user out.
+     * Resolves to true if the account was deleted. In that case, or if a new password has revoked the session, the SDK
+     * also signs the user out.
      */
     async signOutIfAccountIsGone() {
       const { currentUser } = getAuth()
@@ -120,7 +127,10 @@ export function createSignIn(settings: Settings) {
       await (currentUser && reload(currentUser).catch(() => {}))
       return isUserMissing
     },
-    /** Links the identity to the current user, or signs in to the account that already has it, unless `beforeLogin` rejects. */
+    /**
+     * Links the identity to the current user, or signs in to the account that already has it, unless `beforeLogin`
+     * rejects.
+     */
     async linkOrSignIn({ credential, displayName }: ProviderAccount, beforeLogin: () => Promise<void>) {
       const result = await linkOrLogIn(credential, beforeLogin)
       const { user } = result

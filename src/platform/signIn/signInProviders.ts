@@ -17,7 +17,7 @@ const NETWORK_ERROR = '7'
 async function askGoogle({ webClientId, iosClientId }: ProviderSettings) {
   GoogleSignin.configure({ webClientId, iosClientId: iosClientId || undefined, offlineAccess: false })
   await GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: true })
-  // Otherwise the previous account is used without asking the viewer.
+  // Sign out first. Otherwise Google would use the previous account without asking the viewer.
   await GoogleSignin.signOut()
   const result = await GoogleSignin.signIn()
   if (result.type === 'cancelled') throw new CancelledSignIn()

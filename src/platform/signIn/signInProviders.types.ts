@@ -5,14 +5,14 @@ export type SocialProvider = 'google.com' | 'apple.com'
 export interface ProviderSettings {
   webClientId: string
   iosClientId: string
-  /** URL of the local emulator. Undefined in production. */
+  /** URL of the local Firebase emulator. Undefined in production. */
   emulator?: string
 }
 
 /** The account that the viewer has chosen. */
 export interface ProviderAccount {
   credential: AuthCredential
-  /** Only returned by Apple, which doesn't send the name to the sign-in provider and returns it only once. */
+  /** Only set after the first sign-in with Apple, which returns the name only once and doesn't send it to Firebase. */
   displayName?: string
 }
 

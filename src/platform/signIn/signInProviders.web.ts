@@ -12,8 +12,8 @@ const app = { apiKey: 'local', appName: 'browser' }
 const eventKey = `firebase:redirectEvent:${app.apiKey}:${app.appName}`
 
 /**
- * The web app only supports test accounts. It opens the emulator's page, where they can be chosen or created. The SDK's own
- * popup shows the same page, but loads a script from the internet.
+ * Opens a page of the Firebase emulator, where developers choose or create a test account. The web app supports no
+ * other accounts. The SDK's own popup would show the same page, but it loads a script from the internet.
  */
 export async function chooseAccount(
   provider: SocialProvider,
@@ -23,7 +23,7 @@ export async function chooseAccount(
     ...app,
     providerId: provider,
     authType: 'signInViaRedirect',
-    // The page then stores its result instead of redirecting.
+    // With this URL, the page stores its result instead of redirecting.
     redirectUrl: '#',
   })
   const page = window.open(`${emulator}/emulator/auth/handler?${query}`, 'sign-in', 'width=480,height=680')

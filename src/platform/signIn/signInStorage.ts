@@ -7,7 +7,7 @@ interface TextStorage {
   removeItem(key: string): Promise<void>
 }
 
-// Exported by the SDK's React Native build, but missing in its types.
+// The React Native build of the Firebase SDK exports this function, but the SDK's types don't contain it.
 const { getReactNativePersistence } = auth as unknown as {
   getReactNativePersistence(storage: TextStorage): auth.Persistence
 }
@@ -21,7 +21,8 @@ export const signInStorage = getReactNativePersistence({
     try {
       store.set(key, value)
     } catch {
-      // Ignored on a full device: if the sign-in failed, each retry would create another anonymous account.
+      // Ignored, for example if the device has no free space. An error would make the sign-in fail, and each retry
+      // would create another anonymous account.
     }
   },
   removeItem: async (key) => store.remove(key),

@@ -5,14 +5,14 @@ interface BrowserPersistence extends Persistence {
   _remove(key: string): Promise<void>
 }
 
-// In the SDK, this is a class, although its type says otherwise.
+// `browserLocalPersistence` is a class, although its type in the SDK says otherwise.
 const BrowserLocalPersistence = browserLocalPersistence as unknown as new () => BrowserPersistence
 
 const ignore = () => {
-  // The viewer stays signed in until the page is closed.
+  // If nothing can be stored, the viewer only stays signed in until the page is closed.
 }
 
-/** Ignores storage errors: if the sign-in failed, each retry would create another anonymous account. */
+/** Ignores storage errors. They would make the sign-in fail, and each retry would create an anonymous account. */
 class TolerantPersistence extends BrowserLocalPersistence {
   override _set = (key: string, value: object) => super._set(key, value).catch(ignore)
   override _remove = (key: string) => super._remove(key).catch(ignore)

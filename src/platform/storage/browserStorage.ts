@@ -26,7 +26,7 @@ function openBrowserStorage(name: 'localStorage' | 'sessionStorage'): BrowserSto
   }
 }
 
-/** The stores of the web app share it and prefix their keys. If the browser blocks it, values are kept in memory. */
+/** For values that stay when the browser is closed. If the browser blocks its storage, they are kept in memory. */
 export const browserStorage = openBrowserStorage('localStorage')
 
 /** For values that are removed when the browser tab is closed. */

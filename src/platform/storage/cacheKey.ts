@@ -1,2 +1,2 @@
-/** Part of the storage keys of cached responses. They are deleted first if the browser's storage is full. */
+/** Part of the keys of all cached responses. If the browser's storage is full, the app deletes these responses. */
 export const CACHE_KEY = 'REACT_QUERY_OFFLINE_CACHE'

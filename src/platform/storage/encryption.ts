@@ -11,7 +11,7 @@ async function openKeys(mode: IDBTransactionMode) {
   return (await toPromise(opening)).transaction('keys', mode).objectStore('keys')
 }
 
-/** The key can't be exported, so it can only be used in this browser and by this web site. */
+/** Returns the key for all secrets. It can't be exported, so only this web site in this browser can use it. */
 async function getKey(): Promise<CryptoKey> {
   const storedKey = await toPromise<CryptoKey | undefined>((await openKeys('readonly')).get('key'))
   if (storedKey) return storedKey
@@ -22,7 +22,7 @@ async function getKey(): Promise<CryptoKey> {
 
 const IV_LENGTH = 12
 
-/** Encrypts a text, so that it can only be read in this browser. */
+/** Encrypts a text so that it can only be read in this browser. */
 export async function encrypt(text: string) {
   const iv = crypto.getRandomValues(new Uint8Array(IV_LENGTH))
   const data = new TextEncoder().encode(text)

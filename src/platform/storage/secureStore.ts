@@ -6,7 +6,7 @@ import {
 } from 'expo-secure-store'
 import type { SecureStore } from './secureStore.types'
 
-// A push can launch the app while the phone is locked, so the values must be readable then.
+// A push can launch the app while the phone is locked. With this option, the app can read the values even then.
 const options = { keychainAccessible: AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY }
 
 export const secureStore: SecureStore = {

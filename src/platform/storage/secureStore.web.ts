@@ -5,31 +5,31 @@ import type { SecureStore } from './secureStore.types'
 const prefix = 'secure:'
 const encryptedPrefix = 'sealed:'
 
-/** The decrypted secrets. */
-const secrets = new Map<string, string>()
+const decryptedSecrets = new Map<string, string>()
 
 async function readSecret(key: string) {
   const encrypted = browserStorage.getItem(encryptedPrefix + key)
   if (!encrypted) return null
   const value = await decrypt(encrypted)
-  secrets.set(key, value)
+  decryptedSecrets.set(key, value)
   return value
 }
 
 /** Encrypts secrets, because every script of the page can read the browser's storage. */
 export const secureStore: SecureStore = {
-  getItem: async (key) => secrets.get(key) ?? browserStorage.getItem(prefix + key) ?? readSecret(key),
+  getItem: async (key) =>
+    decryptedSecrets.get(key) ?? browserStorage.getItem(prefix + key) ?? readSecret(key),
   async setItem(key, value, { isSecret }) {
     if (!isSecret) return browserStorage.setItem(prefix + key, value)
-    secrets.set(key, value)
+    decryptedSecrets.set(key, value)
     try {
       browserStorage.setItem(encryptedPrefix + key, await encrypt(value))
     } catch {
-      // If the browser can't encrypt it, the secret is only kept in memory.
+      // If the browser can't encrypt or store the secret, it is only kept in memory.
     }
   },
   async removeItem(key) {
-    secrets.delete(key)
+    decryptedSecrets.delete(key)
     browserStorage.removeItem(prefix + key)
     browserStorage.removeItem(encryptedPrefix + key)
   },

@@ -23,7 +23,8 @@ function openAndroidDialogs(value: Date, onChange: DateTimeFieldProps['onChange'
 /** Shows a date and a time. A tap opens the system's picker. */
 export function DateTimeField({ value, onChange, theme, label, style }: DateTimeFieldProps) {
   const [isOpen, setIsOpen] = useState(false)
-  // The picker of iOS reports each turn of a wheel, so it stays open until the second tap.
+  // The iOS picker reports a new value whenever one of its wheels turns, so it stays open until the field is tapped
+  // again.
   const open = () => (Platform.OS === 'android' ? openAndroidDialogs(value, onChange) : setIsOpen(!isOpen))
   return (
     <>

@@ -4,7 +4,7 @@ import { Alert, type AlertButton, Platform } from 'react-native'
 export type DialogButton = {
   text: string
   style?: AlertButton['style']
-  /** Receives the typed text of a prompt. */
+  /** `text` is what the viewer has typed. It is only set for prompts. */
   onPress?: (text?: string) => void
 }
 
@@ -15,7 +15,7 @@ export type Dialog = {
   buttons: DialogButton[]
   /** Adds a text field. */
   input?: { placeholder?: string }
-  /** Whether a press outside closes the dialog. iOS ignores it. */
+  /** Whether a press outside of the dialog closes it. This has no effect on iOS. */
   isCancelable?: boolean
 }
 
@@ -36,7 +36,7 @@ function subscribe(listener: () => void) {
   return () => void listeners.delete(listener)
 }
 
-/** Returns the dialog to draw, for the one component that draws them. */
+/** Returns the dialog that `DialogHost` should draw. */
 export const useDialog = () => useSyncExternalStore(subscribe, () => queue[0])
 
 export function answerDialog(dialog: Dialog, button?: DialogButton, text?: string) {
@@ -45,7 +45,10 @@ export function answerDialog(dialog: Dialog, button?: DialogButton, text?: strin
   button?.onPress?.(text)
 }
 
-/** Shows the system's alert on phones. Workaround: in react-native-web 0.21.4 `Alert` does nothing. */
+/**
+ * Shows the system's alert on phones, and a dialog that the app draws in browsers. Workaround: in react-native-web
+ * 0.21.4 `Alert` does nothing.
+ */
 export function alert(
   title: string,
   message?: string,
@@ -56,7 +59,7 @@ export function alert(
   else Alert.alert(title, message, buttons, { cancelable: isCancelable })
 }
 
-/** Asks for a text. Not with `Alert.prompt`, which only exists on iOS and has no placeholder. */
+/** Asks for a text in a dialog that the app draws, because `Alert.prompt` only exists on iOS and has no placeholder. */
 export function prompt(title: string, message: string, buttons: DialogButton[], input: Dialog['input'] = {}) {
   show({ title, message, buttons, input })
 }

@@ -25,8 +25,8 @@ export const useTextFonts = () => useFonts(textFonts)
 /** Loads an icon font and returns whether it has loaded. */
 export const useIconFont = (family: IconFamily) => useFonts({ [family]: iconFonts[family] })[0]
 
-/** Loads the icon fonts in advance. If one fails, `useIconFont` tries again when it is needed. */
+/** Loads the icon fonts in advance. If a font fails to load, `useIconFont` tries again when an icon needs it. */
 export const loadIconFonts = () => loadAsync(iconFonts).catch(() => {})
 
-/** Phones use another font for missing letters automatically. */
+/** Returns the font unchanged, because phones automatically use another font for letters that it lacks. */
 export const withFallback = (family?: string) => family

@@ -1,7 +1,7 @@
 export type IconFamily = 'Ionicons' | 'Feather' | 'FontAwesome5' | 'SimpleLineIcons'
 
-// `config/withAndroidFonts` embeds all fonts in the app. `expo-font` would first copy each into the cache, which
-// fails on a full phone.
+// Nothing has to be loaded, because `config/withAndroidFonts` embeds all fonts in the app. `expo-font` would first copy
+// each font into the cache, which fails if the phone has no free space.
 
 export const useTextFonts = (): [boolean, Error | null] => [true, null]
 
@@ -9,5 +9,5 @@ export const useIconFont = (_family: IconFamily) => true
 
 export const loadIconFonts = async () => {}
 
-/** Phones use another font for missing letters automatically. */
+/** Returns the font unchanged, because phones automatically use another font for letters that it lacks. */
 export const withFallback = (family?: string) => family

@@ -25,8 +25,8 @@ function register(files: Record<string, string>) {
 }
 
 /**
- * The same fonts as on phones at a quarter of their size: compressed, and with the letters of the app's languages only.
- * They are in `public/` so that the page can preload them before the script runs.
+ * The same fonts as on phones, but at a quarter of the size: the files are compressed and only contain the letters of
+ * the app's languages. They are in `public/` so that the page can preload them before the script runs.
  */
 const loadTextFonts = register({
   PlusJakartaSans_Light: 'PlusJakartaSans-Light',
@@ -39,10 +39,10 @@ const loadTextFonts = register({
   RecoletaAlt_Bold: 'Fraunces-Bold',
 })
 
-// The complete icon fonts. Browsers only load them for an icon that the smaller fonts below lack.
+// Registers the complete icon fonts. Browsers only load them for an icon that the smaller fonts below lack.
 register({ Ionicons: 'Ionicons', FontAwesome5: 'FontAwesome5' })
 
-/** Contain only the icons that the app uses, so that they don't delay the first pictures. */
+/** Small fonts with only the icons that the app uses, so that loading them doesn't delay the first pictures. */
 const iconFonts: Record<IconFamily, () => Promise<unknown>> = {
   Ionicons: register({ Ionicons: 'Ionicons-InUse' }),
   FontAwesome5: register({ FontAwesome5: 'FontAwesome5-InUse' }),
@@ -108,5 +108,7 @@ export async function loadIconFonts() {
   await Promise.all((['Ionicons', 'FontAwesome5', 'Feather'] as const).map(loadIcons))
 }
 
-/** The fonts have no Cyrillic letters, which browsers would draw in a serif font. */
+/**
+ * Adds fonts for Cyrillic letters, which the app's own fonts lack. Browsers would otherwise draw them in a serif font.
+ */
 export const withFallback = (family?: string) => (family ? `${family}, system-ui, sans-serif` : family)

@@ -1,6 +1,6 @@
 import { VideoAirPlayButton } from 'expo-video'
 
-/** Opens the system's list of nearby televisions. */
+/** A button that opens the system's list of nearby televisions. */
 export const AirPlayButton = () => (
   <VideoAirPlayButton tint="white" activeTint="white" style={{ width: 40, height: 40 }} />
 )

@@ -1,18 +1,19 @@
 import { AppState, type AppStateStatus } from 'react-native'
 
-/** After the viewer has left the app, picture-in-picture opens within this time. */
+/** When the viewer leaves the app, picture-in-picture opens within this time, if at all. */
 const PICTURE_IN_PICTURE_DELAY_MS = 1000
 
 interface PresenceListeners {
-  /** The app is in the background, or shows the clip in picture-in-picture. */
+  /** `isAway` is true while the app is in the background or shows the clip in picture-in-picture. */
   onAwayChange: (isAway: boolean) => void
   onLeave: () => void
   onReturn: () => void
 }
 
 /**
- * Follows whether the viewer can see a clip. The system pauses players when the app moves to the background and never
- * resumes them, and Android keeps a clip playing after picture-in-picture was closed.
+ * Tracks whether the viewer can see a clip, so that the app can pause and resume it. The system pauses players when the
+ * app moves to the background, but never resumes them. And when picture-in-picture is closed, Android keeps the clip
+ * playing.
  */
 export class AppPresence {
   isInPictureInPicture = false
@@ -30,7 +31,7 @@ export class AppPresence {
     return !this.isInBackground || this.isInPictureInPicture
   }
 
-  /** Whether picture-in-picture can still open. */
+  /** True for a moment after the viewer has left the app. During this time, picture-in-picture may still open. */
   get hasJustLeft() {
     return this.isInBackground && performance.now() - this.leftAt <= PICTURE_IN_PICTURE_DELAY_MS
   }

@@ -2,11 +2,11 @@ import { NativeModule, requireOptionalNativeModule } from 'expo'
 
 declare class Headphones extends NativeModule<{ onLost: () => void; onScreenOff: () => void }> {}
 
-/** Android only, from `modules/headphones`. */
+/** The native module in `modules/headphones`, which only exists on Android. */
 const headphones = requireOptionalNativeModule<Headphones>('Headphones')
 
-/** Called when headphones are unplugged or disconnected, just before the sound moves to the loudspeaker. */
+/** Calls the listener when headphones are disconnected, just before the sound moves to the loudspeaker. */
 export const onHeadphonesLost = (listener: () => void) => headphones?.addListener('onLost', listener)
 
-/** Also called while the app is in the background. */
+/** Calls the listener when the phone's screen is turned off, even while the app is in the background. */
 export const onScreenOff = (listener: () => void) => headphones?.addListener('onScreenOff', listener)

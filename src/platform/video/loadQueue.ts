@@ -1,11 +1,12 @@
 import type { VideoPlayer as ExpoPlayer } from 'expo-video'
 
 /**
- * Replaces the clip of a player. A new load cancels the running one, but when that has ended, `expo-video` 57 on iOS
- * also forgets the new load. A third load couldn't cancel it, and the slower clip would stay, so the third one waits.
+ * Replaces the clip of a player. Usually a new load cancels the running one. But if a second load has cancelled the
+ * first, `expo-video` 57 on iOS loses track of the second: a third load couldn't cancel it, and the player would show
+ * whichever clip loads last. So the third load waits until the second has finished.
  */
 export class LoadQueue {
-  /** Until the new clip has loaded, iOS keeps the previous one in the player. */
+  /** True until the new clip has loaded. During this time, the player on iOS still contains the previous clip. */
   isReplacing = false
   private latestRequest = 0
   private forgottenLoad: Promise<unknown> | undefined
@@ -31,7 +32,7 @@ export class LoadQueue {
     return true
   }
 
-  /** Ignores the result of the running load. */
+  /** Cancels the current load: its promise resolves with false. */
   cancel() {
     this.latestRequest++
   }

@@ -1,7 +1,9 @@
 import type { VideoListeners, VideoPlayer } from './video.types'
 import { ListenerSet } from './videoListeners'
 
-/** A player without a video. Tests read what the app did to it, and emit the events of a real player. */
+/**
+ * A player without a video. Tests check which of its methods the app has called, and emit the events of a real player.
+ */
 export class TestVideoPlayer implements VideoPlayer {
   isPlaying = false
   positionMillis = 0
@@ -52,7 +54,7 @@ export class TestVideoPlayer implements VideoPlayer {
 /** The players that the current test has created. */
 export const testPlayers: TestVideoPlayer[] = []
 
-/** Stands in for `createVideoPlayer`. */
+/** Replaces the function of the same name in `video.tsx` during tests. */
 export function createVideoPlayer() {
   const player = new TestVideoPlayer()
   testPlayers.push(player)

@@ -40,7 +40,7 @@ jest.mock('expo-video', () => ({ createVideoPlayer: () => mockNative, VideoView:
 
 type PhonePlayer = VideoPlayer & { presence: { setPictureInPicture: (isOpen: boolean) => void } }
 
-// Tests run the browser's files by default. The extension selects the one for phones.
+// By default, tests import the `.web` files. The file extension selects the version for phones.
 const { createVideoPlayer }: { createVideoPlayer: () => PhonePlayer } = jest.requireActual('./video.tsx')
 
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)
@@ -71,7 +71,7 @@ it('starts a new clip only after play(), and never the previous one', async () =
   expect([...mockNative.playedClips]).toEqual(['third'])
 })
 
-it('reports an error once, though iOS repeats it with the next status', () => {
+it('reports an error only once, even if iOS repeats it with the next status', () => {
   const onError = jest.fn()
   createVideoPlayer().listen({ error: onError })
   mockNative.emitStatus({ status: 'error', error: { message: 'offline' } })

@@ -14,11 +14,11 @@ import { ListenerSet } from './videoListeners'
 const TIME_UPDATE_SECONDS = 0.25
 const BUFFER_AHEAD_SECONDS = 8
 /**
- * A clip that has paused without the app's request was paused by the system if it stays so for this long. Before that,
- * it may be about to resume, or the app may be about to report that it moves to the background.
+ * If a clip pauses without a call of `pause()` and stays paused for this long, the system has paused it. A shorter
+ * pause can have other reasons: the clip may resume automatically, or the app may be moving to the background.
  */
 const SYSTEM_PAUSE_MS = 500
-/** After `pause()`, a player can report for this long that it plays. */
+/** After `pause()`, the native player can still report that it is playing, but only for this long. */
 const PAUSE_DELAY_MS = 500
 
 const toMillis = (seconds: number) => (Number.isFinite(seconds) ? seconds * 1000 : 0)
@@ -30,7 +30,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   private isReady = false
   private isStalled = false
   private isReleased = false
-  /** What the app has asked for. The clip may still be loading, or the app may be in the background. */
+  /** True after `play()`, even while the clip is still loading or the app is in the background. */
   private isPlayWanted = false
   private pausedAt = 0
   private systemPauseTimer: ReturnType<typeof setTimeout> | undefined
@@ -38,7 +38,7 @@ class PhoneVideoPlayer implements VideoPlayer {
     onAwayChange: (isAway) => this.listeners.emit('away', isAway),
     onLeave: () => {
       clearTimeout(this.systemPauseTimer)
-      // Android pauses only players that play, so a clip that is still loading would start in the background.
+      // Android only pauses clips that are playing, so a clip that is still loading would start in the background.
       if (!this.presence.isInPictureInPicture && !this.player.playing) this.player.pause()
     },
     onReturn: () => {
@@ -46,9 +46,9 @@ class PhoneVideoPlayer implements VideoPlayer {
     },
   })
   private readonly subscriptions = [
-    // Android only: iOS pauses players itself.
+    // This event is only sent on Android. iOS pauses the player itself.
     onHeadphonesLost(() => this.pauseBySystem()),
-    // Picture-in-picture would keep playing on the locked phone.
+    // Android doesn't pause picture-in-picture when the phone is locked.
     onScreenOff(() => this.presence.isInPictureInPicture && this.pauseBySystem()),
   ]
 
@@ -57,27 +57,28 @@ class PhoneVideoPlayer implements VideoPlayer {
     player.loop = isLooping
     player.addListener('playingChange', ({ isPlaying }) => {
       clearTimeout(this.systemPauseTimer)
-      // The buttons of picture-in-picture control the player directly.
+      // The buttons of picture-in-picture control the player directly, without calling `play()` or `pause()`.
       if (presence.isInPictureInPicture) this.handleSystemToggle(isPlaying)
       else if (isPlaying) this.handleStart()
       else if (!this.loads.isReplacing) this.watchForSystemPause()
       listeners.emit('playing', isPlaying)
     })
     player.addListener('timeUpdate', ({ currentTime }) => {
-      // Android expects picture-in-picture to open, so it doesn't pause the clip when the phone is locked instead.
+      // When the viewer leaves the app, Android keeps the clip playing for picture-in-picture. Pause the clip if
+      // picture-in-picture doesn't open, for example because the phone was locked, or if the viewer has closed it.
       if (!presence.isClipVisible && !presence.hasJustLeft) player.pause()
       listeners.emit('time', toMillis(currentTime))
     })
     player.addListener('playToEnd', () => {
-      // Android also reports the end of a new player that has no clip yet.
+      // Before a new player has loaded a clip, Android also reports that playback has ended.
       if (isLooping || !this.isReady) return
-      // Otherwise seeking would resume the clip.
+      // After the end of a clip, the next `seek()` would resume it, so pause the player.
       this.pause()
       listeners.emit('end')
     })
     player.addListener('statusChange', ({ status, error }) => {
       clearTimeout(this.systemPauseTimer)
-      // iOS repeats the error with the next status.
+      // iOS repeats the error with the next status, so only report it for the status "error".
       if (status === 'error') listeners.emit('error', error?.message || 'Unknown error')
       else if (status === 'readyToPlay') this.handleReady()
       else if (status === 'loading' && this.isReady) {
@@ -97,7 +98,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   get durationMillis() {
-    // After a change of the clip, Android reports a large negative duration until it knows the new one.
+    // Until Android knows the duration of a new clip, it reports a large negative number.
     return this.isReleased ? 0 : Math.max(toMillis(this.player.duration), 0)
   }
 
@@ -157,7 +158,7 @@ class PhoneVideoPlayer implements VideoPlayer {
     try {
       const isLoaded = await this.loads.load(uri)
       if (!isLoaded) return
-      // Before the clip is ready, or its start would be reported as the viewer's position.
+      // Seek before the clip is ready. Otherwise position 0 would be reported as the viewer's position.
       if (positionMillis > 0) this.seek(positionMillis)
       if (this.player.status === 'readyToPlay') this.handleReady()
       if (this.isPlayWanted) this.play()
@@ -167,10 +168,10 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   private handleReady() {
-    // The player can still report the status of the previous clip.
+    // Until the new clip has loaded, the player reports the status of the previous one.
     if (this.loads.isReplacing) return
     this.isReady = true
-    // A phone call can pause a stalled clip without a `playingChange` event.
+    // A phone call can pause a stalled clip without a `playingChange` event, so check for such a pause here.
     if (this.isStalled && this.isPlayWanted) this.watchForSystemPause()
     this.isStalled = false
     this.listeners.emit('ready')
@@ -178,7 +179,7 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   /**
    * Handles a start that the app hasn't asked for. Android sends the play button of headphones to the player that was
-   * heard last, even if its page is hidden. Putting an earbud back in counts as a press, too.
+   * heard last, even if its page is hidden. Putting an earbud back in has the same effect as pressing that button.
    */
   private handleStart() {
     if (this.isPlayWanted || !this.isPlaying) return
@@ -195,14 +196,14 @@ class PhoneVideoPlayer implements VideoPlayer {
     }, SYSTEM_PAUSE_MS)
   }
 
-  /** Also stops a clip that would start once it has loaded. */
+  /** Pauses the clip, even if it is still loading, and reports this as a pause by the system. */
   private pauseBySystem() {
     this.pause()
     this.listeners.emit('systemToggle', false)
   }
 
   private handleSystemToggle(isPlaying: boolean) {
-    // A clip that waits for data resumes by itself.
+    // If the status isn't "readyToPlay", the clip is only waiting for data, and will resume automatically.
     if (isPlaying || this.player.status === 'readyToPlay') this.reportSystemToggle(isPlaying)
   }
 
@@ -228,7 +229,7 @@ export function VideoView({ player, style, isPictureInPictureEnabled = false }: 
       style={style}
       nativeControls={false}
       contentFit="contain"
-      // Android's default surfaces are drawn wrongly when videos lie next to each other.
+      // With the default surface type, Android draws videos incorrectly if they are next to each other.
       surfaceType="textureView"
       allowsPictureInPicture={hasPictureInPicture}
       startsPictureInPictureAutomatically={hasPictureInPicture && isPlaying}

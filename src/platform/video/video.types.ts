@@ -1,7 +1,7 @@
 import type { StyleProp, ViewStyle } from 'react-native'
 
 export interface VideoListeners {
-  /** Enough data has loaded to play, for the first time or after a stall. */
+  /** Enough data has loaded to start the clip, or to resume it after a stall. */
   ready: () => void
   /** The player has to wait for data. */
   stall: () => void
@@ -17,10 +17,10 @@ export interface VideoListeners {
   systemToggle: (isPlaying: boolean) => void
   /** Not sent by looping players. */
   end: () => void
-  /** Browsers mute videos until the first tap. */
+  /** The sound was turned off or on. Browsers mute videos until the first tap. */
   mute: (isMuted: boolean) => void
   error: (message: string) => void
-  /** The app is in the background, or shows the clip in picture-in-picture. */
+  /** `isAway` is true while the app is in the background or shows the clip in picture-in-picture. */
   away: (isAway: boolean) => void
 }
 
@@ -34,9 +34,11 @@ export interface VideoPlayer {
   readonly positionMillis: number
   /** 0 until the clip has loaded. */
   readonly durationMillis: number
-  /** Several seconds are buffered, so that other clips can load. */
+  /** True if several seconds are buffered, so that other clips may start to load. */
   readonly isBufferedAhead: boolean
-  /** Replaces the current clip. The new one stays paused until `play()` is called, which is possible immediately. */
+  /**
+   * Replaces the current clip. The new one stays paused until `play()`, which can be called before the clip has loaded.
+   */
   load(uri: string, positionMillis: number): void
   /** Call `seek()` first if the clip has ended. */
   play(): void
@@ -51,6 +53,6 @@ export interface VideoPlayer {
 export interface VideoViewProps {
   player: VideoPlayer
   style?: StyleProp<ViewStyle>
-  /** A playing clip continues in picture-in-picture when the viewer leaves the app. */
+  /** If true, a playing clip continues in picture-in-picture when the viewer leaves the app. */
   isPictureInPictureEnabled?: boolean
 }

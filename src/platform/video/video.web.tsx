@@ -8,7 +8,7 @@ const BUFFER_AHEAD_SECONDS = 8
 /** Browsers block sound until the viewer has interacted with the page. */
 const isSoundAllowed = () => navigator.userActivation?.hasBeenActive ?? true
 
-/** The interactions that allow sound. Swipes don't count. */
+/** After one of these events, browsers allow sound. Swipes don't count as interactions. */
 const interactions = ['click', 'keydown'] as const
 
 class BrowserVideoPlayer implements VideoPlayer {
@@ -18,7 +18,7 @@ class BrowserVideoPlayer implements VideoPlayer {
   private isInView = false
   private isReady = false
   private hasFrame = false
-  /** What the app has asked for. While the page is hidden, the clip waits. */
+  /** True after `play()`, even while the clip is paused because the page is hidden. */
   private isPlayWanted = false
 
   constructor({ isLooping = false }: VideoPlayerOptions) {
@@ -44,12 +44,12 @@ class BrowserVideoPlayer implements VideoPlayer {
     })
     this.on('volumechange', () => this.listeners.emit('mute', element.muted))
     this.on('pause', () => {
-      // The viewer has used the browser's media controls, or the clip has ended.
+      // If the clip is visible, it has ended or was paused with the browser's media controls. Don't resume it later.
       if (element.paused && this.isVisible) this.isPlayWanted = false
       this.listeners.emit('playing', false)
     })
     this.on('timeupdate', () => {
-      // When a clip is replaced, the element first reports position 0.
+      // When a clip is replaced, the element first reports position 0, even if the new clip starts later.
       if (this.isInView && this.hasFrame) this.listeners.emit('time', this.positionMillis)
     })
     this.on('ended', () => this.listeners.emit('end'))
@@ -68,7 +68,7 @@ class BrowserVideoPlayer implements VideoPlayer {
     return document.visibilityState === 'visible' || document.pictureInPictureElement === this.element
   }
 
-  /** `paused` alone is already false while the clip still loads. */
+  /** The element's `paused` isn't enough: it is already false while the clip is still loading. */
   get isPlaying() {
     return this.isReady && !this.element.paused
   }
@@ -94,7 +94,7 @@ class BrowserVideoPlayer implements VideoPlayer {
     this.isReady = false
     this.hasFrame = false
     this.isPlayWanted = false
-    // A prepared clip isn't in the page yet. With only its metadata, it would hardly start sooner.
+    // An element that isn't in the page yet preloads the next clip. By default browsers would only load its metadata.
     if (!this.element.isConnected) this.element.preload = 'auto'
     this.element.src = positionMillis > 0 ? `${uri}#t=${positionMillis / 1000}` : uri
   }
@@ -105,7 +105,8 @@ class BrowserVideoPlayer implements VideoPlayer {
     const { element } = this
     element.muted = !isSoundAllowed()
     element.play().catch((error: DOMException) => {
-      // Other errors mean that `pause()` or another clip has interrupted the start.
+      // "NotAllowedError" means that the browser blocks sound, so play the clip without it. After other errors do
+      // nothing: `pause()` or a new clip has interrupted the start.
       if (error.name !== 'NotAllowedError' || element.muted) return
       element.muted = true
       element.play().catch(() => {})
@@ -133,7 +134,7 @@ class BrowserVideoPlayer implements VideoPlayer {
   release() {
     this.events.abort()
     this.element.pause()
-    // Otherwise the browser keeps the loaded data in memory.
+    // Without this, the browser would keep the loaded data in memory.
     this.element.removeAttribute('src')
     this.element.load()
   }
@@ -152,7 +153,7 @@ class BrowserVideoPlayer implements VideoPlayer {
       if (this.isPlayWanted) this.play()
     } else if (!this.element.paused) {
       this.element.pause()
-      // The element's own event would be too late if the page is being closed.
+      // Report the pause immediately. If the page is being closed, the element's own event would come too late.
       this.listeners.emit('playing', false)
     }
   }
@@ -165,7 +166,7 @@ export function VideoView({ player, style, isPictureInPictureEnabled = false }: 
   const host = useRef<View>(null)
   const { element } = player as BrowserVideoPlayer
 
-  // Only on mount, because browsers pause a video that moves within the document.
+  // Append the element only on mount, because browsers pause a video whose element is moved within the page.
   useLayoutEffect(() => (host.current as unknown as HTMLElement).append(element), [element])
 
   useEffect(() => {

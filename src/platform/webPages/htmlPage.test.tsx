@@ -15,7 +15,7 @@ jest.mock('react-native-webview', () => {
   }
 })
 
-/** The version for phones. */
+// By default, tests import the `.web` files. The file extension selects the version for phones.
 const { HtmlPage } = jest.requireActual<{ HtmlPage: (props: HtmlPageProps) => React.JSX.Element }>(
   './htmlPage.tsx',
 )

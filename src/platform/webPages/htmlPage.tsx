@@ -17,7 +17,7 @@ function mayLoad({ url, isTopFrame = true }: Request) {
   return false
 }
 
-/** A page from an HTML string that fills its parent. */
+/** Shows an HTML string as a web page that fills its parent. */
 export const HtmlPage = ({ html, script, onLoad, onLeave, onMessage }: HtmlPageProps) => (
   <PageView
     source={{
@@ -27,7 +27,7 @@ export const HtmlPage = ({ html, script, onLoad, onLeave, onMessage }: HtmlPageP
       ),
     }}
     originWhitelist={['*']}
-    // Otherwise Android opens links with a new window without calling `onShouldStartLoadWithRequest`.
+    // With multiple windows, Android opens `target="_blank"` links without calling `onShouldStartLoadWithRequest`.
     setSupportMultipleWindows={false}
     onShouldStartLoadWithRequest={mayLoad}
     onLoadStart={({ nativeEvent }) => isWebAddress(nativeEvent.url) && onLeave()}

@@ -4,7 +4,7 @@ export interface HtmlPageProps {
   /** Runs in the page once it is parsed. Sends strings to `onMessage` by calling `post`. */
   script: string
   onLoad: () => void
-  /** Called if the page has navigated to another one by a script, or may never load. Links open outside of the app. */
+  /** Called if a script has replaced the page with another one, or if the page has crashed twice. */
   onLeave: () => void
   /** Called with the messages of this page, but not with those of a page that has replaced it. */
   onMessage: (text: string) => void

@@ -4,7 +4,10 @@ import type { HtmlPageProps } from './htmlPage.types'
 import { htmlWithScript } from './htmlWithScript'
 import { useFrameMessages } from './useFrameMessages'
 
-/** The page has no address, so a link to "#" would open the app's address in the frame. */
+/**
+ * Opens links in a new tab, except links to a position in the page, such as "#". The page has no address of its own, so
+ * these would open the app's address in the frame.
+ */
 const openLinksOutside = `
   document.addEventListener('click', function (event) {
     var link = event.target.closest('a[href]')
@@ -14,11 +17,11 @@ const openLinksOutside = `
   }, true);
 `
 
-/** A page from an HTML string that fills its parent. */
+/** Shows an HTML string as a web page that fills its parent. */
 export function HtmlPage({ html, title, script, onLoad, onLeave, onMessage }: HtmlPageProps) {
   const frame = useRef<HTMLIFrameElement>(null)
   const hasLoaded = useRef(false)
-  /** Marks the messages of this page. Other pages that the frame may navigate to don't know it. */
+  /** The page's messages start with this key. If the frame opens another page, that page doesn't know the key. */
   const [key] = useState(randomUUID)
   useFrameMessages(frame, (text) => text.startsWith(key) && onMessage(text.slice(key.length)))
 
@@ -28,7 +31,7 @@ export function HtmlPage({ html, title, script, onLoad, onLeave, onMessage }: Ht
     onLoad()
   }
 
-  // Sandboxed, because its scripts could otherwise read everything that the app stores.
+  // The frame is sandboxed, because the page's scripts could otherwise read everything that the app stores.
   return (
     <iframe
       ref={frame}
@@ -44,5 +47,7 @@ export function HtmlPage({ html, title, script, onLoad, onLeave, onMessage }: Ht
   )
 }
 
-/** Pages have the light scheme by default. For a frame with another one, browsers add a white background. */
+/**
+ * Web pages have a light colour scheme by default. If the frame had another one, browsers would add a white background.
+ */
 const style = { display: 'block', width: '100%', height: '100%', border: 0, colorScheme: 'light' }

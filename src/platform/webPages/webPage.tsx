@@ -3,7 +3,7 @@ import type { WebPageProps } from './webPage.types'
 
 const originOf = (url?: string) => /^https?:\/\/[^/?#]+/.exec(url ?? '')?.[0] ?? ''
 
-/** A web page that fills its parent. It shows its own errors. */
+/** A web page that fills its parent. If it can't be loaded, the web view shows an error message. */
 export const WebPage = ({ url, onLoad, onMessage, onFailure, onErrorStatus }: WebPageProps) => (
   <PageView
     source={{ uri: url }}

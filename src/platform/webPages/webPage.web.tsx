@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { useFrameMessages } from './useFrameMessages'
 import type { WebPageProps } from './webPage.types'
 
-/** Allows everything except navigating the whole window, where the page could pass for the app. */
+/** Allows everything except navigating the whole window, because another page there could pretend to be the app. */
 const sandboxPermissions = [
   'allow-scripts',
   'allow-same-origin',
@@ -13,12 +13,13 @@ const sandboxPermissions = [
   'allow-popups-to-escape-sandbox',
 ]
 
-/** A web page that fills its parent. It shows its own errors. */
+/** A web page that fills its parent. If it can't be loaded, the browser shows an error message in the frame. */
 export function WebPage({ url, title, onLoad, onMessage }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null)
   useFrameMessages(frame, onMessage)
 
-  // A new frame for each page, because navigating a frame adds an entry to the browser's history.
+  // The `key` creates a new frame for each page, because navigating a frame would add an entry to the browser's
+  // history.
   return (
     <iframe
       key={url}
@@ -32,5 +33,8 @@ export function WebPage({ url, title, onLoad, onMessage }: WebPageProps) {
   )
 }
 
-/** The app's scheme is dark. For a frame with another one, browsers add a white background to transparent pages. */
+/**
+ * The pages use the app's dark colour scheme. If the frame had another one, browsers would add a white background to
+ * transparent pages.
+ */
 const style = { display: 'block', width: '100%', height: '100%', border: 0, colorScheme: 'dark' }

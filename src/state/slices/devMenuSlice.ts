@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { Variant } from '@/contract/toggles'
 
-/** Replaces the flag service's variant of a flag. */
+/** A variant that a tester has chosen, which replaces the one from the flag service. */
 export type VariantOverride = Variant
 
 type TestOverride = { testKey: string; data: VariantOverride }

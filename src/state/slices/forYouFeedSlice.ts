@@ -4,7 +4,7 @@ import { setLanguage } from './persistedLocalDataSlice'
 import { viewerChanged } from './userSlice'
 
 type ForYouFeedState = {
-  /** The clip in view. It is paused while the tab is out of focus or behind a modal. */
+  /** The clip in view. `isPlaying` is false while the tab is out of focus or hidden behind a modal. */
   currentVideo: { key: string; isPlaying?: boolean }
   feed: ForYouFeedEntry[]
 }

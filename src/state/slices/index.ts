@@ -35,7 +35,7 @@ const reducers = combineSlices(
 
 export type RootState = ReturnType<typeof reducers>
 
-/** Replaces the whole state after another browser tab has changed the stored one. */
+/** Replaces this tab's whole state after another browser tab has changed the persisted state. */
 export const stateChangedInOtherTab = createAction<RootState>('stateChangedInOtherTab')
 
 export const sliceReducers = (state: RootState | undefined, action: UnknownAction) =>

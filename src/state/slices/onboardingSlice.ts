@@ -4,7 +4,7 @@ import { viewerChanged } from './userSlice'
 
 type OnboardingState = {
   didCompleteOnboarding: boolean
-  /** Persisted, so it stays true after the first launch with flags. */
+  /** True if the client of the flag service has ever started on this device. */
   hasUnleashStarted: boolean
   genreSelected?: string
 }

@@ -18,7 +18,7 @@ export type ConsentCategory = keyof typeof ONE_TRUST_CATEGORY_IDS
 export type ConsentPreferences = Record<ConsentCategory, OneTrustConsentStatus>
 
 const initialState = {
-  /** Not persisted, because the consent service starts with each launch. */
+  /** Not persisted, because the consent service has to start again in each launch. */
   isInitialized: false,
   isOneTrustEnabled: false,
   preferences: {

@@ -10,7 +10,7 @@ const YEAR = 365 * 24 * 60 * 60 * 1000
 /** Timestamps are in ms since the epoch. */
 type PersistedLocalData = {
   adData: { adId: string; platformAdId: string; idfv?: string; idfa?: string; googleAdId?: string }
-  /** The home screen opens the email verification the next time it gains focus. */
+  /** If true, the home screen opens the email verification the next time it gains focus. */
   pendingEmailVerification: boolean
   notificationsPermissionGranted: boolean
   language: LanguageCode
@@ -21,11 +21,11 @@ type PersistedLocalData = {
     shownCount: number
     responseReceived: boolean
     lastShownTimestamp: number | null
-    /** Oldest first. */
+    /** When the rating prompt was shown, oldest first. */
     showHistory: number[]
   }
   countdownScreen: { shown: boolean }
-  /** In minutes, as last sent to the service. */
+  /** The time zone offset that was last sent to the service, in minutes. */
   timezoneOffset: number
   scrollingIntroShown: boolean
   subscribedToMarketingEmails: boolean
@@ -136,7 +136,7 @@ export const persistedLocalDataSlice = createSlice({
     clearRateUsModalResponse(state) {
       state.rateUsModalInfo.responseReceived = false
     },
-    /** Keeps `shouldShowAfterOneEpisode` and `shouldShowBeforeNextEpisode`. */
+    /** Resets everything except `shouldShowAfterOneEpisode` and `shouldShowBeforeNextEpisode`. */
     resetRateUsModalState({ rateUsModalInfo }) {
       rateUsModalInfo.lastShownTimestamp = null
       rateUsModalInfo.showHistory = []

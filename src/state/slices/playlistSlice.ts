@@ -1,12 +1,15 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { viewerChanged } from './userSlice'
 
-/** Number 0 is the trailer. */
+/** `number` is the episode's position in the series, and 0 for the trailer. */
 export type CurrentEpisode = { id: number; number: number }
 
 export type PlayerMode = 'vertical-shorts' | 'movie-mode'
 
-/** Passed by the screen that opens the player, which can show it before the series has loaded. */
+/**
+ * The screen that opens the player passes this information, so that the player can show it before the series has
+ * loaded.
+ */
 export type PlaylistSeriesInfo = {
   title?: string
   coverUrl?: string
@@ -15,12 +18,12 @@ export type PlaylistSeriesInfo = {
 }
 
 type PlaylistState = {
-  /** Has one entry at most: the series in the player. */
+  /** Has at most one entry, for the series that is open in the player. */
   currentEpisodeForSieries: Record<string, CurrentEpisode>
   playlistSeriesInfo: Record<string, PlaylistSeriesInfo>
   episodeIdBeingUnlocked?: number
   episodesUnlockedInCurrentSession: Record<string, true>
-  /** One-time signals: the player pauses or resumes, and resets them to false. */
+  /** Setting one of these two signals to true makes the player pause or resume. The player then resets it to false. */
   episodePauseSignalSent?: boolean
   episodePlaySignalSent?: boolean
   autoPlayWhenPlayerComesIntoFocus?: boolean

@@ -11,9 +11,9 @@ export type PopupItem = {
   navigationData: { route: string; params: Record<string, string> }
   timesToShow: number
   showAfterTimestampMs: number
-  /** Counts from the last popup of any kind. */
+  /** Measured from the last time that any popup was shown. */
   minTimeSinceLastPopupMs?: number
-  /** Counts from the last time that this popup was shown. */
+  /** Measured from the last time that this popup was shown. */
   minTimeBetweenShowsMs: number
   history: { timesShown: number; lastShownAtMs?: number }
 }

@@ -9,7 +9,7 @@ export const seriesDetailsSlice = createSlice({
   reducers: {
     /** Has no effect if the series is already in the store. */
     updateSeries: seriesDetailsAdapter.addOne,
-    /** Removes all other series. If an id occurs twice, the first one wins. */
+    /** Replaces all series in the store. If an id occurs twice, the first one wins. */
     updateAllSeries: (_state, { payload }: PayloadAction<SeriesDetails[]>) =>
       seriesDetailsAdapter.addMany(seriesDetailsAdapter.getInitialState(), payload),
   },

@@ -18,7 +18,7 @@ const createSeriesProgress = (): SeriesProgress => ({
   countdownExpiresAt: null,
 })
 
-/** Fields that are explicitly undefined also overwrite the current ones. */
+/** Overwrites the passed fields, even with undefined. */
 function update(state: SeriesProgressState, seriesId: number, fields: Partial<SeriesProgress>) {
   state[seriesId] = { ...(state[seriesId] ?? createSeriesProgress()), ...fields }
 }
@@ -44,7 +44,7 @@ export const seriesProgressSlice = createSlice({
     ) {
       update(state, payload.seriesId, { countdownExpiresAt: payload.countdownExpiresAt })
     },
-    /** Updates which positions the service has been sent, and whether the current one is still missing. */
+    /** Stores which positions were sent to the service, and whether the current position is still unsent. */
     updateSentPoints(
       state,
       {

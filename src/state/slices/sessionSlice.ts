@@ -4,7 +4,7 @@ import { setOnboardingFinished } from './onboardingSlice'
 import { replaceLocalSeriesProgress } from './seriesProgressSlice'
 import { viewerChanged } from './userSlice'
 
-/** The query parameters of a deep link, or the data that Branch returns for it. */
+/** The query parameters of a deep link, or the data that Branch, the deep link service, returns for it. */
 export type DeeplinkParams = {
   seriesId?: string | number
   slug?: string
@@ -36,19 +36,20 @@ type SessionState = {
   currentScreen?: string
   sessionDeeplinks: DeeplinkParams[]
   deeplinkNavigation?: DeeplinkNavigation
-  /** The latest deep link that arrived before the viewer decided on consent. It is opened afterwards. */
+  /** The latest deep link that arrived before the viewer answered the consent banner. Opened after their answer. */
   queuedDeeplinkPendingConsent?: QueuedDeeplink
   /** Not used yet: the series that onboarding should open first. */
   deferredDeeplink?: DeferredDeeplink
   /** False if the service has rejected the time of the device clock. */
   isValidDeviceTime: boolean
   didOpenAppFromDeeplink: boolean
-  /** A deep link has just opened the app or brought it to the foreground. Cleared a few seconds later. */
+  /** True after a deep link has opened the app or brought it to the foreground. Reset after a few seconds. */
   didOpenAppFromDeeplinkInSession?: boolean
   isEpisodeGateVisible: boolean
   /**
-   * Whether the viewer may have watched on another device since the service last returned their progress. Reports wait
-   * until it is "current". A player that opens waits for "unknown" progress, but not for "old" one.
+   * Whether the progress in the store is up to date. If it isn't "current", the viewer may have watched on another
+   * device, so the app fetches the service's progress before it sends any. In the meantime, the player can open with
+   * "old" progress, but not with "unknown" progress.
    */
   progressStatus: 'unknown' | 'old' | 'current'
   /** Incremented when the progress has to be fetched again, so that responses to older requests are ignored. */
@@ -137,9 +138,9 @@ export const sessionSlice = createSlice({
     setIsEpisodeGateVisible(state, { payload }: PayloadAction<boolean>) {
       state.isEpisodeGateVisible = payload
     },
-    /** The viewer may have watched on another device. */
+    /** Dispatched if the viewer may have watched on another device, so that their progress is fetched again. */
     expireProgress: (state, { payload }: PayloadAction<'unknown' | 'old'>) => expire(state, payload),
-    /** Has no reducer logic: a listener passes the consent to Branch. */
+    /** Has no reducer logic: a listener passes the viewer's consent to Branch, the deep link service. */
     branchFirstOpenCompleted() {},
   },
   extraReducers: (builder) =>
@@ -147,7 +148,8 @@ export const sessionSlice = createSlice({
       .addCase(replaceLocalSeriesProgress, (state) => {
         state.progressStatus = 'current'
       })
-      // `finalizeAppStartup` resets this too late: deep links are ignored while onboarding is due.
+      // Deep links are ignored while `shouldShowOnboarding` is true, so don't wait for `finalizeAppStartup` to reset
+      // it.
       .addCase(setOnboardingFinished, (state) => {
         state.shouldShowOnboarding = false
       })

@@ -5,16 +5,16 @@ import type { SignInUser } from '@/platform/signIn/signIn'
 /** The user as reported by the sign-in provider. */
 export type UserRecord = {
   userId: string
-  /** Null if the user has none, and empty until the sign-in provider has reported the user. */
+  /** Null if the user has no email address. Empty until the sign-in provider has reported the user. */
   email: string | null
   providerId: string
   /** Empty for an anonymous user. */
   providerData: Pick<SignInUser['providerData'][number], 'providerId'>[]
   photoURL: string | null
   metadata: { creationTime?: string; lastSignInTime?: string }
-  /** Required even if undefined, so that `setUser` overwrites the previous user's name. */
+  /** Not optional, because `setUser` must overwrite the previous user's name even if the new user has none. */
   displayName: string | undefined
-  /** Sent if the sign-in provider fails to return a current token. */
+  /** A copy of the ID token, which is sent if the sign-in provider fails to return a current one. */
   backupIdToken: string
 }
 
@@ -24,7 +24,7 @@ export type ViewerIdentity = Pick<UserRecord, 'userId' | 'email' | 'photoURL' | 
 type UserState = Omit<UserRecord, 'displayName'> & {
   status: 'idle' | 'signedIn' | 'signingOut' | 'signedOut'
   displayName?: string
-  /** The user was created since the app was launched. */
+  /** True if the user was created in this launch of the app. */
   isFirstInstall: boolean
   expoPushToken: string
   /** The main service's data about the user. */
@@ -44,7 +44,7 @@ const initialState: UserState = {
   expoPushToken: '',
 }
 
-/** Takes the provider's `signOut` as an argument, because the store can't import the client. */
+/** `signOut` of the sign-in provider is passed as an argument, because the store can't import the client. */
 export const signUserOut = createAsyncThunk(
   'user/signOut',
   async (signOut: () => Promise<void>, { rejectWithValue }) => {
@@ -66,7 +66,7 @@ export const userSlice = createSlice({
       ...payload,
       status: 'signedIn',
     }),
-    /** Restores the identity from the last launch until the sign-in provider has reported the user. */
+    /** Applies the identity from the last launch, unless the sign-in provider has already reported the user. */
     identityRestored: (state, { payload }: PayloadAction<ViewerIdentity>) =>
       state.status === 'idle' && state.userId === payload.userId ? { ...state, ...payload } : state,
     setIsFirstInstall(state, { payload }: PayloadAction<boolean>) {

@@ -1,7 +1,7 @@
 import { createKeyValueStore } from '@/platform/storage/keyValueStore'
 import { reportError } from '../reportError'
 
-/** Holds the keys below, the store's records, the query cache and the flag client's cache. */
+/** Contains the values with the keys below, the store's records, the query cache and the flag client's cache. */
 export const storageInstance = createKeyValueStore('default')
 
 export const localStorageKeysSchema = {

@@ -3,11 +3,14 @@ import { CACHE_KEY } from '@/platform/storage/cacheKey'
 import { createLateWriter } from '../lateWriter'
 import { storageInstance } from './localStorage'
 
-/** Prefix of the storage keys. Each response has its own record, so that a new one doesn't rewrite the others. */
+/** Prefix of the storage keys. Each response has its own key, so that storing one doesn't rewrite the others. */
 const KEY = CACHE_KEY
 /** Long enough to write all responses of a new screen together. */
 const WRITE_DELAY_MS = 1000
-/** For example, ten playlists. Browsers have only 5 MB of storage, and every launch reads all records. */
+/**
+ * Only this many responses of one type are stored, such as ten playlists. Browsers have only 5 MB of storage, and every
+ * launch reads all stored responses.
+ */
 const MAX_STORED_PER_KEY_PREFIX = 10
 
 type Query = PersistedClient['clientState']['queries'][number]
@@ -15,7 +18,7 @@ type Query = PersistedClient['clientState']['queries'][number]
 const recordOf = ({ queryHash }: Query) => `${KEY}:${queryHash}`
 
 let latest: Query[] = []
-/** The state of each stored response, so that only changed ones are written. */
+/** When each response was stored last, and whether it was invalidated, so that only changed responses are written. */
 const stored = new Map<string, Pick<Query['state'], 'dataUpdatedAt' | 'isInvalidated'>>()
 
 function isStored(query: Query) {
@@ -92,14 +95,14 @@ const changes = createLateWriter(write, WRITE_DELAY_MS)
 export const queryCacheStoragePersister = {
   persistClient({ clientState }) {
     latest = clientState.queries
-    changes.call()
+    changes.schedule()
   },
   restoreClient(): PersistedClient {
     const queries = [...readOldRecord(), ...listRecords().map(read)].filter((query) => query !== undefined)
     return { timestamp: Date.now(), buster: '', clientState: { mutations: [], queries } }
   },
   removeClient() {
-    changes.drop()
+    changes.cancel()
     for (const record of [KEY, ...listRecords()]) remove(record)
   },
 } satisfies Persister

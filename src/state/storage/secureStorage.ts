@@ -48,7 +48,7 @@ export const secureStorage = {
     try {
       return decode(key, await secureStore.getItem(key)) as SecureStorageValue<Key> | undefined
     } catch (error) {
-      // Keep the value: the keychain may only be locked for now.
+      // Don't remove the stored value, because the keychain may only be locked temporarily.
       report('SecureStorageGetError', error, key, 'failed to get value from secure storage')
       return undefined
     }
@@ -62,7 +62,7 @@ export const secureStorage = {
     }
   },
 
-  /** Secrets are masked. */
+  /** Returns all stored values, with `MASK` in place of secrets. */
   async getAllSecureStorageItems() {
     const items: { key: SecureStorageKey; value: string | boolean }[] = []
     for (const key of keys) {
@@ -72,7 +72,7 @@ export const secureStorage = {
     return items
   },
 
-  /** Keeps the password of the developer menu. */
+  /** Removes all values except the password of the developer menu. */
   async clearAllSecureStorageItems() {
     for (const key of keys) if (key !== 'devMenuPassword') await secureStorage.remove(key)
   },

@@ -1,13 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useWindowDimensions, View, type ViewProps } from 'react-native'
 
-/** Polled, because React Native reports no visibility changes. */
+/** React Native doesn't report when a view becomes visible, so the view checks its position at this interval. */
 const CHECK_INTERVAL_MS = 250
 
 type Props = ViewProps & {
   onEnterViewport?: () => void
   onLeaveViewport?: () => void
-  /** Count a partly visible view as visible. */
   includePartialVisibility?: boolean
 }
 

@@ -5,7 +5,7 @@ import { applePath, type Drawing, icons, line } from '../icons'
 
 const draw = (viewBox: string, ...shapes: ReactNode[]): Drawing => ({ viewBox, shapes: <>{shapes}</> })
 
-/** Without a colour the shape takes that of the icon. */
+/** Draws a filled shape. Its default colour is the colour of the icon. */
 const fill = (path: string, color?: string) => <Path key={path} d={path} fill={color} fillRule="evenodd" />
 
 const stroke = (path: string, strokeWidth: number, color = 'currentColor') => (
@@ -13,7 +13,6 @@ const stroke = (path: string, strokeWidth: number, color = 'currentColor') => (
 )
 
 const square = '0 0 24 24'
-/** View box with negative y coordinates. */
 const tallGrid = '0 -960 960 960'
 
 const coin = [
@@ -28,7 +27,7 @@ const heart =
 const thumb =
   'M4 12.5H8V24H4ZM10 12.5L14.5 3.5A2.6 2.6 0 0 1 17 6.4L16.3 10.5H23.2A2.3 2.3 0 0 1 25.4 13.4L23.2 21.8A3 3 0 0 1 20.3 24H10Z'
 
-/** Icons of the reading product. */
+/** Icons of Morvela, a reading app that shares this kit. */
 export const customIcons = {
   Chapter: draw(square, fill('M4 6H20V8H4ZM4 11H15V13H4ZM4 16H10V18H4Z')),
   Font: draw(
@@ -69,7 +68,7 @@ export const customIcons = {
   GoldCheckIcon: draw(
     '0 0 23 22',
     ...coin,
-    // The inherited fill colours the area between the arms of the check mark.
+    // `line` turns `fill` off. Here the icon's colour fills the area between the arms of the check mark.
     <Path key="check" d="M7 11.3L10.2 14.5L16 8" {...line} fill={undefined} stroke="white" />,
   ),
   SparklesIcon: draw(

@@ -15,7 +15,7 @@ interface Definition {
 
 export type ExpoModules = Record<string, Definition>
 
-/** Returns undefined if the definition refers to a function elsewhere. */
+/** Returns undefined if the definition only names a function, whose arguments are declared in another place. */
 function countArguments(args: string, closure: string, isMember: boolean): [number, number] | undefined {
   if (/^\s*"[^"]+"\s*,/.test(args)) return undefined
   const [, list = ''] =
@@ -36,7 +36,7 @@ function readDefinition(body: string, isClass = false): Definition {
   const module: Definition = { functions: {}, properties: [], events: [], classes: {}, views: {} }
   let end = 0
   for (const { 0: match, 1: keyword = '', 2: bracket, index } of body.matchAll(keywords)) {
-    // Nested definitions were read with the outer one.
+    // Skip nested definitions, because they were read together with the outer one.
     if (index < end) continue
     const opened = index + match.length - 1
     let args = ''
@@ -76,7 +76,7 @@ const sources = {
   },
 }
 
-/** Some modules have their name in a constant. */
+/** Some modules have their name in a constant. Replaces that constant by its value. */
 const inlineName = (text: string) =>
   text.replace(/\bName\((\w+)\)/, (name, constant) => {
     const [, value] = new RegExp(`\\b${constant}\\s*=\\s*"(\\w+)"`).exec(text) ?? []

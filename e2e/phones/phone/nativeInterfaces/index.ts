@@ -4,7 +4,7 @@ import { type ExpoModules, readExpoModules } from './expoModules'
 import { type Platform, readReactModules } from './reactModules'
 import { listFiles } from './sources'
 
-/** Only the iOS definitions name all props of a view: on Android some are added by helpers. */
+/** Reads all views from the iOS definitions. Those for Android don't list the props that helper functions add. */
 const readViews = () =>
   Object.fromEntries(
     Object.entries<ExpoModules[string]>(readExpoModules('ios')).map(([name, { views }]) => [name, views]),
@@ -26,7 +26,7 @@ const read = (platform: Platform) => ({
   widgetNames: readWidgetNames(),
 })
 
-/** Everything that the installed packages offer to JavaScript on this system, read from their own sources. */
+/** Returns all native modules and views of the installed packages, read from their native sources. */
 export function readNativeInterfaces(platform: Platform) {
   const interfaces = cache.get(platform) ?? read(platform)
   cache.set(platform, interfaces)

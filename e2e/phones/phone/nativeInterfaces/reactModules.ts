@@ -1,12 +1,12 @@
-// Reads the methods of React Native's modules, and of packages that add modules in the same way. New modules have specs in
-// JavaScript; the methods of old ones are read from their Java, Kotlin and Objective-C.
+// Reads the methods of React Native's modules, and of packages that add modules in the same way. New modules have specs
+// in JavaScript. The methods of old ones are read from their Java, Kotlin and Objective-C code.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { listFiles, listPackages, readBlock } from './sources'
 
 export interface Method {
   name: string
-  /** It may exist on the other system only. */
+  /** True if the method may be missing on one of the platforms. */
   isOptional?: boolean
   minArguments: number
   /** "Promise", "Boolean", "String", … */
@@ -36,7 +36,7 @@ function readSpecs(platform: Platform) {
   const modules: ReactModules = {}
   for (const folder of [join(__dirname, '../../../../node_modules/react-native/src/private'), ...folders]) {
     for (const file of listFiles(folder, /(?<!\.d)\.(js|tsx?)$/)) {
-      // The parser fails at arrays in union types. So do builds, which `config/withCrmSdkFix` mends.
+      // The parser fails if a union type contains an array. `config/withCrmSdkFix` solves the same problem in builds.
       const text = readFileSync(file, 'utf8').replace(/ \| \w+\[\]/g, '')
       if (!/extends TurboModule\b/.test(text)) continue
       const parser = file.endsWith('.js') ? new FlowParser() : new TypeScriptParser()
@@ -65,7 +65,7 @@ function readSpecs(platform: Platform) {
   return modules
 }
 
-/** Returns the module's name and methods, without a name if the file defines no module. */
+/** Returns the module's name and methods. The name is undefined if the file defines no module. */
 export function readAndroidModule(text: string): [string | undefined, Method[]] {
   const [, name, constant] =
     /getName\(\)(?:\s*:\s*String)?\s*(?:=|\{\s*return)\s*(?:"(\w+)"|(\w+))/.exec(text) ?? []
@@ -105,7 +105,7 @@ function readOldModules(platform: Platform) {
     platform === 'ios'
       ? (['', /\.mm?$/, readIosModule] as const)
       : (['android', /\.(java|kt)$/, readAndroidModule] as const)
-  // React Native's own modules all have specs, and Expo's are read by `expoModules`.
+  // Skip React Native's own modules, which all have specs, and Expo's modules, which `expoModules.ts` reads.
   const packages = listPackages().filter((path) => !/\/(react-native|expo[^/]*)$/.test(path))
   const files = packages.flatMap((path) => listFiles(join(path, folder), name))
   const modules: ReactModules = {}

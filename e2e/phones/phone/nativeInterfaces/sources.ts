@@ -25,8 +25,8 @@ export const listFiles = (folder: string, name: RegExp) =>
 const closingBrackets: Record<string, string> = { '{': '}', '(': ')' }
 
 /**
- * Returns the text between the bracket at `start` and its closing bracket, and the index after that. Ignores brackets in
- * strings and comments.
+ * Returns the text between the bracket at `start` and its closing bracket, and the index after that bracket. Ignores
+ * brackets in strings and comments.
  */
 export function readBlock(text: string, start: number): [string, number] {
   const opening = text.charAt(start)

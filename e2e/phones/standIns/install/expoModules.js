@@ -1,5 +1,5 @@
-// Installs Expo's native modules. Their members are read from the packages' native sources; `../expo.js` implements those
-// whose results the app needs, and the others return undefined.
+// Installs Expo's native modules. Their members are read from the packages' native sources. `../expo.js` implements
+// those whose results the app needs, and the others return undefined.
 class EventEmitter {
   #listeners = {}
   addListener(event, listener) {
@@ -34,7 +34,7 @@ module.exports = (
     if (object.__expo_shared_object_id__ === 0) fail(`${label} is used after its release`)
   }
 
-  /** Native modules run on another thread, so an asynchronous result is never there immediately. */
+  /** Delays an asynchronous result a little, because native modules run on another thread. */
   const resolveLater = (result) => new Promise((resolve) => startTimer(() => resolve(result), 3))
 
   function addMembers(target, label, { functions, properties }, own = {}) {
@@ -69,7 +69,7 @@ module.exports = (
     const own = implementations[name] ?? {}
     const module = Object.assign(new EventEmitter(), { __expo_module_name__: name })
     addMembers(module, name, definition, own)
-    // Its definition builds the constants in a helper, so they can't be read from there.
+    // The constants of this module can't be read from its definition, because a helper function creates them.
     if (name === 'ExponentConstants') Object.assign(module, own)
     for (const [type, members] of Object.entries(definition.classes)) {
       const ownMembers = Object.hasOwn(own, type) ? own[type] : {}

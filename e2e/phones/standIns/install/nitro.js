@@ -1,8 +1,8 @@
-/** `react-native-nitro-modules` with the only package that uses it: the key-value store `react-native-mmkv`. */
+/** Replaces `react-native-nitro-modules` and the only package that uses it, the key-value store `react-native-mmkv`. */
 module.exports = (phone) => {
   const { stores } = phone.memory
   function createMMKV({ id }) {
-    // On a real iPhone its file can't be read yet, so it would stay empty.
+    // An iPhone can't read the store's file before it is unlocked, so the store would be empty.
     if (phone.isLocked) phone.fail(`The store "${id}" is opened on a locked phone`)
     if (!stores.has(id)) stores.set(id, new Map())
     const items = stores.get(id)

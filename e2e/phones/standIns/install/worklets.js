@@ -1,5 +1,5 @@
-// `react-native-worklets` and `react-native-reanimated`. Worklets run in a realm of their own, `ui`, which only receives
-// copies of values. A "reference" stands for such a value and creates its copy.
+// Replaces `react-native-worklets` and `react-native-reanimated`. Worklets run in a second JavaScript realm, `ui`,
+// which only gets copies of values. A "reference" represents a value and creates its copy.
 const reference = (make) => ({ __serializableRef: true, make })
 const constant = (value) => reference(() => value)
 const read = (value, isOnUi) => (value?.__serializableRef ? value.make(isOnUi) : value)

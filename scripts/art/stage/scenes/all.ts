@@ -5,7 +5,7 @@ import * as love from './love'
 import * as magic from './magic'
 import * as winter from './winter'
 
-/** By the name of the series. `_2` is a second cover of the same series. */
+/** The scenes by the name of their series. `_2` is a second cover of the same series. */
 export const scenes: Record<string, Scene> = {
   vows_for_my_enemy: dark.vowsForMyEnemy,
   the_wrong_groom: love.theWrongGroom,

@@ -25,7 +25,9 @@ export const featureFlagEnvironmentSchema = z.object({
   type: text,
   enabled: z.boolean(),
   sortOrder: z.number(),
-  /** The flag service sends a string here, but a number in the details of a flag. */
+  /**
+   * In a list of flags, the flag service sends this number as a string. In the details of a flag, it sends a number.
+   */
   variantCount: text,
   lastSeenAt: nullableString,
   hasStrategies: nullableBoolean,

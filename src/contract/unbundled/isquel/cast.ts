@@ -6,13 +6,13 @@ import { columns } from '../derive'
 import { responses } from '../responses'
 import { filterQuery, pageHeader } from './values'
 
-/** Parsed from a CSV file. */
+/** The cast members from a CSV file, which the content tool has parsed. */
 export const UploadCastBody = z.array(
   z.object({
     firstName: z.string(),
     lastName: z.string(),
     roles: z.array(z.string()),
-    /** Slugs of series. */
+    /** Slugs of the series in which the cast member plays. */
     slugs: z.array(z.string()),
     gender: z.enum(['Male', 'Female']),
     imdbHandle: z.string().optional(),

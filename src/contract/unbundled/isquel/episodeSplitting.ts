@@ -5,7 +5,7 @@ import { message } from '../responses'
 import { ffmpegFlagsSchema } from './ffmpegFlags'
 import { orientationSchema, SplitRange } from './values'
 
-/** The uncut video of a series in one orientation. */
+/** Identifies the uncut video of a series. There is one for each orientation. */
 const film = z.object({ seriesId: z.number(), orientation: orientationSchema })
 const filmQuery = film.extend({ seriesId: idParam })
 
@@ -15,7 +15,7 @@ const savedSplits = {
   fps: z.int().positive().optional(),
 }
 
-/** The stored settings of a series, by orientation. */
+/** The stored settings for splitting the video of a series into episodes, by orientation. */
 export const seriesSplittingDataSchema = z.partialRecord(
   orientationSchema,
   z.object({

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** FFmpeg's options for splitting the video of a series. */
+/** FFmpeg's options for splitting the video of a series into episodes. */
 
 export const presetLiterals = [
   'default',

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { timeForNotification } from '../../database/pushes'
 import { language } from '../../values'
 
-/** For example "2026-12-31 18:30", without a time zone. */
+/** Matches a time such as "2026-12-31 18:30", without a time zone. */
 export const scheduledForRegex = /^[0-9]{4}-[0-9]{2}-[0-9]{2} [0-9]{2}:[0-9]{2}$/
 
 export const PushNotificationPayload = z.object({
@@ -12,7 +12,7 @@ export const PushNotificationPayload = z.object({
   language,
   os: z.enum(['all', 'ios', 'android']),
   internalName: z.string().optional(),
-  /** The recipient in the mode "single". */
+  /** The recipient, if `mode` is "single". */
   userId: z.string().optional(),
   scheduledFor: z.string().regex(scheduledForRegex, 'Invalid format').optional(),
   scheduledForTZMode: z.enum(timeForNotification),

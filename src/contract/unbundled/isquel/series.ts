@@ -69,7 +69,7 @@ const seriesRoutes = {
     body: () =>
       z.object({
         isActive: z.coerce.boolean<boolean>(),
-        /** Languages that are missing here are deactivated. */
+        /** Whether the series is active in each language. Missing languages are deactivated. */
         localizationActiveMap: z.record(language, z.coerce.boolean<boolean>()).optional(),
       }),
     responses: responses.untypedOrFailed,

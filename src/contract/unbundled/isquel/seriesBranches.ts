@@ -7,7 +7,7 @@ import { branchSelectSchema, branchWriteSchema } from './contentSchemas'
 
 export const branchPath = seriesPathParams.extend({ branchId: idParam })
 
-/** The share of viewers that each branch of a series gets, for some languages. */
+/** For some languages, the percentage of viewers that get each branch of a series. */
 export const BranchDistribution = z.object({
   uid: z.string(),
   languages: z.array(language),
@@ -19,7 +19,7 @@ const yesOrNo = z
   .transform((text) => text === 'true')
   .optional()
 
-/** A branch is an alternative list of episodes of a series. */
+/** Routes for the branches of a series. Each branch is an alternative list of its episodes. */
 export const branchRoutes = {
   createBranch: {
     summary: 'Creates a branch, from scratch or as a copy',
@@ -64,7 +64,7 @@ export const branchRoutes = {
     method: 'POST',
     path: '/:seriesId/branches/:branchId/episodes',
     pathParams: () => branchPath,
-    /** Episode ids. */
+    /** Ids of the episodes. */
     body: () => z.array(nonNegative),
     responses: responses.ok,
   },
@@ -83,7 +83,7 @@ export const branchRoutes = {
     pathParams: () => branchPath.extend({ destinationBranchId: idParam }),
     query: () =>
       z.object({
-        /** Only the string "true" counts as true. */
+        /** True only for the string "true". */
         deprecateV0Episodes: z
           .string()
           .transform((text) => text === 'true')

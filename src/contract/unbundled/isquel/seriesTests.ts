@@ -20,7 +20,7 @@ export const MetadataAbTestVariant = z.object({
   chance: z.int().min(0).max(100),
 })
 
-/** An A/B test of a series, for some languages. */
+/** An A/B test of a series, which only runs in the given languages. */
 export const MetadataAbTestDistribution = z.object({
   uid: requiredString,
   languages: z.array(language),
@@ -30,7 +30,7 @@ export const MetadataAbTestDistribution = z.object({
 })
 
 const variantPath = seriesPathParams.extend({ variantUid: requiredString })
-/** Required, although it has no fields. */
+/** Requests must contain a body, even though it has no fields. */
 const emptyBody = z.object({})
 
 /** A/B tests of a series' cover, title or summary. */
@@ -76,7 +76,7 @@ export const metadataTestRoutes = {
     method: 'PATCH',
     path: '/:seriesId/meta-data-ab-tests/variants/:variantUid/deprecate',
     pathParams: () => variantPath,
-    /** The uid of a variant, or "default". */
+    /** The uid of the variant that replaces the deprecated one for its viewers, or "default". */
     body: () => z.object({ targetVariantUid: requiredString.optional() }),
     responses: responses.okOrFailed,
   },

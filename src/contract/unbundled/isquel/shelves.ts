@@ -35,7 +35,7 @@ export const shelvesRouter = c.router(
       summary: 'Sets the default order of all shelves',
       method: 'PUT',
       path: '/set-default-order',
-      /** Shelf ids in their new order. */
+      /** Ids of all shelves in their new order. */
       body: () => z.array(idParam),
       responses: { 200: () => z.object({ success: z.boolean() }), 500: untyped },
     },

@@ -8,9 +8,9 @@ import { filterQuery, pageHeader } from './values'
 
 const tagPath = z.object({ tagId: idParam })
 
-/** Parsed from a CSV file. */
+/** The tags from a CSV file, which the content tool has parsed. */
 export const UploadTagsBody = z.object({
-  /** With their names in all languages. */
+  /** Each tag has its name in all languages. */
   tags: z.array(
     z.strictObject({ tagKind: z.enum(tagKinds.enumValues).optional(), ...perLanguage(z.string()) }),
   ),

@@ -9,7 +9,7 @@ const branchDownload = z.object({
 })
 const jobToken = () => z.object({ jobToken: z.string() })
 
-/** Tokens for the download jobs of the job service. */
+/** Routes that create tokens for the job service. Each token allows one job to download episodes. */
 export const varnithJobsRouter = c.router(
   {
     createBranchDownloadJobToken: {

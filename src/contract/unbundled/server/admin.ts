@@ -34,7 +34,7 @@ export const adminRouter = c.router(
       summary: 'Grants coins to multiple users',
       method: 'POST',
       path: '/grant-coins-en-mass',
-      /** All ids in one string. */
+      /** `userIds` is a single string that contains all ids. */
       body: () => z.object({ userIds: requiredString, coins: positive, notes: requiredString }),
       responses: { 200: 'ok' },
     },

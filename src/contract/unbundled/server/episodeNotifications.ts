@@ -15,7 +15,10 @@ const notification = {
   responses: { 200: () => z.object({ message: z.string(), success: z.boolean().optional() }) },
 } as const
 
-/** Not part of `rootRouter`. Servers that send notifications mount it themselves. */
+/**
+ * Routes that send notifications about an episode. They aren't part of `rootRouter`, because only servers that send
+ * notifications mount them.
+ */
 export const episodeNotificationsRouter = c.router(
   {
     triggerReleaseNotification: {

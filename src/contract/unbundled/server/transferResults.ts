@@ -1,7 +1,10 @@
 import { z } from 'zod'
 import { TransferCoinsResult } from '../../records/transfer'
 
-/** The result of a transfer as both products use it. `records/transfer` has the one of this product. */
+/**
+ * Results of moving a user's coins and progress to another account, for clients that also track reading and listening.
+ * The app uses `records/transfer` instead.
+ */
 
 export const ProgressTransferUpdate = z.object({
   seriesId: z.string(),

@@ -79,7 +79,7 @@ const episodeDurationRouter = c.router(
   { pathPrefix: '/episode' },
 )
 
-/** Routes for outside services and for the service's scheduler. */
+/** Routes that outside services and the service's own scheduler call. */
 export const webhooksRouter = c.router(
   { adjust: adjustRouter, series: seriesRouter, episode: episodeDurationRouter },
   { pathPrefix: '/webhooks' },

@@ -2,7 +2,7 @@ import { z } from 'zod'
 
 export { walletSchema } from '../../records/wallet'
 
-/** The ids of a device for attribution. */
+/** Ids by which the attribution service recognizes a device. */
 export const appAttributionSchema = z.object({
   adid: z.string(),
   idfa: z.string().optional(),
@@ -43,7 +43,7 @@ export const QUERY_PARAM = {
   metadataTestVariantName: 'metadata_test_variant_name',
 } as const
 
-/** Properties of a visitor by which the flag service decides the flags of the web pages. */
+/** Properties of a visitor that the flag service uses to choose the flags of the web pages. */
 export const unleashContextProperties = z.object({
   os: z.string(),
   appVersion: z.string(),

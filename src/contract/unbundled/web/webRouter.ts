@@ -61,7 +61,7 @@ const unlockRouter = c.router(
   { pathPrefix: '/unlock' },
 )
 
-/** Routes of the web pages' own server. */
+/** Routes of the server behind the web pages, which is separate from the main service. */
 export const qnvWebRouter = c.router(
   { persist: persistRouter, user: userRouter, track: getTrackRouter(c), unlock: unlockRouter },
   { pathPrefix: '/api', strictStatusCodes: true },

@@ -6,7 +6,10 @@ import { signIn } from '@/client/signIn'
 export const reportSignInError = (error: unknown, message: string) =>
   sendErrorToSentry({ name: 'AuthStateChangedHandlerError', error, context: { extra: { message } } })
 
-/** "refused" means that the account doesn't exist any more. After "unreachable", a retry may succeed. */
+/**
+ * Why a sign-in has failed. "refused" means that the account doesn't exist any more. After "unreachable", a retry may
+ * succeed.
+ */
 export type Refusal = 'refused' | 'unreachable'
 
 const refusalCodes = ['auth/invalid-custom-token', 'auth/custom-token-mismatch', 'auth/user-disabled']
@@ -27,7 +30,7 @@ export async function getCustomToken(userId: string) {
   return typeof result === 'string' ? null : result.token
 }
 
-/** After a success, the sign-in provider reports the new user. */
+/** Signs in as this user. If that succeeds, the sign-in provider reports them, and `handleAuthState` stores them. */
 export async function signInAs(userId: string): Promise<'signedIn' | Refusal> {
   const result = await requestToken(userId)
   if (typeof result === 'string') return result

@@ -1,7 +1,9 @@
 import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn/signIn'
 
-/** Creates the user record for the store. Offline, the token may fail to load and is left empty. */
+/**
+ * Creates the user record for the store. `backupIdToken` is empty if the token can't be loaded, for example offline.
+ */
 export async function extractUserFromFirebaseUser(user: SignInUser) {
   const token = await signIn.idToken(user).catch(() => undefined)
   return {

@@ -24,7 +24,10 @@ jest.mock('@/analytics/sendErrorToSentry')
 const provider = jest.mocked(signIn)
 const user = { uid: 'current', email: null, providerData: [], metadata: {} } as unknown as SignInUser
 
-/** The service's responses to the two requests of the sign-in. Undefined simulates a lost connection. */
+/**
+ * The service's responses to the requests for the device's user and for a sign-in token. Undefined simulates a lost
+ * connection.
+ */
 let device: { status: number; body: unknown } | undefined
 let token: { status: number; body: unknown } | undefined
 
@@ -121,7 +124,7 @@ test.each([
     ...provider.signInWithCustomToken.mock.calls.map(([token]) => token),
   ]
   expect(signIns).toEqual(signsIn)
-  // After a sign-in, the provider reports the new user, who is only stored then.
+  // New users aren't stored here, because the mocked sign-in provider doesn't report them.
   expect(store.getState().user.status).toBe(signsIn.length === 0 ? 'signedIn' : 'idle')
 })
 
@@ -185,7 +188,7 @@ test.each<{ fault: string; deviceResponse?: typeof device; tokenResponse?: typeo
     token = goodToken
   }, 1500)
   await handle(null)
-  // Each attempt repeats the device request.
+  // Each attempt requests the device's user again.
   expect(countRequests('get-user-from-device')).toBe(3)
   expect(provider.signInWithCustomToken).toHaveBeenLastCalledWith('custom')
   expect(provider.signInAnonymously).not.toHaveBeenCalled()

@@ -27,7 +27,7 @@ async function signInAnonymously() {
   } catch {
     return 'unreachable'
   }
-  // Only after a success: until then, a new launch must not restore the previous user.
+  // Remove this only after the sign-in has succeeded. Otherwise the next launch could restore the previous user.
   localStorage.remove('bypassBackupUserId')
   return 'signedIn'
 }
@@ -53,13 +53,14 @@ async function storeUser(user: SignInUser) {
   void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(user.uid, language).queryKey })
   void saveUserDeviceData(user.uid)
   void saveUserMetadata(user.metadata)
-  // For a new viewer, the login requests the transfer itself.
+  // Retry transfers that failed in earlier launches. After a login, `handleLoginSideEffects` requests the transfer.
   if (isReturning) void resumePendingTransfers()
 }
 
 /**
- * Handles a user that the sign-in provider reports: stores them, or signs in another one, whom the provider then reports
- * as well. Stops if `isOutdated` returns true, because there is a newer report.
+ * Called with each user that the sign-in provider reports, or null if no user is signed in. Stores the user, or signs
+ * in another one, whom the provider then reports in turn. Stops if `isOutdated` returns true, because there is a newer
+ * report.
  */
 export async function handleAuthState(
   user: SignInUser | null,
@@ -80,7 +81,8 @@ export async function handleAuthState(
 
   if (user) return storeUser(user)
 
-  // Retried until the service responds: a new user instead would lose the data of the old account.
+  // Sign in as the previous user of this device. Retry until the service responds, because a new user would not have
+  // the previous user's data.
   if (!localStorage.get('bypassBackupUserId')) {
     const outcome = await retryWhileUnreachable(signInAsBackupUser, isOutdated)
     if (outcome !== 'refused') return

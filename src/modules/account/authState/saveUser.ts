@@ -10,7 +10,7 @@ import { reportSignInError } from './customToken'
 /** The user id that the service last stored for this device. */
 let savedUserId: string | undefined
 
-/** Rejects if a retry may succeed. */
+/** Rejects only if a retry may succeed, and ignores other failures. */
 async function saveDevice(userId: string) {
   const { deviceId, deviceModel, deviceType, osName, osVersion, appVersion } =
     cachedDeviceInfo.getDeviceInfo()
@@ -31,7 +31,10 @@ async function saveDevice(userId: string) {
   else if (isTemporaryFailure({ status })) throw new Error(`Saving the device got status ${status}`)
 }
 
-/** Stores this device's user at the service, so that a reinstalled app can restore them. Retries until it responds. */
+/**
+ * Saves in the main service which user this device belongs to, so that a reinstalled app can sign in as the same user.
+ * Retries until the service responds.
+ */
 export async function saveUserDeviceData(userId: string) {
   if (!cachedDeviceInfo.deviceId) {
     trackInfo('auth-device_id_not_available', { backupUserId: userId })
@@ -52,8 +55,8 @@ export async function saveUserDeviceData(userId: string) {
 }
 
 /**
- * Call it before a login. The service only transfers an anonymous viewer's data if it knows their device, which can't be
- * saved for them any more afterwards. Rejects if the service doesn't respond.
+ * Call this before a login. The service only transfers an anonymous viewer's data if their device is saved, and after
+ * the login it can't be saved for them any more. Rejects if the service doesn't respond.
  */
 export async function ensureDeviceIsSaved() {
   const user = signIn.currentUser()

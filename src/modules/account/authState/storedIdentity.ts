@@ -11,7 +11,7 @@ const readIdentity: Reader<ViewerIdentity> = object({
   displayName: optional(string),
 })
 
-/** Runs the writes one after another, so that a slow one can't overwrite the next viewer's identity. */
+/** Writes run one after another, so that a slow one can't overwrite the next viewer's identity. */
 let lastWrite = Promise.resolve()
 function write(act: () => Promise<void>) {
   lastWrite = lastWrite.then(act)
@@ -36,13 +36,13 @@ startAppListening({
   },
 })
 
-/** Restores the name and email from the last launch. The store already knows whether the viewer has an account. */
+/** Restores the viewer's name, email address and photo from the last launch. Anonymous viewers have none. */
 export async function restoreIdentity() {
   if (store.getState().user.providerData.length === 0) return
   try {
     const identity = readIdentity(JSON.parse((await secureStorage.get('viewerIdentity')) ?? ''))
     if (identity !== INVALID) store.dispatch(identityRestored(identity))
   } catch {
-    // The sign-in provider will report them.
+    // Ignore an unreadable identity, because the sign-in provider reports it again.
   }
 }

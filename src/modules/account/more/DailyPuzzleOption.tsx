@@ -11,7 +11,8 @@ import { isPuzzleNew } from './isPuzzleNew'
 export function DailyPuzzleOption() {
   const { t } = useTranslation()
   const { isVariant, payload } = useSafeABTest('testDailyPuzzle')
-  // Called even if the row isn't shown, because the badge's seven days begin with the first visit.
+  // Call `isPuzzleNew` even if the row isn't shown, because the badge's seven days begin with the first visit to this
+  // screen.
   const [isNew, setIsNew] = useState(() => isPuzzleNew(Date.now()))
   if (!isVariant) return null
 

@@ -23,7 +23,9 @@ import { SignInToSection } from './SignInToSection'
 import { UserIdentitySection } from './UserIdentitySection'
 import { useLeaving } from './useLeaving'
 
-/** In lower windows, the account section scrolls with the menu. Otherwise it would cover most of it. */
+/**
+ * In lower windows, the account section scrolls with the menu, because a fixed section would cover most of the menu.
+ */
 const MIN_FIXED_ACCOUNT_HEIGHT = 500
 
 export function More() {
@@ -39,7 +41,7 @@ export function More() {
 
   useFocusEffect(
     useCallback(() => {
-      // Keeps the request of the first visit, which is still pending.
+      // On the first visit, the wallet is already being fetched. Don't cancel that request.
       void queryClient.invalidateQueries(queryKeys.wallet.get(userId), { cancelRefetch: false })
     }, [userId]),
   )

@@ -10,7 +10,7 @@ import { useTranslation } from '@/texts/useTranslation'
 type Pathname = Extract<Href, { pathname: string }>['pathname']
 type PageName = Pathname extends infer Path ? (Path extends `/more/${infer Name}` ? Name : never) : never
 
-/** Each route file beside `more/index` needs its title here. */
+/** The pages of the "More" tab. A new route file in `app/(tabs)/more` needs a row here. */
 const pages: Record<PageName, { titleKey: TextKey; isList?: true }> = {
   legal: { titleKey: 'profile:legal' },
   notifications: { titleKey: 'profile:notifications' },
@@ -39,7 +39,7 @@ export function MoreStack() {
       })}
       screenLayout={shieldedScreen}
     >
-      {/* Has no padding, so that its loader covers the whole screen. */}
+      {/* The menu has no padding, so that its loader covers the whole screen. */}
       <Stack.Screen
         name="index"
         options={{
@@ -53,7 +53,7 @@ export function MoreStack() {
           name={name}
           options={{
             title: t(titleKey),
-            // Lists scroll to the edges of the screen.
+            // Lists have no vertical padding, because they scroll to the edges of the screen.
             ...(isList && { contentStyle: { ...options.contentStyle, paddingVertical: 0 } }),
           }}
         />

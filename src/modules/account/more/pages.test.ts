@@ -12,9 +12,9 @@ const pages = readdirSync(join(root, 'src/app/(tabs)/more')).filter(
   (file) => !/^(_layout|index)\./.test(file),
 )
 const screens = readAll(listFiles('src/modules').filter((file) => /(?<!test)\.tsx$/.test(file)))
-const tested = readAll([join(root, 'e2e/screens.ts')])
+const tested = readAll([join(root, 'e2e/helpers/screens.ts')])
 
-test.each(pages)('%s is opened by a row and tested in `e2e/screens.ts`', (file) => {
+test.each(pages)('%s is opened by a row and tested in `e2e/helpers/screens.ts`', (file) => {
   const path = `'/more/${file.replace(/\.tsx$/, '')}'`
   expect([screens, tested].map((text) => text.includes(path))).toEqual([true, true])
 })

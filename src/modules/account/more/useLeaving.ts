@@ -17,7 +17,7 @@ const showError = (error: unknown) =>
 export function useLeaving() {
   const [isSigningOut, setIsSigningOut] = useState(false)
   const [isDeleting, setIsDeleting] = useState(false)
-  // A second sign-out during the first one would sign out the next viewer.
+  // While this is true, further sign-outs are ignored, because they would sign out the next viewer.
   const isLeaving = isSigningOut || isDeleting
 
   async function signOut() {

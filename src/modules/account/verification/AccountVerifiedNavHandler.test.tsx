@@ -41,7 +41,7 @@ beforeEach(() => {
   )
 })
 
-/** Applies the change, and then lets the delay pass after which the sheet opens. */
+/** Applies the change, and waits until the sheet has had time to open. */
 async function afterwards(change: () => void) {
   act(change)
   await act(() => jest.advanceTimersByTimeAsync(1000))

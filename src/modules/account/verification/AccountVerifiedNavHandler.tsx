@@ -6,7 +6,7 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useUser } from '@/state/hooks'
 import { localStorage } from '@/state/storage/localStorage'
 
-/** Lets the verification screen close before the sheet opens. */
+/** The sheet opens after this delay, so that the verification screen can close first. */
 const OPEN_DELAY_MS = 100
 
 const isRecent = (verifiedAt?: string | null) => Date.now() < Date.parse(verifiedAt ?? '') + fifteenMinutes
@@ -14,7 +14,7 @@ const isRecent = (verifiedAt?: string | null) => Date.now() < Date.parse(verifie
 /** Opens the "Account verified" sheet, once per viewer, if their email address was verified in the last 15 minutes. */
 export function AccountVerifiedNavHandler() {
   const verifiedAt = useUser().dbMetadata?.emailVerifiedAt
-  // Reading the A/B test loads the schema library, which most launches don't need.
+  // Most launches don't need `SheetOpener`, which reads an A/B test and therefore loads the schema library.
   return isRecent(verifiedAt) && <SheetOpener verifiedAt={verifiedAt} />
 }
 
@@ -26,9 +26,9 @@ function SheetOpener({ verifiedAt }: { verifiedAt?: string | null }) {
 
   useEffect(() => {
     shownTo.current ??= localStorage.get('accountVerifiedModalShownToUserIds') ?? []
-    // Checked again, because the A/B test can be assigned much later than the component has mounted.
+    // Check the time again, because the viewer's variant can arrive long after the component has mounted.
     if (!isVariant || !isRecent(verifiedAt) || shownTo.current.includes(userId)) return
-    // After a login the sign-in screen is still open, and would be visible again when the sheet closes.
+    // Wait until the sign-in screen has closed. Otherwise the viewer would return to it from the sheet.
     if (pathname.includes('sign-in')) return
 
     shownTo.current = [...shownTo.current, userId]

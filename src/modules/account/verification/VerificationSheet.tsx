@@ -9,7 +9,7 @@ interface VerificationSheetProps {
   mark: 'check' | 'lines'
   title: string
   description: string
-  /** Without a text there is no button. */
+  /** The button is left out if this is undefined. */
   buttonText?: string
   hidden?: boolean
   onPress: () => void

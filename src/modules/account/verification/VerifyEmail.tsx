@@ -20,7 +20,7 @@ export function VerifyEmail() {
   function openInbox() {
     trackInfo('verify_email-open_email_app-clicked', { source })
     openMailApp().catch(() => {
-      // There is no email app: keep the sheet open.
+      // Keep the sheet open if the device has no email app.
     })
   }
 

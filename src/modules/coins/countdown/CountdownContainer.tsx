@@ -18,7 +18,7 @@ import { useCountdownTitle } from './useCountdownTitle'
 
 interface CountdownContainerProps {
   episode: LockedEpisode
-  /** The countdown has finished, and the episode is being unlocked. */
+  /** True while the episode is being unlocked, after the countdown has finished. */
   isUnlocking: boolean
   onTimeDone: () => void
   shouldShowNotifyMe: boolean
@@ -28,7 +28,10 @@ interface CountdownContainerProps {
 const SECOND_MS = 1000
 const MINUTE_MS = 60 * SECOND_MS
 
-/** Viewers can wait for a locked episode instead of paying. The service decides how long. */
+/**
+ * Shows when a locked episode unlocks for free, for viewers who wait instead of paying. The service decides how long
+ * they have to wait.
+ */
 export function CountdownContainer({
   episode,
   isUnlocking,
@@ -39,20 +42,20 @@ export function CountdownContainer({
   const { t } = useTranslation()
   const isValidDeviceTime = useAppSelector((state) => state.session.isValidDeviceTime)
   const storedEnd = useAppSelector((state) => state.seriesProgress[episode.seriesId]?.countdownExpiresAt)
-  /** Undefined until the countdown has started, null if it could not be started. */
+  /** Undefined until the countdown has started. Null if it could not be started. */
   const [endTime, setEndTime] = useState<Date | null>()
   if (endTime === undefined && storedEnd) setEndTime(new Date(storedEnd))
 
   const [isStartedByDeveloper, setIsStartedByDeveloper] = useState(false)
   const [developerSeconds] = useState(() => localStorage.get('countdownDevOverrideSeconds') ?? 0)
-  const facts = { ...episode, isUnlocking, shouldShowNotifyMe }
+  const countdownContainerProps = { ...episode, isUnlocking, shouldShowNotifyMe }
   const { payload } = useSafeABTest('testWaitTimerMetadata')
   const title = useCountdownTitle({ endTime, defaultTitleKey: 'playlist:next_free_episodes_v2_interval' })
 
   async function start(waitInMs: number, isDevOverride: boolean) {
     const clientExpectedEndTime = new Date(Date.now() + waitInMs)
     try {
-      const start = { countdownContainerProps: facts, clientExpectedEndTime, isDevOverride }
+      const start = { countdownContainerProps, clientExpectedEndTime, isDevOverride }
       setEndTime(await startCountdownTimer(start))
     } catch {
       setEndTime(null)
@@ -62,8 +65,9 @@ export function CountdownContainer({
   useEffect(() => void store.dispatch(setCountdownScreenShown()), [])
 
   const startUnlessRunning = useEffectEvent(() => {
-    if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', facts)
-    else if (episode.seriesId <= 0) trackInfo('countdown-timer-rendered-with-invalid-series-id', facts)
+    if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', countdownContainerProps)
+    else if (episode.seriesId <= 0)
+      trackInfo('countdown-timer-rendered-with-invalid-series-id', countdownContainerProps)
     else if (!endTime) void start((payload?.waitTimeInMinutes ?? 0) * MINUTE_MS, false)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: starts again once the device clock is right
@@ -86,7 +90,7 @@ export function CountdownContainer({
         intervalMs={SECOND_MS}
         timerEndTime={endTime}
         onTimerDone={() => {
-          trackInfo('countdown-timer-done', facts)
+          trackInfo('countdown-timer-done', countdownContainerProps)
           onTimeDone()
         }}
       />

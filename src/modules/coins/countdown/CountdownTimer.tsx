@@ -20,7 +20,8 @@ export function CountdownTimer({ intervalMs, timerEndTime, onTimerDone }: Countd
       const now = Date.now()
       setRemaining(endTime - now)
       if (endTime < now) finish()
-      // Aligned to the start, so that the timer doesn't drift, and skips ticks that a sleeping phone has missed.
+      // Schedule each tick relative to the start, so that small delays don't add up. Ticks that were missed while the
+      // phone slept are skipped.
       else timer = setTimeout(tick, intervalMs - ((now - start) % intervalMs))
     }
     return () => clearTimeout(timer)

@@ -5,7 +5,10 @@ import { api } from '@/client/serviceClient'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
-/** Checks the device clock with the service, because countdowns depend on it. Invalidate the query to check again. */
+/**
+ * Asks the service whether the device clock is right, because countdowns depend on it. To check again, invalidate the
+ * query.
+ */
 export function DeviceTimeValidator() {
   const { data, dataUpdatedAt } = useQuery({
     ...queryKeys.user.validateDeviceTime(),
@@ -15,7 +18,8 @@ export function DeviceTimeValidator() {
   })
   const isValid = data?.body?.isValidDeviceTime
 
-  // A failed unlock may have changed the stored value since, so apply each response, even an equal one.
+  // Store the result of each response, even if it equals the previous one: a failed unlock may have changed the stored
+  // value in between.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each response
   useEffect(() => {
     if (isValid !== undefined) store.dispatch(setIsValidDeviceTime(isValid))

@@ -19,7 +19,7 @@ export interface LockedEpisode {
 
 interface CountdownStart {
   countdownContainerProps: LockedEpisode & { isUnlocking: boolean; shouldShowNotifyMe: boolean }
-  /** Only an estimate: the service decides when the countdown ends. */
+  /** When the app expects the countdown to end. The service decides when it really ends. */
   clientExpectedEndTime: Date
   isDevOverride: boolean
 }
@@ -29,7 +29,10 @@ export function countdownExpiresIsoFrom409Body(body: unknown) {
   return typeof end === 'string' && end !== '' ? end : null
 }
 
-/** Resolves to the end of the countdown, or to null if the response contains none. Rejects if the request fails. */
+/**
+ * Starts a countdown in the service. Resolves to its end, or to null if the response contains none. Rejects if the
+ * request fails.
+ */
 export async function startCountdownTimer(start: CountdownStart): Promise<Date | null> {
   try {
     return await requestCountdown(start)
@@ -48,7 +51,6 @@ async function requestCountdown({
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = countdownContainerProps
   const { episodeId, episodeNumber } = countdownContainerProps
   const episode = { seriesSlug, branchId, branchName, episodeId, episodeNumber }
-  const facts = { seriesId, ...episode }
   const service = {
     overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata') ?? null,
     userTimezoneOffset: getCurrentTimezoneOffset(),
@@ -60,7 +62,7 @@ async function requestCountdown({
 
   const storeEnd = (event: string, countdownExpiresAt: string) => {
     store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt }))
-    trackInfo(event, { ...facts, ...service, countdownExpiresAt })
+    trackInfo(event, { seriesId, ...episode, ...service, countdownExpiresAt })
     return new Date(countdownExpiresAt)
   }
   switch (status) {

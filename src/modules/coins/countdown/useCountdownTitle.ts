@@ -3,13 +3,19 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** Hours in which a countdown counts as one until 7 am or 7 pm, because it can end a little earlier or later. */
+/**
+ * A countdown until 7 o'clock can end a few minutes earlier or later. So the title says "7 am" or "7 pm" if the
+ * countdown ends in one of these hours.
+ */
 const hoursAround7am = [6, 7]
 const hoursAround7pm = [18, 19]
 
 type UnlockingType = PayloadOf<'testWaitTimerMetadata'>['type']
 
-/** Undefined if the title needs an hour that isn't known yet. */
+/**
+ * Returns the key of the countdown's title. Returns undefined if the title depends on the end time, but the end time
+ * isn't known yet.
+ */
 export function findCountdownTitleKey(
   type: UnlockingType,
   endTime: Date | null | undefined,

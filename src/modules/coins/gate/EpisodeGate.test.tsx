@@ -28,9 +28,9 @@ jest.mock('@/flags/useSafeABTest', () => ({
 }))
 let mockTests: Record<string, object>
 
-/** The state of the fake service. Unlocking an episode again costs nothing. */
+/** The state of the fake service. `open` lists the unlocked episodes, which cost nothing if they are unlocked again. */
 let service: { coins: number; bonus: number; cost: number; open: number[]; isWalletBroken?: boolean }
-/** Results of the next unlock requests, in place of the regular ones. */
+/** Responses to the next unlock requests. Once the list is empty, the fake service responds as usual. */
 let faults: ([status: number, body: object] | 'offline' | 'response lost')[]
 let unlocks: Record<string, unknown>[]
 
@@ -64,7 +64,7 @@ function unlock(
   return Response.json({ branchData: { id: 3, name: 'original' }, protectedStreamUrl: `/${number}.mp4` })
 }
 
-const facts = {
+const series = {
   seriesId: 7,
   seriesSlug: 'moonbound_qnv',
   seriesTitle: 'Moonbound',
@@ -72,7 +72,7 @@ const facts = {
   branchName: 'original',
 }
 
-/** A minimal player. */
+/** Shows the gate for an episode, without the rest of the player. */
 function Player({ page }: { page: number }) {
   const { data } = useQuery({
     ...queryKeys.series.playlistItems('viewer', 7, 'v4'),
@@ -83,7 +83,12 @@ function Player({ page }: { page: number }) {
   const episodes = data.body.playlistItems.map((item) => item.data)
   const episode = episodes[page - 1] as PlaylistEpisode
   return (
-    <EpisodeGate facts={facts} episode={episode} nextEpisode={episodes[page]} onSuccessfulUnlock={() => {}} />
+    <EpisodeGate
+      series={series}
+      episode={episode}
+      nextEpisode={episodes[page]}
+      onSuccessfulUnlock={() => {}}
+    />
   )
 }
 
@@ -96,7 +101,7 @@ const at = (page: number) => (
     </Provider>
   </QueryClientProvider>
 )
-/** Advances in steps, because React only renders and runs effects at the end of each `act`. */
+/** Advances the clock in steps, because React only renders and runs effects at the end of each `act`. */
 async function pass(ms: number) {
   for (let left = ms; left > 0; left -= 500) {
     await act(() => jest.advanceTimersByTimeAsync(Math.min(left, 500)))
@@ -148,7 +153,7 @@ beforeEach(() => {
 
 const lose = (count: number) => Array<'offline'>(count).fill('offline')
 
-describe('a press', () => {
+describe('a press of the unlock button', () => {
   it('spends coins and bonus coins, once', async () => {
     Object.assign(service, { coins: 20, bonus: 20 })
     await open(2)
@@ -186,7 +191,7 @@ describe('a press', () => {
     expect(service).toMatchObject({ coins: 10, bonus: 0, open: [1, 2] })
   })
 
-  it('shows a new price once, and pays it with the next press', async () => {
+  it('announces a changed price once, and pays it with the next press', async () => {
     service.coins = 60
     await open(2)
     service.cost = 45
@@ -212,7 +217,7 @@ describe('a press', () => {
   })
 })
 
-it('tracks an offered episode once, and none after swiping back', async () => {
+it('tracks the gate once for an offered episode, and not after swiping back to an unlocked one', async () => {
   jest.mocked(trackInfo).mockClear()
   const { goTo } = await open(2)
   goTo(1)
@@ -261,7 +266,7 @@ describe('with auto-unlock on', () => {
     ],
   ])('%s', async (_, planned, expected) => {
     faults = planned
-    // The last episode, so that no next one is unlocked automatically.
+    // Open the last episode, because otherwise the next one would be unlocked automatically as well.
     service.open = [1, 2, 3]
     await open(4)
     await pass(10_000)

@@ -10,12 +10,14 @@ import { GateContent } from './GateContent'
 import { useAutoUnlockNext } from './useAutoUnlockNext'
 import { type EpisodeGateProps, useEpisodeGate } from './useEpisodeGate'
 
-/** Without this, browsers treat a horizontal drag on the gate as a back gesture. */
+/**
+ * Limits the browser's own gestures to vertical scrolling. Otherwise a horizontal drag on the gate would navigate back.
+ */
 const keepsSidewaysDrags = { touchAction: 'pan-y' } as ViewStyle
 
-/** A sheet that offers to unlock the episode. The player behind it stays usable. */
+/** A sheet at the bottom of the player that offers to unlock the episode. The player behind it stays usable. */
 export function EpisodeGate(props: EpisodeGateProps) {
-  // Reset for another viewer.
+  // The key resets the gate's state when another viewer signs in.
   return <GateSheet key={useUser().userId} {...props} />
 }
 
@@ -48,7 +50,7 @@ function GateSheet({ nextEpisode, ...props }: EpisodeGateProps) {
   )
 }
 
-/** For screen readers, in place of the animation. */
+/** Announces the balance to screen readers, whose users can't see that the gate shakes if the balance is too small. */
 function useBalanceAnnouncement() {
   const { t } = useTranslation()
   const isInEpisodePricing = useIsUserInEpisodePricing()

@@ -20,7 +20,9 @@ import { FullBalanceText } from '../wallet/FullBalanceText'
 import { AutoUnlockRadio } from './AutoUnlockRadio'
 import type { useEpisodeGate } from './useEpisodeGate'
 
-/** The price or a countdown, the balance, the unlock button, and the auto-unlock checkbox. */
+/**
+ * Content of the unlock sheet: the price or a countdown, the balance, the unlock button and the auto-unlock checkbox.
+ */
 export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> }) {
   const { t } = useTranslation()
   const { cost, lockedEpisode } = gate
@@ -35,7 +37,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
   const buttonText = t(hasCountdown ? 'playlist:skip_the_wait' : 'playlist:unlock_now')
   const name = t('profile:episode_number', { episodeNumber: lockedEpisode.episodeNumber })
   const announcement = `${name}, ${t('playlist:locked')}. ${buttonText}`
-  // Only while shown: during the closing animation, the viewer already sees another episode.
+  // Don't announce the locked episode during the closing animation, because the viewer already sees another episode.
   useEffect(() => {
     if (gate.isShown) announce(announcement)
   }, [gate.isShown, announcement])
@@ -69,7 +71,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
         secondaryText={hasCountdown && !isInEpisodePricing ? `(${price})` : undefined}
         icon={<Icon name="lock-closed" size={25} color={colors.dark.white} />}
         alignItems="center"
-        // The German and Russian texts are too long for small phones.
+        // The German and Russian button texts are too long for small phones at the normal size.
         textSize={(isLandscape ? width / 2 : width) < 375 ? 'sm' : 'md'}
         disabled={gate.isCountdownFinished}
         isLoading={gate.isPressed}
@@ -78,7 +80,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
         shimmerDuration={1500}
         shimmerDelay={2500}
         shimmerRotation="-30deg"
-        // Taller than the button, because it is rotated.
+        // The shimmer is taller than the button, because it is rotated.
         shimmerGradientStyle={{ width: '100%', height: '350%', top: -50 }}
       />
       {hasCountdown && canNotify && (

@@ -4,12 +4,12 @@ import { api, queryClient } from '@/client/serviceClient'
 import type { PlayerSeries } from '@/contract/records/playlist'
 import { store } from '@/state/store'
 
-/** No retries, because the viewer has pressed a button and waits for the result. */
+/** Doesn't retry, because the viewer has pressed a button and waits for the result. */
 const refetchOptions = { staleTime: 0, retry: false }
 
 /**
- * Refetches whether the episode is unlocked, and the balance including the bonus. `total` is undefined if that request
- * fails.
+ * Refetches whether the episode is unlocked, and the viewer's balance. `total` is the balance including bonus coins, or
+ * undefined if it can't be fetched.
  */
 export async function checkPurchases({ seriesId }: PlayerSeries, episodeId: number) {
   const { userId } = store.getState().user

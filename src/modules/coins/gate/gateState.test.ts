@@ -26,7 +26,7 @@ const noResponse = respond({ result: 'failed', hasNoResponse: true })
 const rejected = respond({ result: 'rejected' })
 const unlocked = respond({ result: 'success' })
 
-/** Applies events and changed inputs in their order, and describes the resulting state. */
+/** Applies events and changed inputs in the given order, and returns a description of the resulting state. */
 function follow(steps: (Partial<GateInputs> | GateEvent)[]) {
   let inputs = lockedInputs
   let state = closedGate
@@ -55,7 +55,11 @@ test.each<[string, Parameters<typeof follow>[0], string]>([
   ],
   ['stays closed for an unlocked episode', [{ episode: open }], 'closed'],
   ['stays closed for an episode that was unlocked since the launch', [{ isUnlocked: true }], 'closed'],
-  ['stays open from one locked episode to the next', [{}, sheetOpened, { episode: locked(5) }], 'open'],
+  [
+    'stays open if the viewer swipes to another locked episode',
+    [{}, sheetOpened, { episode: locked(5) }],
+    'open',
+  ],
   ['closes for an unlocked episode', [{}, sheetOpened, { episode: open }], 'closed'],
 
   ['waits before a retry', [autoUnlock, noResponse], 'closed: automatic waiting'],

@@ -3,35 +3,47 @@ import type { UnlockResult } from '../unlock/unlockRemoteEpisode'
 
 const MAX_ATTEMPTS = 3
 
-/** An unlock of the current episode. */
+/** A pending or running unlock of the current episode. */
 export interface GateTask {
   cause: 'automatic' | 'press' | 'countdown'
   episodeId: number
-  /** The price that the viewer saw. The service rejects the unlock if it has changed. */
+  /** The price that the viewer saw. The service rejects the unlock if the price has changed. */
   cost: number
   /**
-   * "checking": if the stored balance is too small, the service is asked for the current one first. "waiting": the next
-   * attempt starts after a delay.
+   * "checking": the stored balance is too small, so the app first asks the service for the current one. "waiting": the
+   * previous attempt has failed, and the next one starts after a delay.
    */
   step: 'checking' | 'ready' | 'running' | 'waiting'
 }
 
 export interface GateState {
   sheet: 'closed' | 'opening' | 'open'
-  /** Incremented for each new sheet. Used as its key, so that the previous sheet's timers and animations stop. */
+  /**
+   * Incremented each time the sheet opens. Used as the sheet's React key, so that the timers and animations of the
+   * previous sheet stop.
+   */
   sheetNumber: number
   task?: GateTask
-  /** The countdown in the sheet. After a failed unlock it isn't retried until the next sheet. */
+  /**
+   * State of the countdown in the sheet. "failed" means that the countdown has finished, but the unlock has failed. The
+   * unlock isn't repeated until the sheet opens again.
+   */
   countdown: 'running' | 'finished' | 'failed'
-  /** The episode in the sheet. The sheet stays open if the viewer swipes to another locked episode. */
+  /**
+   * Id of the episode that the sheet offers. It changes if the viewer swipes to another locked episode while the sheet
+   * is open.
+   */
   offeredId?: number
-  /** Failed attempts for this episode, except for presses of the button. */
+  /** Number of failed attempts to unlock this episode. Presses of the unlock button don't count. */
   failures: number
-  /** The last episode for which an automatic unlock was started. It isn't tried twice. */
+  /** Id of the last episode for which an automatic unlock was started. The same episode doesn't get a second one. */
   lastAutoUnlockId?: number
-  /** Set when the sheet is first shown. From then on, only the viewer changes it. */
+  /** State of the auto-unlock checkbox. Set when the sheet first opens. From then on, only the viewer changes it. */
   isAutoUnlockChosen?: boolean
-  /** The price from a rejected unlock. Used until the playlist contains a new price as well. */
+  /**
+   * The new price, if the service has rejected an unlock because the price had changed. Used until the playlist
+   * contains a new price as well.
+   */
   newPrice?: { episodeId: number; from: number; to: number }
 }
 
@@ -40,16 +52,18 @@ export const closedGate: GateState = { sheet: 'closed', sheetNumber: 0, countdow
 export interface GateInputs {
   /** The episode that the viewer sees. */
   episode: PlaylistEpisode
-  /** Unlocked since the app was launched. The cached playlist may still show it as locked. */
+  /**
+   * True if the episode was unlocked since the app was launched. The cached playlist may still contain it as locked.
+   */
   isUnlocked: boolean
-  /** No other screen is on top of the player. */
+  /** False while another screen is on top of the player. */
   isPlayerInFront: boolean
-  /** An unlock of any episode is running. */
+  /** True while any episode is being unlocked. */
   isUnlockRunning: boolean
   isAutoUnlockOn: boolean
-  /** The initial state of the auto-unlock checkbox. */
+  /** Initial state of the auto-unlock checkbox. */
   proposedChoice: boolean
-  /** Without bonus coins, because automatic unlocks can't spend those. */
+  /** The balance without bonus coins, because automatic unlocks can't spend those. */
   coinsBalance: number
 }
 
@@ -58,7 +72,7 @@ export function getOffer(
   { episode, isUnlocked }: Pick<GateInputs, 'episode' | 'isUnlocked'>,
 ) {
   const isPriceNew = newPrice?.episodeId === episode.id
-  // An episode that has become free in the meantime still has to be unlocked.
+  // If the new price is 0, the episode is free but still has to be unlocked.
   const hasPrice = episode.cost > 0 || isPriceNew
   return {
     cost: isPriceNew && newPrice.from === episode.cost ? newPrice.to : episode.cost,
@@ -66,11 +80,11 @@ export function getOffer(
   }
 }
 
-/** Applies one change that the inputs require. Call until it returns the same object. */
-export function settleGate(state: GateState, facts: GateInputs): GateState {
+/** Adapts the state to the inputs, one change at a time. Call it again until it returns the same object. */
+export function settleGate(state: GateState, inputs: GateInputs): GateState {
   const { sheet, task, countdown } = state
-  const { episode, isPlayerInFront, isUnlockRunning, isAutoUnlockOn, coinsBalance } = facts
-  const { isOffered, cost } = getOffer(state, facts)
+  const { episode, isPlayerInFront, isUnlockRunning, isAutoUnlockOn, coinsBalance } = inputs
+  const { isOffered, cost } = getOffer(state, inputs)
   if (!isPlayerInFront) return state
 
   if (task && task.step !== 'running') {
@@ -93,7 +107,7 @@ export function settleGate(state: GateState, facts: GateInputs): GateState {
   if (isAutoUnlockOn && state.lastAutoUnlockId !== episode.id && cost <= coinsBalance) {
     return { ...start('automatic'), lastAutoUnlockId: episode.id }
   }
-  const isAutoUnlockChosen = state.isAutoUnlockChosen ?? facts.proposedChoice
+  const isAutoUnlockChosen = state.isAutoUnlockChosen ?? inputs.proposedChoice
   return {
     ...state,
     sheet: 'opening',
@@ -108,12 +122,15 @@ export function settleGate(state: GateState, facts: GateInputs): GateState {
 export type GateEvent =
   | { type: 'sheet opened' | 'countdown finished' }
   | { type: 'pressed'; episodeId: number; cost: number; isAffordable: boolean }
-  /** The result of "checking" or "waiting". */
+  /** Ends a task's step "checking" or "waiting". */
   | { type: 'ready' | 'cancelled' }
   | { type: 'responded'; outcome: UnlockResult; listedCost: number }
   | { type: 'choice'; isAutoUnlock: boolean }
 
-/** Only requests without a response are retried. A response of the service is final. */
+/**
+ * An unlock is only retried if the service hasn't responded, or if another unlock was running. Any other response is
+ * final.
+ */
 export function willRetry({ task, failures }: GateState, outcome: UnlockResult) {
   const isRetryable =
     outcome.result === 'unlock-in-progress' || (outcome.result === 'failed' && outcome.hasNoResponse === true)
@@ -161,7 +178,8 @@ function closeTask(
   if (result === 'failed' && outcome.updatedCost !== undefined) {
     next.newPrice = { episodeId: task.episodeId, from: listedCost, to: outcome.updatedCost }
   }
-  // While the device clock is wrong, the countdown is hidden. It finishes again once the clock is right.
+  // While the device clock is wrong, the countdown is hidden. Set it back to "running", so that it can finish again
+  // once the clock is right.
   if (task.cause === 'countdown') next.countdown = result === 'invalid-device-time' ? 'running' : 'failed'
   return next
 }

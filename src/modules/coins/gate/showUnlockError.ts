@@ -5,18 +5,18 @@ import type { UnlockResult } from '../unlock/unlockRemoteEpisode'
 
 interface FailedUnlock {
   cost: number
-  /** No alert is shown before the last attempt. */
+  /** True if the unlock will be retried, so no alert is needed yet. */
   willRetry: boolean
 }
 
-/** Shows an alert for a failed unlock, if the viewer needs to know. */
+/** Shows an alert for a failed unlock. Some failures don't need one. */
 export function showUnlockError(outcome: UnlockResult, { cost, willRetry }: FailedUnlock) {
   const { result } = outcome
   if (result === 'unlock-in-progress' || result === 'invalid-device-time') {
     trackInfo('episode-unlock-ignored', { result })
     return
   }
-  // Auto-unlock is off, so the gate opens instead. That needs no explanation.
+  // Auto-unlock was turned off on another device, so the viewer is asked as usual. No error to show.
   if (result === 'insufficient-funds' && outcome.isAutoUnlockOff) return
   const updatedCost = result === 'failed' ? outcome.updatedCost : undefined
   if (willRetry || (result === 'failed' && outcome.hasViewerChanged)) return
@@ -24,7 +24,7 @@ export function showUnlockError(outcome: UnlockResult, { cost, willRetry }: Fail
     trackInfo('episode-unlock-error-shown', { result })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'))
   } else if (updatedCost !== 0) {
-    // If the episode has become free, no alert is needed.
+    // A new price of 0 needs no alert, because the episode has become free.
     const prices = { originalCost: cost, updatedCost }
     alert(i18n.t('errors:cost_updated_title'), i18n.t('errors:cost_updated_message', prices))
   }

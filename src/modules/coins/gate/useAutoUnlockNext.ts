@@ -7,26 +7,27 @@ import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
 import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 
 interface AutoUnlockNextProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   /** The episode that the viewer sees. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
-  /** 0 until it is known. */
+  /** The balance without bonus coins, or 0 until it has loaded. */
   coinsBalance: number
 }
 
-/** Unlocks the next episode while the current one plays. If that fails, the gate opens at the next episode. */
-export function useAutoUnlockNext({ facts, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
-  // Wait for current progress, because the viewer may have turned auto-unlock off on another device.
+/** Unlocks the next episode while the current one plays. If that fails, the viewer can unlock it when they get there. */
+export function useAutoUnlockNext({ series, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
+  // The auto-unlock setting is part of the series progress. It may have changed on another device, so wait until
+  // the progress has been refreshed.
   const isAutoUnlockOn = useAppSelector(
     ({ session, seriesProgress }) =>
-      session.progressStatus === 'current' && seriesProgress[facts.seriesId]?.isAutoUnlock === true,
+      session.progressStatus === 'current' && seriesProgress[series.seriesId]?.isAutoUnlock === true,
   )
   const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
   const isNextOpen = useAppSelector(
     ({ playlist }) => !nextEpisode || nextEpisode.id in playlist.episodesUnlockedInCurrentSession,
   )
-  // The service only unlocks episodes in their order.
+  // The service unlocks episodes only in order, so wait until the current episode is unlocked.
   const isNextLocked = !isLocked(episode) && nextEpisode && isLocked(nextEpisode)
   const isAffordable = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
   const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && isAffordable && !isUnlockRunning
@@ -41,10 +42,10 @@ export function useAutoUnlockNext({ facts, episode, nextEpisode, coinsBalance }:
     if (!nextEpisode || wasTried.current) return
     wasTried.current = true
     const { id: episodeId, number: episodeNumber, cost } = nextEpisode
-    const { seriesTitle: _, ...payload } = describeEpisode(facts, nextEpisode)
+    const { seriesTitle: _, ...payload } = describeEpisode(series, nextEpisode)
     trackInfo('episode-auto_unlocking', { ...payload, cost })
     void unlockRemoteEpisode({
-      ...facts,
+      ...series,
       episodeId,
       episodeNumber,
       cost,

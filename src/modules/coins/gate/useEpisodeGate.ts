@@ -19,34 +19,37 @@ import { showUnlockError } from './showUnlockError'
 import { useGateEvents } from './useGateEvents'
 
 export interface EpisodeGateProps {
-  /** Use a new component instance for another series, because the auto-unlock choice is stored for this one. */
-  facts: PlayerSeries
+  /**
+   * The series of the episode. Use another component instance for another series, because the instance stores the
+   * viewer's choice for auto-unlock.
+   */
+  series: PlayerSeries
   /** The episode that the viewer sees. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
-  /** Called just before the episode gets its stream. */
+  /** Called right after the unlock, just before the episode gets its stream URL. */
   onSuccessfulUnlock: () => void
 }
 
 interface EpisodeGateOptions extends Omit<EpisodeGateProps, 'nextEpisode'> {
-  /** The viewer can't pay the price with this balance. */
+  /** Called if the viewer's balance is too small to unlock the episode. */
   onInsufficientFunds: (balance: number) => void
 }
 
 const RETRY_DELAY_MS = 500
-/** Then the sheet counts as open, even if its animation hasn't reported its end. */
+/** After this time the sheet counts as open, even if its opening animation hasn't reported that it has finished. */
 const SHEET_TIMEOUT_MS = 2000
 
 /** Unlocks the current episode automatically, after a countdown, or when the viewer presses the button. */
 export function useEpisodeGate({
-  facts,
+  series,
   episode,
   onSuccessfulUnlock,
   onInsufficientFunds,
 }: EpisodeGateOptions) {
   const { wallet, isFetching, refetch } = useWallet({ staleTime: fifteenMinutes })
   const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
-  const storedChoice = useAppSelector((state) => state.seriesProgress[facts.seriesId]?.isAutoUnlock ?? null)
+  const storedChoice = useAppSelector((state) => state.seriesProgress[series.seriesId]?.isAutoUnlock ?? null)
   const proposedChoice = storedChoice ?? !uncheckedTest?.autoUnlockUnchecked
   const coinsBalance = wallet?.coinsBalance ?? 0
 
@@ -61,7 +64,8 @@ export function useEpisodeGate({
   }
   const [state, setState] = useState(closedGate)
   const dispatch = useCallback((event: GateEvent) => setState((last) => changeGate(last, event)), [])
-  // If the viewer has turned auto-unlock off on another device, the next press must not turn it on again.
+  // If the viewer has turned auto-unlock off on another device, uncheck the checkbox here. Otherwise the next press of
+  // the unlock button would turn it on again.
   useEffect(() => {
     if (storedChoice === false) dispatch({ type: 'choice', isAutoUnlock: false })
   }, [storedChoice, dispatch])
@@ -72,7 +76,7 @@ export function useEpisodeGate({
   const { cost, isOffered } = getOffer(state, gateInputs)
   const isShown = sheet !== 'closed'
 
-  const lockedEpisode = describeEpisode(facts, episode)
+  const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
   useGateEvents({ isShown, isOffered, payload })
 
@@ -80,7 +84,7 @@ export function useEpisodeGate({
     if (!task) return
     const isAutomatic = task.cause === 'automatic'
     const outcome = await unlockRemoteEpisode({
-      ...facts,
+      ...series,
       episodeId: episode.id,
       episodeNumber: episode.number,
       cost: task.cost,
@@ -98,9 +102,9 @@ export function useEpisodeGate({
     trackInfo(event, { ...payload, attempt: state.failures + 1 })
   })
 
-  /** The viewer may have bought the episode, or coins, on another device. */
+  /** Checks whether the viewer has bought the episode, or coins, on another device. */
   const check = useEffectEvent(async (isStillNeeded: () => boolean) => {
-    const { isEpisodeOpen, total = wallet?.total ?? 0 } = await checkPurchases(facts, episode.id)
+    const { isEpisodeOpen, total = wallet?.total ?? 0 } = await checkPurchases(series, episode.id)
     if (!isStillNeeded()) return
     if (isEpisodeOpen) onSuccessfulUnlock()
     const isPayable = !isEpisodeOpen && total >= cost
@@ -137,7 +141,7 @@ export function useEpisodeGate({
     cost,
     isPressed: task?.cause === 'press',
     isCountdownFinished: countdown === 'finished',
-    /** 0 while the balance is refetched after an unlock. */
+    /** 0 while the balance is being fetched, because it may have changed. */
     coinsBalance: isFetching ? 0 : coinsBalance,
     lockedEpisode,
     isAutoUnlockChosen,

@@ -5,12 +5,12 @@ import { store } from '@/state/store'
 
 interface ShownGate {
   isShown: boolean
-  /** False while the gate closes, because the viewer has swiped to an unlocked episode. */
+  /** False while the gate closes, after the viewer has swiped to an unlocked episode. */
   isOffered: boolean
   payload: { episodeId: number; cost: number }
 }
 
-/** Tracks the gate's visibility, and stores it for other features. */
+/** Tracks when the gate is shown and closed, and stores whether it is visible, so that other features can react. */
 export function useGateEvents({ isShown, isOffered, payload }: ShownGate) {
   const offered = useRef<ShownGate['payload']>(undefined)
   const isOffering = isShown && isOffered

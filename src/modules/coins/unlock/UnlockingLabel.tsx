@@ -12,7 +12,7 @@ const BAR_WIDTH = 40
 
 export const selectEpisodeBeingUnlocked = (state: RootState) => state.playlist.episodeIdBeingUnlocked
 
-/** Shown on top of the episode while it is being unlocked. */
+/** A label on top of an episode while it is being unlocked. */
 export function UnlockingLabel({ episodeId }: { episodeId: number }) {
   const { t } = useTranslation()
   const { bottom } = useSafeAreaInsets()

@@ -15,7 +15,10 @@ export interface PlaylistKey {
 export const resetSeriesPlaylistQuery = (key: PlaylistKey) =>
   void queryClient.resetQueries({ queryKey: playlistQuery(key).queryKey })
 
-/** Adds the streams of the unlocked episode, and the episodes that can be unlocked next. Removes duplicates. */
+/**
+ * Returns the playlist with the stream URLs of the unlocked episode and with the episodes that can be unlocked next.
+ * Removes duplicates.
+ */
 export function unlockInPlaylist(
   playlist: SeriesPlaylist,
   episodeId: number,
@@ -35,14 +38,14 @@ export function unlockInPlaylist(
   return { ...playlist, branchData, playlistItems: [...items.values()] }
 }
 
-/** Resolves to false if the playlist isn't cached. */
+/** Unlocks the episode in the cached playlist. Resolves to false if the playlist isn't cached. */
 export async function unlockInCache(
   key: PlaylistKey,
   episodeId: number,
   response: UnlockEpisodeResponse[200],
 ) {
   const { queryKey } = playlistQuery(key)
-  // The response to a pending request may still contain the locked episode.
+  // Cancel pending playlist requests, because their responses may still contain the episode as locked.
   await queryClient.cancelQueries({ queryKey })
   const changed = queryClient.setQueryData<PlaylistResponse>(
     queryKey,

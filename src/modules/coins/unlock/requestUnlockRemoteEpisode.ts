@@ -9,11 +9,11 @@ interface UnlockRequest {
   params: { seriesId: number; episodeId: number }
   body: UnlockEpisodeBody
   retries: number
-  /** The viewer who unlocks the episode. The request fails if another one is signed in by then. */
+  /** The viewer who unlocks the episode. If another viewer signs in during the request, it fails. */
   viewerId: string
 }
 
-/** Retries requests without a response: the service charges an episode only once. */
+/** Retries requests that got no response. This is safe, because the service charges an episode only once. */
 export async function requestUnlockRemoteEpisode({ params, body, retries, viewerId }: UnlockRequest) {
   for (let retriesLeft = retries; ; retriesLeft--) {
     try {

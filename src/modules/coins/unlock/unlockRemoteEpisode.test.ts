@@ -46,7 +46,7 @@ const opened = {
 const { queryKey } = queryKeys.series.playlistItems('', 7, 'v4')
 const shelvesKey = [...queryKeys.shelves.all._def, 'en']
 const walletKey = queryKeys.wallet.get('').queryKey
-/** The responses to the next requests. "lost": the request gets no response. */
+/** The responses to the next requests. A request with "lost" gets no response. */
 let responses: ([status: number, body: object] | string)[]
 const sent: Record<string, unknown>[] = []
 
@@ -113,7 +113,7 @@ const refetched = { ...untouched, streams: undefined }
 
 it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
   [
-    'opens the episode and those that come within reach, each once',
+    'unlocks the episode in the cached playlist, and adds the next ones without duplicates',
     [200, opened],
     {},
     { result: 'success' },
@@ -131,7 +131,7 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     },
   ],
   [
-    'resets the playlist after a change of the branch, and keeps the progress',
+    'resets the playlist but keeps the progress if the branch has changed',
     [200, { ...opened, branchData: { id: 4, name: 'other' } }],
     { autoUnlockNextEpisode: true },
     { result: 'success' },
@@ -184,7 +184,7 @@ it('writes the unlocked episode to the storage immediately', async () => {
   expect(JSON.stringify(stored)).toContain('/72.mp4')
 })
 
-it('repeats a request without a response', async () => {
+it('retries a request that got no response', async () => {
   responses = ['lost', 'lost', [200, opened]]
   expect(await run()).toEqual({ result: 'success' })
   expect(sent).toHaveLength(3)
@@ -215,7 +215,7 @@ it('succeeds without a cached playlist', async () => {
   expect(effects()).toMatchObject({ streams: undefined, isAutoUnlock: true })
 })
 
-it('is not overwritten by the response to an older playlist request', async () => {
+it('keeps the episode unlocked when an older playlist request responds late', async () => {
   responses = [[200, opened]]
   const before = queryClient.getQueryData(queryKey)
   const late = queryClient.fetchQuery({

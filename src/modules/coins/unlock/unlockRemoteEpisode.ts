@@ -21,9 +21,9 @@ export interface EpisodeUnlock extends PlayerSeries {
   episodeNumber: number
   /** The price that the viewer saw. */
   cost: number
-  /** Started by auto-unlock, not by a press or a countdown. */
+  /** True if auto-unlock started the unlock, not a press or a countdown. */
   autoUnlocked: boolean
-  /** Also unlock the following episodes automatically. */
+  /** True if the following episodes should be unlocked automatically. */
   autoUnlockNextEpisode: boolean
   isCountdownUnlocked: boolean
   onSuccessfulUnlock?: () => void
@@ -35,34 +35,38 @@ export type UnlockResult =
   | { result: 'success' | 'unlock-in-progress' | 'invalid-device-time' | 'rejected' }
   | {
       result: 'insufficient-funds'
-      /** The viewer has turned auto-unlock off on another device. */
+      /** True if the viewer has turned auto-unlock off on another device. */
       isAutoUnlockOff?: boolean
     }
   | {
       result: 'failed'
-      /** Set if the price has changed. */
+      /** The new price, if it has changed. */
       updatedCost?: number
-      /** The service may have unlocked the episode anyway. */
+      /** True if the request got no response. The service may have unlocked the episode anyway. */
       hasNoResponse?: boolean
-      /** Another viewer has signed in during the request. */
+      /** True if another viewer has signed in during the request. */
       hasViewerChanged?: boolean
     }
 
 export const invalidateWalletQuery = ({ userId }: { userId: string }) =>
   void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
 
-/** Unlocks an episode so that it can be played. Only one unlock can run at a time. Never rejects. */
+/**
+ * Unlocks an episode, so that it can be played. Only one unlock runs at a time: a call during another one returns
+ * "unlock-in-progress". Never rejects.
+ */
 export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<UnlockResult> {
   const { playlist, user } = store.getState()
   if (playlist.episodeIdBeingUnlocked !== undefined) return { result: 'unlock-in-progress' }
   store.dispatch(setEpisodeIdBeingUnlocked(unlock.episodeId))
   try {
     const outcome = await sendUnlock(unlock, user.userId)
-    // Write it immediately, or an app that is closed now would show the paid episode as locked after its next launch.
+    // Write the unlocked episode to the storage immediately. If the app is closed now, its next launch would otherwise
+    // show the paid episode as locked.
     if (outcome.result === 'success') saveQueryCache()
     return outcome
   } finally {
-    // After a sign-out, the next viewer may already be unlocking another episode.
+    // Don't reset the id if another viewer has signed in: it may belong to an unlock that they have started.
     if (store.getState().user.userId === user.userId) store.dispatch(setEpisodeIdBeingUnlocked(undefined))
   }
 }
@@ -118,7 +122,7 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
         return { result: 'rejected' }
       case 402:
-        // The cached data is outdated: the series' branch has changed, or an earlier episode is locked.
+        // The app's cached data is outdated: the branch of the series has changed, or an earlier episode is locked.
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
         void handleViewerChange()
         return { result: 'failed' }

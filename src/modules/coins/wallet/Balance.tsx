@@ -11,15 +11,15 @@ import { useCrmBalance } from './useCrmBalance'
 import { useWallet } from './useWallet'
 
 interface BalanceProps {
-  /** By default, shows the sum of both. */
+  /** By default, the sum of coins and bonus coins is shown. */
   showOnly?: 'coins' | 'bonus'
-  /** Returns only the text, which takes the style of the surrounding text and can't be pressed. */
+  /** Renders only the text, in the style of the surrounding text. It can't be pressed. */
   isTextOnly?: boolean
   textProps?: TextProps
   containerProps?: PressableOpacityProps
 }
 
-/** The viewer's balance. A long press shows coins and rewards separately. */
+/** The viewer's balance. A long press shows coins and bonus coins separately. */
 export function Balance({ showOnly, isTextOnly = false, textProps, containerProps }: BalanceProps) {
   const { t } = useTranslation()
   const isInEpisodePricing = useIsUserInEpisodePricing()
@@ -30,7 +30,7 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
   if (!wallet && !isError) {
     const spinner = <LoadingSpinner size="small" color={colors.dark.accent.primary} />
     if (isTextOnly) return spinner
-    // As high as the amount, so that the layout doesn't jump when it has loaded.
+    // The spinner is as high as the amount, so that the layout doesn't jump when the balance has loaded.
     const { lineHeight } = typography[textProps?.size ?? 'lg'].bold
     return (
       <Box height={lineHeight} justifyContent="center">
@@ -48,7 +48,7 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
   }
   if (isTextOnly) return describe()
 
-  /** Includes the unit, for screen readers. */
+  /** Returns the label for screen readers, which includes the unit. */
   function getLabel() {
     if (!wallet || isInEpisodePricing || !showOnly) return `${t('ui:balance')}: ${describe()}`
     return showOnly === 'coins'

@@ -25,7 +25,7 @@ const Column = ({
   </Box>
 )
 
-/** Shows coins and rewards side by side. Other props are passed to the frame. */
+/** Shows coins and bonus coins side by side. Other props are passed to the surrounding box. */
 export function BrokenDownBalance({ amountProps, captionProps, ...frame }: Looks & BoxProps) {
   const looks = { amountProps, captionProps }
   const { t } = useTranslation()

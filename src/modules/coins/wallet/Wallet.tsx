@@ -7,7 +7,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { BrokenDownBalance } from './BrokenDownBalance'
 import { useIsUserInEpisodePricing } from './episodePricing'
 
-/** The balance, and links to the transaction histories. */
+/** Shows the balance, and links to the transaction histories. */
 export function Wallet() {
   const { t } = useTranslation()
   const isInEpisodePricing = useIsUserInEpisodePricing()

@@ -12,11 +12,11 @@ import { Balance } from './Balance'
 
 const openWallet = () => router.push('/more/wallet')
 
-/** A card with the balance that opens the wallet. */
+/** A card that shows the balance and opens the wallet when it is pressed. */
 export function WalletPreview() {
   const { t } = useTranslation()
   return (
-    // Only for touches. Keyboards and screen readers use the buttons inside the card.
+    // Pressing the card itself only works by touch or mouse. Keyboards and screen readers use the buttons inside it.
     <Pressable onPress={openWallet} accessible={false} tabIndex={-1} style={styles.card}>
       <PressableOpacity onPress={openWallet} aria-label={t('profile:my_wallet')} style={styles.head}>
         <Text weight="bold" flexShrink={1}>
@@ -30,7 +30,7 @@ export function WalletPreview() {
       <Divider />
       <Box flexDirection="row" alignItems="center" gap={8}>
         <QnvCoin scale={1} />
-        {/* A separate button, because it also reacts to a long press. */}
+        {/* The balance is a separate button, because it also reacts to a long press. */}
         <Balance containerProps={{ onPress: openWallet, style: styles.balance }} />
       </Box>
     </Pressable>

@@ -2,7 +2,7 @@ import { queryKeys } from '@/client/queryKeys'
 import { api, refetchAfterFailure } from '@/client/serviceClient'
 import { useUser } from '@/state/hooks'
 
-/** The viewer's coins and bonus coins. `wallet` is undefined until they have loaded. */
+/** Fetches the viewer's coins and bonus coins. `wallet` is undefined until they have loaded. */
 export function useWallet({ staleTime }: { staleTime?: number } = {}) {
   const { userId } = useUser()
   const { data, isError, isFetching, refetch } = api.v2.profile.wallet.useQuery({

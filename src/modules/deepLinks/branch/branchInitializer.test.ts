@@ -24,7 +24,7 @@ const session = () => store.getState().session
 const open = (params: Record<string, unknown> | null, error: string | null = null) =>
   service.followLinkOpenings.mock.calls[0]?.[0].onOpenComplete({ params, error })
 
-/** The consent service has started, and no banner is due. */
+/** Simulates that the consent service has started and doesn't need to show its banner. */
 function resolveConsent() {
   const { preferences } = store.getState().oneTrust
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
@@ -67,7 +67,7 @@ test('identifies the viewer once they have consented', async () => {
   expect(service.setLinkServiceIdentity.mock.calls).toEqual([['anna']])
 })
 
-test('ignores an opening without data', async () => {
+test('ignores a launch without link data', async () => {
   await new BranchInitializer().init()
   open(null, 'offline')
   open({ unleashOverrides: null, seriesId: null })
@@ -87,7 +87,7 @@ test('tries again after a failed start', async () => {
   expect(service.followLinkOpenings).toHaveBeenCalledTimes(2)
 })
 
-test('follows an opening to its series, even if it also contains an error', async () => {
+test('opens the series of a link, even if Branch also reports an error', async () => {
   const branch = new BranchInitializer()
   await branch.init()
   expect(branch.isFirstOpenCompleted()).toBe(false)

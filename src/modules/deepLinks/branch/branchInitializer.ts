@@ -19,10 +19,10 @@ import { handleDeeplinkParams, queueDeeplink } from '../handleDeeplink'
 import { applyUnleashOverrides } from './applyUnleashOverrides'
 import { mapBranchParams } from './mapBranchParams'
 
-/** Time that the service gets to load the data of the launch link. */
+/** Delay before the launch link's data is read, because Branch needs this time to load it. */
 const LAUNCH_LINK_DELAY_MS = 200
 
-/** Runs a call to the link service. Returns false and reports the error if it fails. */
+/** Calls Branch's SDK. If the call fails, reports the error and returns false. */
 async function attempt(errorName: string, step: () => unknown) {
   try {
     await step()
@@ -34,8 +34,8 @@ async function attempt(errorName: string, step: () => unknown) {
 }
 
 /**
- * The service behind the app's web links. It has the data of the link that opened the app, even if that led to its
- * installation.
+ * Connects the app to Branch, the service behind the app's web links. Branch returns the data of the link that opened
+ * the app, even if the viewer had to install the app first.
  */
 export class BranchInitializer {
   private starting?: Promise<void>
@@ -47,9 +47,7 @@ export class BranchInitializer {
     return this.firstOpenCompleted
   }
 
-  /**
-   * Starts the service once. After a failure, the next call tries again. Does nothing in builds without the service.
-   */
+  /** Starts Branch's SDK once. After a failure, the next call tries again. Does nothing in builds without the SDK. */
   async init() {
     if (!hasLinkService()) return
     this.starting ??= this.start()
@@ -107,7 +105,9 @@ export class BranchInitializer {
     await this.handleLatestData('deeplink_branch_cold-start-get-latest-params', 'BranchColdStartHandleError')
   }
 
-  /** Only data from one of the service's links has a destination. Overrides of A/B tests are always applied. */
+  /**
+   * Applies the A/B test overrides in a link's data. Only opens a screen if the viewer has clicked on a Branch link.
+   */
   handleBranchDeeplinkParams(params: DeeplinkParams) {
     if (isFollowed(params)) return
     applyUnleashOverrides(params)
@@ -122,7 +122,7 @@ export class BranchInitializer {
     this.identifyViewer()
   }
 
-  /** Passes the viewer's id to the service, as soon as that has started and the viewer has consented. */
+  /** Passes the viewer's id to Branch, as soon as its SDK has started and the viewer has consented. */
   private identifyViewer() {
     const userId = this.pendingUserId
     const state = store.getState()

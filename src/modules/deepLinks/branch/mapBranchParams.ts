@@ -3,7 +3,7 @@ import type { DeeplinkParams } from '@/state/slices/sessionSlice'
 
 const advertisingFeatures: unknown[] = ['marketing', 'paid advertising']
 
-/** Renames the fields of the link service's data to those that the app uses for all links. */
+/** Renames the fields of Branch's link data to the names that the app uses for all links. */
 export function mapBranchParams(linkData?: LinkData | null) {
   const data = linkData ?? {}
   return {

@@ -5,7 +5,10 @@ import { DevScrollView } from '../parts/DevScrollView'
 import { SeriesBranches } from './SeriesBranches'
 import { useMigrations } from './useMigrations'
 
-/** Moves the user to another branch of a series. Lists the series of the home screen. */
+/**
+ * Lists the series of the home screen. For each one, testers can switch to another content branch, which is another
+ * version of the series.
+ */
 export function ContentBranchesScreen() {
   const { allSeriesDetails } = useHomeShelves()
   const { migrations, migrate } = useMigrations()

@@ -1,7 +1,10 @@
 import type { LanguageCode } from '@/contract/languages'
 import { type DiscoverySeries, isGeneralDistribution } from '@/contract/records/series'
 
-/** In percent. Uses the distribution for the language if there is one, and the general one otherwise. */
+/**
+ * Returns the chance, in percent, that a viewer is assigned to this branch. Prefers the distribution for their language
+ * to the general one.
+ */
 export function getChance(
   { branchDistributions = [] }: Pick<DiscoverySeries, 'branchDistributions'>,
   branchId: number,

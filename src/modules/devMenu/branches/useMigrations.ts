@@ -4,7 +4,9 @@ import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import { alert } from '@/platform/ui/dialogs'
 
-/** Shown until the refetched shelves contain the new branch. */
+/**
+ * A tester's switch to another content branch of a series. Shown until the refetched shelves contain the new branch.
+ */
 export type Migration = { branchId: number; status: 'pending' | 'complete' }
 
 export function useMigrations() {
@@ -22,7 +24,7 @@ export function useMigrations() {
       return
     }
     void queryClient.invalidateQueries({ queryKey: queryKeys.shelves._def })
-    // Otherwise the player would show the episodes of the old branch, even after a restart.
+    // Refetch the episodes as well, or the player would show those of the old branch, even after a restart.
     void queryClient.invalidateQueries({ queryKey: queryKeys.series.playlistItems._def })
     saveQueryCache()
     mark('complete')

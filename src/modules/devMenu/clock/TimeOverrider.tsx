@@ -6,7 +6,7 @@ import { Text } from '@/components/Text'
 import { DateTimePicker } from './DateTimePicker'
 import { clearOverriddenTime, now, overrideTimeTo } from './developerClock'
 
-/** Smaller differences come from the time between the two calls, not from an override. */
+/** The device time and the overridden time are read one after the other, so a smaller difference isn't an override. */
 const TOLERANCE_MS = 3000
 const SAVE_DELAY_MS = 350
 

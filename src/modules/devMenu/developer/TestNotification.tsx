@@ -7,7 +7,7 @@ import { showFailure } from '../parts/showFailure'
 
 const TARGET = 'morvelatv://sign-in'
 
-/** Has the format of the CRM's notifications. */
+/** Creates a notification in the format that the CRM uses. */
 const createNotification = () => ({
   identifier: `dev-iterable-test-${Date.now()}`,
   title: 'Test',

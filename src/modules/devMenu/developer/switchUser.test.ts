@@ -22,9 +22,9 @@ const readStored = () => {
 const signInAs = (userId: string) =>
   store.dispatch(setUser({ userId, providerData: [] } as unknown as UserRecord))
 
-/** The user id that `handleAuthState` would have read after the sign-out. */
+/** The stored `userIdManuallyChangedTo` at the time of the sign-out, when `handleAuthState` reads it. */
 let targetAtSignOut: unknown
-/** The user id that `ManuallySetUserIdWarning` would have read for the next user. */
+/** The stored `manuallyChangedPreviousUserId` at the time of the sign-out. */
 let previousAtSignOut: unknown
 
 beforeEach(async () => {

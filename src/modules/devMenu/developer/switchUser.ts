@@ -24,7 +24,10 @@ function saveToStore(record: UserSwitchRecord) {
   store.dispatch(setManuallyChangedPreviousUserId(record.manuallyChangedPreviousUserId))
 }
 
-/** Saves the user whom the next launch signs in, and the previous one, to whom the tester can return. */
+/**
+ * Saves two user ids: that of the user whom the next launch signs in, and that of the previous user, to whom the tester
+ * can return.
+ */
 async function save(record: UserSwitchRecord) {
   saveToStore(record)
   for (const key of ['userIdManuallyChangedTo', 'manuallyChangedPreviousUserId'] as const) {
@@ -35,7 +38,10 @@ async function save(record: UserSwitchRecord) {
 
 const getUserId = () => store.getState().user.userId
 
-/** With a previous user id, the tester can return to that user. Resolves to false if the switch has failed. */
+/**
+ * Signs in as the target user. If a previous user id is passed, the tester can return to that user later. Resolves to
+ * false if the switch fails.
+ */
 async function switchUser(target: string, manuallyChangedPreviousUserId?: string) {
   const userId = getUserId()
   trackInfo(`${EVENT}-start`, { value: target, userId })
@@ -47,12 +53,12 @@ async function switchUser(target: string, manuallyChangedPreviousUserId?: string
 
   const record = { userIdManuallyChangedTo: target, manuallyChangedPreviousUserId }
   try {
-    // Before the sign-out, after which `handleAuthState` reads the id of the next user.
+    // Save the ids before the sign-out, because `handleAuthState` reads the id of the next user right after it.
     await save(record)
     await handleSignOut()
     trackInfo(EVENT, { value: target })
     trackInfo(`${EVENT}-afterAuth`, { value: target })
-    // Again, because the sign-out has reset the store.
+    // The sign-out has reset the store, so save the ids there again.
     saveToStore(record)
     const credential = await signIn.signInWithCustomToken(token)
     const info = getAdditionalUserInfo(credential)
@@ -84,9 +90,9 @@ export async function restoreUser() {
   const previousUserId = await findPreviousUserId()
   if (!previousUserId || previousUserId === userId) return
   trackInfo('dev-menu_restore_previous_user', { userId, previousUserId })
-  // After a failure, the tester can try again.
+  // Keep the previous user's id if the switch fails, so that the tester can try again.
   if (!(await switchUser(previousUserId))) return
-  // Otherwise this user would be signed in again after each sign-out.
+  // Remove the stored ids, or this user would be signed in again after each sign-out.
   await save({})
   devMenuOnly.navigateToRestartScreen()
 }

@@ -63,7 +63,7 @@ function ABTestPanel({ name, isFavorite }: { name: ABTestName; isFavorite: boole
   const title = convertToFriendlyFlagName(name)
   return (
     <Box>
-      {/* Positioned over the header, because screen readers don't find it inside. */}
+      {/* Placed on top of the accordion's header, because screen readers don't find a button inside another one. */}
       <PressableOpacity
         onPress={() => store.dispatch(toggleFavoriteABTestFlagKey(name))}
         role="checkbox"
@@ -87,7 +87,7 @@ function ABTestPanel({ name, isFavorite }: { name: ABTestName; isFavorite: boole
   )
 }
 
-/** Overrides the variants that the flag service has assigned to this device. */
+/** Lets testers override the assigned variants on this device. */
 export function UnleashABTestScreen() {
   const { favoriteABTestFlagKeys = [], isForcedUniversalControl = false } = useAppSelector(
     (state) => state.devMenu,

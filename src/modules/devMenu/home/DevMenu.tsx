@@ -55,7 +55,9 @@ function DeveloperShelfSwitch() {
   return <DevSwitch title="Developer Shelf" value={isOn} onToggleSwitch={toggle} />
 }
 
-/** Stays mounted below the other screens of the menu, and while the user is replaced. */
+/**
+ * The first screen of the developer menu. It stays mounted while another user signs in, so that it can show the result.
+ */
 export function DevMenu() {
   const { userId } = useUser()
   const language = useCurrentLanguage()

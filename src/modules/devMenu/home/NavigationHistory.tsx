@@ -3,7 +3,7 @@ import { Text } from '@/components/Text'
 import { useSession } from '@/state/hooks'
 import { toClock } from './toClock'
 
-/** Lists the screens since the launch, starting with the latest. */
+/** Lists the screens that were opened since the app was launched, the latest first. */
 export function NavigationHistory() {
   const { navigationHistory } = useSession()
   return (

@@ -17,12 +17,12 @@ export async function clearRewards(userId: string, language: LanguageCode) {
   void queryClient.invalidateQueries({ queryKey: queryKeys.reward.getRewards(userId, language).queryKey })
 }
 
-/** Resets the app to its state after the installation, but keeps the developer's code. */
+/** Resets the app to its state after the installation, but keeps the password of the developer menu. */
 export async function clearUserData() {
   const state = store.getState()
   if (oneTrustIsEnabledSelector(state) && oneTrustIsInitializedSelector(state)) store.dispatch(resetConsent())
   await secureStorage.clearAllSecureStorageItems()
-  // `handleClearUserCachedData` preserves this value during the sign-out.
+  // Remove this value now, because `handleClearUserCachedData` would preserve it during the sign-out.
   localStorage.remove('didCompleteOnboarding')
   await handleSignOut({ resetOnboarding: true })
 }

@@ -27,7 +27,7 @@ it('reports a new user or the chosen one after a sign-out, but no change without
 
   await act(async () => void store.dispatch(clearStore()))
   await act(async () => void store.dispatch(setUserIdManuallyChangedTo('fourth')))
-  // `restoreUser` does this before the user has signed in.
+  // Simulates `restoreUser`, which removes the chosen id before the user has signed in.
   await act(async () => void store.dispatch(setUserIdManuallyChangedTo(undefined)))
   await signInAs('fourth')
   expect(titles()).toEqual(['User data cleared!', 'You have hacked into an existing user'])

@@ -9,7 +9,7 @@ import { store } from '@/state/store'
 export function useUserResetWatch(onConfirmed: () => void) {
   const { userId } = useUser()
   const target = useAppSelector((state) => state.persistedLocalData.userIdManuallyChangedTo)
-  /** Set while there is no user. `target` is the id that the tester has chosen, if any. */
+  /** Set while no user is signed in. `target` is the id of the user whom the tester has chosen, if any. */
   const reset = useRef<{ target?: string }>(undefined)
 
   const showResult = useEffectEvent(async (isSwitched: boolean) => {
@@ -27,7 +27,7 @@ export function useUserResetWatch(onConfirmed: () => void) {
 
   useEffect(() => {
     if (!userId) {
-      // Remember the id, because `restoreUser` removes it before the user has signed in.
+      // `restoreUser` can remove the id from the store before the user has signed in, so remember it here.
       reset.current = { target: target ?? reset.current?.target }
     } else if (reset.current) {
       const isSwitched = Boolean(target) || userId === reset.current.target

@@ -23,7 +23,7 @@ const readQueries = () =>
       .map(({ queryKey, state }) => [queryKey.join(' '), { queryKey, ...state }]),
   )
 
-/** Shows the store and the query cache, and clears them. */
+/** Shows the Redux store and the query cache, with buttons that clear them. */
 export function StoreDevScreen() {
   const user = useAppSelector((state) => state.user)
   const session = useAppSelector((state) => state.session)

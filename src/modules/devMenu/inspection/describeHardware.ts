@@ -7,7 +7,7 @@ const toGigabytes = (bytes: number) => `${(bytes / GIGABYTE).toFixed(2)} GB`
 const toMegabytes = (bytes: number) => `${(bytes / MEGABYTE).toFixed(0)} MB`
 const toShare = (part: number, whole: number) => `${((100 * part) / whole).toFixed(1)}%`
 
-/** Returns titles with their values, which are undefined if the device doesn't report them. */
+/** Returns a title and a value for each property. The value is undefined if the device doesn't report it. */
 export function describeHardware({ totalMemory, usedMemory, totalDisk, freeDisk }: Hardware) {
   const usedDisk = totalDisk && freeDisk !== undefined ? totalDisk - freeDisk : undefined
   return [

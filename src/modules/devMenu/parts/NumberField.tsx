@@ -8,7 +8,7 @@ type NumberFieldProps = {
   onChange: (digits: string) => void
 }
 
-/** Ignores everything except digits. */
+/** A text field that ignores everything except digits. */
 export const NumberField = ({ label, placeholder, value, onChange }: NumberFieldProps) => (
   <TextInput
     inputMode="numeric"

@@ -1,6 +1,9 @@
 import { alert } from '@/platform/ui/dialogs'
 
-/** Omits all other fields, because the request contains the viewer's token and the developer's code. */
+/**
+ * Leaves out the other fields of an error. They include the request, which contains the viewer's token and the
+ * password of the developer menu.
+ */
 export function describeFailure(failure: unknown) {
   const { name, message, status } = Object(failure)
   return { name, message, status }

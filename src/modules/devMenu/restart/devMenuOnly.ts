@@ -2,11 +2,11 @@ import { router } from 'expo-router'
 
 let hasRequestedRestart = false
 
-/** False after a browser has reloaded the restart screen, which is the restart. */
+/** True after a change that needs a restart. Reset by the restart, which in browsers is a reload of the page. */
 export const isRestartPending = () => hasRequestedRestart
 
 export const devMenuOnly = {
-  /** Call it after each change that needs a restart. */
+  /** Call this after each change that only takes effect after a restart. */
   navigateToRestartScreen() {
     hasRequestedRestart = true
     router.push('/dev-menu/restart')

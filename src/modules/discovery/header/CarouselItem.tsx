@@ -14,7 +14,7 @@ import { PlayIcon } from './PlayIcon'
 
 const { background } = colors.dark
 
-/** Fades the image into the glow beside it. Only browsers can mask a view. */
+/** Fades out the left and right edge of the image. Only browsers support masks. */
 const fadedSides = {
   maskImage: 'linear-gradient(to right, transparent, black 25%, black 75%, transparent)',
 } as ViewStyle
@@ -23,17 +23,20 @@ interface CarouselItemProps {
   series: DiscoverySeries
   paddingHorizontal: number
   onPressPlay: (series: DiscoverySeries) => void
-  /** Called when the image has loaded or failed. */
+  /** Called when the promotional image has loaded or failed to load. */
   onPictureSettled: (series: DiscoverySeries) => void
   variant?: 'large' | 'small'
   teaser?: string
   isUpdateFontsAndSpacingVariant?: boolean
-  /** Distance of the card from the centre, in cards. Negative on the left. */
+  /** Distance of the card from the centre, as a number of cards. Negative on the left. */
   offset: SharedValue<number>
   width: number
 }
 
-/** A large card opens its series with a button, a small one when it is pressed anywhere. */
+/**
+ * A promoted series in the carousel. The viewer opens it with the button on a large card, or by pressing anywhere on a
+ * small one.
+ */
 export const CarouselItem = memo(function CarouselItem({
   series,
   paddingHorizontal,
@@ -50,7 +53,7 @@ export const CarouselItem = memo(function CarouselItem({
   // Parallax: the image moves slower than the card, and the text faster.
   const pictureStyle = useAnimatedStyle(() => ({ transform: [{ translateX: offset.value * width * -0.4 }] }))
   const textStyle = useAnimatedStyle(() => ({
-    // Hidden outside the view, so that its button can't get the keyboard focus.
+    // Hide the text of a card that is out of view, so that its button can't get the keyboard focus.
     display: Math.abs(offset.value) < 1 ? 'flex' : 'none',
     opacity: 1 - Math.min(Math.abs(offset.value) * 1.6, 1),
     transform: [{ translateX: offset.value * width * 0.2 }],
@@ -74,10 +77,10 @@ export const CarouselItem = memo(function CarouselItem({
       >
         <Picture
           source={series.promotionalCoverUrl || undefined}
-          // Loaded before the card becomes visible.
+          // Load the image before the card becomes visible.
           loading="eager"
           contentFit="cover"
-          // Shows the upper part, where the faces are. Text covers the lower one.
+          // Show the upper part of the image, because faces are usually there and text covers the lower part.
           contentPosition={{ top: '30%', left: '50%' }}
           transition={200}
           onLoadEnd={() => onPictureSettled(series)}
@@ -137,10 +140,11 @@ export const CarouselItem = memo(function CarouselItem({
 })
 
 const styles = StyleSheet.create({
-  // In a wide window the image would be cropped to a strip, so show all of it in front of a blurred copy.
+  // If the image filled a wide window, most of it would be cropped. So the whole image is shown on the right, in front
+  // of a blurred copy.
   right: { position: 'absolute', top: 0, right: '12%', height: '100%', aspectRatio: 13 / 14 },
   glow: { opacity: 0.6 },
-  // Darkens the image behind the logo.
+  // Darkens the top of the image, so that the logo on it stays readable.
   top: { position: 'absolute', top: 0, left: 0, right: 0, height: '25%' },
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 })

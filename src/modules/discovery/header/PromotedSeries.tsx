@@ -19,7 +19,9 @@ interface PromotedSeriesProps {
   isUpdateFontsAndSpacingVariant: boolean
 }
 
-/** Omits the cover variant, because the viewer has seen the promotional image and no cover. */
+/**
+ * Doesn't pass on the variant of the cover test, because the viewer has seen the promotional image and not the cover.
+ */
 const openSeries = ({ id, slug, title, coverUrl }: DiscoverySeries) =>
   openPlayer({ id, slug, title, coverUrl }, 'discovery_promoted_series')
 
@@ -32,7 +34,7 @@ export const PromotedSeries = memo(function PromotedSeries({
   isUpdateFontsAndSpacingVariant,
 }: PromotedSeriesProps) {
   const count = promotedSeriesList.length
-  // Render the first card, which is in view, before the others.
+  // Render the first card, which is visible, before the others.
   const renderedCount = useDeferredValue(count, 1)
   const [settled, setSettled] = useState<readonly number[]>([])
   const settle = useCallback(
@@ -80,7 +82,10 @@ export const PromotedSeries = memo(function PromotedSeries({
   )
 })
 
-/** Other cards are empty, so that their images only load when they are next. */
+/**
+ * Whether a card is the current one or next to it. All other cards are rendered empty, so that their images aren't
+ * loaded yet.
+ */
 function isNeighbour(index: number, currentIndex: number, count: number) {
   const distance = Math.abs(index - currentIndex)
   return Math.min(distance, count - distance) <= 1
@@ -94,7 +99,10 @@ interface CardProps {
   children: (offset: SharedValue<number>) => ReactNode
 }
 
-/** Positions a card in the endless carousel, on the nearer side of the current one. */
+/**
+ * Positions a card in the endless carousel. The card is placed left or right of the current one, wherever the distance
+ * is shorter.
+ */
 function Card({ index, count, progress, width, children }: CardProps) {
   const offset = useDerivedValue(() => {
     const steps = index - progress.value
@@ -105,7 +113,7 @@ function Card({ index, count, progress, width, children }: CardProps) {
 }
 
 const styles = StyleSheet.create({
-  // The background is visible until the image has loaded.
+  // The card's background is visible until its image has loaded.
   card: {
     ...StyleSheet.absoluteFill,
     overflow: 'hidden',

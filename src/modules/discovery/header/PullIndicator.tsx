@@ -12,7 +12,10 @@ interface PullIndicatorProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRe
   isRefetching: boolean
 }
 
-/** Moves down with a pull until a release would refresh, and stays there until the refresh has finished. */
+/**
+ * Shows "Pull to refresh" above the list. The text moves down with the pull until it has gone far enough, and stays
+ * there until the refresh has finished.
+ */
 export function PullIndicator({ negativeScrollY, refetchOnRelease, isRefetching }: PullIndicatorProps) {
   const { t } = useTranslation()
   const { isVariant } = useSafeABTest('testEmailVerificationV2')

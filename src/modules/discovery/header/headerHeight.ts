@@ -8,7 +8,10 @@ interface HeaderContent {
   safeAreaTop: number
 }
 
-/** Doesn't depend on images that are still loading, so the shelves below never move. */
+/**
+ * Returns the height of the header above the shelves. It doesn't depend on images that are still loading, so that the
+ * shelves never move.
+ */
 export function getHeaderHeight(content: HeaderContent) {
   if (!content.hasPromotedSeries) return content.safeAreaTop + 65
   const isTablet = cachedDeviceInfo.isTablet === 'true'

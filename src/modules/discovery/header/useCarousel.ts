@@ -7,28 +7,28 @@ import { scheduleOnRN } from 'react-native-worklets'
 import { useIsScreenReaderActive } from '@/platform/device/screenReader'
 
 const MIN_SWIPE_DISTANCE = 10
-/** In points per second. A faster swipe turns the card even if it is short. */
+/** Minimum speed in points per second at which a short swipe turns to the next card. */
 const FLICK_VELOCITY = 300
 
 const timing = { duration: 450, easing: Easing.out(Easing.cubic) }
 
 interface CarouselProps {
   count: number
-  /** Whether the image of a card has loaded or failed. */
+  /** Returns whether the image of a card has loaded or failed to load. */
   isPictureSettled: (index: number) => boolean
   intervalMs: number
 }
 
-/** An endless carousel that turns one card at a time, by swipes and automatically. */
+/** State of an endless carousel that turns one card at a time, by swipes and automatically. */
 export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselProps) {
   const { width } = useWindowDimensions()
   const isFocused = useIsFocused()
   const hasReducedMotion = useReducedMotion()
   const isScreenReaderActive = useIsScreenReaderActive()
-  /** While a button of the card has the keyboard focus, the carousel must not turn. */
+  /** True while a button in the carousel has the keyboard focus. This stops the automatic turning. */
   const [hasFocus, setHasFocus] = useState(false)
   const [currentIndex, setCurrentIndex] = useState(0)
-  /** Position in cards. It is not reset after a full round. */
+  /** Position of the carousel, as a number of cards. It isn't reset after a full round. */
   const progress = useSharedValue(0)
   const swipeStart = useSharedValue(0)
   const isTouched = useSharedValue(false)
@@ -70,7 +70,7 @@ export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselPro
       turnTo(Math.round(swipeStart.value) + step)
     })
 
-  // Don't turn to a card whose image is still loading, or that a slow device hasn't rendered yet.
+  // Only turn automatically once this card's and the next card's image have loaded, so that no card is empty.
   const areImagesReady = isPictureSettled(currentIndex) && isPictureSettled((currentIndex + 1) % count)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: restart the timer for each card

@@ -21,8 +21,9 @@ export function CoverRow({ series, coverSize }: { series: DiscoverySeries[]; cov
           {...item}
           coverSize={coverSize}
           source="home"
-          // The player hides this screen while a new series moves to the front of "Continue Watching". Without "eager"
-          // browsers would not load its cover until the viewer returns.
+          // Load the first cover even while this screen is hidden. When the viewer opens a new series, its cover
+          // becomes the first one in "Continue Watching", but the player is on top. Browsers would otherwise only load
+          // the cover when the viewer returns.
           loading={index === 0 ? 'eager' : undefined}
         />
       )}

@@ -6,7 +6,7 @@ import type { DiscoveryShelf, DiscoveryShelvesResponse } from '@/contract/record
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useTranslation } from '@/texts/useTranslation'
 import { DiscoveryListHeader } from '../header/DiscoveryListHeader'
-import { getShelfKey } from '../shelves'
+import { getShelfKey } from '../mergeShelves'
 import { defaultCoverSize } from './coverSize'
 import { PullArea } from './PullArea'
 import { usePull } from './pull'
@@ -21,7 +21,10 @@ interface HomeListProps {
   isUpdateFontsAndSpacingVariant: boolean
 }
 
-/** Builds keys that don't depend on the position. Shelves with the same title get a number. */
+/**
+ * Adds a React key to each shelf that stays the same if the shelf moves. Further shelves with the same title get a
+ * number.
+ */
 function withKeys(sections: DiscoveryShelf[]) {
   const counts = new Map<string, number>()
   return sections.map((shelf) => {

@@ -23,8 +23,8 @@ const shine = {
 } as const
 
 /**
- * Placeholder for the carousel and the shelves, which covers them until their first images have loaded. A single shine
- * crosses all of it, because separate shimmer animations slow down every launch.
+ * A grey placeholder that covers the carousel and the shelves until their first images have loaded. A single shine
+ * crosses the whole placeholder, because a separate animation for each part would slow down every launch.
  */
 export function HomeSkeleton({ isHidden }: { isHidden: boolean }) {
   const [hasFaded, setHasFaded] = useState(isHidden)
@@ -53,7 +53,8 @@ export function HomeSkeleton({ isHidden }: { isHidden: boolean }) {
         {
           opacity: isHidden ? 0 : 1,
           pointerEvents: isHidden ? 'none' : 'auto',
-          // Not an exiting animation: that would measure and copy the whole skeleton during the launch.
+          // Fade out with a transition. An exiting animation would measure and copy the whole placeholder during the
+          // launch.
           transitionProperty: 'opacity',
           transitionDuration: FADE_MS,
         },

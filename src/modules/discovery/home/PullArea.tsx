@@ -4,13 +4,13 @@ import { type Pull, pullTo, releasePull } from './pull'
 
 interface PullAreaProps {
   pull: Pull
-  /** The list, which still scrolls itself. */
+  /** The list. It can scroll while the pull gesture is active. */
   children: ReactElement
 }
 
 export function PullArea({ pull, children }: PullAreaProps) {
   const pan = Gesture.Pan()
-    // Only downwards, so that the rows of covers still get horizontal swipes.
+    // Only react to downward drags, so that the rows of covers can handle horizontal swipes.
     .activeOffsetY(10)
     .failOffsetX([-10, 10])
     .onUpdate(({ translationY }) => pullTo(pull, translationY))

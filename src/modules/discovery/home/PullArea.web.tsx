@@ -7,7 +7,10 @@ interface PullAreaProps {
   children: ReactElement
 }
 
-/** Uses touch events, because browsers cancel the pointer events of gestures as soon as they scroll the list. */
+/**
+ * Detects pull-to-refresh in browsers. Uses touch events, because browsers cancel a gesture's pointer events as soon as
+ * they scroll the list.
+ */
 export function PullArea({ pull, children }: PullAreaProps) {
   const area = useRef<View>(null)
 
@@ -16,7 +19,7 @@ export function PullArea({ pull, children }: PullAreaProps) {
     const controller = new AbortController()
     const options = { passive: true, signal: controller.signal }
     let start = { x: 0, y: 0 }
-    /** Undefined until the finger has moved far enough to decide. */
+    /** Whether the finger moves down rather than sideways. Undefined until it has moved far enough to tell. */
     let isDown: boolean | undefined
     const readPosition = ({ touches: [touch] }: TouchEvent) => ({
       x: touch?.clientX ?? 0,
@@ -24,7 +27,7 @@ export function PullArea({ pull, children }: PullAreaProps) {
     })
     function follow(event: TouchEvent) {
       const { x, y } = readPosition(event)
-      // As on phones, a swipe that starts horizontally only moves a row of covers.
+      // A swipe that starts horizontally scrolls a row of covers. It doesn't pull the list, even if it continues down.
       if (Math.abs(x - start.x) >= 10) isDown ??= false
       if (y - start.y >= 10) isDown ??= true
       if (isDown) pullTo(pull, y - start.y)

@@ -1,14 +1,14 @@
 import { useMemo } from 'react'
 import { makeMutable, type SharedValue, withTiming } from 'react-native-reanimated'
 
-/** State of the pull-to-refresh gesture, in shared values for the UI thread. */
+/** State of the pull-to-refresh gesture. Shared values, because animations read them on the UI thread. */
 export interface Pull {
   scrollY: SharedValue<number>
-  /** How far the list is pulled down beyond its top. */
+  /** Distance in points by which the list is pulled down beyond its top. */
   negativeScrollY: SharedValue<number>
-  /** Translation of the finger at which the pull began, or 0 if there is no pull. */
+  /** Distance that the finger had moved when the list reached its top and the pull began. 0 if there is no pull. */
   negativeTranslateYStart: SharedValue<number>
-  /** Set once the list was pulled far enough, until the refresh has finished. */
+  /** True once the list was pulled far enough to refresh it, until the refresh has finished. */
   refetchOnRelease: SharedValue<boolean>
 }
 

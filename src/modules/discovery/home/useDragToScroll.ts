@@ -1,5 +1,5 @@
 import type { RefCallback } from 'react'
 import type { FlatList } from 'react-native'
 
-/** Does nothing on phones, where lists handle drags themselves. */
+/** Has no effect on phones, because their lists handle drags themselves. */
 export const useDragToScroll = (): RefCallback<FlatList> | undefined => undefined

@@ -1,12 +1,12 @@
 import { type RefCallback, useCallback } from 'react'
 import type { FlatList } from 'react-native'
 
-/** A press that moves further is a drag and not a click. */
+/** Distance in pixels up to which a mouse press still counts as a click. Beyond that, it is a drag. */
 const CLICK_TOLERANCE = 5
-/** After a quick release the row moves on as far as it would in this time at the same speed. */
+/** After a quick release, the row keeps scrolling as far as it would move in this time at the same speed. */
 const GLIDE_MS = 250
 
-/** Lets a mouse drag a row. Browsers only support that for touch. */
+/** Lets the viewer scroll a row by dragging it with the mouse. Browsers only support that for touch. */
 export const useDragToScroll = (): RefCallback<FlatList> | undefined =>
   useCallback((list: FlatList | null) => {
     const row: HTMLElement | undefined = list?.getScrollableNode()
@@ -46,7 +46,8 @@ function followMouse(row: HTMLElement) {
     if (wasFlung) row.scrollBy({ left: speed * GLIDE_MS, behavior: 'smooth' })
   }
 
-  // Suppress the click at the end of a drag, which would open a cover. Clicks from the keyboard have a `detail` of 0.
+  // Suppress the click at the end of a drag, which would open a series. Clicks by keyboard have a `detail` of 0 and are
+  // never suppressed.
   const onClick = (event: MouseEvent) => hasMoved && event.detail > 0 && event.stopPropagation()
 
   row.addEventListener('pointerdown', onPress, { signal })

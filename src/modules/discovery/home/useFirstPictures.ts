@@ -20,7 +20,7 @@ export function loadFirstPictures(
   )
 }
 
-/** Returns true when the images in view have loaded, or after a timeout. */
+/** Returns true once the images that are visible first have loaded, or after a timeout. */
 export function useFirstPictures(response: DiscoveryShelvesResponse | undefined, sections: DiscoveryShelf[]) {
   const [isReady, setIsReady] = useState(false)
 

@@ -5,13 +5,16 @@ const FLAG_TIMEOUT_MS = 3000
 
 interface Content {
   hasContent: boolean
-  /** The content was stored by an earlier launch, together with the flags, so there is nothing to wait for. */
+  /**
+   * True if the content was stored by an earlier launch. That launch has stored the flags as well, so there is no need
+   * to wait for the flag service.
+   */
   isStored: boolean
 }
 
 /**
- * Waits for the variant of the test before the first render. After a timeout the test stays off. The first decision is
- * final, so that the layout never shifts.
+ * Decides which variant of the A/B test the home screen uses. Waits for the flag service, but turns the test off after
+ * a timeout. The decision never changes, because the layout would shift.
  */
 export function useFontsAndSpacingTest({ hasContent, isStored }: Content) {
   const { isReady, isVariant } = useSafeABTest('testUpdateFontsAndSpacing')

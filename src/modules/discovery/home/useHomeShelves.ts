@@ -9,9 +9,9 @@ import { useAppSelector, useUser } from '@/state/hooks'
 import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { useTranslation } from '@/texts/useTranslation'
-import { createContinueWatchingShelf, extractSeriesDetails } from '../shelves'
 import { resolveRecommendationsOverride, shelvesQuery } from '../shelvesQuery'
 import { useStabilizedDiscoveryShelves } from '../useStabilizedDiscoveryShelves'
+import { createContinueWatchingShelf, extractSeriesDetails } from './continueWatching'
 
 const noShelves: DiscoveryShelf[] = []
 
@@ -29,22 +29,23 @@ function useDeveloperShelves() {
   return isEnabled && data?.status === 200 ? data.body : noShelves
 }
 
-/** The shelves response, and the sections that the home screen shows. */
+/** Fetches the shelves. Returns the response, and the sections that the home screen shows. */
 export function useHomeShelves() {
   const { t } = useTranslation()
   const { userId } = useUser()
   const language = useCurrentLanguage()
   const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
-  // Rerender when the count changes, because it is part of the request.
+  // `shelvesQuery` reads this count from the store, so rerender when it changes.
   useAppSelector(selectDiscoveryShownCount)
   const localProgressData = useAppSelector((state) => state.seriesProgress)
   const promoCover = useSafeVariant('testPromoCover')
 
   const query = useQuery({
     ...shelvesQuery({ userId, language }),
-    // Without a viewer the client would hold the request back, and the query would run again for the new viewer.
+    // Wait until there is a viewer, or the shelves would be requested twice: the client delays requests without a
+    // viewer, and the query runs again as soon as there is one.
     enabled: userId !== '',
-    // Retry automatically while the screen has nothing to show.
+    // Retry automatically as long as there are no shelves to show.
     refetchInterval: (query) => !query.state.data && refetchAfterFailure(query),
   })
   const response = query.data?.status === 200 ? query.data.body : undefined

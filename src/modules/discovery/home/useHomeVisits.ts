@@ -11,10 +11,16 @@ import {
 import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
-/** For this long after a link has opened the app, other screens can read that it did. */
+/**
+ * Time after which the home screen resets `didOpenAppFromDeeplinkInSession`. Other screens use this field to find out
+ * whether a link has opened the app.
+ */
 const DEEPLINK_MEMORY_MS = 5000
 
-/** Counts how often the home screen is shown, and opens screens that others have requested to be shown after it. */
+/**
+ * Counts how often the home screen is shown. Also opens the screens that wait for it: the e-mail verification, and the
+ * summary of the series that onboarding has chosen.
+ */
 export function useHomeVisits({ hasShelves }: { hasShelves: boolean }) {
   useEffect(() => {
     performanceLogging.logAppStartupTime({ landingScreen: 'discovery' })

@@ -18,7 +18,7 @@ export function usePrefetchHome() {
       const { body } = await queryClient.fetchQuery(shelvesQuery({ userId, language }))
       await loadFirstPictures(body, body.shelves)
     } catch {
-      // The home screen will request them again.
+      // Ignore the error, because the home screen requests the shelves again.
     }
   }
 }

@@ -2,8 +2,8 @@ import { useCallback } from 'react'
 import type { FlatList } from 'react-native'
 
 /**
- * Keeps the first visible shelf in place when shelves are added or removed above it, unless the list is at its top.
- * Browsers have scroll anchoring, but not for hidden lists, and this one changes while the player hides it.
+ * Keeps the first visible shelf in place when shelves are added or removed above it, unless the list is at its top. The
+ * browsers' own scroll anchoring doesn't work for hidden lists, and this list changes while the player hides it.
  */
 export const useStableScrollPosition = () => ({
   ref: useCallback((list: FlatList | null) => {
@@ -17,7 +17,8 @@ function anchorScroll(area: HTMLElement) {
   let tops = new Map<Element, number>()
   area.style.setProperty('overflow-anchor', 'none')
 
-  // Called before a change is painted, and when the list becomes visible again.
+  // The observer is called when the list changes, before the browser paints the change, and when the list becomes
+  // visible again.
   const observer = new ResizeObserver(() => {
     if (area.clientHeight === 0) return
     const [, ...shelves] = [...content.children] as HTMLElement[]

@@ -13,7 +13,7 @@ import { CoverGrid } from '@/modules/series'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** All series of the shelf whose slug is in the link. */
+/** Shows all series of one shelf. The route contains the shelf's slug. */
 export function Shelves() {
   const { slug = '' } = useLocalSearchParams<{ slug?: string }>()
   const { userId } = useUser()
@@ -44,7 +44,10 @@ export function Shelves() {
   )
 }
 
-/** The whole row is a button. The title is on top of it and not inside, so that it remains a heading. */
+/**
+ * The whole row is a back button. The title is rendered on top of the button and not inside it, so that screen readers
+ * still announce it as a heading.
+ */
 function BackRow({ title }: { title: string }) {
   const { t } = useTranslation()
   return (

@@ -15,10 +15,10 @@ import { useInAppMessage } from './useInAppMessage'
 
 const title = runtimeEnvVariables.appDisplayName
 
-/** A page that hasn't rendered by then gets the app's close button. */
+/** If a message's page hasn't rendered after this time, the app adds its own close button. */
 const RENDER_TIMEOUT_MS = 2000
 
-/** Shows the CRM's messages for the viewer. Waits until it is known whether they have consented. */
+/** Shows the CRM's in-app messages. They need the viewer's consent, so this waits for the viewer's decision. */
 export function InAppMessageModal() {
   const isDecided = useAppSelector(isIterableConsentDecided)
   const userId = useAppSelector((state) => state.user.userId)
@@ -28,7 +28,7 @@ export function InAppMessageModal() {
 function ViewersMessage({ userId }: { userId: string }) {
   const { message, markShown, close } = useInAppMessage(userId)
   const [shown, setShown] = useState(message)
-  // Keep the closed message rendered while the modal slides out.
+  // Keep rendering a closed message while the modal slides out.
   if (message && message !== shown) setShown(message)
 
   if (!shown) return null

@@ -1,13 +1,21 @@
 import { Linking } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { getDestination, isInternalDeepLink, LINK_PREFIX, openDestination } from '@/modules/deepLinks'
+import {
+  getDestination,
+  getRouteFromSchemeUrl,
+  isInternalDeepLink,
+  openDestination,
+} from '@/modules/deepLinks'
 import { runtimeEnvVariables } from '@/state/configuration'
 
-/** Duration of the animation with which a message closes. */
+const { appName } = runtimeEnvVariables
+
+/** Duration of the animation when a message is closed. */
 const CLOSE_MS = 320
 
 /**
- * Doesn't call `canOpenURL` first: phones return false for each scheme that the app hasn't declared, such as "mailto".
+ * Opens a URL outside the app. Doesn't call `canOpenURL` first, because phones return false for each scheme that the
+ * app hasn't declared, such as "mailto".
  */
 const tryToOpen = (url: string) =>
   Linking.openURL(url).then(
@@ -15,16 +23,20 @@ const tryToOpen = (url: string) =>
     () => false,
   )
 
-/** Follows the link of a message's button. If it can't be opened, the message's page closes the message itself. */
+/**
+ * Opens the link of a button in a message, and closes the message. If the link can't be opened, the script in the
+ * message's page closes the message.
+ */
 export async function followAction(clickedUrl: string, close: () => void) {
   try {
     const { view, ...params } = Object.fromEntries(new URL(clickedUrl).searchParams)
     if (view) {
-      openDestination(getDestination(`${LINK_PREFIX}${view}?${new URLSearchParams(params)}`))
+      openDestination({ ...getDestination({ path: view }), params })
       close()
-    } else if (isInternalDeepLink(clickedUrl, runtimeEnvVariables.appName)) {
+    } else if (isInternalDeepLink(clickedUrl, appName)) {
       close()
-      setTimeout(() => openDestination(getDestination(clickedUrl)), CLOSE_MS)
+      const path = getRouteFromSchemeUrl(clickedUrl, appName)
+      setTimeout(() => openDestination(getDestination({ path })), CLOSE_MS)
     } else if (await tryToOpen(clickedUrl)) {
       close()
     } else {

@@ -20,7 +20,7 @@ jest.mock('@/modules/crm', () => ({
   inAppConsume: jest.fn(),
 }))
 
-/** Sends a message from the page to the app. */
+/** Simulates that a script in the message's HTML page sends this string to the app. */
 let post: (text: string) => void
 jest.mock('@/platform/webPages/htmlPage', () => ({
   HtmlPage: ({ html, onMessage }: HtmlPageProps) => {
@@ -44,7 +44,7 @@ beforeEach(() => {
   for (const name of ['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume'] as const) {
     service[name].mockImplementation(async ({ messageId }: { messageId: string }) => {
       calls.push(`${name} ${messageId}`)
-      // The first call is the slowest, so calls that don't wait for each other would finish in another order.
+      // The first call takes longest. If the calls didn't wait for each other, it would finish last.
       await new Promise((resolve) => setTimeout(resolve, calls.length === 1 ? 20 : 0))
     })
   }
@@ -72,7 +72,7 @@ async function showMessage() {
     </Provider>,
   )
   await pass(400)
-  // Only marked as visible after the modal's animation.
+  // The message only counts as visible once the modal's animation has ended.
   expect(isMarkedVisible()).toBe(false)
   let element: Element | null = screen.getByText('page m1')
   for (; element; element = element.parentElement) fireEvent.animationEnd(element)
@@ -101,7 +101,11 @@ test.each([
     'https://example.com/?view=//evil.example',
     { pathname: '/evil.example', params: {} },
   ],
-  ['an app link', 'morvelatv://more/wallet', { pathname: '/more/wallet', params: {} }],
+  [
+    'an app link',
+    'morvelatv://web-view?url=https://a.example/?id=1',
+    { pathname: '/web-view?url=https://a.example/?id=1', params: {} },
+  ],
 ])(
   'opens the screen of a button with %s, and reports everything to the CRM in order',
   async (_, url, route) => {
@@ -114,7 +118,7 @@ test.each([
   },
 )
 
-test('reports a link that the system cannot open, and closes the message once', async () => {
+test('reports a link that the system cannot open, and closes the message only once', async () => {
   jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no app for this scheme'))
   await showMessage()
   await postAll('message-rendered', ...click('odd:thing'))

@@ -6,7 +6,10 @@ import {
   trackInAppOpen,
 } from '@/modules/crm'
 
-/** A message on the screen. Reports to the CRM, in this order, when it is opened, clicked, closed and consumed. */
+/**
+ * Creates the state of a message that is shown. Reports to the CRM when the message is opened, clicked, closed and
+ * consumed. Each report waits for the previous one, so that they arrive in order.
+ */
 export function openMessage(
   userId: string,
   { messageId, campaignId, saveToInbox = false, content }: InAppMessage,

@@ -1,4 +1,7 @@
-/** Runs in a message's page. Passes taps on links with the classes "close-btn" and "action-btn" to the app. */
+/**
+ * This script runs in the HTML page of an in-app message. It reports taps on links with the classes "close-btn" and
+ * "action-btn" to the app.
+ */
 export const pageScript = `
   function onTap(links, callback) {
     links.forEach(function (link) {
@@ -18,7 +21,10 @@ export const pageScript = `
   post('message-rendered')
 `
 
-/** Returns the address of a tapped button, or undefined for all other messages. */
+/**
+ * Reads what the script above has sent. Returns the URL of the tapped "action-btn" link, or undefined if the string
+ * reports something else.
+ */
 export function readAction(text: string): string | undefined {
   try {
     const { type, url } = JSON.parse(text)

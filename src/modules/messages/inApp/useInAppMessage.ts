@@ -1,16 +1,16 @@
 import { useEffect, useRef, useState } from 'react'
-import { useAppCover, useModalTurn } from '@/components/modals'
+import { useAppModal } from '@/components/modals'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { fetchInAppMessages } from '@/modules/crm'
 import { setIsIterableInAppMessageVisible } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { type OpenMessage, openMessage } from './openMessage'
 
-/** The viewer's first unread message. Fetched at the launch and at each return to the app. */
+/** Returns the viewer's first unread message. The messages are fetched at launch and after each return to the app. */
 export function useInAppMessage(userId: string) {
   const [message, setMessage] = useState<OpenMessage>()
   const isFetching = useRef(false)
-  /** The CRM still returns a message as unread until it has processed the closing. */
+  /** Ids of messages that the viewer has closed. For a short time, the CRM still returns them as unread. */
   const closedIds = useRef(new Set<string>()).current
 
   async function fetchMessage() {
@@ -29,8 +29,7 @@ export function useInAppMessage(userId: string) {
   useEffect(() => void fetchMessage(), [])
   useReturnToForeground(fetchMessage)
 
-  const isOpen = useModalTurn(message !== undefined)
-  useAppCover(isOpen)
+  const isOpen = useAppModal(message !== undefined)
   const markShown = () => void store.dispatch(setIsIterableInAppMessageVisible(true))
   useEffect(() => {
     if (isOpen) return () => void store.dispatch(setIsIterableInAppMessageVisible(false))

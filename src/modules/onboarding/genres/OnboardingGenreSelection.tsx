@@ -20,7 +20,7 @@ const Pill = isTablet ? TabletPill : PhonePill
 
 export function OnboardingGenreSelection() {
   const { t } = useTranslation()
-  // Captured at mount: flags that arrive later must not move the genres while the viewer taps.
+  // Keep the flags from the first render. Otherwise genres could move while the viewer taps one.
   const [genres] = useState(useSafeABTest('testOnboardingV2').payload?.genres)
   const [notifications] = useState(useSafeABTest('testOnboardingNotificationsPrompt').payload)
   const hasChosen = useRef(false)

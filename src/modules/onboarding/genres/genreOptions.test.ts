@@ -13,7 +13,7 @@ test.each([
     ['paranormalFantasy', 'youngAdultAlt', 'cooking', 'enemiesToLovers', 'youngAdultAlt'],
     ['enemiesToLovers', 'youngAdultAlt', 'paranormalFantasy'],
   ],
-])('returns the right genres for %s', (_, wanted, shown) => {
+])('returns the genres for %s', (_, wanted, shown) => {
   expect(getShownGenres(wanted?.map((id) => ({ id }))).map(({ id }) => id)).toEqual(shown)
 })
 
@@ -22,7 +22,7 @@ test('has a series for each genre', () => {
   expect(Object.keys(mapSelectedOnboardingGenreToSeries).sort()).toEqual(genres.sort())
 })
 
-test('opens series that are on the shelves', () => {
+test('only chooses series that are on the shelves', () => {
   const shelvedSeries = seedShelves.flatMap((shelf) => shelf.series)
   for (const slugParts of Object.values(mapSelectedOnboardingGenreToSeries)) {
     for (const slugPart of slugParts) expect(shelvedSeries).toContain(slugPart)

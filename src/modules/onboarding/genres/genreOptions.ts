@@ -4,7 +4,7 @@ const genre = <Text extends string>(id: string, text: Text, img: string) => ({
   img,
 })
 
-/** Some genres share a text and a picture, but each opens other series. */
+/** All genres that onboarding can show. Some share a text and a picture, but each of them leads to different series. */
 export const onboardingGenreOptions = [
   genre('enemiesToLovers', 'genre_1', 'EnemiestoLovers'),
   genre('forbiddenLove', 'genre_2', 'ForbiddenLove'),
@@ -26,7 +26,8 @@ export const onboardingGenreOptions = [
 const defaultGenres = onboardingGenreOptions.slice(0, 5)
 
 /**
- * Returns the experiment's genres in the order of `onboardingGenreOptions`, or the default if it has no known genre.
+ * Returns the genres that the A/B test has chosen, in the order of `onboardingGenreOptions`. If none of them is known,
+ * returns the default genres.
  */
 export function getShownGenres(wanted: readonly { id: string }[] = []) {
   const shown = onboardingGenreOptions.filter(({ id }) => wanted.some((genre) => genre.id === id))

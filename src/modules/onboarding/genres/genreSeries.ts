@@ -1,4 +1,7 @@
-/** Parts of series slugs. Each genre opens the first series on the shelves whose slug contains one of its parts. */
+/**
+ * Parts of series slugs for each genre. After onboarding, the app opens the first series on the shelves whose slug
+ * contains one of them.
+ */
 export const mapSelectedOnboardingGenreToSeries: Readonly<Record<string, readonly string[]>> = {
   enemiesToLovers: ['vows_for_my_enemy_qnv'],
   forbiddenLove: ['the_wrong_groom_qnv'],

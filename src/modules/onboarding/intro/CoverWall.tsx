@@ -16,7 +16,7 @@ const ImageItem = memo(function ImageItem({ language, name }: CoverProps) {
 
 type ColumnProps = { language: LanguageCode; names: readonly string[]; offset: number; count: number }
 
-/** Repeats the covers, so that the wall's animation can restart without a visible jump. */
+/** A column of covers. The covers are repeated, so that the wall's animation can restart without a visible jump. */
 const ColumnItem = memo(function ColumnItem({ language, names, offset, count }: ColumnProps) {
   const shown = Array.from({ length: count }, (_, index) => names[index % names.length] ?? '')
   return (
@@ -29,7 +29,10 @@ const ColumnItem = memo(function ColumnItem({ language, names, offset, count }: 
   )
 })
 
-/** Phones leave out the column for tablets. Wide browser windows repeat the columns. */
+/**
+ * Returns the columns that fit into the window. Phones omit the column that is only for tablets, and wide browser
+ * windows repeat columns.
+ */
 function getColumns(language: LanguageCode) {
   const all = ImageCategoriesPerLocale[language]
   const fitting = all.filter(({ isTabletOnly }) => COLUMN_COUNT > 3 || !isTabletOnly)
@@ -39,7 +42,7 @@ function getColumns(language: LanguageCode) {
     .slice(0, COLUMN_COUNT)
 }
 
-/** The covers in the viewer's language, which drift upwards in a loop. */
+/** A wall of covers in the viewer's language, which moves upwards in a loop. */
 export const MarqueeContent = memo(function MarqueeContent() {
   const language = useCurrentLanguage()
   const isStill = useReducedMotion()
@@ -50,7 +53,7 @@ export const MarqueeContent = memo(function MarqueeContent() {
   const lowestStart = Math.max(...columns.map(({ mt }) => -mt))
   const repetitions = 1 + Math.ceil((WALL_HEIGHT + lowestStart) / loopHeight)
   const visibleCount = Math.ceil((WALL_HEIGHT + lowestStart) / (COVER_HEIGHT + COVER_GAP))
-  // First renders only the visible covers, then those below the wall's edge.
+  // Render the visible covers first, and the covers below the edge of the wall afterwards.
   const count = useDeferredValue(repetitions * coversPerColumn, visibleCount)
   const drift: CSSAnimationKeyframes = {
     from: { transform: [{ translateY: 0 }] },

@@ -14,7 +14,7 @@ import { SkipArea } from './SkipArea'
 import { useOnboardingNavigation } from './useOnboardingNavigation'
 
 const { background, white } = colors.dark
-/** Keeps long titles readable, which overlap the covers on small screens. */
+/** A dark gradient behind the texts, because long titles overlap the covers on small screens. */
 const shade = [`${background}00`, `${background}B3`, background] as const
 
 function useOnboardingTracking() {
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   veil: { ...StyleSheet.absoluteFill, backgroundColor: background },
   gradient: { position: 'absolute', left: 0, right: 0, bottom: 0, height: GRADIENT_HEIGHT },
   texts: { flex: 1 },
-  // With a large font scale the texts don't fit on the screen.
+  // The texts can be scrolled, because they don't fit on the screen with a large font scale.
   scrolled: { flexGrow: 1, justifyContent: 'flex-end' },
   shade: { position: 'absolute', top: -64, right: 0, bottom: 0, left: 0 },
   loading: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.5)' },

@@ -14,7 +14,9 @@ const coverSuffixes: Record<LanguageCode, string> = {
   tr: '_turkish',
 }
 
-/** Columns of the cover wall. `mt` is the column's top margin, `series` its covers from top to bottom. */
+/**
+ * The columns of the cover wall. `mt` is a column's top margin, and `series` contains its covers from top to bottom.
+ */
 const coverColumns = [
   {
     mt: -10,
@@ -62,7 +64,7 @@ const coverColumns = [
   },
 ]
 
-/** The Russian wall swaps two series, and replaces two others. */
+/** Replacements for the Russian cover wall: two series change places, and two others are replaced. */
 const russianCovers: Record<string, string> = {
   collateral_heart: 'objection_my_love',
   objection_my_love: 'collateral_heart',

@@ -10,7 +10,9 @@ import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
 import { useNextScreen } from '../nextScreen'
 
-/** A viewer who installed the app for an advertised series skips the rest of onboarding. */
+/**
+ * Finishes onboarding early for a viewer who installed the app because of an advertised series, and opens that series.
+ */
 async function openAdvertisedSeries(slug: string) {
   const series = await getStoryData(slug)
   localStorage.remove('adjustAttributionSeriesSlug')

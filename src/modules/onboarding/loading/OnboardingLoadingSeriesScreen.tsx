@@ -16,9 +16,9 @@ import { findFirstSeries, getSlugParts } from './firstSeries'
 import { handOff } from './handOff'
 import { prepareSeries } from './prepareSeries'
 
-/** Duration of the loader's three steps. */
+/** Duration of the loading animation, which has three steps. */
 const LOADER_MS = 6000
-/** Then the tabs open without a series. They request the shelves again. */
+/** If the shelves haven't loaded after this time, the home screen opens instead of a series. */
 const SHELVES_TIMEOUT_MS = 20_000
 
 export function OnboardingLoadingSeriesScreen() {
@@ -40,7 +40,8 @@ export function OnboardingLoadingSeriesScreen() {
     return () => handOff({ series, genreSelected, language, shouldShowSummary })
   })
 
-  // While a link's screen is open on top, `router.replace` would replace that screen instead of this one.
+  // Wait while another screen, which a link has opened, is on top. `router.replace` would replace that screen instead
+  // of this one.
   const isFocused = useIsFocused()
   useEffect(() => {
     if (!isFocused) return

@@ -46,6 +46,6 @@ test.each([
   ],
   ["the experiment's empty entry", 'fakeDating', [{ id: 'fakeDating', seriesSlug: [] }], []],
   ['nothing without a genre', undefined, [{ id: 'fakeDating', seriesSlug: ['x'] }], []],
-])('takes the slug parts of %s', (_, genre, fromExperiment, parts) => {
+])('returns the slug parts from %s', (_, genre, fromExperiment, parts) => {
   expect(getSlugParts(genre, fromExperiment)).toEqual(parts)
 })

@@ -7,8 +7,8 @@ interface GenreSeries {
 }
 
 /**
- * Returns parts of the slugs of series that match a genre. If the experiment contains the genre, only its list counts,
- * even an empty one.
+ * Returns parts of the slugs of series that match a genre. If the A/B test contains the genre, its list replaces the
+ * default one, even if it is empty.
  */
 export function getSlugParts(genre: string | undefined, fromExperiment: readonly GenreSeries[] = []) {
   if (!genre) return []
@@ -16,7 +16,7 @@ export function getSlugParts(genre: string | undefined, fromExperiment: readonly
   return entry?.seriesSlug ?? mapSelectedOnboardingGenreToSeries[genre] ?? []
 }
 
-/** Returns the first series on the shelves whose slug contains one of the parts. */
+/** Returns the first series on the shelves whose slug contains one of `slugParts`. */
 export const findFirstSeries = (
   shelves: readonly Pick<DiscoveryShelf, 'data'>[],
   slugParts: readonly string[],

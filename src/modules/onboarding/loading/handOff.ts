@@ -16,7 +16,9 @@ interface Result {
   shouldShowSummary: boolean
 }
 
-/** Finishes onboarding, and opens the series' player or its summary. Without a series it opens the tabs. */
+/**
+ * Finishes onboarding, and opens the player or the summary of the chosen series. Without a series it opens the tabs.
+ */
 export function handOff({ series, genreSelected, language, shouldShowSummary }: Result) {
   void store.dispatch(finalizeOnboarding())
   if (!series) {

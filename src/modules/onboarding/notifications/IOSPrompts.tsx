@@ -3,7 +3,8 @@ import { useTranslation } from '@/texts/useTranslation'
 import { PromptArrow } from './PromptArrow'
 import { PromptButton, type PromptProps, PromptText, useIsDark } from './prompt'
 
-// These copies of the system's glass dialogs need no blur, because the screen behind them has a single colour.
+// Copies of the permission dialogs of iOS. The system blurs what is behind its glass dialogs. That isn't needed here,
+// because the screen behind the copies has a single colour.
 
 const glassLooks = {
   dark: {

@@ -19,7 +19,10 @@ const prompts = {
   standard: IOSStandardPrompt,
 }
 
-/** Explains why to allow notifications before the system's dialog opens, because the system only asks once. */
+/**
+ * Explains why the viewer should allow notifications. This comes before the system's permission dialog, because the
+ * system only asks once.
+ */
 export function OnboardingNotificationsScreen() {
   const { t } = useTranslation()
   const promptStyle = usePlatformDetection()

@@ -12,7 +12,7 @@ const pen = { fill: 'none', stroke: 'rgb(130, 82, 237)', strokeWidth: 4, strokeL
 
 const tail = 'M12 56 C36 70 76 68 84 48 C90 32 70 28 68 43 C66 60 112 56 116 12'
 const TAIL_LENGTH = 190
-/** Length of the tail that stays visible at the end of the animation. */
+/** Length of the part of the tail that is still visible at the end of the animation. */
 const VISIBLE_TAIL_LENGTH = 120
 const head = 'M101 26 L116 10 L128 29'
 const HEAD_LENGTH = 45
@@ -21,7 +21,7 @@ const cycle = { animationDuration: CYCLE_MS, animationIterationCount: 'infinite'
 const hidden = { opacity: 0 }
 const shown = { opacity: 1 }
 
-// The stroke is a single dash that moves along the path.
+// Draws the tail of the arrow as a single dash that moves along the path.
 const sweep = {
   ...cycle,
   animationName: {

@@ -5,13 +5,13 @@ import { Text, type TextProps } from '@/components/Text'
 export interface PromptProps {
   onAllow: () => void
   onDontAllow: () => void
-  /** Shows an arrow that points at "Allow". */
+  /** Whether to show an arrow that points at "Allow". */
   showArrow?: boolean
 }
 
 export const useIsDark = () => useColorScheme() !== 'light'
 
-/** In the font of the system's dialogs, which these prompts imitate. */
+/** Text for prompts that imitate the system's permission dialogs, in the font of these dialogs. */
 export const PromptText = (props: TextProps) => <Text fontFamily="Roboto" selectable={false} {...props} />
 
 type PromptButtonProps = Pick<PressableOpacityProps, 'onPress' | 'style'> & Omit<TextProps, 'onPress' | 'ref'>

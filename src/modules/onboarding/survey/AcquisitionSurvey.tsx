@@ -26,11 +26,12 @@ interface AcquisitionSurveyProps {
 const background = colors.dark.backgroundAlt.primary
 const titleSize = isTablet ? { fontSize: 32, lineHeight: 38.4 } : { fontSize: 24, lineHeight: 28.8 }
 
-/** Asks once how the viewer heard of the app. Without options it calls `onContinue` immediately. */
+/** Asks the viewer once how they heard of the app. If the survey has no options, calls `onContinue` immediately. */
 export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProps) {
   const { t } = useTranslation()
   const language = useCurrentLanguage()
-  // Captured at mount: options that change while the viewer taps would be chosen by mistake.
+  // Keep the options from the first render. If they changed while the viewer taps, the viewer would choose the wrong
+  // one.
   const [payload] = useState(useSafeABTest('testUserAcquisitionSurvey').payload)
   const entries = useMemo(() => (payload ? buildSurveyEntries(payload, language) : []), [payload, language])
   const [selected, setSelected] = useState<{ key: string; label: string }>()
@@ -40,7 +41,8 @@ export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProp
   useEffect(() => {
     if (isReported.current) return
     isReported.current = true
-    // The player opens the survey again and again until it is marked as seen.
+    // A survey without options is also marked as seen if the player has opened it, because the player would otherwise
+    // open it again and again.
     if (hasOptions || context === 'modal') store.dispatch(setHasSeenAcquisitionSurvey())
     if (hasOptions) trackInfo('user-acquisition_survey-view-shown', { context })
     else onContinue({ wasShown: false })

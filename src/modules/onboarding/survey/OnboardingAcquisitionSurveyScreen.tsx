@@ -4,7 +4,10 @@ import { toSeriesId } from '@/modules/series'
 import { AcquisitionSurvey } from './AcquisitionSurvey'
 import { openSeries } from './openSeries'
 
-/** A step of onboarding. With a `seriesId` in the route, it is shown before that series' player instead. */
+/**
+ * Shows the survey as a step of onboarding, or before the player opens a series. In the second case the route contains
+ * a `seriesId`.
+ */
 export function OnboardingAcquisitionSurveyScreen() {
   const { seriesId } = useLocalSearchParams<{ seriesId?: string }>()
   const isOpening = useRef(false)
@@ -17,7 +20,8 @@ export function OnboardingAcquisitionSurveyScreen() {
       try {
         await openSeries(toSeriesId(seriesId))
       } catch {
-        // Without a connection the survey stays open, and its buttons try again. An empty survey has no buttons.
+        // Without a connection the survey stays open, and the viewer can press its buttons again. A survey without
+        // options has no buttons, so open the tabs instead.
         if (!wasShown) router.replace('/(tabs)')
       } finally {
         isOpening.current = false

@@ -3,7 +3,7 @@ import type { AcquisitionSurveyPayload } from '@/contract/records/acquisitionSur
 
 export interface SurveyEntry {
   key: string
-  /** Defaults to the text in the catalog. */
+  /** The text of the option. If it is missing, the app's own text for this key is used. */
   label?: string
 }
 
@@ -18,7 +18,10 @@ function shuffle<T>(list: readonly T[]) {
   return shuffled
 }
 
-/** Shuffles the options, so that their order doesn't influence the result. "other" is always the last one. */
+/**
+ * Returns the options in random order, so that their order doesn't influence the answers. "other" is always the last
+ * one.
+ */
 export function buildSurveyEntries(
   { options, includeOther }: AcquisitionSurveyPayload,
   language: LanguageCode,

@@ -8,7 +8,7 @@ export interface MovieTimelineEntry {
   endsAt: number
 }
 
-/** Lines up all episodes of a series, including locked ones. */
+/** Calculates where each episode ends if all of them, including locked ones, play one after another as a movie. */
 export function layOutTimeline(metadata: EpisodeMetadata[]): MovieTimelineEntry[] {
   let endsAt = 0
   return [...metadata]
@@ -19,13 +19,13 @@ export function layOutTimeline(metadata: EpisodeMetadata[]): MovieTimelineEntry[
     })
 }
 
-/** 0 if the service returned no durations. */
+/** Returns 0 if the service has returned no durations. */
 export const getMovieDuration = (timeline: MovieTimelineEntry[]) => timeline.at(-1)?.endsAt ?? 0
 
 export const getMovieStart = (timeline: MovieTimelineEntry[], episodeNumber: number) =>
   timeline.findLast((entry) => entry.episodeNumber < episodeNumber)?.endsAt ?? 0
 
-/** The starts of the episodes without a landscape stream. */
+/** Returns the positions where episodes without a landscape stream start. */
 export const getSliderBreakPoints = (timeline: MovieTimelineEntry[], episodes: PlaylistEpisode[]) =>
   episodes
     .filter(({ horizontalStreamUrl }) => !horizontalStreamUrl)

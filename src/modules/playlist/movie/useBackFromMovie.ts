@@ -4,20 +4,26 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { getOrientation } from '@/components/window'
 import { setSignalToPauseVideo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
-import type { PageSeries } from '../pageSeries'
 
 const PAUSE_BEFORE_ROTATION_MS = 80
 
-/** Pauses the movie for a moment before the screen rotates back to portrait. */
-export function useBackFromMovie(series: PageSeries, isMovieMode: boolean, onBack: () => void) {
+interface BackFromMovieProps {
+  seriesId: number
+  isMovieMode: boolean
+  isOnboardingFlow: boolean
+  onBack: () => void
+}
+
+/** Returns a function that leaves the player. It pauses a movie before the screen rotates back to portrait. */
+export function useBackFromMovie({ seriesId, isMovieMode, isOnboardingFlow, onBack }: BackFromMovieProps) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
 
   return () => {
-    if (!isMovieMode || series.isOnboardingFlow) return onBack()
+    if (!isMovieMode || isOnboardingFlow) return onBack()
     const { width: windowWidth, height: windowHeight } = Dimensions.get('window')
     trackInfo('playlist-back-from-movie-mode-serialized', {
-      seriesId: series.id,
+      seriesId,
       pathname: store.getState().session.currentScreen,
       windowWidth,
       windowHeight,

@@ -1,2 +1,2 @@
-/** Phones always open a series in portrait, so the player doesn't wait. */
+/** On phones, a series always opens in portrait, so the player needn't wait for the flag that enables movie mode. */
 export const useIsMovieModePending = (_hasMovie: boolean) => false

@@ -11,16 +11,16 @@ import { getMovieDuration, getMovieStart, getSliderBreakPoints, type MovieTimeli
 export interface Movie {
   isMovieMode: boolean
   timeline: MovieTimelineEntry[]
-  /** Positions in ms from the start of the movie. */
+  /** Where episodes without a landscape stream start, in ms from the start of the movie. */
   sliderBreakPoints: number[]
-  /** Returns true once if the slider has opened this episode. Its controls stay visible, so that seeking can continue. */
+  /** Returns true, but only once, if the viewer has opened this episode by seeking. Its controls then stay visible. */
   takeSeekTarget: (episodeId: number) => boolean
   /** `progress` is a fraction of the whole movie, from 0 to 1. */
   seek: (progress: number) => void
 }
 
 interface MovieProps extends Pick<Movie, 'timeline' | 'isMovieMode'> {
-  facts: PlayerSeries
+  series: PlayerSeries
   initialProgress: InitialProgress
   episodes: PlaylistEpisode[]
   reel: Reel
@@ -28,7 +28,7 @@ interface MovieProps extends Pick<Movie, 'timeline' | 'isMovieMode'> {
 }
 
 export function useMovie({
-  facts,
+  series,
   initialProgress,
   episodes,
   timeline,
@@ -38,13 +38,13 @@ export function useMovie({
 }: MovieProps): Movie {
   const seekTargetId = useRef<number>(undefined)
 
-  /** Returns the first locked episode if the position is in a locked one. */
+  /** Returns the page of the episode at this position. If that one is locked, returns the first locked page. */
   function findPage(positionMillis: number) {
     const matchingEp = timeline.find(({ endsAt }) => endsAt >= positionMillis)
     const page = episodes.findIndex(({ id }) => id === matchingEp?.episodeId)
     if (!isLocked(episodes[page])) return page
     if (page < 0) {
-      const payload = { ...describeMovie(facts), initialProgress, positionMillis, matchingEp }
+      const payload = { ...describeMovie(series), initialProgress, positionMillis, matchingEp }
       trackInfo('playlist-movie_mode-seek-no_matching_episode_index_found', payload)
     }
     const firstLocked = episodes.findIndex(isLocked)

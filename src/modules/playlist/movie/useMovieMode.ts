@@ -18,9 +18,9 @@ export function useMovieTimeline(seriesId: number, episodesMetadata?: EpisodeMet
   return { timeline, isMovieModeSupported, isMovieModeAvailable, isMovieMode, togglePlayerMode }
 }
 
-/** Also rotates the screen: movie mode is in landscape. */
-export function useMovieMode(facts: PlayerSeries, episodesMetadata?: EpisodeMetadata[]) {
-  const { timeline, ...mode } = useMovieTimeline(facts.seriesId, episodesMetadata)
-  const isRotating = useScreenRotation({ facts, ...mode })
+/** Returns the state of movie mode, and rotates the screen to match it. */
+export function useMovieMode(series: PlayerSeries, episodesMetadata?: EpisodeMetadata[]) {
+  const { timeline, ...mode } = useMovieTimeline(series.seriesId, episodesMetadata)
+  const isRotating = useScreenRotation({ series, ...mode })
   return { ...mode, timeline, isRotating }
 }

@@ -19,11 +19,11 @@ const mockNavigation = { setOptions: jest.fn() }
 const { useScreenRotation }: typeof import('./useScreenRotation') =
   jest.requireActual('./useScreenRotation.ts')
 
-const facts = { seriesId: 7, seriesSlug: '', seriesTitle: '', branchId: 3, branchName: 'original' }
+const series = { seriesId: 7, seriesSlug: '', seriesTitle: '', branchId: 3, branchName: 'original' }
 const open = () =>
   renderHook((props: Partial<ScreenRotationProps>) =>
     useScreenRotation({
-      facts,
+      series,
       isMovieMode: false,
       isMovieModeAvailable: true,
       isMovieModeSupported: true,

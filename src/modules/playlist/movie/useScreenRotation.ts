@@ -10,31 +10,31 @@ import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlic
 import { store } from '@/state/store'
 import { describeMovie } from './describeMovie'
 
-/** Duration of the system's rotation, after the orientation lock has resolved. */
+/** Duration of the system's rotation animation. The promise for the orientation lock resolves before it ends. */
 const ROTATION_MS = 300
 
 export interface ScreenRotationProps {
-  facts: PlayerSeries
+  series: PlayerSeries
   isMovieMode: boolean
   /** This series can be watched in landscape. */
   isMovieModeAvailable: boolean
-  /** The app supports movie mode. Then other series must rotate the screen back to portrait. */
+  /** Whether the app supports movie mode at all. If not, this hook does nothing. */
   isMovieModeSupported: boolean
   togglePlayerMode: () => void
 }
 
 /** Rotates the screen to match the player's mode, however the phone is held. Returns true during the rotation. */
-export function useScreenRotation({ facts, isMovieMode, isMovieModeSupported }: ScreenRotationProps) {
+export function useScreenRotation({ series, isMovieMode, isMovieModeSupported }: ScreenRotationProps) {
   const [isRotating, setIsTurning] = useState(false)
 
   const navigation = useNavigation()
   useEffect(() => {
-    // In landscape, the back swipe would start on the seek slider.
+    // In landscape, a drag of the seek slider could also trigger the back gesture.
     if (isMovieModeSupported) navigation.setOptions({ gestureEnabled: !isMovieMode })
   }, [navigation, isMovieModeSupported, isMovieMode])
 
   const trackLockError = useValueAsRef((newOrientation: string, error: unknown) => {
-    trackInfo('playlist-orientation-lock-failed', { newOrientation, ...describeMovie(facts), error })
+    trackInfo('playlist-orientation-lock-failed', { newOrientation, ...describeMovie(series), error })
   })
 
   useFocusEffect(
@@ -57,7 +57,7 @@ export function useScreenRotation({ facts, isMovieMode, isMovieModeSupported }: 
       }
 
       if (!isRotated()) void rotate()
-      // The system may have rotated the screen while the app was in the background.
+      // Rotate again when the app returns, because the system may have rotated the screen in the meantime.
       const listener = AppState.addEventListener('change', (appState) => {
         const isReturn = wasInBackground
         wasInBackground = appState === 'background'

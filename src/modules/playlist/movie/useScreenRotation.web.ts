@@ -7,9 +7,9 @@ import { forgetPlayerMode } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 import type { ScreenRotationProps } from './useScreenRotation'
 
-/** A page can't rotate the device. Instead, the player's mode follows the window's orientation. */
+/** A web page can't rotate the device. Instead, the player's mode follows the orientation of the window. */
 export function useScreenRotation({
-  facts: { seriesId },
+  series: { seriesId },
   isMovieMode,
   isMovieModeAvailable,
   togglePlayerMode,
@@ -22,7 +22,7 @@ export function useScreenRotation({
     if (isMovieModeAvailable && (orientation === 'horizontal') !== isMovieMode) togglePlayerMode()
   })
 
-  // The window may have another orientation when the series is opened again.
+  // Clear the mode on unmount, because the window may have another orientation when the series is opened again.
   useEffect(() => () => void store.dispatch(forgetPlayerMode(seriesId)), [seriesId])
 
   useFocusEffect(

@@ -18,12 +18,12 @@ import { SliderBreakPoints } from './SliderBreakPoints'
 
 export interface BottomToolbarProps {
   seriesId: number
-  /** Position in the episode, or in the whole movie. */
+  /** The position in the episode or, in movie mode, in the whole movie. */
   playback: Playback
-  /** Only if the series can be watched in movie mode. */
+  /** Undefined if the series can't be watched in movie mode. */
   movie?: Movie
   isVisible: boolean
-  /** In landscape, the episode gate covers the right half of the screen. */
+  /** `EpisodeGate` is open, which offers to unlock the episode. In landscape, it covers the right half of the page. */
   isBesideGate?: boolean
   onTogglePlay: () => void
   onSeekSliderStart: () => void

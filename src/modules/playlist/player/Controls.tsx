@@ -2,16 +2,18 @@ import { LinearGradient } from 'expo-linear-gradient'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { useIsLandscape } from '@/components/window'
+import type { PlayerSeries } from '@/contract/records/playlist'
 import { Fade } from '@/modules/reel'
 import { useAppSelector } from '@/state/hooks'
-import type { PageSeries } from '../pageSeries'
 import { BottomToolbar, type BottomToolbarProps } from './BottomToolbar'
 import { BOTTOM_TOOLBAR_HEIGHT } from './constants'
 import { PlaylistItemHeader } from './PlaylistItemHeader'
 import { SidePanel } from './SidePanel'
 
 interface ControlsProps extends Omit<BottomToolbarProps, 'seriesId'> {
-  series: PageSeries
+  series: PlayerSeries
+  episodeCount: number
+  isOnboardingFlow: boolean
   episodeNumber: number
   onPlaylistHeaderBack: () => void
   onScreencastPress: () => void
@@ -20,6 +22,8 @@ interface ControlsProps extends Omit<BottomToolbarProps, 'seriesId'> {
 
 export function Controls({
   series,
+  episodeCount,
+  isOnboardingFlow,
   episodeNumber,
   onPlaylistHeaderBack,
   onScreencastPress,
@@ -29,7 +33,7 @@ export function Controls({
   const { isVisible, movie } = toolbar
   const isMovieMode = movie?.isMovieMode ?? false
   const isLandscape = useIsLandscape() && isMovieMode
-  // The gate covers everything except the back button.
+  // `EpisodeGate`, which offers to unlock the episode, covers all controls except the back button.
   const isGateOpen = useAppSelector(({ session }) => session.isEpisodeGateVisible)
   const insets = useSafeAreaInsets()
   return (
@@ -46,9 +50,9 @@ export function Controls({
           width={isLandscape ? '40%' : undefined}
         >
           <PlaylistItemHeader
-            title={series.title}
-            rightTitle={isMovieMode ? undefined : `${episodeNumber} / ${series.episodeCount}`}
-            isOnboardingFlow={series.isOnboardingFlow}
+            title={series.seriesTitle}
+            rightTitle={isMovieMode ? undefined : `${episodeNumber} / ${episodeCount}`}
+            isOnboardingFlow={isOnboardingFlow}
             onBackPress={onPlaylistHeaderBack}
           />
         </Box>
@@ -58,13 +62,13 @@ export function Controls({
         style={{ position: 'absolute', right: 10, bottom: insets.bottom + BOTTOM_TOOLBAR_HEIGHT + 25 }}
       >
         <SidePanel
-          seriesSlug={series.slug}
+          seriesSlug={series.seriesSlug}
           onScreencastPress={onScreencastPress}
           onOpenEpisodesList={onOpenEpisodesList}
         />
       </Fade>
       {(!isGateOpen || isLandscape) && (
-        <BottomToolbar seriesId={series.id} isBesideGate={isGateOpen} {...toolbar} />
+        <BottomToolbar seriesId={series.seriesId} isBesideGate={isGateOpen} {...toolbar} />
       )}
     </>
   )

@@ -1,14 +1,13 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
-import { isForSale, type PlaylistEpisode } from '@/contract/records/playlist'
+import { isForSale, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { UnlockingLabel } from '@/modules/coins'
 import { type Clip, usePlayback } from '@/modules/reel'
 import { localStorage } from '@/state/storage/localStorage'
 import { useTranslation } from '@/texts/useTranslation'
 import { toMoviePlayback } from '../movie/timeline'
 import type { Movie } from '../movie/useMovie'
-import type { PageSeries } from '../pageSeries'
 import { Subtitles } from '../subtitles/Subtitles'
 import { Controls } from './Controls'
 import { PLAYBACK_UPDATE_RATE_MS } from './constants'
@@ -19,8 +18,10 @@ import { EpisodeWatermark } from './VideoWatermark'
 interface EpisodePageProps {
   clip: Clip
   episode: PlaylistEpisode
-  series: PageSeries
-  /** Only if the series can be watched in movie mode. */
+  series: PlayerSeries
+  episodeCount: number
+  isOnboardingFlow: boolean
+  /** Undefined if the series can't be watched in movie mode. */
   movie?: Movie
   isCurrent: boolean
   onScreencastPress: () => void
@@ -28,10 +29,17 @@ interface EpisodePageProps {
   onPlaylistHeaderBack: () => void
 }
 
-/** Everything on top of an episode's clip: the subtitles, the controls and the area for taps. */
-export function EpisodePage({ clip, episode, series, movie, isCurrent, ...actions }: EpisodePageProps) {
+/** Shows everything on top of an episode's clip: the subtitles, the controls and an invisible area for taps. */
+export function EpisodePage({
+  clip,
+  episode,
+  movie,
+  isCurrent,
+  isOnboardingFlow,
+  ...controls
+}: EpisodePageProps) {
   const { t } = useTranslation()
-  const overlay = useOverlay(clip, series.isOnboardingFlow)
+  const overlay = useOverlay(clip, isOnboardingFlow)
   const hasFrame = usePlayback(clip, (info) => info.hasFrame)
   const isPlaying = usePlayback(clip, (info) => info.isPlaying)
 
@@ -58,7 +66,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
   return (
     <>
       {episode.subtitlesUrl && (
-        // Makes white subtitles readable on a bright clip. Always visible, so that it doesn't flicker between subtitles.
+        // Makes subtitles readable on a bright clip. Stays visible between two subtitles to avoid flickering.
         <LinearGradient colors={shade} locations={[0, 0.45, 1]} style={styles.subtitlesBackground} />
       )}
       <EpisodeWatermark clip={clip} episodeNumber={episode.number} />
@@ -69,7 +77,7 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
         style={StyleSheet.absoluteFill}
         disabled={isForSale(episode)}
         onPress={() => {
-          // A clip that is still loading starts automatically, so don't pause it.
+          // A clip that is still loading starts automatically. The tap only shows the controls, and doesn't pause it.
           if (clip.get().status === 'loading') overlay.show()
           else clip.press()
         }}
@@ -88,14 +96,14 @@ export function EpisodePage({ clip, episode, series, movie, isCurrent, ...action
       {isCurrent && (
         <Controls
           playback={playback}
-          series={series}
           movie={movie}
           isVisible={overlay.isVisible}
           episodeNumber={episode.number}
           onTogglePlay={clip.toggle}
           onSeekSliderStart={overlay.show}
           onSeekSliderComplete={seek}
-          {...actions}
+          isOnboardingFlow={isOnboardingFlow}
+          {...controls}
         />
       )}
       <UnlockingLabel episodeId={episode.id} />

@@ -14,19 +14,19 @@ interface SeekSliderProps {
   isVisible: boolean
   isMovieMode: boolean
   onStart: () => void
-  /** The value from 0 to 1 at which the touch ended. */
+  /** Called at the end of a tap or drag. `value` is the chosen position, from 0 to 1. */
   onComplete: (value: number) => void
 }
 
 export const SLIDER_HEIGHT = 36
 export const THUMB = 14
-/** The slider only takes taps and horizontal drags, because vertical swipes that start here turn the page. */
+/** A longer drag moves the slider if it is horizontal, and opens another episode if it is vertical. */
 const DRAG_THRESHOLD = 8
 const MAX_TAP_MS = 2000
 const STEP_MS = 5000
 const directions: Record<string, number> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 }
 
-/** Follows the clip through shared values, without rendering again. Can also be used while it is hidden. */
+/** Uses shared values, so that new positions don't rerender the slider. Even a hidden slider reacts to touches. */
 export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComplete }: SeekSliderProps) {
   const { t } = useTranslation()
   const value = useSharedValue(valueOnSlider(playback.get()))
@@ -43,7 +43,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
   )
 
   const touch = useMemo(() => {
-    /** Returns the new value, because on phones a shared value still returns the old one right after an assignment. */
+    /** Moves the thumb and returns its new value. On phones, `value.value` still returns the old one at first. */
     const follow = ({ x }: { x: number }) => {
       const part = Math.min(Math.max((x - THUMB / 2) / (width.value - THUMB), 0), 1)
       value.value = part
@@ -71,7 +71,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
       .onEnd((event) => handlers.current.onComplete(follow(event)))
       .onFinalize(() => {
         isTouched.current = false
-        // Needed if another gesture has cancelled the drag.
+        // If another gesture has cancelled the drag, the thumb returns to the position of the clip.
         value.value = valueOnSlider(playback.get())
       })
     return Gesture.Race(drag, tap)
@@ -83,12 +83,12 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
     onComplete(valueOnSlider({ positionMillis: positionMillis + by, durationMillis }))
   }
 
-  // Only browsers support `onKeyDown`.
+  // Passed as an object, because React Native's types lack `onKeyDown`. Only browsers support it.
   const keyboard = {
     onKeyDown(event: KeyboardEvent) {
       const direction = directions[event.key]
       if (!direction) return
-      // Otherwise the key would also turn the page.
+      // Otherwise an arrow key would also scroll to another episode.
       event.preventDefault()
       step(direction * STEP_MS)
     },
@@ -120,7 +120,7 @@ export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComple
         }}
         style={styles.touchArea}
       >
-        {/* Hides only the inner view, because iOS ignores touches on views with an opacity below 0.01. */}
+        {/* Only this inner view is hidden, because iOS ignores touches on views with an opacity below 0.01. */}
         <View style={[styles.content, { opacity: isVisible ? (isMovieMode ? 0.8 : 1) : 0.001 }]}>
           <View style={[styles.track, isMovieMode && styles.movieTrack]} />
           <Animated.View style={[styles.track, styles.played, played]} />

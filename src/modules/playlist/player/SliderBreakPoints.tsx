@@ -7,7 +7,7 @@ const WIDTH = 6
 const HEIGHT = 4
 
 interface SliderBreakPointsProps {
-  /** Positions in ms. */
+  /** Where episodes without a landscape stream start, in ms from the start of the movie. */
   sliderBreakPoints: number[]
   durationMillis: number
 }

@@ -13,7 +13,7 @@ interface VideoDebugBoxProps {
   movie?: Movie
 }
 
-/** Testers enable this in the developer menu. */
+/** Shows playback positions to testers, who enable this box in the developer menu. */
 export function VideoDebugBox({ playback, episodeNumber, movie }: VideoDebugBoxProps) {
   const describe = ({ positionMillis, durationMillis }: PlaybackInfo) => {
     const lines = [

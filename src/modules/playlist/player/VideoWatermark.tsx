@@ -24,7 +24,7 @@ const isTablet = cachedDeviceInfo.isTablet === 'true'
 const size = isTablet ? { width: 160, height: 80 } : { width: 80, height: 40 }
 const margin = isTablet ? { top: 0, side: 70 } : { top: 80, side: 0 }
 
-/** Without a seed, the corner is random. */
+/** Returns the size and position of the watermark. Without a seed, it is in a random corner. */
 export function useWatermarkConfig(seed?: number) {
   const insets = useSafeAreaInsets()
   return useMemo(() => {
@@ -44,7 +44,7 @@ interface VideoWatermarkProps {
   config: ReturnType<typeof useWatermarkConfig>
 }
 
-/** The logo and name of this build flavour. */
+/** Shows the logo and the name of the app. */
 export function VideoWatermark({ opacity, config }: VideoWatermarkProps) {
   const fade = useAnimatedStyle(() => ({ opacity: withTiming(opacity, { duration: FADE_MS }) }))
   const { width, height } = config.size
@@ -68,7 +68,7 @@ interface ClipWatermarkProps {
   episodeNumber: number
 }
 
-/** Shown on the clip if the experiment enables it. */
+/** Shows the watermark on a clip if the experiment enables it. */
 export function EpisodeWatermark(props: ClipWatermarkProps) {
   const { payload } = useSafeABTest('testVideoWatermark')
   return payload?.watermarkEnabled ? <ClipWatermark {...props} /> : null

@@ -1,6 +1,6 @@
 import type { PlaybackInfo } from '@/modules/reel'
 
-/** A value from 0 to 1. It is 0 until the duration is known. */
+/** Converts a position to a value from 0 to 1. Returns 0 until the duration is known. */
 export function valueOnSlider({
   positionMillis,
   durationMillis,

@@ -22,7 +22,7 @@ const SLIDER_MARGIN = 12
 
 /** Shows the current subtitle in the lower part of the clip, beside the controls or, in movie mode, above them. */
 export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }: SubtitlesProps) {
-  // A long text only widens after the controls have faded out. Otherwise it would cross them.
+  // Subtitles become wider only after the controls have faded out. Otherwise a long text would overlap the controls.
   const [isBesideControls, setIsBesideControls] = useState(isOverlayVisible)
   if (isOverlayVisible && !isBesideControls) setIsBesideControls(true)
   useEffect(() => {
@@ -46,7 +46,7 @@ export function Subtitles({ playback, isMovieMode, isOverlayVisible, ...source }
       bottom={0}
       pointerEvents="none"
     >
-      {/* Shrinks if a long text or a small window would otherwise push the text onto the slider. */}
+      {/* This empty space shrinks if a long text or a small window would otherwise push the text onto the slider. */}
       <Box height={isOverlayVisible && isMovieMode ? '65%' : '75%'} flexShrink={1} />
       <Text
         testID="subtitles"

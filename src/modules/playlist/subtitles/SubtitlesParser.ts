@@ -13,7 +13,7 @@ function toMs(parts: string[]) {
   return ((hours * 60 + minutes) * 60 + seconds) * 1000 + ms
 }
 
-/** Parses SubRip files. Rounds the times to the rate at which the player reports its position. */
+/** Parses SubRip files. Rounds the times to multiples of the interval at which the player reports its position. */
 export class SubtitlesParser {
   private readonly cues: Cue[] = []
 
@@ -26,7 +26,7 @@ export class SubtitlesParser {
         cue = { startMs: round(toMs(parts.slice(0, 4))), endMs: round(toMs(parts.slice(4))), text: '' }
         this.cues.push(cue)
       } else if (line.trim() === '') {
-        // The next line is the number of the next cue, not text.
+        // An empty line ends the cue. The line after it is the number of the next cue, not text.
         cue = undefined
       } else if (cue) {
         cue.text = `${cue.text}\n${line.replace(markup, '')}`.trim()
@@ -34,7 +34,7 @@ export class SubtitlesParser {
     }
   }
 
-  /** If cues overlap, returns the later one. */
+  /** Returns the subtitle at a position. If several overlap, returns the later one. */
   findTextFromPosition({ positionMs }: { positionMs: number }) {
     return this.cues.findLast(({ startMs, endMs }) => startMs <= positionMs && positionMs < endMs)?.text ?? ''
   }

@@ -11,7 +11,7 @@ export interface SubtitlesSource {
   positionUpdateRateMs: number
 }
 
-/** Keeps only safe characters of the address, because it comes from the service and becomes a file name. */
+/** Creates a file name that ends like the URL. Removes unsafe characters, because the URL comes from the service. */
 export function toFileName({
   subtitlesUrl,
   episodeId,
@@ -22,7 +22,7 @@ export function toFileName({
   return `episode-id-${episodeId}-number-${episodeNumber}-${Date.now()}-${safeSegment}`
 }
 
-/** Undefined until the file has loaded, or if it can't be loaded. */
+/** Downloads the subtitles of an episode. Returns undefined until they have loaded, or if they can't be loaded. */
 export function useSubtitles({
   subtitlesUrl,
   episodeId,
@@ -44,7 +44,7 @@ export function useSubtitles({
 
     function deleteFile() {
       try {
-        // The system may have cleared the cache.
+        // The system may have deleted the file already, because it is in the cache folder.
         if (file?.exists) file.delete()
       } catch (error) {
         report('SubtitlesDeleteError', error, { localFileUri: file?.uri })

@@ -7,7 +7,6 @@ const stack = [
   { x: 71, y: 50, shadow: 0.3 },
 ]
 
-/** Illustration of a received gift. */
 export const CoinsAndChest = ({ scale = 1 }: { scale?: number }) => (
   <Svg width={162 * scale} height={98 * scale} viewBox="0 0 162 98" fill="none" aria-hidden>
     <Chest />

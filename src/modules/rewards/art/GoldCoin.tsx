@@ -6,7 +6,7 @@ const gold = { rim: '#FEB423', face: '#FEEC9A', disc: '#F6B646', notch: '#D9794F
 interface GoldCoinProps {
   x: number
   y: number
-  /** Half of the coin's width. */
+  /** The coin's radius. */
   size: number
   /** Viewing angle: 0 from the side, 1 from above. */
   openness?: number
@@ -15,7 +15,7 @@ interface GoldCoinProps {
   hasLogo?: boolean
 }
 
-/** Short strokes along the front edge. */
+/** Draws short strokes along the front edge of the coin. */
 function drawNotches(size: number, height: number, thickness: number) {
   const strokes = [15, 35, 55, 75, 95, 115, 135, 155].map((degrees) => {
     const angle = (degrees * Math.PI) / 180

@@ -16,7 +16,7 @@ import { useClaim } from './useClaim'
 
 const leave = () => router.replace('/')
 
-/** Shows the result of a gift link. */
+/** Claims the reward of a gift link, and shows it. */
 export function ClaimReward() {
   const { id } = useLocalSearchParams<{ id?: string }>()
   const result = useClaim(id, leave)

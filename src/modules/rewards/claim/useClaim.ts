@@ -4,13 +4,16 @@ import { api, queryClient } from '@/client/serviceClient'
 import type { RewardClaimResult } from '@/contract/records/rewards'
 import { useSession, useUser } from '@/state/hooks'
 
-/** Claims a reward once for each viewer. Calls `onFail` if the claim fails. */
+/** Claims the reward when the screen opens, and again if another viewer signs in. Calls `onFail` if the claim fails. */
 export function useClaim(name: string | undefined, onFail: () => void) {
   const { isAppReady } = useSession()
   const { userId } = useUser()
   const [result, setResult] = useState<RewardClaimResult>()
   const fail = useEffectEvent(onFail)
-  /** The claim that was sent last. It must not be sent again, because the service would call the reward already claimed. */
+  /**
+   * The viewer and the reward of the last claim. Don't send the same claim twice, because the service would respond
+   * that the reward is already claimed.
+   */
   const latest = useRef('')
   const isMounted = useRef(false)
 

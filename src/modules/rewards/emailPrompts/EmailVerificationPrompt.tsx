@@ -3,7 +3,10 @@ import { useUser } from '@/state/hooks'
 import { EmailVerificationRewardCta } from './EmailVerificationRewardCta'
 import { EmailVerificationRewardCtaV3 } from './EmailVerificationRewardCtaV3'
 
-/** The prompt in the home header to verify the email address. V2 of the test takes precedence, even if it shows nothing. */
+/**
+ * Asks the viewer in the home header to verify their email address. Two A/B tests change this prompt. A viewer who
+ * takes part in both only gets the prompt of V2, even if it shows nothing.
+ */
 export function EmailVerificationPrompt() {
   const { email, hasProviderIdentity, dbMetadata } = useUser()
   const { isVariant: hasPill } = useSafeABTest('testEmailVerificationV2')
@@ -13,7 +16,10 @@ export function EmailVerificationPrompt() {
   return email && hasProviderIdentity ? <PromptOfV3 /> : null
 }
 
-/** A component of its own, because reading the payload loads the schema library, which most launches don't need. */
+/**
+ * Reading the payload loads the schema library. This is a separate component, because most launches don't need that
+ * library.
+ */
 function PromptOfV3() {
   const { payload } = useSafeABTest('testEmailVerificationV3')
   return payload?.withEmailVerification ? <EmailVerificationRewardCtaV3 /> : null

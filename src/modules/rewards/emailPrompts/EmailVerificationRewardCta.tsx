@@ -17,7 +17,10 @@ const COIN_SCALE = 1.5
 const COIN_SIZE = 25 * COIN_SCALE
 const BURST_SIZE = 100
 
-/** Offers coins for verifying the email address or signing in. One variant waits until the viewer has seen a countdown. */
+/**
+ * Offers coins for verifying the email address or signing in. If `shouldDelay` is set, it is hidden until the viewer
+ * has seen the countdown screen.
+ */
 export function EmailVerificationRewardCta() {
   const { t } = useTranslation()
   const { userId, hasProviderIdentity } = useUser()

@@ -4,8 +4,8 @@ import { Text, type TextProps } from '@/components/Text'
 type MarkDownTextProps = Omit<TextProps, 'children'> & { children: string; linkStyles?: TextProps }
 
 /**
- * Matches **bold**, *italic* and [links](https://…). `split` returns plain text and these six groups in turn, which are the
- * `pieceTypes`.
+ * Matches **bold**, *italic* and [links](https://…). `split` returns a piece of plain text, followed by the six groups
+ * of the first match, the next piece of plain text and so on. `pieceTypes` has the type of each.
  */
 const syntax = /\*\*(.+?)\*\*|\b__(.+?)__\b|\*(\S|\S.*?\S)\*|\b_(\S|\S.*?\S)_\b|\[([^[\]]+)\]\(([^()\s]+)\)/
 const pieceTypes = ['plain', 'bold', 'bold', 'italic', 'italic', 'label', 'address'] as const

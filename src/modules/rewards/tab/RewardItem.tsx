@@ -23,7 +23,7 @@ const findIcon = (logo: string): IconProps =>
 interface RewardItemProps {
   entry: RewardEntry
   onClaimReward: (entry: RewardEntry) => void
-  /** Replaces the amount. */
+  /** Shown instead of the number of coins. */
   children?: ReactNode
 }
 

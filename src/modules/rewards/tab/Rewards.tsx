@@ -29,7 +29,10 @@ export function Rewards() {
   const { userId } = useUser()
   const sidePadding = useSidePadding()
   const { canItBeApplied, config } = useUpdatesUserCallsConfig()
-  /** Tasks that the viewer has left the app for. On their return they are thanked once for each. */
+  /**
+   * Rewards that were claimed since the app was last in the foreground. When the viewer returns to the app, it shows a
+   * message of thanks for each.
+   */
   const claimed = useRef<RewardEntry[]>([])
 
   function thank({ id, content }: RewardEntry) {
@@ -49,7 +52,8 @@ export function Rewards() {
   })
   function handleClaim(entry: RewardEntry) {
     claimed.current.push(entry)
-    // Not every task leaves the app: browsers ask for the notification permission on the same page.
+    // Refresh immediately, because not every task takes the viewer out of the app. For example, browsers ask for the
+    // notification permission on the same page.
     refresh()
   }
 

@@ -12,13 +12,16 @@ import { alert } from '@/platform/ui/dialogs'
 import { useUser } from '@/state/hooks'
 import { i18n } from '@/texts/i18n'
 
-/** Returns the response status. Without a response it shows an error and returns 0. */
+/**
+ * Claims the reward and returns the status of the service's response. If there is no response, shows an error and
+ * returns 0.
+ */
 async function recordClaim(entry: RewardEntry) {
   try {
     const { status } = await api.v1.reward.claimReward.mutate({ body: { name: entry.id } })
     return status
   } catch (error) {
-    // Another viewer has signed in, for whom this error means nothing.
+    // Don't show the error, because another viewer has signed in since the claim.
     if (error instanceof ViewerChangedError) return 0
     sendErrorToSentry({ name: 'RewardClaimError', error, context: { extra: { ...entry } } })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'), [
@@ -54,7 +57,7 @@ export function useClaimReward(entry: RewardEntry, onClaimReward: (entry: Reward
     const status = autoClaim ? await recordClaim(entry) : 200
     const isDone = status === 200
     if (isDone) trackInfo('reward-claim-success', { link, id })
-    // Without a connection the page could not load.
+    // Without a response (status 0) there is probably no connection, so the page of the task would not load.
     if (status) goToTask(entry, hasProviderIdentity)
     setIsBusy(false)
     if (isDone) onClaimReward(entry)

@@ -32,7 +32,7 @@ export function UserCallPage() {
     if (router.canGoBack()) router.back()
   }
   function schedule() {
-    // This app has no subscriptions, so the campaign for viewers without one applies.
+    // This app has no subscriptions, so use the campaign for viewers without a subscription.
     const campaign = context?.unsubscribed ?? 'no_campaign'
     openOutside(createBookingLink(address, { userId, email, campaign }))
     trackInfo('user_call_schedule-click')

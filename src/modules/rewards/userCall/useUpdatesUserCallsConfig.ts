@@ -7,7 +7,7 @@ import { selectCurrentLanguage } from '@/state/slices/persistedLocalDataSlice'
 
 type Payload = PayloadOf<'featureUpdatesUserCalls'>
 
-/** An empty text is valid: it hides that part. */
+/** An empty text is valid, and hides its part of the invitation. */
 const localize = (texts: Payload['headline'], language: LanguageCode) => texts?.[language] ?? texts?.en
 
 function readConfig(payload: Payload, language: LanguageCode) {

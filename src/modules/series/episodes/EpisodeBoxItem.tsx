@@ -28,12 +28,12 @@ export function EpisodeBoxItem({
   const isInView = useAppSelector(
     (state) => state.playlist.currentEpisodeForSieries[seriesId]?.number === episodeNumber,
   )
-  // Episodes that are missing from the playlist are locked as well.
+  // `isLocked` returns true for undefined, because the service leaves out some locked episodes.
   const hasLock = useMemo(
     () => isLocked(episodes.find(({ number }) => number === episodeNumber)),
     [episodes, episodeNumber],
   )
-  // The transparent border makes the cell as wide as the others.
+  // The transparent border makes an empty cell as wide as the others.
   if (episodeNumber === -1) return <Box flex={1} borderWidth={1} borderColor="transparent" />
 
   const title = episodeNumber === 0 ? t('playlist:trailer') : String(episodeNumber)

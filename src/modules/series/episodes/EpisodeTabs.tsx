@@ -15,10 +15,10 @@ interface EpisodeTabsProps {
   navigateToEpisode: (episodeNumber: number) => void
 }
 
-/** Lists the episode numbers in tabs, and opens the tab with the current episode. */
+/** Shows the episode numbers in tabs, and opens the tab that contains the current episode. */
 export function EpisodeTabs(props: EpisodeTabsProps) {
   const { seriesId, firstEpisodeNumber, numberOfEpisodes } = props
-  // The width of the sheet. In portrait, it is as wide as the window.
+  // Until the list has been measured, it is assumed to be as wide as the window, which is right in portrait.
   const [width, setWidth] = useState(useWindowDimensions().width)
   const pages = useRef<ScrollView>(null)
   const currentEpisodeNumber = useAppSelector(
@@ -67,6 +67,6 @@ export function EpisodeTabs(props: EpisodeTabsProps) {
 }
 
 const styles = StyleSheet.create({
-  // Compensates for the padding of the sheet.
+  // The negative margin cancels the horizontal padding of the bottom sheet.
   pages: { flex: 1, marginTop: 15, marginHorizontal: -16 },
 })

@@ -19,7 +19,7 @@ interface EpisodesListProps {
   coverUrl: string
   /** 0 if the series has a trailer, -1 if it has no episodes. */
   firstEpisodeNumber: number
-  /** Number of the last episode. The playlist may contain fewer episodes, because the rest is locked. */
+  /** Number of the last episode. `episodes` can end before it, because the service leaves out some locked ones. */
   numberOfEpisodes: number
   episodes: PlaylistEpisode[]
   afterClose: () => void
@@ -50,7 +50,7 @@ export function EpisodesList({ visible, afterClose, seriesTitle, coverUrl, ...se
   )
 }
 
-/** Explains why the player didn't open a locked episode. */
+/** Shows a toast if the viewer has chosen a locked episode before unlocking the previous ones. */
 function useSkippedEpisodesReminder() {
   const { t } = useTranslation()
   useEffect(() => () => Toast.hide(), [])

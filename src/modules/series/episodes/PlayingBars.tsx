@@ -10,7 +10,7 @@ const dance: CSSAnimationKeyframes = {
 /** A different duration in ms for each bar, so that they don't move in sync. */
 const durations = [430, 310, 520, 370]
 
-/** Marks the current episode. */
+/** Shows moving bars, which mark the current episode in the list. */
 export function PlayingBars() {
   const isStill = useReducedMotion()
   return (

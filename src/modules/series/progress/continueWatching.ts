@@ -8,7 +8,7 @@ import { saveSeriesProgress } from './updateSeriesProgress'
 export const findFirstEpisodeInPlaylist = (playlistItems: SeriesPlaylistItem[]) =>
   playlistItems.find((item) => item.type === 'episode')
 
-/** Also true if the viewer has only changed the auto-unlock setting of the series. */
+/** Any stored progress counts, even if the viewer has only changed the auto-unlock setting of the series. */
 export const hasUserStartedSeries = (seriesId: number) =>
   store.getState().seriesProgress[seriesId]?.currentEpisodeId !== undefined
 
@@ -23,7 +23,7 @@ export async function addSeriesToContinueWatching(seriesId: number) {
     const firstEpisode = findFirstEpisodeInPlaylist(playlistItems)?.data
     if (!firstEpisode || !branchData) return
 
-    // Wait for the service, because the refetched shelves must already contain the series.
+    // Wait until the service has stored the progress, so that the refetched shelves contain the series.
     await saveSeriesProgress({
       eventType: 'series-progress',
       seriesId,

@@ -68,11 +68,11 @@ it('replaces the stored progress, except for changes since the request', () => {
   refreshSeriesProgress({ stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated: [7] })
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['2', '3', '8'])
   expect(queryClient.getQueryData(playlistOf(7))).toBeUndefined()
-  // The episode was unlocked on another device.
+  // The viewer has watched episode 81 elsewhere, so the cached playlist, in which it is locked, is outdated.
   expect(queryClient.getQueryState(playlistOf(8))?.isInvalidated).toBe(true)
 })
 
-it('sends progress only after the service has responded, and only if it lacks it', async () => {
+it('sends progress only after the service has responded, and only if the response lacks it', async () => {
   const stateAtRequest = store.getState()
   watch(1)
   watch(6)
@@ -106,7 +106,7 @@ it('keeps progress whose reports the service receives after it has returned its 
 it.each([
   { title: 'the app returned to the foreground', turn: () => expireProgress('unknown') },
   { title: 'another viewer signed in', turn: viewerChanged },
-])('ignores the response to a request from before $title', ({ turn }) => {
+])('ignores the response to a request that was sent before $title', ({ turn }) => {
   const stateAtRequest = store.getState()
   store.dispatch(turn())
   refreshSeriesProgress({ stateAtRequest, seriesInProgress: progressAt(5) })
@@ -144,6 +144,18 @@ it.each([
   await jest.advanceTimersByTimeAsync(2000)
   expect([storedEpisode(), sentEpisodes()]).toEqual([row.stored, row.sent])
   expect(responses).toEqual([])
+  stop()
+  jest.useRealTimers()
+})
+
+it('spares a service that stays unreachable: the retry delay grows to 30 s', async () => {
+  jest.useFakeTimers()
+  responses = []
+  const stop = requestProgress()
+  await jest.advanceTimersByTimeAsync(120_000)
+  const requests = jest.mocked(window.fetch).mock.calls.length
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(jest.mocked(window.fetch).mock.calls.length - requests).toBe(2)
   stop()
   jest.useRealTimers()
 })

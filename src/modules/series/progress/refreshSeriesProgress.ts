@@ -13,7 +13,7 @@ import { listInFlight, listUnsent, sendUnsentProgress } from './updateSeriesProg
 
 interface ProgressResponse {
   stateAtRequest: RootState
-  /** Some services don't return it. */
+  /** Undefined if the service doesn't support this field. */
   seriesInProgress?: Record<string, SeriesProgress>
   seriesIdsThatWereMigrated?: number[]
 }
@@ -29,8 +29,8 @@ const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
 let lastResponseAt = Number.NEGATIVE_INFINITY
 
 /**
- * Merges the service's progress in all series with the device's, and sends what the service lacks. Resolves when that
- * is done.
+ * Merges the progress from the service's response with the progress that is stored on the device. Then sends the
+ * progress that the service hasn't received yet, and resolves when that is done.
  */
 export async function refreshSeriesProgress(response: ProgressResponse) {
   const { stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated = [] } = response
@@ -41,7 +41,7 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
   for (const seriesId of Object.keys(seriesInProgress ? { ...progress, ...seriesInProgress } : {})) {
     const device = seriesProgress[seriesId]
     const deviceAtRequest = stateAtRequest.seriesProgress[seriesId]
-    // The response may lack reports that were sent after the request.
+    // The viewer has watched since the request, so the response may be older than the device's progress.
     if (session.progressStatus === 'current' && device !== deviceAtRequest) continue
     const merged = mergeProgress({
       device,
@@ -52,16 +52,16 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
     if (merged) progress[seriesId] = merged
     else delete progress[seriesId]
   }
-  store.dispatch(replaceLocalSeriesProgress(progress))
   lastResponseAt = performance.now()
+  store.dispatch(replaceLocalSeriesProgress(progress))
 
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
     const playlist = playlistKeyOf(user.userId, Number(seriesId))
     const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
-    // The episode was unlocked on another device.
+    // The viewer has reached this episode, so a cached playlist in which it is locked is outdated.
     if (cached && !canPlay(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
   }
-  // Removed rather than marked stale, so that the next opening waits for the new branch's episodes.
+  // The service has replaced the episodes of these series, so the player must not open with a cached playlist.
   for (const seriesId of seriesIdsThatWereMigrated)
     queryClient.removeQueries(playlistKeyOf(user.userId, seriesId))
 
@@ -71,8 +71,8 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
 const MAX_AGE_MS = 15_000
 
 /**
- * Call when a viewer opens a series, or resumes it after a pause. They may have watched on another device since, which a
- * device otherwise only considers when its app returns to the foreground.
+ * Call when a viewer opens a series, or resumes it after a pause. If the last response is old, this makes the player
+ * request the progress again, because the viewer may have watched on another device in the meantime.
  */
 export function expireOldProgress() {
   const isOld = performance.now() - lastResponseAt > MAX_AGE_MS
@@ -80,24 +80,24 @@ export function expireOldProgress() {
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
-/** Short, because a player that opens may wait for the response. */
-const FIRST_RETRY_DELAY_MS = 250
+/** The first delay is short, because the player waits for this response before it opens. */
+const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
 const SEND_TIMEOUT_MS = 3000
 
-/** Undefined if the service doesn't support the request. Rejects if a retry may succeed. */
+/** Resolves to undefined if the service doesn't support the request. Rejects if a retry may succeed. */
 async function readIfSupported<Body>(request: Promise<ServiceResponse<number, Body>>) {
   try {
     const response = await request
     if (isTemporaryFailure(response)) throw response
     return response.status === 200 ? response.body : undefined
   } catch (failure) {
-    // The response to an unknown route may be a page of HTML.
+    // Some services respond to an unknown route with an HTML page, for which the client throws an error.
     if (failure instanceof Error && failure.cause === 404) return undefined
     throw failure
   }
 }
 
-/** The first route is deprecated. A service without it returns the progress with the shelves. */
+/** The progress route is deprecated. Services without it return the progress together with the shelves. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
   const timeoutMs = REQUEST_TIMEOUT_MS
   const all = api.v1.series.progress.all.query({ query: { userId }, timeoutMs })
@@ -115,16 +115,19 @@ async function fetchAndRefresh() {
   return 'refreshed'
 }
 
-/** Repeats the request until the service responds. Returns a function that cancels it. */
+/** Requests the viewer's progress until the service responds. Returns a function that cancels further requests. */
 export function requestProgress() {
   let isCancelled = false
-  void retryWhileUnreachable(fetchAndRefresh, () => isCancelled, FIRST_RETRY_DELAY_MS)
+  void retryWhileUnreachable(fetchAndRefresh, () => isCancelled, RETRY_DELAYS)
   return () => {
     isCancelled = true
   }
 }
 
-/** Call when the connection returns, and before the viewer changes: afterwards it can't be sent as theirs. */
+/**
+ * Sends progress that the service hasn't received yet. Call when the connection returns, and before another viewer
+ * signs in: after that, it can't be sent for the previous viewer any more.
+ */
 export async function sendMissedProgress() {
   if (listUnsent().length > 0) await Promise.race([fetchAndRefresh(), wait(SEND_TIMEOUT_MS)])
 }

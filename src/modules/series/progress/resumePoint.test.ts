@@ -1,7 +1,7 @@
 import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
 import { mergeProgress, reactToProgress, toResumePoint } from './resumePoint'
 
-/** "3 at 20 of 60" is episode 3 after 20 s, with a length of 60 s. */
+/** Parses a short notation: "3 at 20 of 60" is second 20 of episode 3, which is 60 seconds long. */
 function progressAt(text: string, changes: Partial<SeriesProgress> = {}) {
   const [number = 0, seconds = 0, duration = 0] = [...text.matchAll(/[\d.]+/g)].map(Number)
   return {
@@ -25,18 +25,24 @@ function describePoint(progress: SeriesProgress | undefined) {
 describe('mergeProgress', () => {
   interface Case {
     title: string
-    /** Points that the device has sent to the service. */
+    /** Episodes and positions that the device has sent to the service. */
     reported: string[]
     device: string
-    /** The last report got no response, though the service may have received it. */
+    /** The last report failed, though the service may have received it. */
     hasFailed?: boolean
     service: string
     merged: string
   }
 
   test.each<Case>([
-    // Only watched on this device.
-    { title: 'watched on', reported: ['1 at 0'], device: '4 at 5', service: '1 at 0', merged: '4 at 5' },
+    // The viewer has only watched on this device.
+    {
+      title: 'continued watching',
+      reported: ['1 at 0'],
+      device: '4 at 5',
+      service: '1 at 0',
+      merged: '4 at 5',
+    },
     { title: 'went back', reported: ['5 at 30'], device: '2 at 0', service: '5 at 30', merged: '2 at 0' },
     {
       title: 'watched three episodes whose reports failed',
@@ -77,9 +83,9 @@ describe('mergeProgress', () => {
     },
     { title: 'started a series offline', reported: [], device: '1 at 5', service: '', merged: '1 at 5' },
 
-    // Only watched on another device.
+    // The viewer has only watched on another device.
     {
-      title: 'watched on elsewhere',
+      title: 'continued watching elsewhere',
       reported: ['1 at 9'],
       device: '1 at 9',
       service: '3 at 0',
@@ -137,9 +143,9 @@ describe('mergeProgress', () => {
     { title: 'has a new device', reported: [], device: '', service: '3 at 20', merged: '3 at 20' },
     { title: 'lost their progress', reported: ['3 at 0'], device: '3 at 0', service: '', merged: 'none' },
 
-    // Watched on both.
+    // The viewer has watched on both devices.
     {
-      title: 'watched on in the same episode, and went back elsewhere',
+      title: 'continued the same episode here, and went back elsewhere',
       reported: ['5 at 9'],
       device: '5 at 40',
       service: '2 at 0',

@@ -3,10 +3,10 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
 /**
  * All rules for where a viewer resumes a series.
  *
- * The service stores one resume point per series, and each device has a copy. A device that may have missed something
- * asks the service before it reports anything, and compares the response with what it has reported:
+ * The service stores one resume point per series, and each device has a copy. If the viewer may have watched on another
+ * device, the app requests the service's point before it reports its own, and compares it with those it has reported:
  *
- * - The service has a point from this device: the viewer has only watched here. The device's copy is right.
+ * - The service has a point from this device: the viewer has only watched here, so the device's copy is up to date.
  * - The service has any other point: the viewer has watched on another device, and resumes there.
  * - The viewer has watched on both devices since: they resume at the further point.
  *
@@ -16,10 +16,10 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
 
 const noPoint: ResumePoint = { currentEpisodeId: -1, currentPosition: 0 }
 
-/** While the service is asked, an open player continues. Up to this long, that doesn't count as watching. */
+/** Shorter playback doesn't count as watching, because the player keeps playing while newer progress is requested. */
 const MAX_AUTOPLAY_MS = 10_000
 
-/** Services may round positions, some of them to seconds. */
+/** Returns how far the service may have rounded this position. Some services only store whole seconds. */
 const getRoundingMs = ({ currentPosition }: ResumePoint) => (currentPosition % 1000 === 0 ? 1000 : 100)
 
 export function isSamePoint(
@@ -27,7 +27,7 @@ export function isSamePoint(
   other: ResumePoint = noPoint,
   toleranceMs = Math.max(getRoundingMs(one), getRoundingMs(other)),
 ) {
-  // Services store different positions for a finished series.
+  // Ignore the position of a finished series, because not all services store the same one.
   if (one.isCompleted || other.isCompleted) return Boolean(one.isCompleted && other.isCompleted)
   return (
     one.currentEpisodeId === other.currentEpisodeId &&
@@ -43,13 +43,13 @@ export const toResumePoint = (progress: ResumePoint = noPoint): ResumePoint => (
   isCompleted: progress.isCompleted,
 })
 
-/** The points that the service may have from this device. The first one is the last that both agreed on. */
+/** Returns the last point that the service has confirmed, and those that were sent since and may have arrived. */
 export function listReported(progress: SeriesProgress | undefined): ResumePoint[] {
   if (progress?.known) return progress.known
   return progress?.isUnsent ? [] : [toResumePoint(progress)]
 }
 
-/** The time that a player needs from one point to a later one. Infinite if they are more than an episode apart. */
+/** Returns the playing time between two points. Infinite if they are more than one episode apart. */
 function getPlayingTimeMs(from: ResumePoint, to: ResumePoint) {
   const isSameEpisode = from.currentEpisodeId === to.currentEpisodeId
   if (isSameEpisode && !to.isCompleted) return to.currentPosition - from.currentPosition
@@ -65,15 +65,15 @@ function isFurther(one: SeriesProgress, other: SeriesProgress) {
 }
 
 interface Versions {
-  /** What the device has stored, now and when it sent the request. */
+  /** The progress that the device stores now. `deviceAtRequest` is what it stored when the request was sent. */
   device: SeriesProgress | undefined
   deviceAtRequest: SeriesProgress | undefined
   service: SeriesProgress | undefined
-  /** Reported without a response yet: the service may receive these after it has returned its progress. */
+  /** Points that were sent, but have no response yet. The service may store them later, so `service` may lack them. */
   inFlight?: ResumePoint[]
 }
 
-/** The progress in one series that the device stores once the service has responded. */
+/** Decides which progress in a series the device stores after the service has responded. */
 export function mergeProgress(versions: Versions): SeriesProgress | undefined {
   const { device, deviceAtRequest, service, inFlight = [] } = versions
   const reported = listReported(deviceAtRequest)
@@ -95,7 +95,10 @@ export function mergeProgress(versions: Versions): SeriesProgress | undefined {
   )
 }
 
-/** The device stores these only after the service has accepted them, so a change since the request is newer. */
+/**
+ * The device stores a setting only after the service has accepted it. So a value that has changed since the request is
+ * newer than the response.
+ */
 function mergeSetting<Field extends 'isAutoUnlock' | 'countdownExpiresAt'>(
   field: Field,
   { device, deviceAtRequest, service }: Versions,
@@ -113,7 +116,7 @@ interface OpenPlayer {
   hasJustOpened: boolean
 }
 
-/** What an open player does when the stored progress may have changed. "report" stores what it shows again. */
+/** Decides how an open player reacts to progress from another device or tab. "report" replaces that progress. */
 export function reactToProgress(
   stored: ResumePoint,
   { shown, reported, hasChosen, hasJustOpened }: OpenPlayer,
@@ -121,7 +124,7 @@ export function reactToProgress(
   if (isSamePoint(stored, reported)) return 'ignore'
   if (hasChosen) return 'report'
   if (hasJustOpened) return 'reopen'
-  // A viewer who has finished the series elsewhere may still look at this episode.
+  // The viewer has finished the series on another device. Let this episode play, but don't report it any more.
   if (stored.isCompleted) return 'stop reporting'
   const hasPassed =
     stored.currentEpisodeId === shown.currentEpisodeId && stored.currentPosition <= shown.currentPosition

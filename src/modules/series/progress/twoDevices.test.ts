@@ -22,7 +22,7 @@ function createDevice() {
     typeof import('./updateSeriesProgress')
 }
 
-/** Random numbers from 0 to 1 that are the same in each run. */
+/** Returns a random number generator that produces the same numbers, from 0 to 1, in each test run. */
 function createRandom(seed: number) {
   let state = seed
   return () => {
@@ -37,7 +37,7 @@ type Device = (typeof devices)[number]
 
 const readEpisode = ({ store }: Device) => store.getState().seriesProgress[SERIES_ID]?.currentEpisodeNumber
 
-/** Opens the series like the player, but waits until the service has responded. */
+/** Opens the series as the player does, but always waits until the service has responded. */
 async function open(device: Device) {
   device.expireOldProgress()
   if (device.store.getState().session.progressStatus === 'current') return
@@ -60,7 +60,7 @@ function watch({ updateSeriesProgress }: Device, number: number, seconds: number
   })
 }
 
-/** Handles requests after random delays, so that it may store the reports of a device in the wrong order. */
+/** Simulates a service that handles requests after random delays, and so may store reports in the wrong order. */
 function simulateService(hasProgressRoute: boolean, random: () => number) {
   const seriesInProgress: Record<number, SeriesProgress> = {}
   window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
@@ -91,7 +91,7 @@ it.each([
         const device = devices[Math.floor(random() * 2)] as Device
         await open(device)
         expect({ seed, visit, episode: readEpisode(device) }).toEqual({ seed, visit, episode: stoppedAt })
-        // Sometimes the viewer goes back by an episode.
+        // Sometimes the viewer goes back to the previous episode.
         stoppedAt = Math.max((stoppedAt ?? 1) + Math.floor(random() * 4) - 1, 1)
         watch(device, stoppedAt, 0)
         while (random() < 0.7) {

@@ -76,7 +76,7 @@ it('clears fields that a later report leaves undefined, except for the duration'
 it('stores a time that can be parsed', () => {
   const before = Date.now()
   updateSeriesProgress(report)
-  // `updatedAt` has no milliseconds.
+  // `updatedAt` only contains whole seconds.
   expect(Math.floor(before / 1000) * 1000).toBe(Date.parse(recordOf(7)?.updatedAt ?? ''))
 })
 

@@ -9,31 +9,23 @@ import { updateLocalSeriesProgress, updateSentPoints } from '@/state/slices/seri
 import { store } from '@/state/store'
 import { isSamePoint, listReported, toResumePoint } from './resumePoint'
 
-export interface SeriesProgressReport {
-  /** An episode became the current one, or its position changed. */
+export interface SeriesProgressReport extends SeriesProgressBody {
+  /** "series-progress" if the viewer has opened an episode, "episode-position" if only the position has changed. */
   eventType: 'series-progress' | 'episode-position'
   seriesId: number
-  seriesSlug: string
-  currentEpisodeId: number
-  currentEpisodeNumber: number
-  /** In ms, as is the duration. */
-  currentPosition: number
-  currentDuration?: number
-  branchId: number
-  branchName: string
-  isCompleted?: boolean
+  /** The variant of the cover test. If a report has none, the stored variant is removed. */
   metadataTestVariantId?: string
   metadataTestVariantName?: string
 }
 
 type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series.progress.position.update
 
-/** Failed reports add to the stored points, because the service may have received them. */
+/** Limits `SeriesProgress.known`. Each failed report adds a point, because the service may have received it. */
 const MAX_REPORTED_POINTS = 20
 
 const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
 
-/** Reported without a response yet: the service may receive these after it has returned its progress. */
+/** Resume points that were sent to the service, but have no response yet. */
 const inFlight = new Set<ResumePoint>()
 
 export const listInFlight = (progress: SeriesProgress | undefined) =>
@@ -41,26 +33,24 @@ export const listInFlight = (progress: SeriesProgress | undefined) =>
 
 async function send(route: ProgressRoute, seriesId: number) {
   const progress = getProgress(seriesId)
-  // The previous report was sent after this one was queued, and included this position.
+  // While this report was waiting, the previous one may already have sent the latest position.
   if (!progress || (route === api.v3.series.progress.position.update && !progress.isUnsent)) return
 
   const point = toResumePoint(progress)
   const earlier = listReported(progress)
   const known = [...earlier, point].filter((_, i, { length }) => i === 0 || i > length - MAX_REPORTED_POINTS)
   inFlight.add(point)
-  // Counts as received before the response, which an app that is closed never gets. After a failure it doesn't.
+  // Mark the point as sent without waiting for the response, because the app may be closed before it arrives. If
+  // an earlier report has failed, the point stays marked as unsent until the service responds.
   const hasFailedBefore = earlier.slice(1).some((one) => !inFlight.has(one))
   store.dispatch(updateSentPoints({ seriesId, known, isUnsent: hasFailedBefore }))
 
   const body: SeriesProgressBody = {
+    ...point,
+    currentEpisodeNumber: point.currentEpisodeNumber ?? 0,
     branchId: progress.branchId,
     branchName: progress.branchName,
-    currentEpisodeId: progress.currentEpisodeId,
-    currentEpisodeNumber: progress.currentEpisodeNumber ?? 0,
-    currentPosition: progress.currentPosition,
-    currentDuration: progress.currentDuration,
     seriesSlug: progress.seriesSlug ?? '',
-    isCompleted: progress.isCompleted,
   }
   let isReceived = false
   try {
@@ -86,15 +76,16 @@ async function send(route: ProgressRoute, seriesId: number) {
 const lastReports = new Map<number, { progressRound: number; isDone: Promise<void> }>()
 const MAX_QUEUED_MS = 10_000
 
-/** Waits for the previous report of the series: a service that handles two in the wrong order stores the older one. */
+/** Waits for the previous report of the series. Otherwise the older one could arrive last and replace the newer one. */
 function sendInOrder(route: ProgressRoute, seriesId: number) {
   const queuedAt = performance.now()
   const { progressRound } = store.getState().session
   const previous = lastReports.get(seriesId)
-  // The system may close an app in the background before it gets a response.
+  // Don't wait in the background, where the system may close the app before the previous response arrives.
   const mustWait = previous?.progressRound === progressRound && AppState.currentState !== 'background'
   const isDone = (mustWait ? previous.isDone : Promise.resolve()).then(() => {
-    // The viewer may have watched on another device by now. The progress stays unsent until it is merged.
+    // Don't send a report that has waited for long, because the viewer may have watched on another device since. The
+    // progress is sent after it has been merged with the service's.
     const isOutdated =
       performance.now() - queuedAt > MAX_QUEUED_MS || store.getState().session.progressRound !== progressRound
     if (!isOutdated) return send(route, seriesId)
@@ -112,27 +103,23 @@ export const sendUnsentProgress = () =>
 
 /** Stores the progress immediately. Resolves when the service has responded or can't be reached. */
 export async function saveSeriesProgress(report: SeriesProgressReport) {
-  const { eventType, seriesId, metadataTestVariantId, metadataTestVariantName, ...body } = report
-  // The branch isn't known until the playlist has loaded.
-  if (body.branchId < 0) return
+  const { eventType, seriesId, currentDuration, ...progress } = report
+  // The branch is -1 until the playlist has loaded. The service doesn't accept progress without a branch.
+  if (progress.branchId < 0) return
 
   store.dispatch(
     updateLocalSeriesProgress({
       seriesId,
-      seriesSlug: body.seriesSlug,
+      seriesSlug: progress.seriesSlug,
       newProgress: {
-        currentEpisodeId: body.currentEpisodeId,
-        currentEpisodeNumber: body.currentEpisodeNumber,
-        currentPosition: Math.round(body.currentPosition),
-        ...(body.currentDuration ? { currentDuration: body.currentDuration } : undefined),
-        branchId: body.branchId,
-        branchName: body.branchName,
-        seriesSlug: body.seriesSlug,
-        isCompleted: body.isCompleted ?? false,
-        // Not localised, so that it can be parsed.
+        metadataTestVariantId: undefined,
+        metadataTestVariantName: undefined,
+        ...progress,
+        ...(currentDuration ? { currentDuration } : undefined),
+        currentPosition: Math.round(progress.currentPosition),
+        isCompleted: progress.isCompleted ?? false,
+        // Not localised, so that `Date.parse` accepts it.
         updatedAt: new Date().toString(),
-        metadataTestVariantId,
-        metadataTestVariantName,
         known: listReported(getProgress(seriesId)),
         isUnsent: true,
       },

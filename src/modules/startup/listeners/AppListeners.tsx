@@ -22,10 +22,10 @@ function refreshAfterReturn() {
   clearBadge()
   registerNewVisit()
   updateUserDeviceTimezone().catch(() => {
-    // Sent again at the next return to the app.
+    // Ignore the error, because the time zone is sent again at the next return to the app.
   })
   void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
-  // The viewer may have watched on another device.
+  // The viewer may have watched on another device in the meantime, so their progress has to be requested again.
   store.dispatch(expireProgress('unknown'))
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
 }
@@ -39,7 +39,7 @@ function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateSt
   }
 }
 
-/** Reacts to the app's way to the background and back, and to the network. */
+/** Updates data when the app returns to the foreground, and listens to changes of the network. */
 export function AppListeners() {
   useEffect(() => {
     let current = AppState.currentState

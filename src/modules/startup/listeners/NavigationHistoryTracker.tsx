@@ -10,19 +10,21 @@ export const getScreenName = (pathname: string) => (pathname === '/' ? 'home' : 
 
 export function NavigationHistoryTracker() {
   const pathname = usePathname()
-  // The router adds this parameter to screens that it opens with an anchor. Browsers would show it in the address.
+  // Remove the parameter `initial`, which the router adds to screens that are opened with an anchor. Browsers would
+  // show it in the address.
   const { initial, ...searchParams } = useGlobalSearchParams()
   useEffect(() => {
     if (initial !== undefined) router.setParams({ initial: undefined })
   }, [initial])
 
-  // The router returns a new object at each render, so compare the content.
+  // The router returns a new object at each render, so compare its content instead.
   const paramsText = JSON.stringify(searchParams)
 
   const shownScreen = useRef('')
   useEffect(() => {
     const params = JSON.parse(paramsText)
-    // The player removes a link's episode from the address once it has opened it. That is not a new screen.
+    // Ignore `episodeNumber`. The player removes this parameter after it has opened the episode of a link, but the
+    // screen is still the same.
     const screen = JSON.stringify([pathname, { ...params, episodeNumber: undefined }])
     if (!params.episodeNumber && screen === shownScreen.current) return
     shownScreen.current = screen

@@ -5,7 +5,10 @@ import { refreshTimezoneOffset } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 import { getCurrentTimezoneOffset } from '@/state/timezone'
 
-/** Sends a changed time zone offset to the service. If that fails, the next call sends it again. */
+/**
+ * Sends the device's time zone offset to the service if it has changed. If the request fails, the next call sends it
+ * again.
+ */
 export async function updateUserDeviceTimezone() {
   const timezoneOffset = getCurrentTimezoneOffset()
   if (store.getState().persistedLocalData.timezoneOffset === timezoneOffset) return

@@ -1,7 +1,10 @@
 import { BottomTabBar, type BottomTabBarProps } from 'expo-router/js-tabs'
 import { useState } from 'react'
 
-/** Highlights a pressed tab before its screen is rendered, which takes almost a second on slow phones. */
+/**
+ * A tab bar that highlights a pressed tab immediately. The default one waits until the tab's screen is rendered, which
+ * takes almost a second on slow phones.
+ */
 export function QuickTabBar({ state, navigation, ...props }: BottomTabBarProps) {
   const [pressed, setPressed] = useState<string>()
   const index = state.routes.findIndex(({ name }) => name === pressed)

@@ -20,10 +20,13 @@ interface TabIconProps {
 }
 
 const { tabIcon, background, grey } = colors.dark
-/** Includes the descenders of g, j, p and y. */
+/** Height of a tab's label, including the lower parts of letters such as g and p. */
 const LABEL_HEIGHT = 14
 
-/** Events contain a tab's name up to its first hyphen: "for" for "for-you". */
+/**
+ * Tracks a press of a tab. The event contains the tab's name up to the first hyphen, for example "for" instead of
+ * "for-you".
+ */
 const trackPress = ({ target }: { target?: string }) =>
   trackInfo('tab-clicked', { screen: target?.split('-')[0] })
 
@@ -35,28 +38,29 @@ export function TabLayout() {
 
   return (
     <Tabs
-      // Like the browser's back button: through the tabs in the order in which they were visited.
+      // In browsers, back navigation returns through the tabs in the order in which they were visited, like the
+      // browser's own back button.
       backBehavior={isWeb ? 'fullHistory' : undefined}
       tabBar={(props) => <QuickTabBar {...props} />}
       screenListeners={{ tabPress: trackPress }}
       screenOptions={{
         headerShown: false,
-        // By default wide windows show the label beside the icon, where the two would touch.
+        // In wide windows, the default position is beside the icon, where icon and label would touch.
         tabBarLabelPosition: 'below-icon',
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,
         tabBarLabelStyle: {
           fontFamily: withFallback(FONT_FAMILY.SemiBold),
           lineHeight: LABEL_HEIGHT,
-          // With five tabs, the longest labels need the button's padding and a little of the next one's.
+          // With five tabs the buttons are narrow, so let long labels extend a little beyond them.
           marginHorizontal: -8,
           maxWidth: '127%',
         },
         tabBarStyle: {
-          // Browsers don't report their font scale.
+          // Let the height follow the content, because browsers don't report their font scale.
           ...(isWeb && { height: 'auto' }),
           minHeight: (isIos ? 76 : 54 + bottom) + labelGrowth,
-          // Keeps the outer labels away from the window's edge.
+          // Keep the labels of the outer tabs away from the window's edge.
           paddingHorizontal: Math.max(8, left, right),
           backgroundColor: background,
           borderTopWidth: 1,
@@ -78,7 +82,7 @@ export function TabLayout() {
         name="for-you"
         options={{
           title: t('for-you'),
-          // `null` hides the button but keeps the route.
+          // `null` hides the tab's button, but the route still exists.
           href: hasForYou ? undefined : null,
           tabBarIcon: ({ color }: TabIconProps) => <TelevisionGlyph color={color} />,
         }}

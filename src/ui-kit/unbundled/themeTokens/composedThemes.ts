@@ -36,7 +36,7 @@ const compose = (name: string, set: typeof morvelaDark) => ({
   name,
   ...set,
   colors: { ...set.colors, ...experimentalTheme.colors },
-  /** Widths without names. */
+  /** The widths of `breakPointsObject`, without their names. */
   breakpoints: Object.values(set.breakpoints),
   breakPointsObject: set.breakpoints,
 })
@@ -46,5 +46,4 @@ export type ComposedTheme = ReturnType<typeof compose>
 export const darkTheme = compose('Dark Theme', morvelaDark)
 export const lightTheme = compose('Light Theme', morvelaLight)
 
-/** The current theme, which is dark by default. */
 export const ThemeContext = createContext<ComposedTheme>(darkTheme)

@@ -1,4 +1,4 @@
-/** Design tokens of the reading product and its sister product Tavlen, each in a dark and a light variant. */
+// Design tokens of the reading apps Morvela and Tavlen, each in a dark and a light variant.
 
 export interface ShadowLayer {
   color: string
@@ -18,7 +18,7 @@ const mapValues = <Name extends string, Value, Result>(
     Result
   >
 
-/** Builds the steps 100, 200 and so on. */
+/** Names the colours 100, 200 and so on. */
 const scale = (colors: string): Readonly<Record<number, string>> =>
   Object.fromEntries(colors.split(' ').map((color, index) => [(index + 1) * 100, color]))
 
@@ -34,11 +34,11 @@ interface Product<Spacing, Size extends string> {
   spacing: Spacing
   /** Font size and line height. */
   sizes: Record<Size, readonly number[]>
-  /** Breakpoint `sm`. */
+  /** Width of the breakpoint `sm`. */
   phoneWidth: number
 }
 
-/** Steps of the neutral scale for one variant. */
+/** The steps of the neutral colour scale that texts, backgrounds and borders use in the dark or light variant. */
 interface Variant<Text extends string> {
   text: Record<Text, number>
   bg: Record<'body' | 'bodyBold' | 'bodyBolder' | 'inverseSubtler' | 'inverseSubtle' | 'inverse', number>

@@ -1,6 +1,6 @@
 import { looks, type ShadowLayer } from './looks'
 
-/** A token in the output format of the design tool, with its source. */
+/** A token in the output format of the design tool, with its source file. */
 export interface RawToken<Value = unknown> {
   value: Value
   type: string
@@ -15,7 +15,7 @@ export interface RawToken<Value = unknown> {
 
 type Style = Record<'fontWeight' | 'lineHeight' | 'fontSize', number>
 
-/** The token values without their sources. */
+/** The tokens as plain values. Shadows are strings. */
 export type ThemeTokenSet<Look> = Look extends ShadowLayer[]
   ? string
   : Look extends Style | string | number
@@ -60,7 +60,7 @@ function toRawTokens<Look>(look: Look, file: string) {
   const describeToken: Make = (value, original, path) => {
     const [group = ''] = path
     const type = types[group] ?? group
-    // The design file nests the half and quarter steps in step 0.
+    // The design file contains the steps 0.5 and 0.25 as entries of step 0.
     const inside = path.at(-1) === '$0' && {
       5: { value: 2, type, ...source },
       25: { value: 1, type, ...source },

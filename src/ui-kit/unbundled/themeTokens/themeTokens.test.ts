@@ -41,7 +41,7 @@ test.each([
   for (const [path] of different) expect(path).toMatch(/^colors\.(text|bg|border)\./)
 })
 
-test('a token of the design file keeps what it was made from', () => {
+test('includes the original value in each raw token', () => {
   const type = 'boxShadow'
   const layer = { color: '#00000038', type: 'dropShadow', x: 0, y: 25.6, blur: 57.6, spread: 0 }
   expect(sets.morvelaDarkRaw.elevation.xl).toEqual({
@@ -57,7 +57,7 @@ test('a token of the design file keeps what it was made from', () => {
   expect(sets.morvelaDarkRaw.spacing.$0).toMatchObject({ 5: { value: 2 }, 25: { value: 1 }, value: 0 })
 })
 
-test('adds the experimental colours to the themes of the reading product', () => {
+test('adds the experimental colours to the Morvela themes', () => {
   expect([darkTheme.name, lightTheme.name]).toEqual(['Dark Theme', 'Light Theme'])
   expect(Object.keys(darkTheme.colors).slice(-2)).toEqual(['experimental', 'gradients'])
   expect(Object.keys(darkTheme.colors)).toHaveLength(9)

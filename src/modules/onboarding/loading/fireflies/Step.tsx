@@ -52,12 +52,12 @@ const CheckMark = ({ color }: { color: string }) => (
 interface StepProps {
   text: string
   look: StepLook
-  /** Until then the step is invisible, but takes up its space. */
+  /** False until the previous steps are done. Until then, this step is invisible but takes up its space. */
   isStarted: boolean
   onDone: () => void
 }
 
-/** Shows a spinner, then a check mark, and then calls `onDone`. */
+/** A step of the loading animation. Shows a spinner, then a check mark, and then calls `onDone`. */
 export function Step({ text, look, isStarted, onDone }: StepProps) {
   const [isChecked, setIsChecked] = useState(false)
   const finish = useEffectEvent(onDone)

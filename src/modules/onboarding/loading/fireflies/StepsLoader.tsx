@@ -25,7 +25,10 @@ export interface StepsLoaderProps extends StepLook {
   titleTranslation: string
   loaderBulletpointsTranslations: readonly string[]
   titleFontSize: number
-  /** Makes the title and the steps as wide as the title's longest line, if the platform measures lines. */
+  /**
+   * Makes the title and the steps as wide as the longest line of the title. Has no effect on platforms that don't
+   * measure lines.
+   */
   autoWidth: boolean
 }
 
@@ -37,7 +40,8 @@ export function StepsLoader({
   ...look
 }: StepsLoaderProps) {
   const [width, setWidth] = useState<number>()
-  // Only set once: a tight width can break the lines differently, and would then shrink with each layout.
+  // Only set the width once. At the new width, the title may wrap differently, and measuring it again could make it
+  // narrower each time.
   const fitTo = (lines: readonly { width: number }[]) =>
     setWidth((previous) => previous ?? Math.ceil(Math.max(...lines.map((line) => line.width))))
 

@@ -9,9 +9,9 @@ import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
 /**
- * Reports when headphones are disconnected ("onLost") and when the screen is turned off. In both cases Android
- * expects the player to pause itself: sound would continue on the loudspeaker, and a picture-in-picture window with
- * the screen off.
+ * Reports when headphones are disconnected ("onLost") and when the screen is turned off ("onScreenOff"). In both cases
+ * Android expects the player to pause itself. Otherwise the sound would continue on the loudspeaker, and clips in
+ * picture-in-picture would keep playing while the screen is off.
  */
 class HeadphonesModule : Module() {
   private val receiver = object : BroadcastReceiver() {

@@ -20,7 +20,7 @@ class IterableDelegateModule : Module() {
   }
 
   companion object {
-    /** The module while JavaScript listens to its event. */
+    /** The module instance, or null while JavaScript doesn't listen to its event. */
     @Volatile
     private var observedModule: IterableDelegateModule? = null
 

@@ -12,9 +12,9 @@ class IterableDelegatePackage : Package {
 }
 
 /**
- * Workaround for @iterable/react-native-sdk 2.2.1: lets its SDK observe the app from the launch on. JavaScript only
- * starts the SDK later. It would then assume that the app is in the background, and not register the device for
- * pushes.
+ * Workaround for @iterable/react-native-sdk 2.2.1: lets Iterable's native SDK observe the app from the launch on.
+ * Without this, the SDK only starts when JavaScript calls it. It would then assume that the app is in the background,
+ * and wouldn't register the device for pushes.
  */
 private class LaunchListener : ApplicationLifecycleListener {
   override fun onCreate(application: Application) = IterableApi.setContext(application)

@@ -5,8 +5,8 @@ import com.iterable.iterableapi.IterableFirebaseMessagingService
 import expo.modules.notifications.service.ExpoFirebaseMessagingService
 
 /**
- * Receives all pushes, because Android delivers each to only one service, and passes it on to the CRM's SDK or to
- * Expo.
+ * Receives all pushes and passes each on to the SDK of the CRM (Iterable) or to Expo. They can't receive pushes
+ * themselves, because Android delivers each push to only one service.
  */
 class MessagingService : ExpoFirebaseMessagingService() {
   override fun onMessageReceived(remoteMessage: RemoteMessage) {

@@ -15,7 +15,7 @@ export const changeEpisodes = (page: Page, change: (items: Item[]) => unknown[])
     await route.fulfill({ response, json: { ...playlist, playlistItems: change(playlist.playlistItems) } })
   })
 
-/** The tap area of the page in view; the pages above and below it have one too. */
+/** The tap area of the clip in view. The clips above and below also have one, but they are inert. */
 export const clipInView = (page: Page) => page.locator('[data-testid="video-tap-area"]:not([inert] *)')
 
 /** File name and position of the clip that is playing. */
@@ -57,5 +57,3 @@ export async function seek(page: Page, part: number) {
   await expectTouchable(page)
   await page.mouse.click(box.x + box.width * part, box.y + box.height / 2)
 }
-
-export const backButton = (page: Page) => page.getByRole('button', { name: 'Back' })

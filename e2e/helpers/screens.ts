@@ -5,9 +5,9 @@ import type { LocalService } from './localService'
 
 interface Screen {
   name: string
-  /** Opened for a viewer who has completed onboarding. */
+  /** The screen's path. It is opened for a viewer who has completed onboarding. */
   path?: string
-  /** Further steps, or all of them if the screen has no path. Must work in any language. */
+  /** Steps that open the screen if `path` is missing or not enough. They must work in every language. */
   open?: (page: Page, service: LocalService) => Promise<unknown>
 }
 
@@ -32,7 +32,7 @@ const inDevMenu = (path: string, panel?: string | RegExp) => async (page: Page) 
   if (panel) await page.getByRole('button', { name: panel, exact: true }).first().click()
 }
 
-/** Every screen of the app, for checks that must hold on all of them. */
+/** All screens of the app, for checks that apply to every screen. */
 export const screens: Screen[] = [
   { name: 'intro', open: (page) => page.goto('/') },
   {
@@ -57,7 +57,7 @@ export const screens: Screen[] = [
     name: 'for you',
     path: '/for-you',
     async open(page) {
-      // A contrast check would fail on the hint while it fades out.
+      // Remove the hint, because its contrast would be too low while it fades out.
       await page.getByTestId('swipe-up-hint').click()
       await expect(page.getByTestId('swipe-up-hint')).toHaveCount(0)
       await expect(page.getByTestId('summary').first()).toBeVisible()

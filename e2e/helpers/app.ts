@@ -30,7 +30,6 @@ export async function openHome(page: Page, path = '/') {
   await page.goto(path)
 }
 
-/** Signs the current viewer up with an email address. */
 export async function signUp(page: Page, email: string) {
   await openHome(page, '/sign-in')
   await page.getByRole('button', { name: 'Continue with Email' }).click()
@@ -43,14 +42,16 @@ export async function signUp(page: Page, email: string) {
 
 export const readUserId = (page: Page) => page.evaluate(() => localStorage.getItem('secure:userId') ?? '')
 
-/** The button on a series' sheet. The home screen has a "Play" button too. */
+/** The "Play" button on the sheet of a series, not the one on the home screen. */
 export const playButton = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Play', exact: true })
 
-/** Waits until new content accepts taps. Needed before taps at coordinates, which don't wait for an element. */
+/** Waits until a new screen accepts taps. Call it before tapping at coordinates, which doesn't wait for an element. */
 export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
 
-/** The app's main tabs. The onboarding has none. */
+export const backButton = (page: Page) => page.getByRole('button', { name: 'Back' })
+
+/** The app's main tabs, which are hidden during onboarding. */
 export const tabBar = (page: Page) => page.getByRole('tablist').filter({ hasText: 'More' })
 
 /** A shelf that the home screen always shows. */
@@ -60,7 +61,7 @@ export const homeShelf = (page: Page) => page.getByRole('heading', { name: 'Tren
 export const continueWatching = (page: Page) =>
   page.getByRole('heading', { name: 'Continue Watching', exact: true }).locator('..').getByRole('button')
 
-/** Opens a page on another phone: a new installation, unless it gets the storage of an existing one. */
+/** Opens a page on another phone. Without `storageState`, the app is newly installed on that phone. */
 export async function openOtherPhone(
   browser: Browser,
   service: LocalService,
@@ -71,7 +72,7 @@ export async function openOtherPhone(
   return (await browser.newContext(options)).newPage()
 }
 
-/** Opens the developer menu. The time is measured in the page, because a busy machine delivers the press late. */
+/** Opens the developer menu. The delay runs in the page, because a busy machine may deliver mouse events late. */
 export async function longPressLogo(page: Page) {
   await page.getByTestId('dev-menu-trigger').filter({ visible: true }).hover()
   await page.mouse.down()
@@ -79,7 +80,7 @@ export async function longPressLogo(page: Page) {
   await page.mouse.up()
 }
 
-/** Holds requests to the address back. Returns a function that lets them continue. */
+/** Delays all requests to a URL. Returns a function that lets them continue. */
 export async function holdRequests(page: Page, url: string) {
   let release = () => {}
   const released = new Promise<void>((resolve) => {

@@ -1,10 +1,13 @@
 import type { SeriesProgress } from '@/contract/records/progress'
 import type { DiscoverySeries, DiscoveryShelf } from '@/contract/records/series'
 
-/** Series by id, each with its rank on the shelves. */
+/** Series by id. `originalPosition` is the position of the series if all shelves are joined into one list. */
 export type SeriesMap = Record<string, DiscoverySeries & { originalPosition: number }>
 
-/** If several shelves contain a series, the details of the last one are used. */
+/**
+ * Collects the series of all shelves. If several shelves contain the same series, the details from the last one are
+ * used.
+ */
 export function extractSeriesDetails(shelves: DiscoveryShelf[]): SeriesMap {
   const map: SeriesMap = {}
   let count = 0
@@ -21,13 +24,16 @@ interface ContinueWatching {
   remoteAllSeriesDetails: SeriesMap
 }
 
-/** The series that the viewer has started and not finished, the latest first. */
+/**
+ * Creates the shelf "Continue Watching" from the series that the viewer has started but not finished, the last watched
+ * first.
+ */
 export function createContinueWatchingShelf(sources: ContinueWatching): DiscoveryShelf {
   const remote = new Map(sources.remoteProgressData.map((series) => [series.id, series]))
   const data = Object.entries(sources.localProgressData)
     .filter(([, progress]) => !progress.isCompleted)
     .map(([id, { updatedAt }]) => ({ id: Number(id), updatedAt: new Date(updatedAt) }))
-    // Series with an invalid date go to the end.
+    // Move series with an invalid date to the end.
     .sort((a, b) => (b.updatedAt.getTime() || 0) - (a.updatedAt.getTime() || 0))
     .flatMap(({ id, updatedAt }) => {
       const series = remote.get(id) ?? sources.remoteAllSeriesDetails[id]
@@ -35,36 +41,3 @@ export function createContinueWatchingShelf(sources: ContinueWatching): Discover
     })
   return { title: sources.title, data, vertical: false }
 }
-
-export const getShelfKey = ({ title, vertical }: DiscoveryShelf) =>
-  `${title}::${vertical ? 'vertical' : 'horizontal'}`
-
-/** Updates the shown items without moving them. New items go to the end. */
-function mergeKeepingOrder<T>(
-  shown: T[],
-  fresh: T[],
-  keyOf: (item: T) => unknown,
-  merge: (item: T, update: T) => T,
-) {
-  const updates = new Map(fresh.map((item) => [keyOf(item), item]))
-  const shownKeys = new Set(shown.map(keyOf))
-  return [
-    ...shown.flatMap((item) => {
-      const update = updates.get(keyOf(item))
-      return update ? [merge(item, update)] : []
-    }),
-    ...fresh.filter((item) => !shownKeys.has(keyOf(item))),
-  ]
-}
-
-export const mergeStoriesInShelves = (shown: DiscoveryShelf[], fresh: DiscoveryShelf[]): DiscoveryShelf[] =>
-  mergeKeepingOrder(shown, fresh, getShelfKey, (shelf, update) => ({
-    ...shelf,
-    ...update,
-    data: mergeKeepingOrder(
-      shelf.data,
-      update.data,
-      (series) => series.id,
-      (series, freshSeries) => ({ ...series, ...freshSeries }),
-    ),
-  }))

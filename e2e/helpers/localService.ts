@@ -2,39 +2,12 @@ import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
 import type { Readable } from 'node:stream'
-import type { Flag, ServedFlagName } from '../service/otherServices/flags'
-import type { AnalyticsEvent, AnalyticsVisitRequest } from '../src/contract/analytics'
+import type { Flag, ServedFlagName } from '../../service/otherServices/flags'
+import type { PlannedResponse, TestLog } from '../../service/testRequests'
 
-const root = join(__dirname, '..')
+const root = join(__dirname, '../..')
 
-interface LoggedRequest {
-  method: string
-  path: string
-  route?: string
-  status: number
-  userId?: string
-  headers: Record<string, string>
-  body?: Record<string, unknown>
-}
-
-interface Log {
-  requests: LoggedRequest[]
-  events: AnalyticsEvent[]
-  visits: AnalyticsVisitRequest['visit'][]
-}
-
-interface PlannedResponse {
-  /** A route name in the contract, such as "v4.discovery.shelves", or a path. */
-  route: string
-  times?: number
-  delayMs?: number
-  status?: number
-  body?: unknown
-  /** The service handles the request, but closes the connection without a response. */
-  cutOff?: boolean
-}
-
-/** Starts the local service, which serves the built app, in its own process. Returns what tests can control and read. */
+/** Starts a process with the local service, which also serves the built app. Returns functions that control it. */
 export async function startLocalService({ webApp = join(root, 'dist'), port = 0, authEmulator = '' } = {}) {
   const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
     cwd: root,
@@ -64,20 +37,20 @@ export async function startLocalService({ webApp = join(root, 'dist'), port = 0,
     })
     if (!response.ok) throw new Error(`${name}: ${await response.text()}`)
   }
-  const readLog = async (): Promise<Log> => (await fetch(`${url}/test/log`)).json()
+  const readLog = async (): Promise<TestLog> => (await fetch(`${url}/test/log`)).json()
 
   return {
     url,
     reset: () => send('reset'),
-    planResponse: (response: PlannedResponse) => send('answers', response),
+    planResponse: (response: PlannedResponse) => send('responses', response),
     moveClock: (offsetMs: number) => send('clock', { offsetMs }),
     setFlags: (flags: { [Name in ServedFlagName]?: Flag | null }) => send('flags', flags),
     grant: (userId: string, coins: { coins?: number; bonus?: number }) => send('coins', { userId, ...coins }),
     log: readLog,
-    /** The logged requests to one of the contract's routes. */
+    /** Returns the logged requests to one of the contract's routes. */
     requestsTo: async (route: string) =>
       (await readLog()).requests.filter((request) => request.route === route),
-    /** Emails that the service would have sent. */
+    /** Returns the emails that a real service would have sent. */
     mails: async (): Promise<{ to: string; text: string }[]> => (await fetch(`${url}/test/mails`)).json(),
     eventNames: async () => (await readLog()).events.map(({ name }) => name),
     close: async () => {

@@ -6,10 +6,10 @@ interface Point {
 }
 
 const STEPS = 8
-/** Not faster than a real finger: on a busy machine Chromium lets a faster swipe slide past the next page. */
+/** As slow as a real finger. On a busy machine, Chromium would scroll past the next page after a faster swipe. */
 const STEP_MS = 25
 
-/** Chromium adds the speed of a swipe to a scroll that is still running, and would skip a page. */
+/** Waits until the page has stopped scrolling. Otherwise, Chromium would add that speed to a swipe and skip a page. */
 const waitForScrollEnd = (page: Page) =>
   page.evaluate(async () => {
     const read = () => [...document.querySelectorAll('div')].map(({ scrollTop }) => scrollTop).join()
@@ -19,10 +19,10 @@ const waitForScrollEnd = (page: Page) =>
     }
   })
 
-/** Sends real touch events, so that the browser scrolls, taps and cancels gestures as for a finger. */
+/** Simulates a finger with real touch events, so that the browser scrolls, taps and cancels gestures as on a phone. */
 export async function createFinger(page: Page) {
   const session = await page.context().newCDPSession(page)
-  /** The browser turns a page by the speed of a swipe, so a busy machine must not slow its timestamps down. */
+  /** Simulated time of a swipe. Chromium calculates the speed from it, even if a busy machine sends the events late. */
   let timestampMs: number | undefined
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
     session.send('Input.dispatchTouchEvent', {

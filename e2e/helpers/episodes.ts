@@ -2,11 +2,11 @@ import type { Page } from '@playwright/test'
 import { expect, openHome, readUserId, tabBar } from './app'
 import type { LocalService } from './localService'
 
-/** Its first three episodes are free, each later one costs 30 coins. */
+/** A series whose first three episodes are free. Each later one costs 30 coins. */
 const series = 'the_wrong_groom_qnv'
 export const unlockRoute = 'v5.series.episode.unlock'
 
-/** Flags with which coins are the only way to unlock an episode: waiting for it is off. */
+/** Flags that turn countdowns off, so that episodes can only be unlocked with coins. */
 export const noCountdown = { testWaitTimer: null, testNotifyMeOnCountdown: null }
 
 export const openEpisode = (page: Page, number: number) =>

@@ -1,9 +1,0 @@
-/** Data about the series that each episode page shows. */
-export interface PageSeries {
-  id: number
-  slug: string
-  title: string
-  /** Excluding the trailer. */
-  episodeCount: number
-  isOnboardingFlow: boolean
-}

@@ -45,7 +45,7 @@ export function createContinueWatchingShelf(sources: ContinueWatching): Discover
 export const getShelfKey = ({ title, vertical }: DiscoveryShelf) =>
   `${title}::${vertical ? 'vertical' : 'horizontal'}`
 
-/** Updates the items that are already shown without moving them. Removes missing items, and appends new ones. */
+/** Updates the shown items, but keeps their order. Removes missing items, and appends new ones. */
 function mergeKeepingOrder<T>(
   shown: T[],
   fresh: T[],

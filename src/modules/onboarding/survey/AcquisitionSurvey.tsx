@@ -41,8 +41,7 @@ export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProp
   useEffect(() => {
     if (isReported.current) return
     isReported.current = true
-    // A survey without options is also marked as seen if the player has opened it, because the player would otherwise
-    // open it again and again.
+    // The player opens this survey as a modal until it is marked as seen. So mark it even if it has no options.
     if (hasOptions || context === 'modal') store.dispatch(setHasSeenAcquisitionSurvey())
     if (hasOptions) trackInfo('user-acquisition_survey-view-shown', { context })
     else onContinue({ wasShown: false })

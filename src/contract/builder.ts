@@ -5,7 +5,7 @@ import type { Reader } from './readers'
 export interface TypeOnly<T> {
   readonly typeOnly: true
   readonly type?: T
-  /** Validates the body of a response in the app. */
+  /** The app calls this to validate the body of a response. */
   readonly read?: (value: unknown) => unknown
 }
 

@@ -1,6 +1,6 @@
 import { replaceEqualDeep } from '@tanstack/react-query'
 import type { DiscoveryShelf, DiscoveryShelvesResponse } from '@/contract/records/series'
-import { mergeStoriesInShelves } from './shelves'
+import { mergeStoriesInShelves } from './mergeShelves'
 
 interface ShelvesInput {
   response?: DiscoveryShelvesResponse

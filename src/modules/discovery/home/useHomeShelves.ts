@@ -9,9 +9,9 @@ import { useAppSelector, useUser } from '@/state/hooks'
 import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { useTranslation } from '@/texts/useTranslation'
-import { createContinueWatchingShelf, extractSeriesDetails } from '../shelves'
 import { resolveRecommendationsOverride, shelvesQuery } from '../shelvesQuery'
 import { useStabilizedDiscoveryShelves } from '../useStabilizedDiscoveryShelves'
+import { createContinueWatchingShelf, extractSeriesDetails } from './continueWatching'
 
 const noShelves: DiscoveryShelf[] = []
 

@@ -29,7 +29,7 @@ export function Search() {
   // new results 0.
   const [storedOffset] = useState(readScrollPosition)
   const nextOffset = useRef(storedOffset)
-  // Clear the stored position when the viewer returns to this screen, because it no longer applies once they scroll.
+  // Clear the stored position when this screen is shown, because it is outdated as soon as the viewer scrolls.
   useFocusEffect(useCallback(() => storeScrollPosition(null), []))
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when another list is shown
   useEffect(() => {

@@ -25,7 +25,8 @@ export function Search() {
 
   useEffect(() => trackInfo('search-page-loaded'), [])
 
-  // The scroll position for the next list: the stored one after a reload of the page, and 0 for new results.
+  // The scroll position for the next list that is shown. After a reload of the page it is the stored position, and for
+  // new results 0.
   const [storedOffset] = useState(readScrollPosition)
   const nextOffset = useRef(storedOffset)
   // Clear the stored position when the viewer returns to this screen, because it no longer applies once they scroll.

@@ -4,7 +4,7 @@ export type SignInView = 'choice' | 'login' | 'forget' | 'forget_completed'
 
 export interface ViewStack {
   active: SignInView
-  /** The views for back navigation, without duplicates: a view that is opened again keeps its position. */
+  /** All opened views, for back navigation. Each view is listed once, where it was first opened. */
   visited: SignInView[]
 }
 

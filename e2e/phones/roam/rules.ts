@@ -24,7 +24,7 @@ export function check(viewer: Viewer, isSettled: boolean) {
   viewer.checkedExchanges = phone.exchanges.length
 }
 
-/** Checks that clips, which last a minute, follow each other in the right order unless the viewer navigates. */
+/** Checks that episodes follow each other in order, unless the viewer navigates. Each clip lasts a minute. */
 function checkOrder(viewer: Viewer, clip: string) {
   const { lastClip, hasNavigated, phone } = viewer
   const [series, episode] = clip.split('/')

@@ -2,7 +2,7 @@ const CHANGE = 'netInfo.networkStatusDidChange'
 /** How long Android checks a new connection before it reports that the internet is reachable. */
 const REACHABILITY_CHECK_MS = 250
 
-/** Replaces `@react-native-community/netinfo`, which reports a stalled connection as a good one. */
+/** Replaces `@react-native-community/netinfo`. Like the real package, it reports a stalled connection as a good one. */
 module.exports = ({ isIos, connection, startTimer }, emit) => {
   let isConnected
   let hasState = isIos

@@ -2,7 +2,7 @@ import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { type FlatList, Keyboard, View } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
-import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { ErrorState } from '@/components/ErrorState'
 import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
 import { Text } from '@/components/Text'
@@ -60,7 +60,7 @@ export function Search() {
       <View
         style={{
           flex: 1,
-          marginTop: cachedDeviceInfo.isTablet === 'true' ? 18 : 12,
+          marginTop: isTablet ? 18 : 12,
           marginLeft: SCREEN_PADDING,
           // The covers have their own right margin. The loading and error states have none, and would be off-centre
           // without this one.

@@ -16,7 +16,7 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
 
 const noPoint: ResumePoint = { currentEpisodeId: -1, currentPosition: 0 }
 
-/** The player keeps playing while newer progress is requested. Shorter playback than this doesn't count as watching. */
+/** Shorter playback doesn't count as watching, because the player keeps playing while newer progress is requested. */
 const MAX_AUTOPLAY_MS = 10_000
 
 /** Returns how far the service may have rounded this position. Some services only store whole seconds. */
@@ -69,7 +69,7 @@ interface Versions {
   device: SeriesProgress | undefined
   deviceAtRequest: SeriesProgress | undefined
   service: SeriesProgress | undefined
-  /** Points that were sent, but have no response yet. The service may store them after it has returned `service`. */
+  /** Points that were sent, but have no response yet. The service may store them later, so `service` may lack them. */
   inFlight?: ResumePoint[]
 }
 
@@ -116,7 +116,7 @@ interface OpenPlayer {
   hasJustOpened: boolean
 }
 
-/** Decides what an open player does with newly stored progress. "report" replaces it with the shown position. */
+/** Decides how an open player reacts to progress from another device or tab. "report" replaces that progress. */
 export function reactToProgress(
   stored: ResumePoint,
   { shown, reported, hasChosen, hasJustOpened }: OpenPlayer,

@@ -113,7 +113,7 @@ export function useProgressSync({
     if (!isSamePoint(point, reported.current, toleranceMs)) report('episode-position', episode, moment)
   }
 
-  /** Call before the first report after a pause, which could overwrite newer progress from another device. */
+  /** Call before the first report after a pause. That report could overwrite newer progress from another device. */
   function endPause(since = performance.now()) {
     if (performance.now() - since <= LONG_PAUSE_MS) return
     hasChosen.current = false
@@ -155,7 +155,7 @@ export function useProgressSync({
   }
 
   const latest = useValueAsRef({ report, reportPosition })
-  // Links and the browser's forward button open the player without `navigateToPlaylist`.
+  // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it.
   useLayoutEffect(expireOldProgress, [])
   const handleResponse = useEffectEvent(followStoredProgress)
   // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.

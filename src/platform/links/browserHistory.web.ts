@@ -19,8 +19,8 @@ export function insertHomeEntry() {
 let isReturning = false
 
 /**
- * Call this to replace the current screen with the home screen. If `insertHomeEntry` has added an entry for it, that one
- * is used. Otherwise the viewer would have to leave the home screen twice.
+ * Call this to replace the current screen with the home screen. If `insertHomeEntry` has already added the home screen
+ * to the browser's history, this goes back to it. Otherwise the history would contain the home screen twice.
  */
 export function openInHomeEntry(openHome: () => void) {
   if (window.history.state?.id !== ABOVE_HOME_ID) return openHome()

@@ -36,7 +36,7 @@ test('starts in spite of malformed responses, and keeps the viewer', async ({ pa
   await expect(homeShelf(page)).toBeVisible()
   const userId = await readUserId(page)
 
-  // Each route returns a different malformed body at each start. So each route is tested once with each body.
+  // At each launch, every route returns its next malformed body, so that each route is tested with all bodies.
   for (const start of malformedBodies.keys()) {
     for (const [index, path] of [...routesAtStart, flagRoute].entries())
       await respondWith(page, path, malformedBodies[(start + index) % malformedBodies.length])

@@ -5,7 +5,7 @@ import { noCountdown, unlockButton } from './helpers/episodes'
 import { createFinger } from './helpers/finger'
 import type { LocalService } from './helpers/localService'
 
-/** A series with three free episodes. In its movie, which begins with the trailer, episode 4 starts at 52 seconds. */
+/** A series with three free episodes. In movie mode, which starts with the trailer, episode 4 starts at 52 seconds. */
 const series = 'bride_of_the_winter_king_qnv'
 const MOVIE_SECONDS = 112
 const WIDTH = 844
@@ -68,11 +68,11 @@ test('plays a series as one movie, unlocks episodes in it, and keeps the positio
   expect((await readPlayingClip(page)).seconds).toBeGreaterThan(5)
   await seekTo(95)
   await expect(unlockButton(page)).toBeVisible()
-  // The gate, which shows the unlock button, must ignore a drag as well.
+  // A drag must have no effect while the unlock button is shown.
   await finger.drag({ x: WIDTH - 200, y: 200 }, { x: WIDTH - 20, y: 205 })
   expect(await countSounding(page)).toBe(0)
   await expect(slider).toHaveAttribute('aria-valuetext', '1:04 / 1:52')
-  // The gate doesn't cover the slider, so the viewer can return to an unlocked episode.
+  // The unlock button doesn't cover the slider, so the viewer can return to an unlocked episode.
   await seekTo(34)
   await expectPlaying(page, 'episode-02-wide')
   await expect(unlockButton(page)).toHaveCount(0)
@@ -120,7 +120,7 @@ test('stays at the episode if the window is turned during a swipe', async ({ pag
     const turning = turnWindow(page, to)
     for (const y of [185, 170, 185, 170]) await moveTo({ x: 150, y })
     await turning
-    // Move the finger right before lifting it, as at the end of a swipe.
+    // Keep the finger moving until it is lifted, as in a real swipe.
     await moveTo({ x: 150, y: 185 })
     await up()
     await page.waitForTimeout(1000)

@@ -165,7 +165,7 @@ test('starts a clip that has loaded in a hidden tab when the tab becomes visible
 async function serveLongClip() {
   const clip = readFileSync(join(__dirname, 'long-clip.mp4'))
   let bytesPerMs = (clip.length / 40_000) * 1.7
-  /** Before `sendAll` is called, the last quarter of the clip is not sent, so that seeking there has to buffer. */
+  /** The last quarter of the clip is only sent after `sendAll` is called, so that a seek to it has to buffer. */
   let end = Math.floor(clip.length * 0.75)
   const downloads = new Map<ServerResponse, number>()
   const server = createServer(({ headers }, response) => {

@@ -112,7 +112,7 @@ test('reports progress to a service that returns none', async ({ page, service }
   await expect.poll(() => readLastEpisode(service)).toBe(2)
 })
 
-/** Leaves the player with the keyboard, which shows hidden controls without pausing the clip. */
+/** Uses the keyboard to leave the player, because a tap that shows the controls would also pause the clip. */
 async function leavePlayer(page: Page) {
   await page.keyboard.press('Tab')
   await backButton(page).press('Enter')

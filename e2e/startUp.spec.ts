@@ -113,7 +113,7 @@ for (const fault of [
   test(`opens although the route of the consent flag ${fault.name}`, async ({ page, service }) => {
     await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', ...fault.response })
     await openHome(page)
-    // This timeout is shorter than the delay of the response.
+    // This timeout is shorter than the delay above, so the app can't just wait for the response.
     await expect(page.locator('#splash')).toHaveCount(0, { timeout: 50_000 })
     await expect(tabBar(page)).toBeVisible()
   })

@@ -17,7 +17,7 @@ export async function makeSchema() {
   const parts = { ...[morvelatv, ...new Set(enums), ...tables] }
   const statements = await generateMigration(generateDrizzleJson({}), generateDrizzleJson(parts))
   const sql = ['CREATE EXTENSION IF NOT EXISTS pg_trgm;', ...statements, ''].join('\n')
-  // Workaround: drizzle-kit 0.31 drops the schema of types whose name starts with "time", as if they were built in.
+  // Workaround: drizzle-kit 0.31 omits the schema's name before types that start with "time", like built-in types.
   return sql.replaceAll(' time_for_notification ', ' "morvelatv"."time_for_notification" ')
 }
 

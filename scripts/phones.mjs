@@ -11,7 +11,7 @@ installPackages()
 const names = process.argv.slice(2)
 if (names[0] === 'roam') {
   const args = names.slice(1)
-  // Without a system, it only prints its help.
+  // Without "android" or "ios", `roam` only prints its help, which needs no bundles.
   if (args.includes('android') || args.includes('ios')) await buildPhoneBundles()
   const file = join(root, 'e2e/phones/roam/main.ts')
   spawnSync(process.execPath, ['--import', 'tsx', file, ...args], { cwd: root, stdio: 'inherit' })

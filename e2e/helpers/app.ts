@@ -30,7 +30,6 @@ export async function openHome(page: Page, path = '/') {
   await page.goto(path)
 }
 
-/** Signs the current viewer up with an email address. */
 export async function signUp(page: Page, email: string) {
   await openHome(page, '/sign-in')
   await page.getByRole('button', { name: 'Continue with Email' }).click()

@@ -44,7 +44,7 @@ function installMeasurements() {
     })
 }
 
-/** Plays clips with three video elements in turn, each of which loads its clip before it is shown. */
+/** A page that plays the same clips without the app, for comparison. */
 const minimalPage = `<!doctype html><body style="margin:0;background:#000"><button style="font-size:40px">Play</button><script>
   const style = 'position:fixed;inset:0;width:100%;height:100%;object-fit:contain'
   const make = () => Object.assign(document.createElement('video'), { playsInline: true, preload: 'auto' })

@@ -1,5 +1,6 @@
-// Measures a launch until the first content is shown, compared with an empty Expo app. Each round launches all apps one
-// after another, each in a new browser, and compares only these launches: so a busy machine slows all of them alike.
+// Measures how long the app takes to show its first content, and compares this with an empty Expo app. Each round
+// launches all apps one after another, each in a new browser. Only launches of the same round are compared, because the
+// load of the machine changes over time.
 // `BUILDS=/path/to/dist,…` also measures other builds. `COLD=1` clears the browser's cache of compiled scripts.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
@@ -39,7 +40,7 @@ interface Launch {
   url: string
   /** The launch is complete when the page shows this text. */
   text: string
-  /** True for the first launch on a device: then the app's storage is cleared before the launch. */
+  /** True simulates the first launch on a device, by clearing the app's storage. */
   isFirst: boolean
 }
 

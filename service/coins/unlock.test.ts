@@ -188,7 +188,7 @@ it('unlocks the next episodes after a countdown, once', async () => {
   const ahead = { ...afterCountdown, deviceUnixTime: later(181).getTime() }
   expect(await viewer.unlock(5, ahead, later(60))).toEqual({ status: 403, body: { invalidDeviceTime: true } })
 
-  // An expired countdown isn't replaced until the viewer has used it, so that viewers don't wait twice.
+  // An expired countdown stays valid until the viewer has unlocked episodes with it, so that viewers don't wait twice.
   expect(await viewer.startCountdown(later(200))).toEqual({ isNew: false, expiresAt: later(180) })
   // The countdown has only expired by the device clock, which may be slightly ahead.
   const first = await viewer.unlock(5, ahead, later(179))

@@ -1,4 +1,4 @@
-/** Throw it to end a request with a status that the contract doesn't list for its route. */
+/** Throw this to respond with a status that the contract doesn't list for the route. */
 export class HttpError extends Error {
   constructor(
     readonly statusCode: number,

@@ -24,7 +24,7 @@ interface WaitTimerCall {
   isDeveloper: boolean
 }
 
-/** Only developers can choose another variant than the flag service's. */
+/** Only developers can override the variant from the flag service. */
 const findTimer = ({ body, isDeveloper }: WaitTimerCall, flags: Flags) =>
   findWaitTimer(flags, isDeveloper ? body.overrideTestWaitTimerMetadataVariant : null)
 

@@ -11,7 +11,7 @@ import type { Service } from '../service'
 
 const notFound = { status: 404, body: 'Series not found' } as const
 
-/** The app caches playlists for an hour. So responses name each series for an hour after its branch has changed. */
+/** The app caches playlists for an hour. For that long, responses list the series whose episodes were replaced. */
 const PLAYLIST_CACHE_MS = 3_600_000
 
 const toLookup = (series: CatalogueSeries, language: LanguageCode): SeriesLookup => {

@@ -1,10 +1,7 @@
-import { sql } from 'drizzle-orm'
-import { seriesProgress } from '@/contract/database/progress'
-import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import type { Call, Handlers } from '../contractServer'
-import { findEpisode } from '../series/catalogue'
-import { findBranch, findUnlocked, isLocked, reachableEpisodes, toPlaylistEpisode } from '../series/playlist'
+import { findBranch, findUnlocked, reachableEpisodes, toPlaylistEpisode } from '../series/playlist'
 import { findProgress } from '../series/progress'
+import { saveProgress } from '../series/saveProgress'
 import type { Service } from '../service'
 
 type ProgressCall = Pick<
@@ -12,53 +9,15 @@ type ProgressCall = Pick<
   'params' | 'body' | 'viewer' | 'language' | 'appVersion'
 >
 
-const reject = (reason: string) => ({ status: 422 as const, body: { reason } })
-
-async function saveProgress({ params, body, viewer, language, appVersion }: ProgressCall, service: Service) {
-  const { database, catalogue } = service
+async function updateProgress(
+  { params, body, viewer, language, appVersion }: ProgressCall,
+  { database: db, catalogue, now }: Service,
+) {
   const series = catalogue.byId.get(params.seriesId)
   if (!series) return { status: 404 as const, body: 'Series not found' as const }
-
-  const [progress, unlocked] = await Promise.all([
-    findProgress(database, viewer.id, series.id),
-    findUnlocked(database, viewer.id),
-  ])
-  const branch = progress
-    ? findBranch(series, viewer.id, language, progress)
-    : series.branches.find(({ id }) => id === body.branchId)
-  const episode = findEpisode(branch, body.currentEpisodeId)
-  if (!branch || !episode) return reject("The episode doesn't belong to the viewer's branch of this series.")
-  if (isLocked(episode, unlocked)) return reject('The episode is still locked.')
-
-  const update = {
-    ...toPosition(body),
-    branchId: branch.id,
-    branchName: branch.name,
-    currentEpisodeId: episode.id,
-    seriesSlug: series.slug,
-    appVersion,
-    updatedAt: service.now(),
-  }
-  const maxEpisodeNumberReached = episode.number
-  await database
-    .insert(seriesProgress)
-    .values({ ...update, userId: viewer.id, seriesId: series.id, maxEpisodeNumberReached })
-    .onConflictDoUpdate({
-      target: [seriesProgress.userId, seriesProgress.seriesId],
-      set: {
-        ...update,
-        maxEpisodeNumberReached: sql`greatest(${seriesProgress.maxEpisodeNumberReached}, ${maxEpisodeNumberReached})`,
-      },
-    })
-  return { status: 200 as const, body: 'OK' as const }
+  const reason = await saveProgress({ db, now: now(), userId: viewer.id, language, appVersion, series, body })
+  return reason ? { status: 422 as const, body: { reason } } : { status: 200 as const, body: 'OK' as const }
 }
-
-const toPosition = ({ currentPosition, currentDuration, isCompleted = false }: SeriesProgressBody) => ({
-  currentPosition: Math.round(currentPosition),
-  // The app sends 0 until the player has loaded the clip. `undefined` keeps the stored duration.
-  currentDuration: currentDuration ? Math.round(currentDuration) : undefined,
-  isCompleted,
-})
 
 export const playback = {
   'v4.series.seriesPlaylist': async ({ params, query, viewer, language }, { database, catalogue }) => {
@@ -91,6 +50,6 @@ export const playback = {
       },
     }
   },
-  'v3.series.progress.update': saveProgress,
-  'v3.series.progress.position.update': saveProgress,
+  'v3.series.progress.update': updateProgress,
+  'v3.series.progress.position.update': updateProgress,
 } satisfies Handlers

@@ -6,7 +6,6 @@ import type { CatalogueBranch, CatalogueEpisode, CatalogueSeries } from './catal
 
 export type ProgressRow = typeof seriesProgress.$inferSelect
 
-/** A viewer's request about one series. */
 export interface SeriesRequest {
   db: Database
   now: Date
@@ -28,7 +27,7 @@ type ProgressChange = Omit<SeriesRequest, 'db' | 'language'> & {
   episode: CatalogueEpisode
 }
 
-/** Changes the given fields of a viewer's progress. If the viewer has none in this series, it starts at `episode`. */
+/** Changes the given fields of a viewer's progress. If there is no progress yet, creates it at `episode`. */
 export const changeProgress = (
   { db, now, userId, appVersion, series, branch, episode }: ProgressChange,
   fields: Partial<typeof seriesProgress.$inferInsert>,

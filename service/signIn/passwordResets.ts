@@ -11,7 +11,7 @@ interface Dependencies {
   url: string
 }
 
-/** Sends e-mails to viewers who forgot their password, and sets the new one. */
+/** Sends e-mails with which viewers can reset their password, and saves the new password. */
 export function createPasswordResets({ accounts, outbox, now, url }: Dependencies) {
   // Expiry times by reset code. Not stored in a file, because a restart of the emulator invalidates all codes.
   const expiryTimes = new Map<string, number>()

@@ -7,7 +7,7 @@ const WRITE_DELAY_MS = 300
 type QueueOptions<Item> = {
   /** The name of the queue in the storage. */
   key: string
-  /** Returns a positive number if the second item comes first. */
+  /** A compare function for `sort`, which puts the items with the highest priority first. */
   prioritySortFn: (first: Item, second: Item) => number
   idFn: (item: Item) => string
   /** Returns undefined if the stored value isn't a valid item. */

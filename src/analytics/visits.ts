@@ -31,13 +31,13 @@ export function sendVisitEvent() {
   trackingService.trackEvent(createVisitEvent())
 }
 
-// Without a user id, events are queued until the next viewer is known, instead of being sent with the previous id.
+// Removes the previous viewer's id from the metadata. Events are then queued until the next viewer is known.
 startAppListening({
   actionCreator: viewerChanged,
   effect: () => void trackingService.setMetadata({ userId: undefined }),
 })
 
-/** Called when the app returns to the foreground. Has no effect before the launch has sent the first visit. */
+/** Called when the app returns to the foreground. Has no effect until the launch has sent the first visit. */
 export function registerNewVisit() {
   if (!hasVisit) return
   const visitId = randomUUID()

@@ -1,6 +1,6 @@
 import { waitOrReconnect } from '@/platform/network/wait'
 
-/** True if the same request may succeed later. After a 401 the sign-in provider may have a new token. */
+/** True if the same request may succeed later, for example after a 401 with a new token. */
 export const isTemporaryFailure = ({ status }: { status: number }) =>
   status >= 500 || [401, 408, 429].includes(status)
 

@@ -34,7 +34,6 @@ export type ButtonProps = Pick<
   textColor?: ColorValue
   textAlign?: TextStyle['textAlign']
   textDecorationLine?: TextStyle['textDecorationLine']
-  /** Allows a long text to wrap. */
   wraps?: boolean
   color?: ColorValue
   paddingVertical?: DimensionValue

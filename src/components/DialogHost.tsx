@@ -13,7 +13,7 @@ export function DialogHost() {
   const dialog = useDialog()
   const [shown, setShown] = useState(dialog)
   const pressedBackdropOf = useRef<Dialog>(undefined)
-  // Clips continue, as they do behind a system dialog.
+  // Clips keep playing behind the dialog, as they do behind a system dialog.
   const isOpen = useAppModal(Boolean(dialog), { pausesClips: false })
   // The previous dialog stays visible while it fades out.
   if (dialog && dialog !== shown) setShown(dialog)

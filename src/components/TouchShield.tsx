@@ -4,7 +4,7 @@ import { type GestureResponderEvent, StyleSheet, View, type ViewStyle } from 're
 
 /** The second tap of a double tap follows within this time. */
 const DOUBLE_TAP_MS = 500
-/** A touch that moves further is a swipe. */
+/** A touch that moves further than this is a swipe, not a tap. */
 const MAX_TAP_MOVEMENT = 10
 
 let lastTap = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 }

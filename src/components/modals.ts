@@ -31,7 +31,7 @@ export function onModalsChange(listener: () => void) {
 
 export const isAppCovered = () => openCovers > 0
 
-/** Pauses clips as long as `isShown` is true. Only call this for content on top of the whole app without a `Modal`. */
+/** Pauses clips as long as `isShown` is true. For content that covers the whole app but isn't in a `Modal`. */
 export function useAppCover(isShown: boolean) {
   useLayoutEffect(() => {
     if (!isShown) return
@@ -61,7 +61,7 @@ function useTicket({ isWanted, isScreen }: { isWanted: boolean; isScreen: boolea
   return ticket
 }
 
-/** Closes open `Modal`s as long as a modal screen is shown, as `useAppModal` explains. */
+/** Rendered in each modal screen. Keeps all `Modal`s closed while the screen is shown: see `useAppModal`. */
 export function ModalScreenMark() {
   useTicket({ isWanted: true, isScreen: true })
   return null

@@ -20,11 +20,11 @@ export function useCommonScreenOptions() {
         headerTintColor: theme.colors.text,
         headerTitleStyle: {
           fontFamily: withFallback(FONT_FAMILY.SemiBold),
-          // Only affects letters that the font lacks, such as Cyrillic ones.
+          // Only affects letters that this font lacks, such as Cyrillic ones. They are drawn in another font.
           fontWeight: typography.md.semibold.fontWeight,
         },
         headerBackButtonDisplayMode: 'minimal',
-        // The header calls `headerLeft` as a function. Passed directly, the button's hooks would count as the header's.
+        // The header calls `headerLeft` as a plain function. `HeaderBackButton` uses hooks, so return it as an element.
         ...(isWeb && { headerLeft: (props: { canGoBack?: boolean }) => <HeaderBackButton {...props} /> }),
         contentStyle: {
           paddingVertical: SCREEN_PADDING,

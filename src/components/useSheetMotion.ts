@@ -7,7 +7,7 @@ import { useValueAsRef } from './useValueAsRef'
 
 /** How far the panel can be dragged above its resting position. */
 export const OVER_DRAG = 20
-/** A release closes the panel if it was dragged down at least this far. */
+/** If the viewer releases the panel after dragging it down at least this far, it closes. */
 const CLOSE_THRESHOLD = 50
 /** How long the panel takes to slide out of view, in ms. */
 const AUTO_SPEED = 100
@@ -32,7 +32,7 @@ function suppressClick() {
   setTimeout(() => document.removeEventListener('click', stop, true))
 }
 
-/** Animates a sheet from its opening to its closing, without React renders while it moves. */
+/** Animates a sheet while it opens, is dragged and closes. The sheet doesn't render again while it moves. */
 export function useSheetMotion({ isLandscape, disableGesture, ...events }: SheetMotionProps) {
   const latest = useValueAsRef(events)
   const { onOpened, onReleased, onGone } = useRef({
@@ -45,8 +45,8 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
   const offset = useSharedValue(0)
   /** Position of the slide animation: 1 is out of view, 0 is the resting position. */
   const entrance = useSharedValue(1)
-  /** The position where the touch started, and how far the finger had moved when the drag was recognised. */
   const touchStart = useSharedValue(0)
+  /** How far the finger had already moved when the touch was recognised as a drag. */
   const recognitionDistance = useSharedValue(0)
   const height = useSharedValue(0)
   const width = useSharedValue(0)
@@ -91,7 +91,7 @@ export function useSheetMotion({ isLandscape, disableGesture, ...events }: Sheet
 
   const panelStyle = useAnimatedStyle(() => {
     const isMeasured = height.value > 0
-    // The spring may overshoot, but only as far as the panel extends below the screen.
+    // Limits how far the spring overshoots, or there would be a gap between the panel and the edge of the screen.
     const wayIn = isLandscape
       ? { translateX: Math.max(entrance.value, 0) * width.value }
       : { translateY: Math.max(entrance.value * height.value, -OVER_DRAG) }

@@ -45,8 +45,8 @@ const isDecided = (category: ConsentCategory) => (state: RootState) =>
 export const isAdjustConsentDecided = isDecided(ADJUST_REQUIRED_CATEGORY)
 
 /**
- * True once it is decided whether Iterable, the CRM, may track the viewer. Data that is only sent to it once must wait
- * for this.
+ * True once it is decided whether Iterable, the CRM, may track the viewer. Wait for this before sending it something
+ * that is only sent once.
  */
 export const isIterableConsentDecided = isDecided(ITERABLE_REQUIRED_CATEGORY)
 

@@ -12,14 +12,14 @@ export type ABTestStatus<Payload> = {
   isControl: boolean
   isVariant: boolean
   isUniversalControl: boolean
-  /** The viewer belongs to the holdout group, and this test is on its list. */
+  /** True if this test is disabled for the viewer because they belong to the holdout group. */
   isRenewalsHoldout: boolean
   isReady: boolean
 }
 
 /**
- * Returns the status of an A/B test for a viewer in these groups. The test is disabled, and its variant isn't read, if
- * a group excludes the viewer from it.
+ * Returns the status of an A/B test for a viewer in these control groups. If one of the groups excludes the viewer from
+ * the test, the test is disabled and its variant isn't read.
  */
 export function getABTestStatus<Payload>(
   name: ABTestName,

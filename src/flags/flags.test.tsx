@@ -64,7 +64,7 @@ class FakeClient extends EventEmitter {
 
 let mockFlags: AppliedFlags
 
-/** Starts a client with stored flags, or as in a first launch if `isStored` is false. */
+/** Starts a client with these flags. `isStored` is false in a first launch, when no flags are stored yet. */
 function startClient(flags: Record<string, Variant>, isStored = true) {
   const client = new FakeClient(Object.entries(flags).map(toToggle))
   mockFlags = createAppliedFlags(client as unknown as UnleashClient, isStored ? 'u1' : undefined)

@@ -6,7 +6,8 @@ import { getOverride } from './overrides'
 import { getAppliedFlags } from './unleashClient'
 
 /**
- * Returns the current status of an A/B test. Use it outside components, which need `useSafeABTest` to follow changes.
+ * Returns the current status of an A/B test, for code outside components. Components use `useSafeABTest`, which
+ * re-renders them when the status changes.
  */
 export function getSafeABTestStatus<Name extends ABTestName>(name: Name): ABTestStatus<PayloadOf<Name>> {
   const flags = getAppliedFlags().get()

@@ -14,14 +14,14 @@ import { getAppliedFlags } from './unleashClient'
 type ValidatedPayload<Name extends FlagName> = Name extends FeatureName ? PayloadOf<Name> : unknown
 
 export type FeatureStatus<Payload> = DecodedVariant<Payload> & {
-  /** A tester has chosen the variant on this device. */
+  /** True if a tester has chosen the variant on this device. */
   isOverridden: boolean
   isReady: boolean
 }
 
 /**
- * Returns the current status of a flag, for code outside components. Ignores the viewer's groups, so it can return a
- * variant of an A/B test from which they are excluded.
+ * Returns the current status of a flag, for code outside components. Unlike `getSafeABTestStatus`, it doesn't check
+ * whether a control group excludes the viewer from an A/B test.
  */
 export function getSafeFeatureStatus<Name extends FlagName>(
   name: Name,

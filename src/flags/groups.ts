@@ -4,10 +4,10 @@ import { store } from '@/state/store'
 
 export const isInUniversalControl = (client: UnleashClient) => client.isEnabled(UNIVERSAL_CONTROL_FLAG_NAME)
 
-/** True if a tester has put this device into the universal control group in the developer menu. */
+/** True if a tester has put this device into the universal control group, which takes part in no A/B test. */
 export const isForcedUniversalControl = () => store.getState().devMenu.isForcedUniversalControl === true
 
-/** Returns an empty list if the viewer isn't in the holdout group, or if its payload is invalid. */
+/** Returns an empty list if the viewer isn't in the holdout group, or if the flag has no valid payload. */
 export function getTestsDisabledByHoldout(client: UnleashClient): string[] {
   const { enabled, payload } = client.getVariant(RENEWALS_HOLDOUT_FLAG_NAME)
   if (!enabled || payload?.type !== 'json') return []

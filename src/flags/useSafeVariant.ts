@@ -7,7 +7,7 @@ import { useClientVariant, useFlagGroups } from './SafeUnleashProvider'
 
 export type SafeVariant<Payload> = DecodedVariant<Payload> & {
   isReady: boolean
-  /** A tester has chosen the variant on this device. */
+  /** True if a tester has chosen the variant on this device. */
   isOverridden: boolean
 }
 

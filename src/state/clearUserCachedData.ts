@@ -18,7 +18,7 @@ const preservedKeys: LocalStorageKey[] = [
   'systemLanguage',
   // Set by a sign-out, so that the previous viewer isn't signed in again.
   'bypassBackupUserId',
-  // Stays valid if only the same viewer's data is reloaded. For another viewer, `viewerChanged` removes it.
+  // The viewer's sign-in providers. If another viewer signs in, `viewerChanged` removes them.
   'viewerProviders',
   // Pending transfers of an anonymous viewer's data to the account that they have signed in to.
   'belongingsLeftBehind',
@@ -35,7 +35,7 @@ function preserve<Key extends LocalStorageKey>(key: Key) {
 /** Removes the viewer's data from the storage, but not from the store's state in memory. */
 export async function handleClearUserCachedData() {
   const { abTestOverrides } = store.getState().devMenu
-  // Keep the consent, because it belongs to the device. A refusal applies even if the consent service can't be reached.
+  // Keep the consent choices: they belong to the device, and are needed when the consent service can't be reached.
   const consent = storageInstance.getString('oneTrust')
 
   await queryCacheStoragePersister.removeClient()

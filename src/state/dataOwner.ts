@@ -14,5 +14,5 @@ export function setDataOwnerId(id: string) {
   ownerId = id
 }
 
-/** Returns whether the persisted data belongs to this viewer. Another browser tab may have signed in another one. */
+/** Returns false if another browser tab has signed in a different viewer and stored their data. */
 export const isStorageOwnedBy = (id: string) => readStoredId() === id

@@ -48,7 +48,7 @@ function pickChanged(fields: Fields, now: Fields, before: Fields) {
 /** Writes only the changed fields, because another browser tab may have written the others. */
 function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
   if (!belongsToThisTab(key)) return false
-  // Until the consent service has started, the state may only contain defaults, which must not replace the stored
+  // Before the consent service has started, the state can contain default values, which must not replace the stored
   // choices.
   if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
   const record = readRecord(key)
@@ -120,7 +120,7 @@ export function persistState(store: Store<RootState>) {
   return {
     /** Loads what another tab has stored, and discards this tab's unsaved changes. */
     reload,
-    /** Writes all records, even unchanged ones, after the storage was cleared. */
+    /** Writes all records, even unchanged ones. Call this after the storage was cleared. */
     writeAll() {
       markAsWritten({} as RootState)
       changes.writeNow()

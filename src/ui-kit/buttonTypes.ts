@@ -97,7 +97,7 @@ export const buttonSizes = {
 
 export type ButtonSize = keyof typeof buttonSizes
 
-/** Returns the shape of a button type. It overrides the shape that belongs to the button's size. */
+/** Some button types have their own padding or corners, which override those of the button's size. */
 export const shapeOf = (type: ButtonType) => {
   if (type === '$contrast-ghost-text') return { paddingHorizontal: 0 }
   return type.startsWith('$pinkRebrand') ? { borderRadius: 50 } : undefined

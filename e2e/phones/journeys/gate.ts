@@ -10,7 +10,7 @@ export const gate: Journey = async ({ launch, platform }) => {
   await phone.swipe()
   await phone.waitForText('Skip the Wait')
   if (platform === 'ios') {
-    // The countdown starts after the viewer has left the app, when iOS refuses to show it on the lock screen.
+    // The countdown starts while the app is in the background. iOS then refuses to show it on the lock screen.
     phone.leaveApp()
     phone.setConnection('good')
     await phone.waitForLiveActivity('refused')

@@ -1,6 +1,6 @@
 import type { Journey } from './journey'
 
-/** A viewer resumes a series from the home screen, then opens another one through its sheet. */
+/** A viewer resumes a series from the home screen, then opens another one from the sheet with its summary. */
 export const series: Journey = async ({ launch, platform }) => {
   const phone = launch()
   await phone.waitForText('For You')
@@ -11,7 +11,7 @@ export const series: Journey = async ({ launch, platform }) => {
   await phone.tap('Boyfriend by Contract')
   await phone.waitForClip('boyfriend_by_contract_qnv/episode-01')
 
-  // The CRM can't resolve this link. It has no effect: the app doesn't open its tabs a second time.
+  // The CRM can't resolve this link, so it must have no effect. It could open a second copy of the tabs.
   phone.openLink('https://links.crm.example/a/click')
   await phone.waitForCount('Rewards', 1)
   await phone.tap('Pause')

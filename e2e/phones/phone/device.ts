@@ -9,7 +9,6 @@ export interface Element {
   isChecked?: boolean
 }
 
-/** A dialog of the system. */
 export interface SystemAlert {
   title: string
   message?: string

@@ -4,7 +4,7 @@ import vm from 'node:vm'
 
 const scripts = new Map<string, vm.Script>()
 
-/** Compiles a file only once, because that takes longer than to run it. */
+/** Compiles each file only once, because compiling a file takes longer than running it. */
 function readScript(filename: string) {
   const script = scripts.get(filename) ?? new vm.Script(readFileSync(filename, 'utf8'), { filename })
   scripts.set(filename, script)

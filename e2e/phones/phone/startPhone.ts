@@ -140,7 +140,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
 
   return {
     ...device,
-    /** Its functions return false if a view doesn't exist yet. Those below, such as `tap`, wait for the view. */
+    /** The functions of `device` return false if a view doesn't exist yet. The functions below wait for the view. */
     device,
     memory,
     failures,

@@ -34,7 +34,7 @@ function openLink(viewer: Viewer, choice: number) {
   viewer.navigate(true)
 }
 
-/** False while a link may still be opening: its clip plays, even if the viewer has just paused the previous one. */
+/** False while a link may still be opening. Its clip will play, even if the viewer has just paused the previous one. */
 const isPausedForSure = ({ phone, openedLinkAt, connectionChangedAt }: Viewer) =>
   phone.now() - openedLinkAt > 5000 && connectionChangedAt < openedLinkAt + 5000
 
@@ -75,7 +75,7 @@ function returnToApp(viewer: Viewer) {
 }
 
 function interrupt(viewer: Viewer, event: () => void) {
-  // The system pauses the clip when the viewer leaves. For 2 s, the app can't distinguish an interruption from that.
+  // The system also pauses the clip when the viewer leaves the app. For 2 s, an interruption looks the same to the app.
   const isNoticed = viewer.isInApp() || viewer.phone.now() - viewer.leftAt > 2000
   if (viewer.getPlaying().length > 0 && isNoticed)
     viewer.shouldPlay = isPausedForSure(viewer) ? false : undefined

@@ -8,7 +8,7 @@ export function checkPurchases(viewer: Viewer) {
   )) {
     const [, seriesId, episodeId] = /series\/(\d+)\/episode\/(\d+)\/unlock/.exec(url) ?? []
     if (!seriesId || status !== 200) continue
-    // Purchases belong to a user, who changes when the viewer signs in or out.
+    // Purchases belong to a user id, which changes when the viewer signs in or out.
     const series = `${headers['user-id']} ${seriesId}`
     const episode = `${series}/${episodeId}`
     const isNew = !purchases.has(episode)

@@ -35,7 +35,7 @@ function chooseStep(viewer: Viewer, platform: Platform, random: () => number): S
   return [pick(names) ?? 'rest', Math.round(random() * 1000) / 1000, pick(pausesMs) ?? 0]
 }
 
-/** Removes clips and numbers, so that the same fault is recognised with another clip or at another time. */
+/** Removes clip names and numbers from a message, so that the same fault is recognised in another run. */
 const withoutDetails = (fault = '') => fault.replace(/[\w-]+\/[\w-]+|\d+/g, '#').slice(0, 60)
 
 /** Returns fewer steps that cause the same fault. Tries to leave out half of them, then smaller and smaller parts. */

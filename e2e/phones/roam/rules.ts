@@ -6,7 +6,7 @@ const CLIP_MS = 60_000
 const LINK_TIMEOUT_MS = 10_000
 const error = 'Something went wrong'
 
-/** Checks the rules that always apply. `isSettled` adds those that the app may break for a moment after each step. */
+/** Checks the rules that always apply. `isSettled` adds rules that the app may break for a moment after a step. */
 export function check(viewer: Viewer, isSettled: boolean) {
   const { phone, whereabouts } = viewer
   const [failure] = phone.failures
@@ -24,7 +24,7 @@ export function check(viewer: Viewer, isSettled: boolean) {
   viewer.checkedExchanges = phone.exchanges.length
 }
 
-/** Checks that clips, which last a minute, follow each other in the right order unless the viewer navigates. */
+/** Checks that episodes follow each other in order, unless the viewer navigates. Each clip lasts a minute. */
 function checkOrder(viewer: Viewer, clip: string) {
   const { lastClip, hasNavigated, phone } = viewer
   const [series, episode] = clip.split('/')

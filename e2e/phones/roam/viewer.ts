@@ -12,7 +12,7 @@ export const nameClip = (url: string | null) =>
     .join('/') ?? ''
 export const buyLabel = /^(Skip the Wait|Unlock now)$/i
 
-/** A viewer who does random things, with everything that the rules need to know about them. */
+/** A simulated viewer who performs random actions, and the state that the app should have after them. */
 export class Viewer {
   whereabouts: 'inApp' | 'away' | 'locked' = 'inApp'
   leftAt = 0
@@ -32,7 +32,7 @@ export class Viewer {
   coins: number | undefined = 0
   /** Taps on buttons that spend coins. */
   purchaseTaps: { at: number; isAutomatic?: boolean }[] = []
-  /** Unlocked episodes and their series. The value of a series is true if its next episodes unlock automatically. */
+  /** Has a key for each unlocked episode and for its series. The value of a series is true if auto-unlock is on. */
   purchases = new Map<string, boolean>()
   checkedExchanges = 0
 

@@ -25,7 +25,7 @@ module.exports = ({ startTimer }) => {
       quality = newQuality
       for (const listener of listeners) listener(quality)
       if (quality === 'stalled') return
-      // Finish the newest transfer first, because the app must not rely on their order.
+      // Finish the newest transfer first, to test that the app doesn't rely on the order of responses.
       const transfers = stalled.reverse()
       stalled = []
       for (const { resolve, fail } of transfers) startTimer(quality === 'offline' ? fail : resolve)

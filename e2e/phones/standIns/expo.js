@@ -28,7 +28,7 @@ module.exports = (phone, screen, videoPlayers, launch, emit) => {
       nativeBuildVersion: '1',
     },
     ExpoAsset: {
-      /** iOS reads assets from the app itself. Android copies them first, which fails here because the disk is full. */
+      /** iOS reads assets from the app itself. Android has to copy them first, which fails on a full disk, as here. */
       downloadAsync(uri) {
         if (isIos) return uri
         throw new Error('write failed: ENOSPC (No space left on device)')

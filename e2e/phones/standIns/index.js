@@ -97,7 +97,7 @@ module.exports = (host) => {
     },
 
     replayInPictureInPicture: videoPlayers.replayInPictureInPicture,
-    /** Android closes the window, but doesn't pause its clip. */
+    /** Android closes the picture-in-picture window, but doesn't pause the clip. */
     closePictureInPicture() {
       if (phone.isIos) videoPlayers.pauseAll()
       phone.startTimer(() => screen.setPictureInPicture(false))

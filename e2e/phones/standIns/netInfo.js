@@ -2,7 +2,7 @@ const CHANGE = 'netInfo.networkStatusDidChange'
 /** How long Android checks a new connection before it reports that the internet is reachable. */
 const REACHABILITY_CHECK_MS = 250
 
-/** Replaces `@react-native-community/netinfo`, which reports a stalled connection as a good one. */
+/** Replaces `@react-native-community/netinfo`. Like the real package, it reports a stalled connection as a good one. */
 module.exports = ({ isIos, connection, startTimer }, emit) => {
   let isConnected
   let hasState = isIos
@@ -29,7 +29,7 @@ module.exports = ({ isIos, connection, startTimer }, emit) => {
         isConnected = !connection.isOffline()
         return describe()
       }
-      // Android starts to observe the network with the first call, and reports its state a moment later.
+      // Android only starts to observe the network at the first call, and reports its state a moment later.
       hasState = true
       startTimer(reportChange)
       return { type: 'unknown', isConnected: false, isInternetReachable: false, details: {} }

@@ -61,7 +61,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
     finish() {
       this.emit('playToEnd')
       if (this.isLooping) this.update({ positionMs: 0 })
-      // On Android, play stays requested at the end of a clip, so a later seek starts the clip again.
+      // Android remembers the play request after the end of a clip, so a later seek resumes playback.
       else this.update({ positionMs: CLIP_MS, ...(isIos ? { isPlayRequested: false } : { status: 'idle' }) })
     }
 
@@ -76,13 +76,13 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
 
     async replace(clip) {
       if (isIos && !(await this.inspect())) return
-      // If Android has played a clip before, its length is unknown until the new one has loaded.
+      // On Android, a player that has played another clip reports an unknown length until the new clip has loaded.
       const durationMs = !isIos && this.durationMs > 0 ? UNKNOWN_DURATION_MS : 0
       this.update({ clip, positionMs: 0, durationMs, status: 'loading' })
       void this.load(++this.loadId)
     }
 
-    /** iOS inspects a clip before it replaces the current one. A second call cancels the first one without an event. */
+    /** iOS inspects a new clip before it replaces the current one. A second call silently cancels the first. */
     async inspect() {
       this.update({ status: 'loading' })
       this.cancelInspection?.()
@@ -127,7 +127,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
     create(player) {
       player.playback = new Playback(player)
       players.add(player.playback)
-      // On Android, a new player without a clip immediately emits that its clip has ended.
+      // On Android, a new player immediately reports that playback has ended, although it has no clip yet.
       if (!isIos) player.playback.emit('playToEnd')
     },
     release({ playback }) {
@@ -211,7 +211,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
       const isWindowOpen = eligible.length > 0 && !isLocked
       inPictureInPicture = eligible[0]
       for (const playback of players) {
-        // Android pauses neither loading clips nor, even on a locked phone, clips that may use picture-in-picture.
+        // Android doesn't pause clips that are loading or may use picture-in-picture, even if the phone is locked.
         const continues = eligible.includes(playback) && (isWindowOpen || !isIos)
         if (!continues && (isIos || playback.isRunning)) playback.update({ isPlayRequested: false })
       }

@@ -98,7 +98,7 @@ module.exports = (phone) => {
     }
   }
 
-  /** iOS refuses a second modal, and dismisses the open one for a new modal screen, without notifying React Native. */
+  /** iOS refuses a second modal, and closes an open modal when a modal screen opens. React Native isn't notified. */
   function presentModals(root) {
     const next = findModals(root)
     const hasNew = (type) => next[type].some((tag) => !presented[type].includes(tag))

@@ -40,7 +40,7 @@ import { getOneTrustBannerStyles } from './bannerStyles'
  * iOS it can't open until the banner has closed, so it opens in the banner's `onDismiss`.
  */
 const PREFERENCE_CENTER_DELAY_MS = 200
-/** By then the preference center is open and covers the app, so the next touch in the app means that it was closed. */
+/** After this delay the preference center covers the app, so the next touch in the app means that it was closed. */
 const PREFERENCE_CENTER_OPEN_MS = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
@@ -98,7 +98,7 @@ export function OneTrustConsentBanner() {
   const isEnabled = useAppSelector(oneTrustIsEnabledSelector)
   const isDue = useAppSelector(oneTrustShowConsentBannerSelector)
   const isVisible = useAppModal(isEnabled && isDue)
-  // Also pauses clips behind the splash screen before the banner opens, and behind the preference center after it.
+  // Pauses clips while the app is hidden behind the splash screen, this banner or the preference center.
   useAppCover(!useAppSelector(isConsentKnown) || isDue)
   return (
     <>

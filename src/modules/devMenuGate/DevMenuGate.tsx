@@ -10,7 +10,9 @@ const HIT_SLOP = 25
 
 type DevMenuGateProps = { children: ReactNode; containerStyle?: StyleProp<ViewStyle> }
 
-/** A long press on the children opens the developer menu, or asks for its password first. */
+/**
+ * Opens the developer menu after a long press on the children. Asks for the password if the menu isn't unlocked yet.
+ */
 export function DevMenuGate({ children, containerStyle }: DevMenuGateProps) {
   const [isPromptVisible, setIsPromptVisible] = useState(false)
 

@@ -22,7 +22,7 @@ import { useListNavigation } from './useListNavigation'
 export interface PlaylistProps {
   series: PlayerSeries
   coverUrl: string
-  /** The number of episodes without the trailer. */
+  /** The number of episodes, not counting the trailer. */
   episodeCount: number
   /** Contains at least one episode. */
   episodes: PlaylistEpisode[]

@@ -4,7 +4,7 @@ import type { SeriesProgress } from '@/contract/records/progress'
 export interface InitialProgress {
   /** -1 if the playlist is empty. */
   indexInPlaylist: number
-  /** The episode of `positionMillis`. It may not be in the playlist any more. -1 if the playlist is empty. */
+  /** The episode of `positionMillis`. It may have been removed from the playlist. -1 if the playlist is empty. */
   episodeId: number
   positionMillis: number
   /** The player was opened by a link to this episode, so the viewer's progress is ignored. */

@@ -14,7 +14,7 @@ import { useReader } from './useReader'
 
 type ReaderParams = { seriesId?: string; episodeNumber?: string; maxAllowedEpisodesString?: string }
 
-/** Shows the first episodes of a story from the reading product. */
+/** Shows the first episodes of a written story from Morvela, our reading app. */
 export function Reader() {
   const {
     seriesId,
@@ -68,7 +68,7 @@ function Story(story: Parameters<typeof useReader>[0]) {
           <LoadingSpinnerFullScreen />
         </View>
       )}
-      {/* The page has its own close button once it has loaded. */}
+      {/* Needed while the page loads or if it fails. Otherwise the page shows its own close button. */}
       {(isLoading || failedUrl === url) && (
         <Late style={StyleSheet.absoluteFill}>
           <RoundCloseIcon top={top + 6} right={SCREEN_PADDING} onPress={closeScreen} />

@@ -17,7 +17,7 @@ interface SearchBoxProps {
   onClear: () => void
 }
 
-/** The search field. It gets the focus whenever its screen is shown. */
+/** The search field, which gets the focus whenever its screen is shown. */
 export function SearchBox({ text, onChangeText, onClear }: SearchBoxProps) {
   const { t } = useTranslation()
   const input = useRef<PlatformTextInput>(null)
@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   clear: { position: 'absolute', right: 6 },
   cancelFrame: { height: 44, overflow: 'hidden' },
   cancel: { height: 44, justifyContent: 'center', paddingLeft: 12 },
-  // Added once the width of the "Cancel" button is known: the button keeps this width while its parent shrinks to hide
-  // it. Before that, the parent is as wide as the button, so that it doesn't slide open with the screen.
+  // Applied once the "Cancel" button has been measured, so that it keeps its width while its parent shrinks to hide it.
+  // Before that, the parent takes its width from the button, so it isn't animated when the screen opens.
   measured: { position: 'absolute', left: 0 },
 })

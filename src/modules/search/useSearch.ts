@@ -36,7 +36,6 @@ function useCatalogue() {
   return { searchData, series, language, isPending, hasFailed: isError && !data, isFetching, refetch }
 }
 
-/** The search text and the matching series. */
 export function useSearch() {
   const { searchData, series, language, ...request } = useCatalogue()
   const [text, setText] = useState(readStoredText)

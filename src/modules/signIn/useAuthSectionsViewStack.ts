@@ -4,7 +4,7 @@ export type SignInView = 'choice' | 'login' | 'forget' | 'forget_completed'
 
 export interface ViewStack {
   active: SignInView
-  /** The views for back navigation, without duplicates: a view that is opened again keeps its position. */
+  /** The views that back navigation returns to. A view that is opened again isn't added a second time. */
   visited: SignInView[]
 }
 

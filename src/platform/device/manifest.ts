@@ -23,7 +23,7 @@ export interface BuildSettings {
   buildNumber: string
   environment: string
   isGptDriver: boolean
-  /** Whether clips can play in picture-in-picture. Without it, the app never plays in the background. */
+  /** Whether clips can play in picture-in-picture. If false, the app never plays in the background. */
   hasPictureInPicture: boolean
   overrideOrvaneEndpoint?: string
   localService: string
@@ -54,7 +54,7 @@ export interface BuildSettings {
   appStoreUrl: string
   googlePlayUrl: string
   flavours: Record<BuildSettings['appName'], FlavourAddresses>
-  /** Addresses outside of the app that the app links to. */
+  /** Addresses of web pages that the app links to. */
   pages: {
     dailyPuzzle: string
     helpCentre: string

@@ -1,6 +1,6 @@
 import { createShakeDetector } from './shakeDetector'
 
-/** Returns how many shakes the detector finds in forces that were measured ten times a second. */
+/** Returns how often the detector reports a shake. The forces are measured ten times a second. */
 const countShakes = (forces: number[]) => {
   const detect = createShakeDetector()
   return forces.filter((x, index) => detect({ x, y: 0, z: 0 }, index * 100)).length

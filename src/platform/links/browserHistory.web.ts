@@ -6,10 +6,10 @@ const HOME = '/'
  */
 export const replaceEntryWithHome = () => window.history.replaceState(null, '', HOME)
 
-/** Marks the entry on top of the home screen. The router keeps an entry's id, even after a reload. */
+/** Id of the history entry that `insertHomeEntry` adds. The router doesn't change it, even after a reload. */
 const ABOVE_HOME_ID = 'above-home'
 
-/** Makes "Back" open the home screen if the current screen is the only one in the navigation state. */
+/** Adds the home screen to the browser's history, before the current page, so that "Back" opens it. */
 export function insertHomeEntry() {
   const { href } = window.location
   replaceEntryWithHome()
@@ -19,17 +19,17 @@ export function insertHomeEntry() {
 let isReturning = false
 
 /**
- * Call this to replace the current screen with the home screen. If `insertHomeEntry` has added an entry for it, that one
- * is used. Otherwise the viewer would have to leave the home screen twice.
+ * Call this to replace the current screen with the home screen. If `insertHomeEntry` has already added the home screen
+ * to the browser's history, this goes back to it. Otherwise the history would contain the home screen twice.
  */
 export function openInHomeEntry(openHome: () => void) {
   if (window.history.state?.id !== ABOVE_HOME_ID) return openHome()
-  // A second tap would leave the app.
+  // Ignore a second tap: going back twice would leave the app.
   if (isReturning) return
   isReturning = true
   const handleReturn = (event: PopStateEvent) => {
     isReturning = false
-    // The router would open the entry's address, and mount the home screen twice.
+    // Hide this event from the router, which would otherwise open the home screen a second time.
     event.stopImmediatePropagation()
     openHome()
   }

@@ -1,4 +1,4 @@
-/** What Branch, the link service, knows about a link: Branch's own fields, and those that the link was created with. */
+/** Data of a link from Branch, the link service: Branch's own fields, and those that the link was created with. */
 export type LinkData = Record<string, unknown>
 
 export interface LinkOpening {

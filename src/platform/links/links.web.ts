@@ -1,6 +1,6 @@
 import { onTestDeviceEvent, testDevice } from '../device/testDevice'
 
-/** Only tests have a launch link. `Linking.getInitialURL` would return the page's own address, which isn't one. */
+/** Browsers have no launch link, because the router itself opens the page's address. Only tests set one. */
 export const getLaunchLink = async () => testDevice().launchLink ?? null
 
 export const onLink = (callback: (url: string) => void) => onTestDeviceEvent('link', callback)

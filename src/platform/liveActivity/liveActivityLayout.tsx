@@ -33,7 +33,7 @@ export function countdownLayout(
   const now = new Date()
   const end = new Date(series.nextReleaseTs)
   const isFinished = isStale || end <= now
-  // The activity shows one button. A tap anywhere else opens the series.
+  // The activity's only button. A tap anywhere else opens the series.
   const button = isFinished ? unlockedButton : startAnotherStoryButton
 
   const makeCover = (width: number) => (

@@ -3,7 +3,7 @@ import type { TextFile } from './textFile.types'
 
 export type { TextFile }
 
-/** Content of a file that tests the free space. It is about as large as a long subtitle file. */
+/** Written to a file to test whether the device has enough free space. As large as a long subtitle file. */
 const PROBE = ' '.repeat(200_000)
 
 /** Throws the device's own error if it can't store a file, for example because it has no free space. */

@@ -48,7 +48,7 @@ it('keeps the page in view when the height changes', () => {
   onArrive.mockClear()
 
   rerender(pager(400))
-  // The old scroll position is now beyond the viewer's page.
+  // The pages are now half as high, so the old scroll position belongs to a later page.
   act(() => scrollTo(8 * 400))
   act(() => native.props.onContentSizeChange?.(0, 9 * 400))
   expect(native.offset).toBe(5 * 400)

@@ -53,7 +53,7 @@ export function Pager({
 
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
-    // During a resize, the scroll position still belongs to the old height, and would point to a different page.
+    // Ignore scroll positions that still belong to the height before a resize: they would point to a different page.
     if (clientHeight === 0 || clientHeight !== height.current || isResizedUnderTouch.current) return
     progress.move(scrollTop / clientHeight)
   }
@@ -128,7 +128,7 @@ export function Pager({
     let targetPage = 0
     function handleWheel(event: WheelEvent) {
       const { deltaX, deltaY, ctrlKey, target, timeStamp } = event
-      // Leave these to the browser: sideways gestures navigate back, and gestures with the Ctrl key zoom.
+      // Let the browser handle sideways gestures, which navigate back, and gestures with the Ctrl key, which zoom.
       if (ctrlKey || Math.abs(deltaX) >= Math.abs(deltaY)) return
       const isNew = isNewGesture({ distancePx: deltaY, timeMs: timeStamp })
       if (canScrollInside(target as Element, pages, deltaY)) return

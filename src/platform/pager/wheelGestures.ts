@@ -1,8 +1,8 @@
-/** A wheel event after a longer break than this starts a new gesture. */
+/** If there was no wheel event for longer than this, the next one starts a new gesture. */
 const BREAK_MS = 150
-/** After its start, a gesture can speed up for this long. */
+/** A gesture can get faster for this long after its start. A later increase in speed starts a new gesture. */
 const ACCELERATION_MS = 400
-/** On some systems, a slow notch of a mouse wheel scrolls by no more than this. */
+/** Shorter movements are ignored. On some systems, turning a mouse wheel by one notch only scrolls this far. */
 const MIN_DISTANCE_PX = 4
 
 export interface WheelStep {
@@ -34,8 +34,8 @@ export function createWheelGestures() {
     speed = isAfterBreak ? Math.abs(step.distancePx) : speed * 0.7 + Math.abs(step.distancePx) * 0.3
     if (startMs !== undefined && step.timeMs - startMs > ACCELERATION_MS)
       lowestSpeed = Math.min(lowestSpeed, speed)
-    // A swipe can follow the momentum of the previous one without a break. Then only the higher speed reveals the new
-    // swipe.
+    // After a swipe, a trackpad keeps sending events with decreasing speed. If the speed increases, the viewer has
+    // started another swipe.
     if (isAfterBreak || speed > 2 * lowestSpeed + MIN_DISTANCE_PX) reset()
     distancePx += step.distancePx
     if (startMs !== undefined || Math.abs(distancePx) < MIN_DISTANCE_PX) return false

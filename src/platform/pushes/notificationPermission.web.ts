@@ -7,7 +7,7 @@ export async function readNotificationPermission(): Promise<NotificationPermissi
     status: isUndecided ? 'undetermined' : permission,
     expires: 'never',
     granted: permission === 'granted',
-    // Browsers reject a request without a preceding tap, some of them permanently.
+    // Browsers reject a request that doesn't follow a tap. Some then also reject all later requests.
     canAskAgain: isUndecided && (navigator.userActivation?.isActive ?? false),
   }
 }
@@ -17,7 +17,7 @@ export async function askForNotifications() {
   return readNotificationPermission()
 }
 
-/** False after the viewer has allowed or blocked notifications: then only the browser's settings can change that. */
+/** True until the viewer allows or blocks notifications. After that, the permission dialog can't be opened again. */
 export const hasNotificationSettings = () =>
   typeof Notification !== 'undefined' && Notification.permission === 'default'
 

@@ -58,7 +58,7 @@ export function onNotificationTap(callback: (response: NotificationResponse) => 
   return () => subscription.remove()
 }
 
-/** Returns the tap that launched the app, until `forgetLaunchTap` is called. */
+/** Returns the tap on a notification that launched the app, until `forgetLaunchTap` is called. */
 export const getLaunchTap = () => getLastNotificationResponse() as NotificationResponse | null
 
 export const forgetLaunchTap = () => clearLastNotificationResponse()

@@ -5,5 +5,5 @@ export const isEmulator = false
 
 export async function prepareNotificationChannel(_lightColor: string) {}
 
-/** Returns a made-up token, with which the service registers the browser like a phone. Browsers receive no pushes. */
+/** Browsers receive no pushes. This made-up token lets the service register the browser like a phone. */
 export const getPushTokens = async (): Promise<PushTokens> => ({ expo: `browser-${device.id}` })

@@ -34,7 +34,7 @@ function store(consent: StoredConsent) {
   }
 }
 
-/** The consent service has no SDK for browsers, so the content server provides the preference centre. */
+/** The consent service has no SDK for browsers, so the web app's own server provides the preference centre. */
 export async function initializeOneTrustSDK(_settings: ConsentSettings) {
   const response = await fetch('/api/consent')
   const center: PreferenceCenter = await response.json()
@@ -60,7 +60,7 @@ async function save(isWanted: (categoryId: string) => boolean) {
   const { center, choices: previousChoices } = stored
   const choices: Choices = {}
   for (const { id, isAlwaysOn = false } of center.categories) choices[id] = isAlwaysOn || isWanted(id)
-  // Report the changes first: a refusal must count even if storing it fails.
+  // Report the changes before storing them: a refusal must take effect even if it can't be stored.
   for (const [id, isConsented] of Object.entries(choices)) {
     if (isConsented !== previousChoices?.[id])
       for (const listener of changeListeners) listener(id, isConsented)

@@ -103,7 +103,7 @@ export function createSignIn(settings: Settings) {
       return { action: 'signUpWithLinking' as const, user: await link(credential) }
     } catch (error) {
       if (!(error instanceof FirebaseError) || !takenCodes.includes(error.code)) throw error
-      // Apple's credentials can only be used once, so the error contains a new one.
+      // An Apple credential can only be used once, so the error contains a new one for the login.
       const next = OAuthProvider.credentialFromError(error) ?? credential
       await beforeLogin()
       return { action: 'login' as const, user: (await signInWithCredential(getAuth(), next)).user }

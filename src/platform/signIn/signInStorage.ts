@@ -21,8 +21,8 @@ export const signInStorage = getReactNativePersistence({
     try {
       store.set(key, value)
     } catch {
-      // The device has no free space. The sign-in must not fail, because each retry would create another anonymous
-      // account.
+      // Ignored, for example if the device has no free space. An error would make the sign-in fail, and each retry
+      // would create another anonymous account.
     }
   },
   removeItem: async (key) => store.remove(key),

@@ -12,7 +12,7 @@ const ignore = () => {
   // If nothing can be stored, the viewer only stays signed in until the page is closed.
 }
 
-/** Ignores storage errors: if the sign-in failed, each retry would create another anonymous account. */
+/** Ignores storage errors. They would make the sign-in fail, and each retry would create an anonymous account. */
 class TolerantPersistence extends BrowserLocalPersistence {
   override _set = (key: string, value: object) => super._set(key, value).catch(ignore)
   override _remove = (key: string) => super._remove(key).catch(ignore)

@@ -26,7 +26,7 @@ function openBrowserStorage(name: 'localStorage' | 'sessionStorage'): BrowserSto
   }
 }
 
-/** Contains all data that the web app stores. If the browser blocks its storage, values are kept in memory instead. */
+/** For values that stay when the browser is closed. If the browser blocks its storage, they are kept in memory. */
 export const browserStorage = openBrowserStorage('localStorage')
 
 /** For values that are removed when the browser tab is closed. */

@@ -25,7 +25,7 @@ export const secureStore: SecureStore = {
     try {
       browserStorage.setItem(encryptedPrefix + key, await encrypt(value))
     } catch {
-      // If the browser can't encrypt it, the secret is only kept in memory.
+      // If the browser can't encrypt or store the secret, it is only kept in memory.
     }
   },
   async removeItem(key) {

@@ -18,7 +18,7 @@ const BUFFER_AHEAD_SECONDS = 8
  * pause can have other reasons: the clip may resume automatically, or the app may be moving to the background.
  */
 const SYSTEM_PAUSE_MS = 500
-/** After `pause()`, a player may report for this long that it is playing. */
+/** After `pause()`, the native player can still report that it is playing, but only for this long. */
 const PAUSE_DELAY_MS = 500
 
 const toMillis = (seconds: number) => (Number.isFinite(seconds) ? seconds * 1000 : 0)
@@ -38,7 +38,7 @@ class PhoneVideoPlayer implements VideoPlayer {
     onAwayChange: (isAway) => this.listeners.emit('away', isAway),
     onLeave: () => {
       clearTimeout(this.systemPauseTimer)
-      // Android only pauses clips that are playing. One that is still loading would start in the background.
+      // Android only pauses clips that are playing, so a clip that is still loading would start in the background.
       if (!this.presence.isInPictureInPicture && !this.player.playing) this.player.pause()
     },
     onReturn: () => {
@@ -70,7 +70,7 @@ class PhoneVideoPlayer implements VideoPlayer {
       listeners.emit('time', toMillis(currentTime))
     })
     player.addListener('playToEnd', () => {
-      // Android also reports the end of a new player that has no clip yet.
+      // Before a new player has loaded a clip, Android also reports that playback has ended.
       if (isLooping || !this.isReady) return
       // After the end of a clip, the next `seek()` would resume it, so pause the player.
       this.pause()
@@ -196,7 +196,7 @@ class PhoneVideoPlayer implements VideoPlayer {
     }, SYSTEM_PAUSE_MS)
   }
 
-  /** Reports that the system has paused the clip. Also keeps a clip that is still loading from starting. */
+  /** Pauses the clip, even if it is still loading, and reports this as a pause by the system. */
   private pauseBySystem() {
     this.pause()
     this.listeners.emit('systemToggle', false)

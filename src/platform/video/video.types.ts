@@ -53,6 +53,6 @@ export interface VideoPlayer {
 export interface VideoViewProps {
   player: VideoPlayer
   style?: StyleProp<ViewStyle>
-  /** A playing clip continues in picture-in-picture when the viewer leaves the app. */
+  /** If true, a playing clip continues in picture-in-picture when the viewer leaves the app. */
   isPictureInPictureEnabled?: boolean
 }

@@ -44,7 +44,7 @@ class BrowserVideoPlayer implements VideoPlayer {
     })
     this.on('volumechange', () => this.listeners.emit('mute', element.muted))
     this.on('pause', () => {
-      // The viewer has paused a visible clip with the browser's media controls, or it has ended. Don't resume it later.
+      // If the clip is visible, it has ended or was paused with the browser's media controls. Don't resume it later.
       if (element.paused && this.isVisible) this.isPlayWanted = false
       this.listeners.emit('playing', false)
     })

@@ -18,7 +18,7 @@ export type PlaylistSeriesInfo = {
 }
 
 type PlaylistState = {
-  /** Contains only the series that is open in the player, or nothing. */
+  /** Has at most one entry, for the series that is open in the player. */
   currentEpisodeForSieries: Record<string, CurrentEpisode>
   playlistSeriesInfo: Record<string, PlaylistSeriesInfo>
   episodeIdBeingUnlocked?: number

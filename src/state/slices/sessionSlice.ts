@@ -4,7 +4,7 @@ import { setOnboardingFinished } from './onboardingSlice'
 import { replaceLocalSeriesProgress } from './seriesProgressSlice'
 import { viewerChanged } from './userSlice'
 
-/** The query parameters of a deep link, or the data that Branch returns for it. */
+/** The query parameters of a deep link, or the data that Branch, the deep link service, returns for it. */
 export type DeeplinkParams = {
   seriesId?: string | number
   slug?: string
@@ -43,7 +43,7 @@ type SessionState = {
   /** False if the service has rejected the time of the device clock. */
   isValidDeviceTime: boolean
   didOpenAppFromDeeplink: boolean
-  /** A deep link has just opened the app or brought it to the foreground. Cleared a few seconds later. */
+  /** True after a deep link has opened the app or brought it to the foreground. Reset after a few seconds. */
   didOpenAppFromDeeplinkInSession?: boolean
   isEpisodeGateVisible: boolean
   /**
@@ -140,7 +140,7 @@ export const sessionSlice = createSlice({
     },
     /** Dispatched if the viewer may have watched on another device, so that their progress is fetched again. */
     expireProgress: (state, { payload }: PayloadAction<'unknown' | 'old'>) => expire(state, payload),
-    /** Has no reducer logic: a listener passes the consent to Branch. */
+    /** Has no reducer logic: a listener passes the viewer's consent to Branch, the deep link service. */
     branchFirstOpenCompleted() {},
   },
   extraReducers: (builder) =>

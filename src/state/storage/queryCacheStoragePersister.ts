@@ -3,7 +3,7 @@ import { CACHE_KEY } from '@/platform/storage/cacheKey'
 import { createLateWriter } from '../lateWriter'
 import { storageInstance } from './localStorage'
 
-/** Prefix of the storage keys. Each response has its own record, so that a new one doesn't rewrite the others. */
+/** Prefix of the storage keys. Each response has its own key, so that storing one doesn't rewrite the others. */
 const KEY = CACHE_KEY
 /** Long enough to write all responses of a new screen together. */
 const WRITE_DELAY_MS = 1000

@@ -7,7 +7,6 @@ const CHECK_INTERVAL_MS = 250
 type Props = ViewProps & {
   onEnterViewport?: () => void
   onLeaveViewport?: () => void
-  /** Whether a partly visible view counts as visible. */
   includePartialVisibility?: boolean
 }
 

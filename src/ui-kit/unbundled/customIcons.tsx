@@ -5,7 +5,7 @@ import { applePath, type Drawing, icons, line } from '../icons'
 
 const draw = (viewBox: string, ...shapes: ReactNode[]): Drawing => ({ viewBox, shapes: <>{shapes}</> })
 
-/** Draws a filled shape. Without a colour, it takes the colour of the icon. */
+/** Draws a filled shape. Its default colour is the colour of the icon. */
 const fill = (path: string, color?: string) => <Path key={path} d={path} fill={color} fillRule="evenodd" />
 
 const stroke = (path: string, strokeWidth: number, color = 'currentColor') => (
@@ -13,7 +13,6 @@ const stroke = (path: string, strokeWidth: number, color = 'currentColor') => (
 )
 
 const square = '0 0 24 24'
-/** View box with negative y coordinates. */
 const tallGrid = '0 -960 960 960'
 
 const coin = [
@@ -69,7 +68,7 @@ export const customIcons = {
   GoldCheckIcon: draw(
     '0 0 23 22',
     ...coin,
-    // Removes the `fill` of `line`, so that the icon's colour fills the area between the arms of the check mark.
+    // `line` turns `fill` off. Here the icon's colour fills the area between the arms of the check mark.
     <Path key="check" d="M7 11.3L10.2 14.5L16 8" {...line} fill={undefined} stroke="white" />,
   ),
   SparklesIcon: draw(

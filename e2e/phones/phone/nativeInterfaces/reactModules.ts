@@ -65,7 +65,7 @@ function readSpecs(platform: Platform) {
   return modules
 }
 
-/** Returns the module's name and methods, without a name if the file defines no module. */
+/** Returns the module's name and methods. The name is undefined if the file defines no module. */
 export function readAndroidModule(text: string): [string | undefined, Method[]] {
   const [, name, constant] =
     /getName\(\)(?:\s*:\s*String)?\s*(?:=|\{\s*return)\s*(?:"(\w+)"|(\w+))/.exec(text) ?? []

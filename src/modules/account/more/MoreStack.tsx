@@ -10,7 +10,7 @@ import { useTranslation } from '@/texts/useTranslation'
 type Pathname = Extract<Href, { pathname: string }>['pathname']
 type PageName = Pathname extends infer Path ? (Path extends `/more/${infer Name}` ? Name : never) : never
 
-/** Each route file beside `more/index` needs its title here. */
+/** The pages of the "More" tab. A new route file in `app/(tabs)/more` needs a row here. */
 const pages: Record<PageName, { titleKey: TextKey; isList?: true }> = {
   legal: { titleKey: 'profile:legal' },
   notifications: { titleKey: 'profile:notifications' },

@@ -26,7 +26,7 @@ function SheetOpener({ verifiedAt }: { verifiedAt?: string | null }) {
 
   useEffect(() => {
     shownTo.current ??= localStorage.get('accountVerifiedModalShownToUserIds') ?? []
-    // Check the time again, because the A/B test can be assigned much later than the component has mounted.
+    // Check the time again, because the viewer's variant can arrive long after the component has mounted.
     if (!isVariant || !isRecent(verifiedAt) || shownTo.current.includes(userId)) return
     // Wait until the sign-in screen has closed. Otherwise the viewer would return to it from the sheet.
     if (pathname.includes('sign-in')) return

@@ -5,7 +5,10 @@ import { DevScrollView } from '../parts/DevScrollView'
 import { SeriesBranches } from './SeriesBranches'
 import { useMigrations } from './useMigrations'
 
-/** Lists the series of the home screen, and lets testers move their user to another content branch of each series. */
+/**
+ * Lists the series of the home screen. For each one, testers can switch to another content branch, which is another
+ * version of the series.
+ */
 export function ContentBranchesScreen() {
   const { allSeriesDetails } = useHomeShelves()
   const { migrations, migrate } = useMigrations()

@@ -4,7 +4,9 @@ import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import { alert } from '@/platform/ui/dialogs'
 
-/** The tester's move to another content branch. Shown until the refetched shelves contain the new branch. */
+/**
+ * A tester's switch to another content branch of a series. Shown until the refetched shelves contain the new branch.
+ */
 export type Migration = { branchId: number; status: 'pending' | 'complete' }
 
 export function useMigrations() {

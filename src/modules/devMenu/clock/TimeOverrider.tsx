@@ -6,7 +6,7 @@ import { Text } from '@/components/Text'
 import { DateTimePicker } from './DateTimePicker'
 import { clearOverriddenTime, now, overrideTimeTo } from './developerClock'
 
-/** The two clocks are read one after the other, so they can differ by this much even if the time isn't overridden. */
+/** The device time and the overridden time are read one after the other, so a smaller difference isn't an override. */
 const TOLERANCE_MS = 3000
 const SAVE_DELAY_MS = 350
 

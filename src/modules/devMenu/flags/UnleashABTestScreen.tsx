@@ -87,7 +87,7 @@ function ABTestPanel({ name, isFavorite }: { name: ABTestName; isFavorite: boole
   )
 }
 
-/** Overrides the variants that the flag service has assigned to this device. */
+/** Lets testers override the assigned variants on this device. */
 export function UnleashABTestScreen() {
   const { favoriteABTestFlagKeys = [], isForcedUniversalControl = false } = useAppSelector(
     (state) => state.devMenu,

@@ -23,7 +23,6 @@ interface VariantItemProps {
   onChoose: () => void
 }
 
-/** Shows a variant of the flag service with its payload. */
 export function VariantItem({ variant: { name, payload }, isChosen, onChoose }: VariantItemProps) {
   const [isOpen, setIsOpen] = useState(false)
   return (

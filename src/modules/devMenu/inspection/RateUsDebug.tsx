@@ -22,7 +22,7 @@ const moves = [
   { days: 366, effect: 'iOS: resets yearly count' },
 ]
 
-/** Shows when the rating prompt was shown, and can move these dates into the past. */
+/** Lists when the rating prompt was shown, and lets testers move these dates into the past. */
 export function RateUsDebug() {
   const { responseReceived, shownCount, lastShownTimestamp, showHistory } = useAppSelector(
     (state) => state.persistedLocalData.rateUsModalInfo,

@@ -43,7 +43,6 @@ function SecureItems() {
   )
 }
 
-/** Shows the values in the local and the secure storage. */
 export const StorageInfo = () => (
   <DevScrollView gap={8}>
     <Heading title="Secure Storage" />

@@ -6,7 +6,7 @@ import type { DiscoveryShelf, DiscoveryShelvesResponse } from '@/contract/record
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { useTranslation } from '@/texts/useTranslation'
 import { DiscoveryListHeader } from '../header/DiscoveryListHeader'
-import { getShelfKey } from '../shelves'
+import { getShelfKey } from '../mergeShelves'
 import { defaultCoverSize } from './coverSize'
 import { PullArea } from './PullArea'
 import { usePull } from './pull'

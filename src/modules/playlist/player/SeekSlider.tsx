@@ -26,7 +26,7 @@ const MAX_TAP_MS = 2000
 const STEP_MS = 5000
 const directions: Record<string, number> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 }
 
-/** Uses shared values, so that a new position doesn't rerender it. A hidden slider still reacts to touches. */
+/** Uses shared values, so that new positions don't rerender the slider. Even a hidden slider reacts to touches. */
 export function SeekSlider({ playback, isVisible, isMovieMode, onStart, onComplete }: SeekSliderProps) {
   const { t } = useTranslation()
   const value = useSharedValue(valueOnSlider(playback.get()))

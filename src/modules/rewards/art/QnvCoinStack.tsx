@@ -2,7 +2,9 @@ import Svg from 'react-native-svg'
 import { useIsUserInEpisodePricing } from '@/modules/coins'
 import { GoldCoin, Sparkles } from './GoldCoin'
 
-/** The coins beside the amount of a reward. Hidden in the experiment that shows prices in episodes. */
+/**
+ * The coins beside the amount of a reward. Hidden for viewers who see amounts as a number of episodes instead of coins.
+ */
 export function QnvCoinStack({ scale = 1.3 }: { scale?: number }) {
   if (useIsUserInEpisodePricing()) return null
   return (

@@ -4,7 +4,7 @@ import { api, queryClient } from '@/client/serviceClient'
 import type { RewardClaimResult } from '@/contract/records/rewards'
 import { useSession, useUser } from '@/state/hooks'
 
-/** Claims a reward once for each viewer. Calls `onFail` if the claim fails. */
+/** Claims the reward when the screen opens, and again if another viewer signs in. Calls `onFail` if the claim fails. */
 export function useClaim(name: string | undefined, onFail: () => void) {
   const { isAppReady } = useSession()
   const { userId } = useUser()

@@ -4,8 +4,8 @@ import { EmailVerificationRewardCta } from './EmailVerificationRewardCta'
 import { EmailVerificationRewardCtaV3 } from './EmailVerificationRewardCtaV3'
 
 /**
- * Asks the viewer in the home header to verify their email address. If they take part in both A/B tests, only V2
- * applies, even if it shows nothing.
+ * Asks the viewer in the home header to verify their email address. Two A/B tests change this prompt. A viewer who
+ * takes part in both only gets the prompt of V2, even if it shows nothing.
  */
 export function EmailVerificationPrompt() {
   const { email, hasProviderIdentity, dbMetadata } = useUser()

@@ -52,8 +52,8 @@ export function Rewards() {
   })
   function handleClaim(entry: RewardEntry) {
     claimed.current.push(entry)
-    // Don't wait until the viewer returns to the app, because they may not leave it: browsers ask for the notification
-    // permission on the same page.
+    // Refresh immediately, because not every task takes the viewer out of the app. For example, browsers ask for the
+    // notification permission on the same page.
     refresh()
   }
 

@@ -12,7 +12,7 @@ import { useUpdatesUserCallsConfig } from '../userCall/useUpdatesUserCallsConfig
 
 const FLAG_TIMEOUT_MS = 3000
 
-/** The reward for verifying the email address, which the app adds to those of the service. */
+/** The reward for verifying the email address. The app adds it to the rewards that the service returns. */
 function useEmailReward(): RewardEntry {
   const { t } = useTranslation()
   const { dbMetadata } = useUser()
@@ -32,7 +32,10 @@ function useEmailReward(): RewardEntry {
   }
 }
 
-/** All rewards, claimed or not, in the order of the service. */
+/**
+ * Returns the service's rewards in their original order, including claimed ones. An A/B test adds the email reward at
+ * the top.
+ */
 export function useRewards() {
   const { userId, email } = useUser()
   const language = useCurrentLanguage()

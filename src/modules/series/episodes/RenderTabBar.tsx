@@ -5,7 +5,6 @@ import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 
 interface RenderTabBarProps {
-  /** Titles of the tabs. */
   tabs: string[]
   activeTab: number
   onOpen: (index: number) => void

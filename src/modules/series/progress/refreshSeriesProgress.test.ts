@@ -68,7 +68,7 @@ it('replaces the stored progress, except for changes since the request', () => {
   refreshSeriesProgress({ stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated: [7] })
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['2', '3', '8'])
   expect(queryClient.getQueryData(playlistOf(7))).toBeUndefined()
-  // Episode 81 is locked in the cached playlist, so the viewer must have unlocked it on another device.
+  // The viewer has watched episode 81 elsewhere, so the cached playlist, in which it is locked, is outdated.
   expect(queryClient.getQueryState(playlistOf(8))?.isInvalidated).toBe(true)
 })
 

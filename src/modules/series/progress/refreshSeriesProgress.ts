@@ -58,7 +58,7 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
     const playlist = playlistKeyOf(user.userId, Number(seriesId))
     const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
-    // If the episode is locked in the cached playlist, the viewer has unlocked it on another device.
+    // The viewer has reached this episode, so a cached playlist in which it is locked is outdated.
     if (cached && !canPlay(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
   }
   // The service has replaced the episodes of these series, so the player must not open with a cached playlist.
@@ -80,7 +80,7 @@ export function expireOldProgress() {
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
-/** The first delay is short, because the player may not open before the response arrives. */
+/** The first delay is short, because the player waits for this response before it opens. */
 const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
 const SEND_TIMEOUT_MS = 3000
 

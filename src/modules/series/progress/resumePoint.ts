@@ -16,7 +16,7 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
 
 const noPoint: ResumePoint = { currentEpisodeId: -1, currentPosition: 0 }
 
-/** The player keeps playing while newer progress is requested. Shorter playback than this doesn't count as watching. */
+/** Shorter playback doesn't count as watching, because the player keeps playing while newer progress is requested. */
 const MAX_AUTOPLAY_MS = 10_000
 
 /** Returns how far the service may have rounded this position. Some services only store whole seconds. */
@@ -43,7 +43,7 @@ export const toResumePoint = (progress: ResumePoint = noPoint): ResumePoint => (
   isCompleted: progress.isCompleted,
 })
 
-/** Returns the last point that the service has confirmed, and those that were sent since and may have arrived. */
+/** Returns the last point that the service has confirmed, and all points sent since then, which may have arrived. */
 export function listReported(progress: SeriesProgress | undefined): ResumePoint[] {
   if (progress?.known) return progress.known
   return progress?.isUnsent ? [] : [toResumePoint(progress)]
@@ -69,7 +69,7 @@ interface Versions {
   device: SeriesProgress | undefined
   deviceAtRequest: SeriesProgress | undefined
   service: SeriesProgress | undefined
-  /** Points that were sent, but have no response yet. The service may store them after it has returned `service`. */
+  /** Points that were sent, but have no response yet. The service may store them later, so `service` may lack them. */
   inFlight?: ResumePoint[]
 }
 
@@ -116,7 +116,7 @@ interface OpenPlayer {
   hasJustOpened: boolean
 }
 
-/** Decides what an open player does with newly stored progress. "report" replaces it with the shown position. */
+/** Decides how an open player reacts to progress from another device or tab. "report" replaces that progress. */
 export function reactToProgress(
   stored: ResumePoint,
   { shown, reported, hasChosen, hasJustOpened }: OpenPlayer,

@@ -13,7 +13,7 @@ export interface SeriesProgressReport extends SeriesProgressBody {
   /** "series-progress" if the viewer has opened an episode, "episode-position" if only the position has changed. */
   eventType: 'series-progress' | 'episode-position'
   seriesId: number
-  /** The variant of the cover test. A report without one removes it from the stored progress. */
+  /** The variant of the cover test. If a report has none, the stored variant is removed. */
   metadataTestVariantId?: string
   metadataTestVariantName?: string
 }
@@ -84,8 +84,8 @@ function sendInOrder(route: ProgressRoute, seriesId: number) {
   // Don't wait in the background, where the system may close the app before the previous response arrives.
   const mustWait = previous?.progressRound === progressRound && AppState.currentState !== 'background'
   const isDone = (mustWait ? previous.isDone : Promise.resolve()).then(() => {
-    // After a long wait, the viewer may have watched on another device. Then the progress is only sent after it has
-    // been merged with the service's.
+    // Don't send a report that has waited for long, because the viewer may have watched on another device since. The
+    // progress is sent after it has been merged with the service's.
     const isOutdated =
       performance.now() - queuedAt > MAX_QUEUED_MS || store.getState().session.progressRound !== progressRound
     if (!isOutdated) return send(route, seriesId)

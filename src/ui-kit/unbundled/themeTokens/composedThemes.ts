@@ -46,5 +46,4 @@ export type ComposedTheme = ReturnType<typeof compose>
 export const darkTheme = compose('Dark Theme', morvelaDark)
 export const lightTheme = compose('Light Theme', morvelaLight)
 
-/** The current theme, which is dark by default. */
 export const ThemeContext = createContext<ComposedTheme>(darkTheme)

@@ -38,7 +38,7 @@ interface Product<Spacing, Size extends string> {
   phoneWidth: number
 }
 
-/** Which step of the neutral scale each text, background and border has in the dark or the light variant. */
+/** The steps of the neutral colour scale that texts, backgrounds and borders use in the dark or light variant. */
 interface Variant<Text extends string> {
   text: Record<Text, number>
   bg: Record<'body' | 'bodyBold' | 'bodyBolder' | 'inverseSubtler' | 'inverseSubtle' | 'inverse', number>

@@ -3,7 +3,7 @@ import trackingReasonTexts from './config/trackingReasons.json'
 import type { LanguageCode } from './src/contract/languageCodes'
 import type { BuildSettings, PerStage } from './src/platform/device/manifest'
 
-// Every setting is an environment variable. Without any, the app only uses the local service.
+// Every setting is an environment variable. If none is set, the app only uses the local service.
 const setting = (name: string, fallback = '') => process.env[name] || fallback
 const perStage = (name: string): PerStage => ({
   production: setting(`${name}_PRODUCTION`),
@@ -149,7 +149,7 @@ const config: ExpoConfig = {
     package: flavour.appId,
     adaptiveIcon: { foregroundImage: './src/assets/images/adaptive-icon.png', backgroundColor: background },
     versionCode: Number(buildNumber),
-    // Expo's template and some packages add these, but the app doesn't need them.
+    // Expo's template and some packages request these permissions, but the app doesn't need them.
     blockedPermissions: [
       'android.permission.SYSTEM_ALERT_WINDOW',
       'android.permission.READ_EXTERNAL_STORAGE',

@@ -57,7 +57,7 @@ test('creates a new viewer after a sign-out, who can follow links', async ({ pag
   await expect.poll(() => readUserId(page)).not.toBe(userId)
   await expect(page.getByText('0', { exact: true })).toBeVisible()
   expect(await service.requestsTo('v3.user.signOutUserDevice')).toMatchObject([{ userId, status: 200 }])
-  // Only the first start may ask the service for the last viewer of this device.
+  // Only the first launch may ask the service who last used this device.
   expect(await service.requestsTo('v1.user.getUserFromDevice')).toHaveLength(1)
 
   await page.getByRole('tab', { name: 'Home' }).click()

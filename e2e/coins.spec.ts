@@ -88,7 +88,7 @@ test('announces a changed price once, and charges it at the next press of the un
   service,
 }) => {
   await service.setFlags(noCountdown)
-  // The first playlist still has the old price of 20 coins.
+  // The first response still has an old price of 20 coins, although the episode now costs 30.
   await page.route(
     /v4\/series\/\d+\/playlist/,
     async (route) => {

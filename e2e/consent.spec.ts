@@ -181,7 +181,10 @@ test('has no serious accessibility problem in its dialogs', async ({ page }) => 
   expect(await readViolations()).toEqual([])
 })
 
-test('starts the series of a link only after the viewer has decided', async ({ page, service }) => {
+test('starts the series of a link only after the viewer has answered the consent banner', async ({
+  page,
+  service,
+}) => {
   // Delay the consent flag, so that the series is loaded before the consent banner appears.
   await service.planResponse({ route: 'v1.featureFlags.getFeatureFlags', delayMs: 2500 })
   await page.addInitScript(() => {

@@ -81,7 +81,7 @@ test('keeps the last balance while the service fails, and reloads automatically'
   await page.route('**/api/frontend**', (route) => route.abort())
   await page.reload()
   await expect(amount(page, 321)).toBeVisible()
-  // "For You" depends on a flag. The app uses the stored one, because a tab that appears later would move the others.
+  // The "For You" tab depends on a flag. The app uses the stored flag, so that the tab doesn't appear late.
   await expect(tabBar(page)).toContainText('For You')
   await expect(amount(page, 421)).toBeVisible()
   await expect(page.getByText('Follow us on Instagram')).toBeVisible()

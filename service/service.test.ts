@@ -347,7 +347,7 @@ describe('a device and its viewers', () => {
       result: { coins: { amount: 30 } },
     })
 
-    // A repeated request gets the same response, but moves nothing again.
+    // A repeated request gets the same response, but doesn't move the coins again.
     await control('coins', { userId: guest.id, coins: 5 })
     expect(await transfer(member, guest.id)).toMatchObject({
       success: true,

@@ -28,7 +28,7 @@ export async function openLockedEpisode(
 
 export const unlockButton = (page: Page) => page.getByRole('button', { name: /Unlock Now|Skip the Wait/ })
 
-/** Numbers of the episodes that have started, in this order. */
+/** Numbers of the episodes that have started, in the order in which they started. */
 export const readStartedEpisodes = async (service: LocalService) =>
   (await service.log()).events
     .filter(({ name }) => name === 'episode-start_playing')
@@ -37,7 +37,7 @@ export const expectStarted = (service: LocalService, number: number) =>
   expect.poll(() => readStartedEpisodes(service)).toContain(number)
 export const countUnlocks = async (service: LocalService) => (await service.requestsTo(unlockRoute)).length
 
-/** The viewer's progress as the app has reported it to the service. */
+/** The progress reports that the app has sent to the service. */
 export const readProgressReports = async (service: LocalService) =>
   (await service.log()).requests
     .filter(({ route }) => route?.startsWith('v3.series.progress'))

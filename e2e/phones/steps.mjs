@@ -23,7 +23,7 @@ export async function buildPhoneBundles() {
 
 const tsx = (name, ...args) => ({ name, command: ['tsx/dist/cli.mjs', ...args] })
 
-/** Runs the journeys with these names, or all of them. */
+/** Runs the journeys with these names. Without names, runs all journeys. */
 export const journeys = (...names) => [
   tsx('Android journeys', 'e2e/phones/runJourneys.ts', 'android', ...names),
   tsx('iOS journeys', 'e2e/phones/runJourneys.ts', 'ios', ...names),

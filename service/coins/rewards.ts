@@ -59,7 +59,7 @@ interface Grant {
   transactionId?: string
 }
 
-/** Adds the coins of a reward to the wallet and to the viewer's history. Returns false if it was granted before. */
+/** Adds the coins of a reward to the wallet and to the history. Returns false if the viewer already has the reward. */
 export async function grantReward(
   { db, now, userId }: { db: DatabaseOrTransaction; now: Date; userId: string },
   { name, coins, bonus = 0, bonusLastsMs = 0, transactionId }: Grant,

@@ -11,7 +11,7 @@ function listViewerColumns(table: PgTable): Column[] {
   return ['userId', 'sourceUserId', 'targetUserId'].flatMap((name) => columns[name] ?? [])
 }
 
-/** All tables with viewers' data, and their columns that contain a viewer's id. For deleting or copying this data. */
+/** All tables with viewers' data, and the columns with a viewer's id. Used to delete or copy this data. */
 export const viewerTables = [...Object.values(qnvSchema), emailLink, crmProfile, crmEvent]
   .filter((member) => is(member, PgTable))
   .map((table) => ({ table, columns: listViewerColumns(table) }))

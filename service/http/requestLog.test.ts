@@ -28,7 +28,7 @@ const request: LoggedRequest = {
 it('reports a failed write once, and logs later requests again', async () => {
   const path = join(folder, 'requests.log')
   const log = openLogFile(folder)
-  // Writing fails while a folder has the log file's name.
+  // Create a folder with the log file's name, so that writing fails.
   mkdirSync(path)
   const reportError = jest.spyOn(console, 'error')
   const hasFailed = new Promise((resolve) => reportError.mockImplementation(resolve))

@@ -37,7 +37,7 @@ const payloads: { [Name in FlagName]?: Record<string, PayloadOf<Name> | undefine
 
 export const isFlag = (name: string): name is FlagName => Object.hasOwn(qnvFlags, name)
 
-/** Returns the payload of each variant of a flag, including the one that viewers get by default. */
+/** Returns the payload of each variant of a flag, including the variant that viewers currently get. */
 export function listVariants(flags: Flags, name: FlagName): Map<string, unknown> {
   const variants = new Map<string, unknown>(qnvFlags[name].variants.map((variant) => [variant, undefined]))
   for (const [variant, payload] of Object.entries(payloads[name] ?? {})) variants.set(variant, payload)

@@ -16,7 +16,7 @@ const servedFlagNames = [
 export const flagNameSchema = z.enum(servedFlagNames)
 export type ServedFlagName = (typeof servedFlagNames)[number]
 
-/** A flag that is on, and the variant that all viewers get. */
+/** A flag that is on. All viewers get the same variant. */
 export interface Flag {
   variant?: string
   payload?: unknown

@@ -2,7 +2,7 @@ import type { LanguageCode } from '@/contract/languages'
 
 type MailPageText = 'verifiedBefore' | 'brokenLink' | 'askForAnother' | 'passwordChanged'
 
-/** Texts of the pages in `mailPages.ts`. Their other texts are in `src/texts`, because the app uses them, too. */
+/** Texts that only the pages in `mailPages.ts` use. Texts that the app uses as well are in `src/texts`. */
 export const mailPageTexts: Record<Exclude<LanguageCode, 'es-419'>, Record<MailPageText, string>> = {
   en: {
     verifiedBefore: 'Your email address is already verified',

@@ -6,7 +6,7 @@ import { isSignedInOn, saveDevice } from '../viewers/devices'
 import { redeemEmailToken, sendEmailToken } from '../viewers/emailVerification'
 import { transferUser } from '../viewers/transfer'
 
-/** Parses a date from the sign-in SDK, which has the format of `toUTCString()`. Some accounts have no such date. */
+/** Parses a date in the format of `toUTCString()`, which the sign-in SDK uses. Some accounts have no date. */
 function parseTime(value: string | undefined) {
   const time = new Date(value ?? '')
   return Number.isNaN(time.getTime()) ? undefined : time

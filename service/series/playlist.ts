@@ -22,7 +22,7 @@ function allocateBranch(series: CatalogueSeries, userId: string, language: Langu
   return series.branches.find(({ id }) => id === share?.branchId) ?? series.branches[0]
 }
 
-/** Returns the branch that the viewer has started, or the one allocated to them. */
+/** Returns the branch that the viewer has started. For a new series, picks a branch. */
 export function findBranch(
   series: CatalogueSeries,
   userId: string,
@@ -53,7 +53,7 @@ export function reachableEpisodes(branch: CatalogueBranch, unlocked: ReadonlySet
   return firstLocked < 0 ? episodes : episodes.slice(0, firstLocked + 1)
 }
 
-/** Returns the last episode that the viewer can watch, and whose number is not above `number`. */
+/** Returns the last episode up to `number` that the viewer can watch. */
 export const findLastUnlocked = (branch: CatalogueBranch, unlocked: ReadonlySet<number>, number: number) =>
   reachableEpisodes(branch, unlocked).findLast(
     (episode) => episode.number <= number && !isLocked(episode, unlocked),

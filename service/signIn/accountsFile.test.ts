@@ -29,7 +29,7 @@ it('keeps the previous file if accounts cannot be saved', async () => {
   const path = join(folder, 'accounts.json')
   const file = createAccountsFile(path, address)
   writeFileSync(path, 'previous accounts')
-  // Writing fails while a folder has the new file's name.
+  // Create a folder with the new file's name, so that writing fails.
   mkdirSync(`${path}.new`)
   await expect(file.save()).rejects.toThrow()
   expect(readFileSync(path, 'utf8')).toBe('previous accounts')

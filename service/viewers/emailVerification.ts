@@ -51,7 +51,7 @@ export const sendEmailToken = (database: Database, { userId, email, now, send }:
 
 export type LinkOutcome = 'verified' | 'verified before' | 'broken'
 
-/** Verifies the e-mail address to which the token was sent. Each viewer and each address is only rewarded once. */
+/** Verifies the address to which the token was sent, and grants a reward: only once per viewer and per address. */
 export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
   database.transaction(async (db) => {
     const hasToken = eq(emailLink.tokenHash, hash(token))

@@ -1,7 +1,7 @@
 /** Longer strings are truncated, because an event can contain a whole HTML page, which would fill up the queue. */
 const MAX_STRING_LENGTH = 10_000
 
-/** Converts errors and big integers, for which `JSON.stringify` returns "{}" or throws. */
+/** Converts errors and big integers. `JSON.stringify` would return "{}" for an error, and throw for a big integer. */
 function toJsonValue(value: unknown) {
   if (typeof value === 'bigint') return String(value)
   if (typeof value === 'string' && value.length > MAX_STRING_LENGTH)

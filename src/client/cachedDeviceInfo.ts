@@ -2,6 +2,8 @@ import { device, readDeviceName } from '@/platform/device/device'
 import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
 import { reportError } from '@/state/reportError'
 
+export const isTablet = device.type === 'tablet'
+
 /** Device and build properties, as strings because they are sent as request headers. */
 export class CachedDeviceInfo {
   readonly appName = runtimeEnvVariables.appName
@@ -18,7 +20,7 @@ export class CachedDeviceInfo {
   readonly appBuildVersion = device.appBuild
   readonly appVersionFull = `${device.appVersion} (${device.appBuild})`
   readonly applicationBundleId = device.appId
-  readonly isTablet = String(device.type === 'tablet')
+  readonly isTablet = String(isTablet)
   initComplete = false
 
   /** Reads the device name. A failure is reported instead of thrown, and the next call tries again. */

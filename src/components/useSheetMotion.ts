@@ -7,7 +7,7 @@ import { useValueAsRef } from './useValueAsRef'
 
 /** How far the panel can be dragged above its resting position. */
 export const OVER_DRAG = 20
-/** A release closes the panel if it was dragged down at least this far. */
+/** If the viewer releases the panel after dragging it down at least this far, it closes. */
 const CLOSE_THRESHOLD = 50
 /** How long the panel takes to slide out of view, in ms. */
 const AUTO_SPEED = 100

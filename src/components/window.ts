@@ -29,17 +29,20 @@ export function isiPhoneXOrHigher() {
   return Platform.OS === 'ios' && !Platform.isPad && Math.max(width, height) >= 812
 }
 
-/** Height of the on-screen keyboard, 0 while it is hidden. */
-export function useKeyboardHeight() {
+/**
+ * Height of the on-screen keyboard, 0 while it is hidden. With "Will", it changes before the keyboard moves, but only on
+ * iOS.
+ */
+export function useKeyboardHeight(phase: 'Will' | 'Did' = 'Did') {
   const [height, setHeight] = useState(0)
   useEffect(() => {
     const subscriptions = [
-      Keyboard.addListener('keyboardDidShow', (event) => setHeight(event.endCoordinates.height)),
-      Keyboard.addListener('keyboardDidHide', () => setHeight(0)),
+      Keyboard.addListener(`keyboard${phase}Show`, (event) => setHeight(event.endCoordinates.height)),
+      Keyboard.addListener(`keyboard${phase}Hide`, () => setHeight(0)),
     ]
     return () => {
       for (const subscription of subscriptions) subscription.remove()
     }
-  }, [])
+  }, [phase])
   return height
 }

@@ -5,7 +5,7 @@ import type { Reader } from './readers'
 export interface TypeOnly<T> {
   readonly typeOnly: true
   readonly type?: T
-  /** Validates the body of a response in the app. */
+  /** The app calls this to validate the body of a response. */
   readonly read?: (value: unknown) => unknown
 }
 
@@ -15,7 +15,7 @@ export interface TypeOnly<T> {
  */
 export type LazySchema = () => z.ZodType
 
-/** Describes a response body. A string such as `'Saved'` is the exact body. */
+/** Describes a response body. A string means that the body is exactly this string. */
 export type Shape = TypeOnly<unknown> | LazySchema | string
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
@@ -59,7 +59,7 @@ export type InputOf<S> = S extends LazySchema ? z.input<ReturnType<S>> : S exten
 export type OutputOf<S> = S extends LazySchema ? z.output<ReturnType<S>> : S extends TypeOnly<infer T> ? T : S
 
 export const c = {
-  /** Must not iterate over the routes: their getters would then load all modules. */
+  /** Doesn't iterate over `routes`, because some of them are getters that load a module. */
   router: <const R extends Routes>(routes: R, options: RouterOptions = {}): Router<R> => ({
     routes,
     options,

@@ -1,7 +1,7 @@
 import { type LanguageCode, morvelaTVSupportedLanguageCodes } from './languageCodes'
 
-// `languageCodesSchema` needs zod. The bundler only loads a re-exported module when it is first used, so the app still
-// starts without zod.
+// `languageCodesSchema` needs zod. The bundler only loads a re-exported module when it is first used, so the app starts
+// without loading zod.
 export { DEFAULT_LANGUAGE, type LanguageCode, morvelaTVSupportedLanguageCodes } from './languageCodes'
 export { languageCodesSchema } from './languageCodesSchema'
 
@@ -27,7 +27,7 @@ export const languageOptions = morvelaTVSupportedLanguageCodes.map((language) =>
 const latinAmericanTags =
   'es-MX es-US es-AR es-BO es-CL es-CO es-CR es-DO es-EC es-SV es-GT es-HN es-NI es-PA es-PE es-PR es-UY es-VE'
 
-/** Maps the tags of device languages to the supported language that covers them. */
+/** Maps device languages to the supported language that is shown instead, for example "es-MX" to "es-419". */
 export const morvelaTVSpecialLanguageMappings: ReadonlyMap<string, LanguageCode> = new Map(
   latinAmericanTags.split(' ').map((tag) => [tag, 'es-419']),
 )

@@ -102,7 +102,7 @@ type DeviceColumns = Omit<z.output<typeof userDeviceInsert>, 'id' | 'userId' | '
 type Same<A, B> = [A, B] extends [B, A] ? true : false
 
 test('the body of a device has the same columns as its table', () => {
-  // If the types differ, the type check fails in this line. At runtime it always passes.
+  // This line doesn't compile if the types differ.
   const sameValues: Same<Required<z.output<typeof UserDeviceBody>>, Required<DeviceColumns>> = true
   const columns = userDeviceInsert.omit({ id: true, userId: true, createdAt: true, updatedAt: true })
 

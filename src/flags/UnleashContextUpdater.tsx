@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { cachedDeviceInfo, isTablet } from '@/client/cachedDeviceInfo'
 import { useAppSelector } from '@/state/hooks'
 import {
   selectCurrentLanguage,
@@ -28,7 +28,7 @@ function useProperties() {
     language: useAppSelector(selectCurrentLanguage),
     regionCode: useAppSelector(selectRegionCode),
     appVersion: cachedDeviceInfo.appVersion,
-    deviceType: cachedDeviceInfo.isTablet === 'true' ? 'tablet' : 'mobile',
+    deviceType: isTablet ? 'tablet' : 'mobile',
     storeCountryCode: useAppSelector(selectStoreCountryCode),
     acquisitionType:
       deeplink?.isFirstSession === true && deeplink.isMarketing === true ? 'campaign' : 'organic',

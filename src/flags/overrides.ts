@@ -1,5 +1,5 @@
 import type { FlagName } from '@/contract/flagDefinitions'
 import { store } from '@/state/store'
 
-/** The variant that a tester has chosen on this device. */
+/** The variant that a tester has chosen on this device, if any. */
 export const getOverride = (name: FlagName) => store.getState().devMenu.abTestOverrides?.[name]

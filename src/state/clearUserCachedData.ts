@@ -18,7 +18,7 @@ const preservedKeys: LocalStorageKey[] = [
   'systemLanguage',
   // Set by a sign-out, so that the previous viewer isn't signed in again.
   'bypassBackupUserId',
-  // Kept because the viewer may stay the same. If another viewer signs in, `viewerChanged` removes it.
+  // The viewer's sign-in providers. If another viewer signs in, `viewerChanged` removes them.
   'viewerProviders',
   // Pending transfers of an anonymous viewer's data to the account that they have signed in to.
   'belongingsLeftBehind',

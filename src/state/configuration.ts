@@ -18,7 +18,7 @@ export const forThisEnvironment = (values: PerStage) =>
 
 const localOrigin = Platform.OS === 'web' ? window.location.origin : settings.localService
 
-/** Resolves an empty address or a path against the local service. */
+/** Turns a path or an empty address into an address of the local service. */
 const toAddress = (text: string) => (/^https?:/.test(text) ? text : localOrigin + text)
 
 export const appConfigVariables = {

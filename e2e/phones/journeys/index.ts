@@ -34,7 +34,7 @@ const journeys: Record<string, Journey> = {
   developerMenu,
 }
 
-/** Returns the journeys with these names, or all of them. */
+/** Returns the journeys with these names, or all journeys if `names` is empty. */
 export function chooseJourneys(names: string[]) {
   const unknown = names.filter((name) => !Object.hasOwn(journeys, name))
   if (unknown.length > 0)

@@ -29,7 +29,7 @@ export const interruptions: Journey = async ({ launch, platform }) => {
   ]) {
     await interrupt()
     await expectSilence(phone, 'after an interruption')
-    // The controls are visible again, so that the viewer can continue.
+    // The controls must be visible after an interruption, so that the viewer can resume the clip.
     await phone.tap('player-toggle')
     await phone.waitForClip('moonbound_qnv/episode-03')
   }

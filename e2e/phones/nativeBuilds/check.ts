@@ -1,4 +1,4 @@
-// Finds errors that otherwise only appear in native builds, without Xcode, Gradle or a phone.
+// Finds errors that would otherwise only appear in native builds. Needs neither Xcode, Gradle nor a phone.
 import { checkBytecode } from './bytecode'
 import { checkManifests } from './manifests'
 import { checkProjects } from './projects'

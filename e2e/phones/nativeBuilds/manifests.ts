@@ -61,7 +61,7 @@ export async function checkManifests() {
     'com.android.vending.BILLING',
     'com.google.android.gms.permission.AD_ID',
   ])
-  // Android delivers each push to only one service, so a second one would miss or steal pushes.
+  // Android delivers each push to only one service. With a second service, pushes could reach the wrong one.
   deepStrictEqual(withoutRemoved(libraries.messagingServices, application[0].service), ['.MessagingService'])
 
   // When one of these phone settings changes, Android restarts any app that doesn't handle the change itself.

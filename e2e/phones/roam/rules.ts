@@ -6,7 +6,7 @@ const CLIP_MS = 60_000
 const LINK_TIMEOUT_MS = 10_000
 const error = 'Something went wrong'
 
-/** Checks the rules that always apply. `isSettled` adds those that the app may break for a moment after each step. */
+/** Checks the rules that always apply. `isSettled` adds rules that the app may break for a moment after a step. */
 export function check(viewer: Viewer, isSettled: boolean) {
   const { phone, whereabouts } = viewer
   const [failure] = phone.failures

@@ -12,7 +12,7 @@ export const nameClip = (url: string | null) =>
     .join('/') ?? ''
 export const buyLabel = /^(Skip the Wait|Unlock now)$/i
 
-/** A viewer who does random things, with everything that the rules need to know about them. */
+/** A simulated viewer who performs random actions, and the state that the app should have after them. */
 export class Viewer {
   whereabouts: 'inApp' | 'away' | 'locked' = 'inApp'
   leftAt = 0

@@ -6,7 +6,7 @@ export interface RewardEntry {
   coins: number
   bonus: number
   claimed: boolean
-  /** True if the viewer claims the reward with a tap. Otherwise the service grants it when the task is done. */
+  /** True if the viewer gets the reward for opening the task. Otherwise the service grants it when the task is done. */
   autoClaim: boolean
   logo: string
   link: string

@@ -47,7 +47,7 @@ export interface SeriesLookup extends SeriesDetails {
 }
 
 export const readSeriesLookup: Reader<SeriesLookup> = object({ id: number, slug: string, ...optionalDetails })
-/** Reads the response to a lookup by slug, which doesn't repeat the slug. */
+/** Reads the response to a lookup by slug. This response doesn't contain the slug. */
 export const readSeriesMetadata: Reader<SeriesLookup> = object({ id: number, ...optionalDetails })
 
 /** A series on a shelf, in the carousel or in the search. */

@@ -43,7 +43,10 @@ const routes = new Map(
     .map(({ name, route }) => [name, route]),
 )
 
-/** Finds a schema by its name, a field of a schema, or a part of a route, such as `isq.tags.upload body`. */
+/**
+ * Finds a schema by the path in a test case: the name of a schema or of its field, or a part of a route, such as
+ * `isq.tags.upload body`.
+ */
 function findSchema(path: string): z.ZodType {
   const [name = '', part] = path.split(' ')
   if (part) {

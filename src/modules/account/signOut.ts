@@ -56,6 +56,6 @@ export async function deleteAccount() {
   if (response?.status !== 200 && !(await signIn.signOutIfAccountIsGone())) {
     throw new Error(i18n.t(response ? 'errors:something_went_wrong' : 'profile:auth/network-request-failed'))
   }
-  // The service has deleted the account's devices as well, so there is no device to sign out.
+  // The service has also deleted its records of the account's devices, so there is no device to sign out.
   await endSession()
 }

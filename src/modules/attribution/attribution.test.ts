@@ -164,7 +164,7 @@ test('shares data about the viewer only while they consent', async () => {
   choose(DENIED)
   store.dispatch(setConsentFlowCompleted(true))
   await pass()
-  // A previous launch may have set partner parameters. Clear them, because the viewer has refused consent.
+  // Without consent, the app clears partner parameters, because a previous launch may have set them.
   expect(service.forgetPartnerParameters).toHaveBeenCalled()
   expect(service.startAttribution.mock.calls[0]?.[0].userId).toBeUndefined()
   expect(service.setMeasurementConsent.mock.calls[0]).toEqual([false])
@@ -299,7 +299,7 @@ test.each([
     await pass(400)
     expect(tracked('adjust-attribution-received')).toHaveLength(1)
     expect(localStorage.get('adjustAttributionSeriesSlug')).toBe(slug)
-    // The app only requests the details of series 7 to add it to "Continue Watching".
+    // The details of series 7 are only requested if the series is added to "Continue Watching".
     expect(paths().includes('7')).toBe(isAdded)
   },
 )

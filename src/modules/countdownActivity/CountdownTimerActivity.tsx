@@ -37,8 +37,7 @@ function CountdownFollower() {
   useEffect(() => {
     void followCountdown(hasCountdown && hasWidget, story)
   }, [hasCountdown, hasWidget, story])
-  // iOS only starts a Live Activity while the app is in the foreground. If that failed because the viewer left the app,
-  // try again when they return.
+  // iOS only starts a Live Activity while the app is in the foreground, so try again when the viewer returns.
   useReturnToForeground(() => void followCountdown(hasCountdown && hasWidget, story))
 
   useEffect(() => {

@@ -180,10 +180,7 @@ export class ActivityControllerModule {
     }
   }
 
-  /**
-   * Replaces the current activity with one for the given series. By default, uses the series with a countdown whose
-   * progress was updated last.
-   */
+  /** Replaces the current activity with one for the given series, or by default for `theClosestToUnlockingStory`. */
   async runSeriesActivity(seriesId?: number) {
     if (!this._initialized) return
     await this.stopAll()

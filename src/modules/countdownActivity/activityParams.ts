@@ -12,7 +12,7 @@ export const deepLinkSource = appConfigVariables.pages.liveActivityLink
 const toLink = (target: string, key: string) =>
   `${deepLinkSource}?${target}&event_source=widget&event_key=${key}`
 
-/** Returns the series with a countdown whose progress was updated last. The countdown may have finished. */
+/** Returns the most recently updated progress that has a countdown. The countdown may have finished. */
 export function theClosestToUnlockingStory(): (SeriesProgress & { seriesId: number }) | undefined {
   const [closest] = Object.entries(store.getState().seriesProgress)
     .filter(([, { countdownExpiresAt }]) => countdownExpiresAt)

@@ -12,7 +12,6 @@ const TIMEOUT_MS = 10_000
 const { server, apiKey } = appConfigVariables.iterable
 const headers = { 'Api-Key': forThisEnvironment(apiKey), 'Content-Type': 'application/json' }
 
-/** Returns undefined for invalid JSON. */
 function parse(body: string): unknown {
   try {
     return JSON.parse(body)

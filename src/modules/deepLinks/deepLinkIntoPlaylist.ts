@@ -47,7 +47,7 @@ export async function deepLinkIntoPlaylist({ seriesId, slug, episodeNumber, shou
     metadataTestVariantId,
     metadataTestVariantName,
     episodeNumber,
-    // Replace an open player, because the viewer may have opened a series during the lookup.
+    // If the viewer has opened another player during the lookup, replace it.
     shouldReplace: shouldReplace || isPlayerShown(),
   }
   trackInfo('deeplink-series-navigate-to-playlist--success', entry)

@@ -14,7 +14,7 @@ import { isRepeatedLink } from './repeatedLink'
 
 async function openBranchLink(isLaunchLink: boolean) {
   if (!isLaunchLink) {
-    // Branch's SDK passes the link to `branchInitializer`, which opens the link's screen.
+    // Only dismiss the open screens. `branchInitializer` gets the link from Branch's SDK, and opens its screen.
     dismissAllScreens()
     return
   }
@@ -31,7 +31,7 @@ export function handleLink(url: string, appState: 'inactive' | 'background') {
   const isLaunchLink = appState === 'inactive'
   if (!isLaunchLink) store.dispatch(markDidOpenAppFromDeeplinkInSession())
   if (isAppSchemeLink(url)) {
-    // These links don't need the viewer's consent, because they only open a screen and no service is involved.
+    // These links only open a screen, so they don't need the viewer's consent.
     if (shouldSkipLinkingForNotificationUrl(url) || isRepeatedLink(url)) return
     return openDestinationOnTabs(getDestination(url))
   }

@@ -3,7 +3,6 @@ import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
 const { adjust, branchLinkHost, iterable } = appConfigVariables
 const adjustLinkHosts = [adjust.shortLinkHost]
 
-/** All links in the app's own URL scheme start with this. */
 export const LINK_PREFIX = `${runtimeEnvVariables.appName}://`
 
 export const isAdjustDeeplink = (url: string) => adjustLinkHosts.some((host) => url.includes(host))

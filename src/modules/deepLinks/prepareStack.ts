@@ -17,7 +17,7 @@ export function prepareStack(screen = '') {
   dismissAllScreens()
 }
 
-/** Replaces onboarding with the home screen. Another screen can immediately be opened on top of it. */
+/** Replaces onboarding with the home screen. Call this before you open another screen on top of it. */
 export function replaceOnboardingWithHome() {
   replaceEntryWithHome()
   router.replace('/(tabs)')

@@ -3,7 +3,7 @@ import type { DiscoveryShelf } from '@/contract/records/series'
 export const getShelfKey = ({ title, vertical }: DiscoveryShelf) =>
   `${title}::${vertical ? 'vertical' : 'horizontal'}`
 
-/** Updates the items that are already shown without moving them. Removes missing items, and appends new ones. */
+/** Updates the shown items, but keeps their order. Removes missing items, and appends new ones. */
 function mergeKeepingOrder<T>(
   shown: T[],
   fresh: T[],

@@ -60,8 +60,8 @@ export function shelvesQuery({ userId, language, isBeforeGenre = false }: Shelve
     async queryFn() {
       const stateAtRequest = store.getState()
       const response = await api.v4.discovery.shelves.queryOrFail({ query })
-      // Update the progress only when a response arrives. The home screen may show shelves that an earlier launch has
-      // stored, and the progress in them is outdated.
+      // Update the progress here, and not from cached shelves: an earlier launch may have stored them, with outdated
+      // progress.
       const { seriesInProgress, seriesIdsThatWereMigrated } = response.body
       if (seriesInProgress)
         void refreshSeriesProgress({ stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated })

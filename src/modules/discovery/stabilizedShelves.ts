@@ -4,12 +4,15 @@ import { mergeStoriesInShelves } from './mergeShelves'
 
 interface ShelvesInput {
   response?: DiscoveryShelvesResponse
-  /** If any of these values changes, the shelves are shown in the order of the service again. */
+  /** If one of these values changes, the shelves are again shown in the order in which the service returns them. */
   resetDeps: readonly unknown[]
 }
 
 interface StabilizedShelves extends ShelvesInput {
-  /** The shelves in the order that the viewer saw before they left the app. New responses only update their content. */
+  /**
+   * Set by the first response after a return to the app. Responses after later returns update these shelves, but keep
+   * their order.
+   */
   stableShelves?: DiscoveryShelf[]
   /** True if the viewer has returned to the app, and no response has arrived since. */
   hasReturned: boolean

@@ -11,11 +11,12 @@ interface Options {
   resetDeps: readonly unknown[]
 }
 
-/** Returns the shelves to show. When they are refreshed after a return to the app, they keep their order. */
+/** Returns the shelves to show. Their order may change at the first return to the app, but not at later ones. */
 export function useStabilizedDiscoveryShelves({ queryData, resetDeps }: Options): DiscoveryShelf[] {
   const input = { response: queryData?.status === 200 ? queryData.body : undefined, resetDeps }
   const [state, send] = useReducer(stabilizeShelves, { resetDeps, hasReturned: false })
-  // Update the state during the render and not in an effect, so that the old order is never visible.
+  // Update the state during the render, because an effect would only run after the shelves were drawn in an outdated
+  // order.
   if (state.response !== input.response || !hasSameDeps(state, input)) send(input)
 
   useReturnToForeground(() => send('returned'))

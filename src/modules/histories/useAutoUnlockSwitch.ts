@@ -40,7 +40,8 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
             },
           },
       )
-      // Only store the viewer's latest choice, because the player spends coins according to it.
+      // If the viewer has changed the switch again, don't store this older choice: the player would spend coins
+      // according to it.
       if (isLastChange()) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
     },
     onError(error) {

@@ -6,8 +6,8 @@ import { handleAdjustDeeplink, isAdjustDeeplink, isIterableLink, wasLeftInPlayer
  * resolve. Returns false for links that the SDK should open itself.
  */
 export function handleCrmLink(url: string) {
-  // The SDK couldn't resolve this tracked link. Return true, so that the SDK doesn't open it: Android would send the
-  // link back to this app, and the app to the SDK, in an endless loop.
+  // This is a tracked link that the SDK couldn't resolve. If the SDK opened it, Android would pass it back to this app,
+  // and the app to the SDK, in an endless loop.
   if (isIterableLink(url)) return true
   if (!isAdjustDeeplink(url)) return false
   if (wasLeftInPlayer() && router.canGoBack()) router.back()

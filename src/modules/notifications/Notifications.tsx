@@ -17,7 +17,7 @@ export function Notifications() {
   const isSubscribed = useAppSelector((state) => state.persistedLocalData.subscribedToMarketingEmails)
   const subscribe = useSubscribeToMarketingEmailsMutation()
 
-  // The app can't change the permission itself, only open the system settings.
+  // The app can't change the permission itself. It opens the system settings, or a guide to them.
   const changePush = () =>
     isPushAllowed ? void openNotificationSettings() : router.push('/enable-notifications-guide')
 

@@ -19,7 +19,8 @@ export function OnboardingStack() {
 
   useFocusEffect(
     useCallback(() => {
-      // Block Android's back button as well. With a single screen it closes the app without emitting `beforeRemove`.
+      // If this is the only screen, Android's back button closes the app without emitting `beforeRemove`. So block the
+      // button here.
       if (!isAndroid) return
       const subscription = BackHandler.addEventListener('hardwareBackPress', () => true)
       return () => subscription.remove()

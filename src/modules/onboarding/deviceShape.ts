@@ -1,7 +1,5 @@
-import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { windowDimensions } from '@/components/window'
-
-export const isTablet = cachedDeviceInfo.isTablet === 'true'
 
 /**
  * True if the window is wider than high. During onboarding this only happens in browsers, because phones and tablets

@@ -202,11 +202,24 @@ test('reports the last position when the player closes, unless the series is fin
   expect(sendEvent).toHaveBeenLastCalledWith({ eventName: 'seriesFinished', dataFields })
 })
 
+/** The player reports the pause first, and its cause half a second later. */
+function startCall() {
+  const player = playerOf(1)
+  player.pause()
+  setTimeout(() => act(() => player.emit('systemToggle', false)), 1500)
+}
+
 const pressClip = () => fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)
 
 test.each([
   { title: 'opens the new episode', reopened: [false], reported: [] },
   { title: 'opens the new episode paused', act: pressClip, reopened: [true], reported: [] },
+  {
+    title: 'opens the new episode paused during a phone call',
+    act: startCall,
+    reopened: [true],
+    reported: [],
+  },
   { title: 'stops reporting if the series was finished', point: { isCompleted: true }, reported: [] },
   {
     title: 'stays at a later position in the same episode',
@@ -236,8 +249,8 @@ test.each([
     jest.mocked(updateSeriesProgress).mockClear()
     const progress = { currentEpisodeId: 103, currentPosition: 4000, currentDuration: 12_000, ...point }
     act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress as SeriesProgress })))
-    expect(reopen.mock.calls).toEqual(reopened.map((isPaused) => [isPaused]))
     pass(6000)
+    expect(reopen.mock.calls).toEqual(reopened.map((isPaused) => [isPaused]))
     unmount()
     expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(reported)
   },

@@ -84,7 +84,7 @@ export function useEpisodeEvents({
 
     onPlaying(clip) {
       progressSync.handlePlaying(clip.get().isPlaying)
-      // After onboarding, the viewer opens the home screen next.
+      // After onboarding, the viewer goes from the player to the home screen, so prefetch its data.
       if (initialSource === ONBOARDING_SERIES_SOURCE) void prefetchHome()
       const episodeNumber = find(clip)?.number
       if (enteredAt.current === undefined || episodeNumber === undefined || timedClips.current.has(clip))

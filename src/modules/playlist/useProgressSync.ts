@@ -11,6 +11,7 @@ import { expireOldProgress, isSamePoint, reactToProgress, updateSeriesProgress }
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { startAppListening, store } from '@/state/store'
 import { createThrottle } from '@/state/throttle'
+import { afterSystemPause } from './afterSystemPause'
 
 interface ShownEpisode {
   episode: PlaylistEpisode
@@ -69,6 +70,7 @@ export function useProgressSync({
   const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
   /** The time when the viewer left the previous episode. The next one may be locked, and only start hours later. */
   const leftAt = useRef(openedAt)
+  /** The series has ended, or the player is about to reopen: nothing more is reported. */
   const isFinished = useRef(false)
 
   function report(
@@ -111,7 +113,7 @@ export function useProgressSync({
     if (!isSamePoint(point, reported.current, toleranceMs)) report('episode-position', episode, moment)
   }
 
-  /** Call before the first report after a pause, which could overwrite newer progress from another device. */
+  /** Call before the first report after a pause. That report could overwrite newer progress from another device. */
   function endPause(since = performance.now()) {
     if (performance.now() - since <= LONG_PAUSE_MS) return
     hasChosen.current = false
@@ -134,7 +136,7 @@ export function useProgressSync({
     const stored = store.getState().seriesProgress[seriesId]
     const clip = getClip()
     if (!stored || !clip || isFinished.current) return
-    const { positionMillis, isPaused } = clip.get()
+    const { positionMillis } = clip.get()
     const reaction = reactToProgress(stored, {
       shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
       reported: reported.current,
@@ -146,11 +148,14 @@ export function useProgressSync({
       reportPosition()
     }
     if (reaction === 'stop reporting' || reaction === 'reopen') stopReporting()
-    if (reaction === 'reopen') reopen(isPaused)
+    if (reaction === 'reopen') {
+      isFinished.current = true
+      afterSystemPause(clip, reopen)
+    }
   }
 
   const latest = useValueAsRef({ report, reportPosition })
-  // Links and the browser's forward button open the player without `navigateToPlaylist`.
+  // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it.
   useLayoutEffect(expireOldProgress, [])
   const handleResponse = useEffectEvent(followStoredProgress)
   // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.

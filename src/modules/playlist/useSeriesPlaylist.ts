@@ -5,7 +5,7 @@ import { retryQuery } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { useUser } from '@/state/hooks'
 
-/** Returns the episodes of a playlist without duplicates, which some playlists contain. */
+/** Returns the episodes of a playlist. Some playlists contain an episode twice, so duplicates are removed. */
 export function listEpisodes({ playlistItems }: SeriesPlaylist) {
   const episodes = new Map<number, PlaylistEpisode>()
   for (const { type, data } of playlistItems) {

@@ -1,5 +1,3 @@
-import { useEffect, useState } from 'react'
-import { Keyboard } from 'react-native'
 import { useKeyboardHeight } from '@/components/window'
 import { isAndroid } from '@/state/platformFacts'
 
@@ -11,18 +9,7 @@ const KEYBOARD_GAP = 10
  */
 export function useKeyboardLift() {
   const shownHeight = useKeyboardHeight()
-  const [announcedHeight, setAnnouncedHeight] = useState(0)
-
-  useEffect(() => {
-    const subscriptions = [
-      Keyboard.addListener('keyboardWillShow', (event) => setAnnouncedHeight(event.endCoordinates.height)),
-      Keyboard.addListener('keyboardWillHide', () => setAnnouncedHeight(0)),
-    ]
-    return () => {
-      for (const subscription of subscriptions) subscription.remove()
-    }
-  }, [])
-
+  const announcedHeight = useKeyboardHeight('Will')
   const isShown = shownHeight > 0
   return { isShown, lift: isAndroid && isShown ? shownHeight + KEYBOARD_GAP : announcedHeight }
 }

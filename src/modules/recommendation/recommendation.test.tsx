@@ -75,7 +75,7 @@ it.each([
   ['the player and another screen', 2, ['back 2']],
   ['only the player', 1, ['back to the first', '/(tabs)']],
   ['no other screen', 0, ['/(tabs)']],
-])('goes back or to the home screen if it is closed on top of %s', async (_, beneath, expected) => {
+])('goes back, or opens the home screen, if it is closed on top of %s', async (_, beneath, expected) => {
   mockScreensBeneath = beneath
   open()
   fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }))

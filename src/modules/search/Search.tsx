@@ -2,7 +2,7 @@ import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { type FlatList, Keyboard, View } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
-import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { ErrorState } from '@/components/ErrorState'
 import { LoadingSpinnerFullScreen } from '@/components/LoadingSpinner'
 import { Text } from '@/components/Text'
@@ -29,7 +29,7 @@ export function Search() {
   // new results 0.
   const [storedOffset] = useState(readScrollPosition)
   const nextOffset = useRef(storedOffset)
-  // Clear the stored position when the viewer returns to this screen, because it no longer applies once they scroll.
+  // Clear the stored position when this screen is shown, because it is outdated as soon as the viewer scrolls.
   useFocusEffect(useCallback(() => storeScrollPosition(null), []))
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when another list is shown
   useEffect(() => {
@@ -60,7 +60,7 @@ export function Search() {
       <View
         style={{
           flex: 1,
-          marginTop: cachedDeviceInfo.isTablet === 'true' ? 18 : 12,
+          marginTop: isTablet ? 18 : 12,
           marginLeft: SCREEN_PADDING,
           // The covers have their own right margin. The loading and error states have none, and would be off-centre
           // without this one.

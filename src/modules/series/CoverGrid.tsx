@@ -1,6 +1,6 @@
 import type { ReactElement, Ref } from 'react'
 import { FlatList, useWindowDimensions, View } from 'react-native'
-import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import type { SeriesDetails } from '@/contract/records/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { SeriesCover } from './SeriesCover'
@@ -24,7 +24,6 @@ interface CoverGridProps {
 /** Shows three covers per row, or more in a wide window. */
 export function CoverGrid({ ref, series, source, rowGap, endSpace, header, onClick }: CoverGridProps) {
   const { width: windowWidth } = useWindowDimensions()
-  const isTablet = cachedDeviceInfo.isTablet === 'true'
   const columns = isTablet ? 3 : Math.max(3, Math.floor(windowWidth / MIN_COLUMN_WIDTH))
   const gaps = isTablet ? 36 : 10 * (columns - 1)
   const width = (windowWidth - 2 * SCREEN_PADDING - gaps) / columns

@@ -16,7 +16,7 @@ export function showShakerModal(userId: string) {
         text: i18n.t('shaker:copy_data'),
         onPress() {
           copyText(JSON.stringify({ userId, deviceId, version })).catch(() => {
-            // Browsers may refuse to copy the data. The viewer can shake the phone again to see it.
+            // Ignore the error: browsers may refuse to copy the data. The viewer can shake the phone again.
           })
           resolve()
         },

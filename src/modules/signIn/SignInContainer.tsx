@@ -3,7 +3,7 @@ import { useCallback } from 'react'
 import { BackHandler, KeyboardAvoidingView, Platform, ScrollView, StyleSheet } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import { useIsLandscape } from '@/components/window'
 import { TermsAndPrivacy } from '@/modules/onboarding'
@@ -29,7 +29,6 @@ interface SignInContainerProps {
   onClose: () => void
 }
 
-const isTablet = cachedDeviceInfo.isTablet === 'true'
 const iconColor = '#D7D7DD'
 
 export function SignInContainer({

@@ -4,7 +4,7 @@ export type SignInView = 'choice' | 'login' | 'forget' | 'forget_completed'
 
 export interface ViewStack {
   active: SignInView
-  /** All opened views, for back navigation. Each view is listed once, where it was first opened. */
+  /** The views that back navigation returns to. A view that is opened again isn't added a second time. */
   visited: SignInView[]
 }
 

@@ -42,8 +42,8 @@ const PORTRAIT_LOCK_EXEMPT_PATHS = [
 ]
 
 /**
- * Locks all other screens to portrait. This is a separate component, because `RootLayout` would otherwise render the
- * whole app again for each new path.
+ * Locks screens to portrait, unless their path is exempt. This is a separate component, because `RootLayout` would
+ * otherwise render the whole app again for each new path.
  */
 function PortraitLock() {
   const pathname = usePathname()

@@ -1,7 +1,7 @@
 import { Image } from 'expo-image'
 import { type PropsWithChildren, useEffect, useRef, useState } from 'react'
 import { Linking, ScrollView, StyleSheet, View } from 'react-native'
-import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { Box } from '@/components/Box'
 import { BoxStack } from '@/components/BoxStack'
 import { CoverableContent } from '@/components/CoverableContent'
@@ -70,7 +70,7 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
           alignSelf="center"
           justifyContent="center"
           gap={spacing.md}
-          width={cachedDeviceInfo.isTablet === 'true' ? '60%' : '100%'}
+          width={isTablet ? '60%' : '100%'}
           maxWidth={480}
           padding={spacing.lg}
         >

@@ -35,8 +35,8 @@ interface Viewer {
 export async function initializeUserDependentServices({ userId, adId, language }: Viewer) {
   trackInfo('init_services-started_user_dependent')
 
-  // Don't cancel a pending request for the shelves. A returning viewer's home screen has already made this request, and
-  // sending it again would delay the shelves.
+  // A returning viewer's home screen has already requested the shelves. Don't cancel that request, because sending it
+  // again would delay them.
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def }, { cancelRefetch: false })
   void queryClient.prefetchQuery(shelvesQuery({ userId, language }))
 

@@ -62,7 +62,7 @@ export function useAppInitialization() {
     !onboardingIsLoading
 
   useEffect(() => {
-    // A sign-out resets the store. This runs again for the next viewer, and marks the app as ready again.
+    // A sign-out resets the store, so this effect marks the app as ready again for the next viewer.
     if (!isAppLoaded || !userId) return
     expectFirstScreen()
     store.dispatch(

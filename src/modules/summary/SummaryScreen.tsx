@@ -11,7 +11,7 @@ import { EpisodePreloader } from '@/modules/playlist'
 import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
 
-/** The player opens this long before the play button's animation ends. */
+/** The player opens this long before the countdown on the play button ends. */
 const EARLY_START_MS = 300
 
 interface SummaryScreenProps {

@@ -15,12 +15,12 @@ export function insertHomeEntry(home: string) {
 }
 
 /**
- * Call this to leave a screen for the home screen. Returns to the entry that `insertHomeEntry` has added, if there is
- * one: a second entry for the home screen would need one more press of "Back" to leave the app.
+ * Call this to replace the current screen with the home screen. If `insertHomeEntry` has already added the home screen
+ * to the browser's history, this goes back to it. Otherwise the history would contain the home screen twice.
  */
 export function returnToHomeEntry(openHome: () => void) {
   if (window.history.state?.id !== ABOVE_HOME_ID) return openHome()
-  // Removes the mark, because a second tap must not go back once more.
+  // Removes the id, because a second tap would otherwise go back once more.
   window.history.replaceState(null, '')
   window.history.back()
 }

@@ -31,7 +31,7 @@ export interface ActivityBridge {
   /** Returns the running activities with their parameters as JSON. */
   listOfActivities(): Promise<{ id: string; data: string }[]>
   start(params: string): Promise<{ id?: string; isSuccess?: boolean } | undefined>
-  /** `useAlert` has no effect yet, because iOS only shows alerts for updates by a push notification. */
+  /** `useAlert` has no effect yet, because iOS only shows alerts for updates that arrive as pushes. */
   update(id: string, params: string, useAlert: 'yes' | 'no'): Promise<unknown>
   stop(id: string): Promise<unknown>
   /** Saves the image where the Live Activity can read it. */

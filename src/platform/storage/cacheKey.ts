@@ -1,2 +1,2 @@
-/** Part of the keys of all cached responses. If the browser's storage is full, the app deletes these responses. */
+/** All cached responses have this text in their storage key. If the storage is full, the app deletes them. */
 export const CACHE_KEY = 'REACT_QUERY_OFFLINE_CACHE'

@@ -18,7 +18,7 @@ export type UserRecord = {
   backupIdToken: string
 }
 
-/** Stored as a secret for the next launch, because it is personal data. */
+/** Kept for the next launch, in the secure storage because it is personal data. */
 export type ViewerIdentity = Pick<UserRecord, 'userId' | 'email' | 'photoURL' | 'displayName'>
 
 type UserState = Omit<UserRecord, 'displayName'> & {

@@ -7,7 +7,7 @@ import { branchSelectSchema, branchWriteSchema } from './contentSchemas'
 
 export const branchPath = seriesPathParams.extend({ branchId: idParam })
 
-/** For some languages, the percentage of viewers that get each branch of a series. */
+/** The percentage of viewers that get each branch of a series, for the given languages. */
 export const BranchDistribution = z.object({
   uid: z.string(),
   languages: z.array(language),

@@ -50,7 +50,7 @@ function GateSheet({ nextEpisode, ...props }: EpisodeGateProps) {
   )
 }
 
-/** Announces the balance to screen readers, whose users can't see that the gate shakes if the balance is too small. */
+/** Announces the balance if it is too small, because screen reader users can't see the gate shake. */
 function useBalanceAnnouncement() {
   const { t } = useTranslation()
   const isInEpisodePricing = useIsUserInEpisodePricing()

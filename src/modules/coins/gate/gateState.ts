@@ -34,7 +34,7 @@ export interface GateState {
    * is open.
    */
   offeredId?: number
-  /** Number of failed attempts to unlock this episode. Presses of the unlock button don't count. */
+  /** Number of times that auto-unlock or the countdown has failed to unlock this episode. */
   failures: number
   /** Id of the last episode for which an automatic unlock was started. The same episode doesn't get a second one. */
   lastAutoUnlockId?: number
@@ -122,7 +122,7 @@ export function settleGate(state: GateState, inputs: GateInputs): GateState {
 export type GateEvent =
   | { type: 'sheet opened' | 'countdown finished' }
   | { type: 'pressed'; episodeId: number; cost: number; isAffordable: boolean }
-  /** Ends a task's step "checking" or "waiting". */
+  /** Sent when the step "checking" or "waiting" of a task has ended. */
   | { type: 'ready' | 'cancelled' }
   | { type: 'responded'; outcome: UnlockResult; listedCost: number }
   | { type: 'choice'; isAutoUnlock: boolean }

@@ -16,7 +16,7 @@ export function showUnlockError(outcome: UnlockResult, { cost, willRetry }: Fail
     trackInfo('episode-unlock-ignored', { result })
     return
   }
-  // Auto-unlock was turned off on another device, so the viewer is asked as usual. No error to show.
+  // Auto-unlock was turned off on another device. This is no error: the viewer can still unlock the episode themselves.
   if (result === 'insufficient-funds' && outcome.isAutoUnlockOff) return
   const updatedCost = result === 'failed' ? outcome.updatedCost : undefined
   if (willRetry || (result === 'failed' && outcome.hasViewerChanged)) return

@@ -15,7 +15,7 @@ interface AutoUnlockNextProps {
   coinsBalance: number
 }
 
-/** Unlocks the next episode while the current one plays. If that fails, the viewer can unlock it when they get there. */
+/** Unlocks the next episode while the current one plays. If that fails, the viewer can still unlock it themselves. */
 export function useAutoUnlockNext({ series, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
   // The auto-unlock setting is part of the series progress. It may have changed on another device, so wait until
   // the progress has been refreshed.

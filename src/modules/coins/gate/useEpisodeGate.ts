@@ -141,7 +141,7 @@ export function useEpisodeGate({
     cost,
     isPressed: task?.cause === 'press',
     isCountdownFinished: countdown === 'finished',
-    /** 0 while the balance is being fetched, because it may have changed. */
+    /** 0 while the balance is being refetched, because the cached one may be outdated. */
     coinsBalance: isFetching ? 0 : coinsBalance,
     lockedEpisode,
     isAutoUnlockChosen,

@@ -9,7 +9,7 @@ interface UnlockRequest {
   params: { seriesId: number; episodeId: number }
   body: UnlockEpisodeBody
   retries: number
-  /** The viewer who unlocks the episode. If another viewer signs in during the request, it fails. */
+  /** The viewer who unlocks the episode. The request fails if another viewer signs in while it is running. */
   viewerId: string
 }
 

@@ -46,7 +46,7 @@ const opened = {
 const { queryKey } = queryKeys.series.playlistItems('', 7, 'v4')
 const shelvesKey = [...queryKeys.shelves.all._def, 'en']
 const walletKey = queryKeys.wallet.get('').queryKey
-/** The responses to the next requests. A request with "lost" gets no response. */
+/** Responses to the next requests. The entry "lost" means that the request gets no response. */
 let responses: ([status: number, body: object] | string)[]
 const sent: Record<string, unknown>[] = []
 

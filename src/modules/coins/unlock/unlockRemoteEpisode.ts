@@ -122,7 +122,8 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
         return { result: 'rejected' }
       case 402:
-        // The app's cached data is outdated: the branch of the series has changed, or an earlier episode is locked.
+        // The branch of the series has changed, or an earlier episode is locked. So the cached data is outdated, and
+        // `handleViewerChange` fetches it again.
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
         void handleViewerChange()
         return { result: 'failed' }

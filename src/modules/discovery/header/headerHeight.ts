@@ -1,4 +1,4 @@
-import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { windowDimensions } from '@/components/window'
 
 interface HeaderContent {
@@ -14,7 +14,6 @@ interface HeaderContent {
  */
 export function getHeaderHeight(content: HeaderContent) {
   if (!content.hasPromotedSeries) return content.safeAreaTop + 65
-  const isTablet = cachedDeviceInfo.isTablet === 'true'
   if (content.isSmallerPromoCovers) return windowDimensions.height * (isTablet ? 0.4 : 0.325)
   return windowDimensions.height * (content.isUpdateFontsAndSpacingVariant ? 0.43 : 0.5)
 }

@@ -14,7 +14,7 @@ const timing = { duration: 450, easing: Easing.out(Easing.cubic) }
 
 interface CarouselProps {
   count: number
-  /** Returns whether the image of a card has loaded or failed to load. */
+  /** Returns true once the image of a card has loaded, or has failed to load. */
   isPictureSettled: (index: number) => boolean
   intervalMs: number
 }

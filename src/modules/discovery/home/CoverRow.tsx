@@ -21,9 +21,8 @@ export function CoverRow({ series, coverSize }: { series: DiscoverySeries[]; cov
           {...item}
           coverSize={coverSize}
           source="home"
-          // Load the first cover even while this screen is hidden. When the viewer opens a new series, its cover
-          // becomes the first one in "Continue Watching", but the player is on top. Browsers would otherwise only load
-          // the cover when the viewer returns.
+          // Load the first cover even while the player hides this screen. The cover changes when the viewer opens a new
+          // series, and browsers would otherwise only load it when the viewer returns.
           loading={index === 0 ? 'eager' : undefined}
         />
       )}

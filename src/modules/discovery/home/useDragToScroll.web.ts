@@ -3,7 +3,7 @@ import type { FlatList } from 'react-native'
 
 /** Distance in pixels up to which a mouse press still counts as a click. Beyond that, it is a drag. */
 const CLICK_TOLERANCE = 5
-/** After a quick release, the row keeps scrolling as far as it would move in this time at the same speed. */
+/** If the viewer flings the row, it scrolls on by the distance that it would cover in this time at the last speed. */
 const GLIDE_MS = 250
 
 /** Lets the viewer scroll a row by dragging it with the mouse. Browsers only support that for touch. */

@@ -42,8 +42,8 @@ export function useHomeShelves() {
 
   const query = useQuery({
     ...shelvesQuery({ userId, language }),
-    // Wait until there is a viewer, or the shelves would be requested twice: the client delays requests without a
-    // viewer, and the query runs again as soon as there is one.
+    // Wait for the user id. Otherwise the shelves would be requested twice: the client only delays a request without an
+    // id, and the query runs again with the new id.
     enabled: userId !== '',
     // Retry automatically as long as there are no shelves to show.
     refetchInterval: (query) => !query.state.data && refetchAfterFailure(query),

@@ -18,7 +18,7 @@ const title = runtimeEnvVariables.appDisplayName
 /** If a message's page hasn't rendered after this time, the app adds its own close button. */
 const RENDER_TIMEOUT_MS = 2000
 
-/** Shows the CRM's in-app messages. They need the viewer's consent, so this waits for the viewer's decision. */
+/** Waits until the viewer has decided on consent, and then shows the CRM's in-app messages. */
 export function InAppMessageModal() {
   const isDecided = useAppSelector(isIterableConsentDecided)
   const userId = useAppSelector((state) => state.user.userId)

@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { Box } from '@/components/Box'
 import { Button } from '@/components/Button'
 import { HighlightedText } from '@/components/HighlightedText'
@@ -6,7 +7,7 @@ import { LogoSvg } from '@/components/LogoSvg'
 import { Text } from '@/components/Text'
 import { runtimeEnvVariables } from '@/state/configuration'
 import { useTranslation } from '@/texts/useTranslation'
-import { CONTENT_WIDTH, isTablet } from '../deviceShape'
+import { CONTENT_WIDTH } from '../deviceShape'
 import { TermsAndPrivacy } from '../TermsAndPrivacy'
 
 const appName = runtimeEnvVariables.appDisplayName.replace('TV', '')

@@ -1,6 +1,7 @@
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { windowDimensions } from '@/components/window'
 import { isAndroid } from '@/state/platformFacts'
-import { isTablet, isWide } from '../deviceShape'
+import { isWide } from '../deviceShape'
 
 const { width, height } = windowDimensions
 

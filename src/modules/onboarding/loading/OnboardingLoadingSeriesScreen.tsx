@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { Box } from '@/components/Box'
 import { colors } from '@/components/colors'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
@@ -10,13 +11,12 @@ import { EpisodePreloader } from '@/modules/playlist'
 import { useAppSelector, useUser } from '@/state/hooks'
 import { isAndroid } from '@/state/platformFacts'
 import { useTranslation } from '@/texts/useTranslation'
-import { isTablet } from '../deviceShape'
 import { FirefliesLoader } from './fireflies/FirefliesLoader'
 import { findFirstSeries, getSlugParts } from './firstSeries'
 import { handOff } from './handOff'
 import { prepareSeries } from './prepareSeries'
 
-/** Duration of the loading animation, which has three steps. */
+/** Duration of the loading animation. The next screen opens when it ends. */
 const LOADER_MS = 6000
 /** If the shelves haven't loaded after this time, the home screen opens instead of a series. */
 const SHELVES_TIMEOUT_MS = 20_000
@@ -40,8 +40,8 @@ export function OnboardingLoadingSeriesScreen() {
     return () => handOff({ series, genreSelected, language, shouldShowSummary })
   })
 
-  // Wait while another screen, which a link has opened, is on top. `router.replace` would replace that screen instead
-  // of this one.
+  // If a link has opened another screen on top of this one, wait until the viewer returns. `router.replace` would
+  // replace the other screen.
   const isFocused = useIsFocused()
   useEffect(() => {
     if (!isFocused) return

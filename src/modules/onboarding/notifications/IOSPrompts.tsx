@@ -3,8 +3,8 @@ import { useTranslation } from '@/texts/useTranslation'
 import { PromptArrow } from './PromptArrow'
 import { PromptButton, type PromptProps, PromptText, useIsDark } from './prompt'
 
-// Copies of the permission dialogs of iOS. The system blurs what is behind its glass dialogs. That isn't needed here,
-// because the screen behind the copies has a single colour.
+// Copies of the permission dialogs of iOS. Unlike the real dialogs, they don't blur the screen behind them, because it
+// has a single colour.
 
 const glassLooks = {
   dark: {

@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { Button } from '@/components/Button'
 import { colors } from '@/components/colors'
 import { HighlightedText } from '@/components/HighlightedText'
@@ -13,7 +14,6 @@ import { setHasSeenAcquisitionSurvey } from '@/state/slices/persistedLocalDataSl
 import { store } from '@/state/store'
 import type { TextKey } from '@/texts/keys'
 import { useTranslation } from '@/texts/useTranslation'
-import { isTablet } from '../deviceShape'
 import { QuestionScreen } from '../QuestionScreen'
 import { SurveyOption } from './SurveyOption'
 import { buildSurveyEntries } from './surveyEntries'
@@ -41,8 +41,7 @@ export function AcquisitionSurvey({ context, onContinue }: AcquisitionSurveyProp
   useEffect(() => {
     if (isReported.current) return
     isReported.current = true
-    // A survey without options is also marked as seen if the player has opened it, because the player would otherwise
-    // open it again and again.
+    // The player opens this survey as a modal until it is marked as seen. So mark it even if it has no options.
     if (hasOptions || context === 'modal') store.dispatch(setHasSeenAcquisitionSurvey())
     if (hasOptions) trackInfo('user-acquisition_survey-view-shown', { context })
     else onContinue({ wasShown: false })

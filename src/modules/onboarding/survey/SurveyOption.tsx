@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { colors } from '@/components/colors'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
-import { isTablet } from '../deviceShape'
 
 interface SurveyOptionProps {
   label: string

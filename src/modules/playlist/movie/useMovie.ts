@@ -13,7 +13,7 @@ export interface Movie {
   timeline: MovieTimelineEntry[]
   /** Where episodes without a landscape stream start, in ms from the start of the movie. */
   sliderBreakPoints: number[]
-  /** Returns true, but only once, if the viewer has opened this episode by seeking. Its controls then stay visible. */
+  /** Returns true once after the viewer has opened this episode by seeking, so that its controls stay visible. */
   takeSeekTarget: (episodeId: number) => boolean
   /** `progress` is a fraction of the whole movie, from 0 to 1. */
   seek: (progress: number) => void
@@ -38,7 +38,7 @@ export function useMovie({
 }: MovieProps): Movie {
   const seekTargetId = useRef<number>(undefined)
 
-  /** Returns the page of the episode at this position. If that one is locked, returns the first locked page. */
+  /** Returns the page of the episode at this position or, if that episode is locked, of the first locked one. */
   function findPage(positionMillis: number) {
     const matchingEp = timeline.find(({ endsAt }) => endsAt >= positionMillis)
     const page = episodes.findIndex(({ id }) => id === matchingEp?.episodeId)

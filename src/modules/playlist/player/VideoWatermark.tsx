@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import { StyleSheet } from 'react-native'
 import Animated, { useAnimatedStyle, withTiming } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
+import { isTablet } from '@/client/cachedDeviceInfo'
 import { LogoSvg } from '@/components/LogoSvg'
 import { Text } from '@/components/Text'
 import { useSafeABTest } from '@/flags/useSafeABTest'
@@ -20,7 +20,6 @@ const corners: { top: number; left?: number; right?: number }[] = [
   { top: 23, left: 31 },
 ]
 
-const isTablet = cachedDeviceInfo.isTablet === 'true'
 const size = isTablet ? { width: 160, height: 80 } : { width: 80, height: 40 }
 const margin = isTablet ? { top: 0, side: 70 } : { top: 80, side: 0 }
 

@@ -6,7 +6,7 @@ import { OVERLAY_AUTO_HIDE_TIMEOUT } from './constants'
 /** Returns the part of the clip's state that decides whether the controls are visible. */
 function summarize({ visibility, status, isPaused, isPlaying }: PlaybackInfo) {
   if (visibility === 'hidden' || visibility === 'arriving') return 'hidden'
-  // The back button is one of the controls. Keep them visible while nothing plays.
+  // Keep the controls visible while nothing plays, because the back button is one of them.
   if (isPaused || status === 'none' || status === 'failing' || status === 'ended') return 'stopped'
   return isPlaying ? 'playing' : 'starting'
 }

@@ -43,7 +43,7 @@ export const toResumePoint = (progress: ResumePoint = noPoint): ResumePoint => (
   isCompleted: progress.isCompleted,
 })
 
-/** Returns the last point that the service has confirmed, and those that were sent since and may have arrived. */
+/** Returns the last point that the service has confirmed, and all points sent since then, which may have arrived. */
 export function listReported(progress: SeriesProgress | undefined): ResumePoint[] {
   if (progress?.known) return progress.known
   return progress?.isUnsent ? [] : [toResumePoint(progress)]

@@ -10,8 +10,8 @@ export const getScreenName = (pathname: string) => (pathname === '/' ? 'home' : 
 
 export function NavigationHistoryTracker() {
   const pathname = usePathname()
-  // Remove the parameter `initial`, which the router adds to screens that are opened with an anchor. Browsers would
-  // show it in the address.
+  // Remove the parameter `initial`, which the router adds if a screen is opened with `withAnchor`. Browsers would show
+  // it in the address bar.
   const { initial, ...searchParams } = useGlobalSearchParams()
   useEffect(() => {
     if (initial !== undefined) router.setParams({ initial: undefined })

@@ -38,14 +38,13 @@ export function TabLayout() {
 
   return (
     <Tabs
-      // In browsers, back navigation returns through the tabs in the order in which they were visited, like the
-      // browser's own back button.
+      // In browsers, back navigation opens the previously visited tab, like the browser's own back button.
       backBehavior={isWeb ? 'fullHistory' : undefined}
       tabBar={(props) => <QuickTabBar {...props} />}
       screenListeners={{ tabPress: trackPress }}
       screenOptions={{
         headerShown: false,
-        // In wide windows, the default position is beside the icon, where icon and label would touch.
+        // By default, wide windows show the label beside the icon, and the two would touch.
         tabBarLabelPosition: 'below-icon',
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,

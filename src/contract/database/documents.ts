@@ -20,7 +20,7 @@ export interface BranchEntry {
 
 export interface BranchDistribution {
   uid: string
-  /** Empty if the distribution applies to all languages without a distribution of their own. */
+  /** If this list is empty, the distribution applies to all languages that have no distribution of their own. */
   languages: LanguageCode[]
   distributionList: { branchId: number; chance: number }[]
 }

@@ -28,7 +28,7 @@ export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselPro
   /** True while a button in the carousel has the keyboard focus. This stops the automatic turning. */
   const [hasFocus, setHasFocus] = useState(false)
   const [currentIndex, setCurrentIndex] = useState(0)
-  /** Position of the carousel, as a number of cards. It isn't reset after a full round. */
+  /** Position of the carousel, as a number of cards. After a full round it continues to count. */
   const progress = useSharedValue(0)
   const swipeStart = useSharedValue(0)
   const isTouched = useSharedValue(false)

@@ -99,6 +99,15 @@ it('reports a new episode to the progress route and the CRM, and a position to t
   expect(requests.map(({ path }) => path)).toEqual([positionRoute])
 })
 
+it("doesn't send the previous episode's duration with a new episode", async () => {
+  updateSeriesProgress(report)
+  await settle()
+  requests.length = 0
+  updateSeriesProgress({ ...report, currentEpisodeId: 72, currentPosition: 0, currentDuration: undefined })
+  await settle()
+  expect(requests.find(({ path }) => path === progressRoute)?.body).not.toHaveProperty('currentDuration')
+})
+
 it('ignores a report without a branch', async () => {
   updateSeriesProgress({ ...report, branchId: -1 })
   await settle()

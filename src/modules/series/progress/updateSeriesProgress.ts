@@ -47,6 +47,8 @@ async function send(route: ProgressRoute, seriesId: number) {
 
   const body: SeriesProgressBody = {
     ...point,
+    // Until the clip of a new episode has loaded, the stored duration is the previous episode's.
+    currentDuration: point.currentPosition > 0 ? point.currentDuration : undefined,
     currentEpisodeNumber: point.currentEpisodeNumber ?? 0,
     branchId: progress.branchId,
     branchName: progress.branchName,

@@ -10,7 +10,7 @@ type EpisodeLoad = {
 }
 
 let startupTimeLogSent = false
-/** Set when the viewer opens a series, and removed when its first episode plays. */
+/** Set when the viewer opens a series, and removed when an episode plays. */
 let playlistNavigation: { source: string; startTime: number } | undefined
 
 function logPerformanceEvent(name: string, payload: object) {

@@ -147,7 +147,7 @@ export class TrackingService {
     this.emit('connectionStatusChanged', isConnected)
   }
 
-  /** Settings of zero are ignored. */
+  /** A setting that is 0 or missing keeps its current value. */
   setConfig(config: { minEventLevelToSend?: TrackingEventLevel; batchSize?: number; pollingRate?: number }) {
     this.minEventLevelToSend = config.minEventLevelToSend || this.minEventLevelToSend
     this.batchSize = config.batchSize || this.batchSize

@@ -34,7 +34,7 @@ export class ViewerChangedError extends Error {
 
 function expectViewer({ getViewerId }: ClientSettings, expectedId: string) {
   const viewerId = getViewerId()
-  // `expectedId` is empty for requests that were made before there was a viewer. Any viewer may send them.
+  // `expectedId` is empty if the viewer wasn't known yet when the request was made. Any viewer is then accepted.
   if (expectedId && viewerId !== expectedId) throw new ViewerChangedError()
   return viewerId
 }

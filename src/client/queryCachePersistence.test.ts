@@ -32,7 +32,7 @@ async function save() {
   await jest.advanceTimersByTimeAsync(1000)
 }
 
-/** Simulates a restart, after `change` has edited the stored data, and returns the restored shelves. */
+/** Edits the stored data with `change`, simulates a restart, and returns the restored shelves. */
 async function restore(change = (stored: string) => stored) {
   queryClient.clear()
   for (const [key, stored] of Object.entries({ ...window.localStorage })) {

@@ -9,8 +9,7 @@ import { signIn } from './signIn'
 export async function requestHeaders(): Promise<Record<string, string>> {
   const { persistedLocalData, user } = store.getState()
   const { language, timezoneOffset, visitorInfo, adData, regionCode } = persistedLocalData
-  // Read the viewer and their id before waiting for the token: the viewer can change in the meantime, but the id and
-  // the token must belong to the same one.
+  // Read the viewer's id before waiting for the token, because the viewer can change in the meantime.
   const viewer = signIn.currentUser()
   const userId = getViewerId()
   const backupToken = userId === user.userId ? user.backupIdToken : ''

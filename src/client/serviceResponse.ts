@@ -14,8 +14,8 @@ export interface ServiceResponse<Status = number, Body = unknown> {
 export const isHtml = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
 
 /**
- * Validates the response body against the route's schema, which can leave out invalid parts such as single list items.
- * Throws if the body is invalid as a whole.
+ * Validates the response body against the route's schema. Removes invalid parts such as single list items. Throws if
+ * the whole body is invalid.
  */
 export function readResponse(route: Route, response: ServiceResponse): ServiceResponse {
   const { status } = response

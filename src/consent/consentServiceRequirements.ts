@@ -44,10 +44,7 @@ const isDecided = (category: ConsentCategory) => (state: RootState) =>
 /** True once it is decided whether Adjust may track the viewer. */
 export const isAdjustConsentDecided = isDecided(ADJUST_REQUIRED_CATEGORY)
 
-/**
- * True once it is decided whether Iterable, the CRM, may track the viewer. Wait for this before sending it something
- * that is only sent once.
- */
+/** True once it is decided whether Iterable, the CRM, may track the viewer. Events that are sent earlier are lost. */
 export const isIterableConsentDecided = isDecided(ITERABLE_REQUIRED_CATEGORY)
 
 /** Deep links wait until this is true. */

@@ -97,7 +97,7 @@ it('updates the three services when the viewer answers the banner and changes th
   store.dispatch(markAsInitialized({ preferences: everywhere(NOT_YET_GATHERED), shouldShowBanner: true }))
   expect(takeCalls()).toEqual(['crm starts', 'crm false'])
 
-  // The banner closes before the viewer's choices for the consent categories arrive.
+  // The banner closes before the viewer's choices are known.
   store.dispatch(setConsentFlowCompleted(true))
   expect(takeCalls()).toEqual(['attribution false'])
   store.dispatch(updatePreferences({ functional: DENIED, socialMedia: GIVEN }))

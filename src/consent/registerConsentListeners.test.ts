@@ -35,7 +35,7 @@ const allGiven = {
   },
 }
 
-/** Simulates a change in the consent service's own screens. */
+/** Makes the consent service report that the viewer has changed a choice. */
 let changeConsent: (categoryId: string, isConsented: boolean) => void
 const unsubscribe = jest.fn()
 

@@ -30,15 +30,18 @@ import { followConsentChanges } from './followConsentChanges'
 
 const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 
-/** The app stays behind the splash screen until consent is settled, but not longer than this. */
+/** Timeout for each response about the viewer's consent. The splash screen is shown until then. */
 const MAX_LAUNCH_DELAY_MS = 5000
 
 let stopFollowing: (() => void) | undefined
 
-/** The viewer's consent before the consent service was last started. */
+/** The viewer's previous choices, which are used if the consent service doesn't respond. */
 let previousPreferences: ConsentPreferences
 
-/** True if the app was opened before the consent service had responded. The response is applied when it arrives. */
+/**
+ * True if the launch has continued after a timeout, with the viewer's previous choices. A late response is still
+ * applied.
+ */
 let isResponseLate = false
 
 /**
@@ -69,7 +72,7 @@ function followChanges() {
 const preferencesBy = (statusOf: (name: ConsentCategory) => OneTrustConsentStatus) =>
   Object.fromEntries(consentCategories.map((name) => [name, statusOf(name)])) as ConsentPreferences
 
-/** Opens the app with these preferences, without waiting for the consent service. The viewer can change them later. */
+/** Continues the launch with these preferences, instead of the ones from the consent service. */
 function settle(preferences: ConsentPreferences, { isLate = false } = {}) {
   isResponseLate = isLate
   stopFollowing?.()
@@ -83,7 +86,7 @@ function settle(preferences: ConsentPreferences, { isLate = false } = {}) {
 /** If the consent service is disabled, no consent is needed. */
 const initializeOneTrustAsDisabled = () => settle(preferencesBy(() => GIVEN))
 
-/** Keeps the viewer's refusals if the service fails, and allows everything else. */
+/** If the consent service fails, everything is allowed except what the viewer has refused before. */
 function settleAfterFailure() {
   const { preferences } = store.getState().oneTrust
   settle(
@@ -93,7 +96,7 @@ function settleAfterFailure() {
   )
 }
 
-/** Waits for the response. If it takes too long, opens the app with the viewer's previous consent in the meantime. */
+/** Waits for the response. After a timeout, the launch already continues with the viewer's previous choices. */
 async function openAfterTimeout<T>(signal: AbortSignal, response: Promise<T>) {
   const timer = setTimeout(() => {
     if (!signal.aborted) settle(previousPreferences, { isLate: true })

@@ -77,8 +77,8 @@ type Compound<T> = { [K in keyof T]-?: NonNullable<T[K]> extends object ? K : ne
 type Fields<T> = { [K in Compound<T>]-?: Reader<T[K]> } & { [K in keyof T]?: Reader<T[K]> }
 
 /**
- * Reads an object. The given fields must be valid. All other fields are optional strings, numbers or booleans. Their
- * values aren't checked, but a field that contains an object or an array is removed.
+ * Reads an object. If one of the given fields is invalid, the whole object is invalid. Other fields aren't validated,
+ * but they are removed if they contain an object or an array.
  */
 export function object<T extends object>(fields: NoInfer<Fields<T>>): Reader<T> {
   const readers = Object.entries(fields) as [string, Reader<unknown>][]

@@ -40,7 +40,7 @@ function useProperties() {
 function updateContext(userId: string, properties: Record<string, string>) {
   const client = getUnleashClient()
   const current = client.getContext()
-  // Request a new viewer's flags only once, when all their required properties have arrived.
+  // Wait until all required properties of a new viewer are known. Otherwise the flags would be requested twice.
   const isNewViewer = userId !== '' && userId !== (current.userId ?? userId)
   if (isNewViewer && !requiredProperties.every((name) => properties[name])) return
   const next = {

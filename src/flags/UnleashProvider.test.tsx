@@ -85,7 +85,7 @@ it('requests the flags when the properties of the viewer are complete, and again
   expect(storageInstance.getString('repo')).toContain('with_page')
   expect(store.getState().onboarding.hasUnleashStarted).toBe(true)
 
-  // The new variant is applied, and tracked, only while the app is in the background.
+  // The new variant is neither applied nor tracked until the app moves to the background.
   expect(trackInfo).not.toHaveBeenCalled()
   const visibility = jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
   act(() => void document.dispatchEvent(new Event('visibilitychange')))
@@ -110,7 +110,7 @@ it('requests the flags when the properties of the viewer are complete, and again
   await pass(60_000)
   expect(requests).toHaveLength(3)
 
-  // After another viewer has signed in, the flags are only requested when the viewer's creation date has arrived.
+  // After another viewer has signed in, no flags are requested until the viewer's creation date is known.
   jest.mocked(trackInfo).mockClear()
   respondWith(toggle('testForYouPage', 'with_page'), toggle('universalControl'))
   dispatch(viewerChanged())

@@ -18,8 +18,8 @@ export type ABTestStatus<Payload> = {
 }
 
 /**
- * Returns the status of an A/B test for a viewer in these control groups. If one of the groups excludes the viewer from
- * the test, the test is disabled and its variant isn't read.
+ * Returns the status of an A/B test. The test is disabled, and its variant isn't read, if a control group excludes the
+ * viewer.
  */
 export function getABTestStatus<Payload>(
   name: ABTestName,

@@ -10,8 +10,8 @@ export type Flags = {
   /** The viewer for whom the service has assigned the variants. */
   userId?: string
   /**
-   * Undefined until the service has responded for the first time on this device. Doesn't change until the next launch or
-   * the next viewer.
+   * Undefined until the service has responded for the first time on this device. Afterwards, the groups only change
+   * with a new launch or a new viewer.
    */
   groups?: { isUniversalControl: boolean; disabledByHoldout: readonly string[] }
 }

@@ -4,7 +4,7 @@ import { decodePayload } from './decodePayload'
 const missing = Symbol('no payload')
 
 it.each<[FlagName, unknown, unknown]>([
-  // A missing payload is decoded to null, but is invalid (undefined) if the schema of the flag requires an object.
+  // Without a payload, the expected result is null, or undefined if the flag's schema requires a payload.
   ['testUpdatePopup', missing, null],
   ['testNotifyMeOnCountdown', missing, null],
   ['testAutoUnlockUnchecked', missing, undefined],

@@ -93,8 +93,8 @@ function createClient(flags: Toggle[]) {
         regionCode: getPreferredLocale()?.regionCode ?? '',
       },
     },
-    // `bootstrap` makes the stored flags available immediately. `get` must return the same flags. Otherwise the client
-    // would mistake the bootstrap for a response of the service, and report that it is ready.
+    // `bootstrap` makes the stored flags available immediately. `get` must return them, too. Otherwise the client would
+    // report that it is ready before the service has responded.
     bootstrap: flags,
     bootstrapOverride: false,
     storageProvider: {

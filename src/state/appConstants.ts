@@ -13,7 +13,7 @@ export const FONT_FAMILY = {
 
 /** Route parameter `source` of the player when onboarding opens it. */
 export const ONBOARDING_SERIES_SOURCE = 'onboarding-loading_screen'
-/** Route parameter `source` of the home screen when the viewer leaves the player that onboarding opened. */
+/** Route parameter `source` of the home screen when the viewer closes a player that was opened by onboarding. */
 export const ONBOARDING_FLOW_SOURCE = 'onboarding-flow'
 
 /** Minimum time in ms between two updates of the coin balance in the CRM. */

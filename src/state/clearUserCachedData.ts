@@ -18,7 +18,7 @@ const preservedKeys: LocalStorageKey[] = [
   'systemLanguage',
   // Set by a sign-out, so that the previous viewer isn't signed in again.
   'bypassBackupUserId',
-  // The viewer's sign-in providers. If another viewer signs in, `viewerChanged` removes them.
+  // Needed if the same viewer stays signed in. If another viewer signs in, `viewerChanged` removes this value.
   'viewerProviders',
   // Pending transfers of an anonymous viewer's data to the account that they have signed in to.
   'belongingsLeftBehind',

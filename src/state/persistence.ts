@@ -106,7 +106,8 @@ export function persistState(store: Store<RootState>) {
   function reload() {
     const current = store.getState()
     const state = replaceEqualDeep(current, restoreState(current))
-    // Must run before the dispatch: a hidden tab writes changes immediately, and would write the loaded state back.
+    // Call this before the dispatch. Otherwise a hidden tab, which writes changes immediately, would write the loaded
+    // state back.
     markAsWritten(state)
     store.dispatch(stateChangedInOtherTab(state))
   }
@@ -126,7 +127,8 @@ export function persistState(store: Store<RootState>) {
       changes.writeNow()
     },
     /**
-     * Deletes the stored records but not the state in memory. A record is written again when its state next changes.
+     * Deletes the stored records but not the state in memory. A record is only written again after its state has
+     * changed.
      */
     async purge() {
       changes.cancel()

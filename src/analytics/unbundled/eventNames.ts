@@ -1,6 +1,6 @@
 import { AppEventName } from '../eventNames'
 
-/** All event names of the analytics service, including its misspellings. */
+/** All event names of the analytics service. Don't correct misspelled names: the service uses the same spelling. */
 
 export const AdjustEventName = {
   Adjust: 'Adjust',

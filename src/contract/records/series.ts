@@ -93,7 +93,7 @@ export interface DiscoveryShelvesResponse {
   seriesInProgress?: Record<string, SeriesProgress>
   seriesIdsThatWereMigrated?: number[]
   promotedSeriesList?: DiscoverySeries[]
-  /** Replaces `promotedSeriesList` unless it is empty. */
+  /** If this list isn't empty, it is shown instead of `promotedSeriesList`. */
   overridedPromotedSeriesList?: DiscoverySeries[]
   /** Time in ms until the carousel turns to the next promoted series. */
   promotedListInterval?: number

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { nonNegative, timezoneOffset } from '../values'
 import type { Branch, PlaylistEpisode } from './playlist'
 
-/** Request body of the unlock route in the versions 2 to 4 of the API. */
+/** Request body of the unlock route in versions 2 to 4 of the API. */
 export const EarlierUnlockBody = z.object({
   branchId: nonNegative,
   branchName: z.string(),

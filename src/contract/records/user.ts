@@ -8,7 +8,7 @@ type Serialized<Row> = {
 /** A complete row of the user table. Times are ISO 8601 strings. */
 export type UserRecord = Serialized<typeof user.$inferSelect>
 
-/** The columns of the user table that the app gets. Times are ISO 8601 strings. */
+/** The columns of the user table that the service sends to the app. Times are ISO 8601 strings. */
 export interface ClientUserMetadata {
   emailVerificationSentAt?: string | null
   emailVerifiedAt?: string | null

@@ -4,7 +4,7 @@ import { listOf } from '../readers'
 import { type DiscoveryShelf, readShelf } from '../records/series'
 import { contentPlatform, language } from '../values'
 
-/** These routes also exist in the versions 2 and 3 of the API. */
+/** These routes also exist in versions 2 and 3 of the API. */
 export const discoveryRouter = c.router(
   {
     shelves: {

@@ -30,7 +30,7 @@ export const seriesRouter = c.router(
         responses: {
           201: c.type<Countdown>(readCountdown),
           404: 'Series not found',
-          /** A countdown is already running. The body contains its end. */
+          /** A countdown is already running. The body contains the time when it ends. */
           409: c.type<Partial<Countdown>>(object({ countdownExpiresAtISO: optional(dateString) })),
           500: c.type<unknown>(),
         },

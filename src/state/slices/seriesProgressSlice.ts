@@ -18,7 +18,7 @@ const createSeriesProgress = (): SeriesProgress => ({
   countdownExpiresAt: null,
 })
 
-/** Overwrites the passed fields, even with undefined. */
+/** Fields that are passed as undefined are also overwritten. */
 function update(state: SeriesProgressState, seriesId: number, fields: Partial<SeriesProgress>) {
   state[seriesId] = { ...(state[seriesId] ?? createSeriesProgress()), ...fields }
 }

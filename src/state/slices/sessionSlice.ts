@@ -47,9 +47,8 @@ type SessionState = {
   didOpenAppFromDeeplinkInSession?: boolean
   isEpisodeGateVisible: boolean
   /**
-   * Whether the progress in the store is up to date. If it isn't "current", the viewer may have watched on another
-   * device, so the app fetches the service's progress before it sends any. In the meantime, the player can open with
-   * "old" progress, but not with "unknown" progress.
+   * "old" and "unknown" mean that the viewer may have watched on another device. The app then fetches their progress
+   * from the service. The player only waits for the response if the status is "unknown".
    */
   progressStatus: 'unknown' | 'old' | 'current'
   /** Incremented when the progress has to be fetched again, so that responses to older requests are ignored. */

@@ -12,7 +12,7 @@ export const summarySlice = createSlice({
   name: 'summary',
   initialState: {} as Record<string, SummaryData>,
   reducers: {
-    /** Stores the summary of this series only, and removes the one of the previous series. */
+    /** Also removes the summary of the previous series. */
     setSummaryData: (_state, { payload }: PayloadAction<{ seriesId: number; data: SummaryData }>) => ({
       [payload.seriesId]: payload.data,
     }),

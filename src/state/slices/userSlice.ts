@@ -18,7 +18,7 @@ export type UserRecord = {
   backupIdToken: string
 }
 
-/** Kept for the next launch, in the secure storage because it is personal data. */
+/** Stored for the next launch. This is personal data, so it is kept in the secure storage. */
 export type ViewerIdentity = Pick<UserRecord, 'userId' | 'email' | 'photoURL' | 'displayName'>
 
 type UserState = Omit<UserRecord, 'displayName'> & {
@@ -44,7 +44,7 @@ const initialState: UserState = {
   expoPushToken: '',
 }
 
-/** `signOut` of the sign-in provider is passed as an argument, because the store can't import the client. */
+/** The caller passes the sign-in provider's `signOut`, because `src/state` must not import `src/client`. */
 export const signUserOut = createAsyncThunk(
   'user/signOut',
   async (signOut: () => Promise<void>, { rejectWithValue }) => {

@@ -18,7 +18,7 @@ type Query = PersistedClient['clientState']['queries'][number]
 const recordOf = ({ queryHash }: Query) => `${KEY}:${queryHash}`
 
 let latest: Query[] = []
-/** When each response was stored last, and whether it was invalidated, so that only changed responses are written. */
+/** The state of each response when it was last stored. Only responses whose state has changed are stored again. */
 const stored = new Map<string, Pick<Query['state'], 'dataUpdatedAt' | 'isInvalidated'>>()
 
 function isStored(query: Query) {

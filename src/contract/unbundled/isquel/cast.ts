@@ -6,7 +6,7 @@ import { columns } from '../derive'
 import { responses } from '../responses'
 import { filterQuery, pageHeader } from './values'
 
-/** The cast members from a CSV file, which the content tool has parsed. */
+/** Cast members that the content tool has read from a CSV file. */
 export const UploadCastBody = z.array(
   z.object({
     firstName: z.string(),

@@ -30,7 +30,7 @@ export const MetadataAbTestDistribution = z.object({
 })
 
 const variantPath = seriesPathParams.extend({ variantUid: requiredString })
-/** Requests must contain a body, even though it has no fields. */
+/** These requests must have `{}` as their body. */
 const emptyBody = z.object({})
 
 /** A/B tests of a series' cover, title or summary. */

@@ -8,7 +8,7 @@ import { filterQuery, pageHeader } from './values'
 
 const tagPath = z.object({ tagId: idParam })
 
-/** The tags from a CSV file, which the content tool has parsed. */
+/** Tags that the content tool has read from a CSV file. */
 export const UploadTagsBody = z.object({
   /** Each tag has its name in all languages. */
   tags: z.array(

@@ -79,7 +79,7 @@ const episodeDurationRouter = c.router(
   { pathPrefix: '/episode' },
 )
 
-/** Routes that outside services and the service's own scheduler call. */
+/** These routes are called by outside services, and by the service's own scheduler. */
 export const webhooksRouter = c.router(
   { adjust: adjustRouter, series: seriesRouter, episode: episodeDurationRouter },
   { pathPrefix: '/webhooks' },

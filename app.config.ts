@@ -109,7 +109,7 @@ type Plugins = NonNullable<ExpoConfig['plugins']>
 const pluginIf = (condition: unknown, plugin: Plugins[number]): Plugins => (condition ? [plugin] : [])
 
 const googleClientId = extra.firebaseIosClientId[environment === 'production' ? 'production' : 'staging']
-/** Google's sign-in page returns to the iPhone app through this URL scheme: the client ID in reverse order. */
+/** URL scheme with which Google's sign-in page opens the iPhone app again: the client ID with its parts reversed. */
 const googleUrlScheme = googleClientId.split('.').reverse().join('.')
 
 const config: ExpoConfig = {
@@ -139,7 +139,7 @@ const config: ExpoConfig = {
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
     config: { usesNonExemptEncryption: false },
     infoPlist: {
-      // The languages that the App Store and the system settings list.
+      // The App Store and the system settings show these as the languages of the app.
       CFBundleLocalizations: Object.keys(trackingReasons),
       // Iterable's SDK only opens links to the app's own screens if the app's URL scheme is listed here.
       LSApplicationQueriesSchemes: [appName],

@@ -5,7 +5,7 @@ import { type ConfigPlugin, withDangerousMod } from 'expo/config-plugins'
 const textFonts = '@expo-google-fonts'
 const iconFonts = '@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts'
 
-/** Font files by the family names that the app's styles use. */
+/** The font file for each `fontFamily` in the app's styles. */
 export const androidFonts = {
   PlusJakartaSans_Light: `${textFonts}/plus-jakarta-sans/300Light/PlusJakartaSans_300Light.ttf`,
   PlusJakartaSans_Regular: `${textFonts}/plus-jakarta-sans/400Regular/PlusJakartaSans_400Regular.ttf`,

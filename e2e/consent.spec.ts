@@ -167,7 +167,7 @@ test('follows a link after a refusal, and sends nothing to outside services', as
 
 test('has no serious accessibility problem in its dialogs', async ({ page }) => {
   const readViolations = async () =>
-    // The banner's button uses the system colour of phones, which has too little contrast.
+    // Don't check the contrast: the banner's button has the phone's system colour, which would fail.
     (await new AxeBuilder({ page }).disableRules('color-contrast').analyze()).violations
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
       .map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n')}`)

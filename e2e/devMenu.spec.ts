@@ -226,7 +226,7 @@ test('plays a series in the chosen content branch', async ({ page }) => {
   await longPressLogo(page)
   await press(page, 'Content Branches / SI Tests')
   await press(page, `${first} Seven Days Before You`)
-  // The menu shows the new branch immediately, but the shelves are only reloaded once the service has stored it.
+  // The menu shows the new branch immediately. The app reloads the shelves when the service has stored the branch.
   const reload = page.waitForRequest('**/v4/discovery/shelves*')
   await page.getByRole('checkbox', { name: other }).click()
   await reload

@@ -4,8 +4,8 @@ import { clipInView } from './helpers/clips'
 import { expectStarted, noCountdown, openEpisode, openLockedEpisode, unlockButton } from './helpers/episodes'
 
 /**
- * Slows the page's clock down. The app ignores taps right after a screen has changed, and a busy machine may otherwise
- * need longer than that to send the second tap.
+ * Slows the page's clock down. The app ignores taps for a moment after a screen has changed. Without the slower clock,
+ * a busy machine might send the second tap too late for that.
  */
 const slowDownTime = (page: Page) =>
   page.evaluate(() => {
@@ -52,7 +52,8 @@ async function expectPlayingFromStart(page: Page) {
 test('a double tap on a cover opens its series and does not close it again', async ({ page }) => {
   await openHome(page)
   const cover = button(page, 'The Wrong Groom')
-  // Scroll the cover to the top, where the sheet won't hide it. A second tap at that point could close the sheet.
+  // Scroll the cover to the top, so that the sheet opens below it. The second tap is then outside the sheet, and could
+  // close it.
   await cover.evaluate((element) => element.scrollIntoView({ block: 'start' }))
   await tapTwice(page, cover, () => playButton(page).waitFor())
   await page.waitForTimeout(1000)

@@ -81,7 +81,7 @@ test('pauses while another tab is open, and opens the series of a clip', async (
   await openTab(page, 'For You')
   await expectPlaying(page, 'episode-01')
 
-  // Wait until the screen accepts taps. Otherwise `click` would wait, and scroll to the next clip in the meantime.
+  // Wait until the screen accepts taps. Otherwise Playwright would scroll to the next clip when it retries the click.
   await expectTouchable(page)
   await page.getByRole('button', { name: 'Watch Now' }).first().click()
   await expect(page).toHaveURL(/playlist.*moonbound_qnv/)
@@ -126,7 +126,7 @@ test('requests more clips at the end of the feed, and never shows the poster of 
     await swipe(600, 150)
     await expectPlaying(page, clip)
   }
-  // The app waits before it requests more clips. Wait in the page, because a busy machine slows its timers down.
+  // The app requests more clips after a delay. A timer in the page waits long enough for that, even on a busy machine.
   const waitForNextRequest = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
   await waitForNextRequest()
   const failure = page.waitForEvent('requestfailed', (request) => request.url().includes('for-you/items'))
@@ -141,7 +141,7 @@ test('requests more clips at the end of the feed, and never shows the poster of 
   const response = page.waitForResponse(feed)
   await swipe(600, 150)
   await response
-  // The new clips may have arrived after the previous swipe, so swipe again.
+  // The previous swipe had no effect if the new clips weren't loaded yet, so swipe again.
   await swipe(600, 150)
   await expect.poll(async () => (await readPlayingClip(page)).name).toBeTruthy()
 })

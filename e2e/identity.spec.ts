@@ -91,7 +91,7 @@ test('shows the stored shelves to a returning viewer before the sign-in provider
   await page.unroute('**/api/qnv/**')
   await page.getByRole('button', { name: 'The Wrong Groom' }).first().click()
   await playButton(page).click()
-  // When its request to the sign-in provider has timed out, the app continues with the stored viewer.
+  // When the request to the sign-in provider has timed out, the app continues with the stored viewer.
   await providerTimeout
   await expect.poll(() => service.eventNames()).toContain('episode-start_playing')
   expect(await readUserId(page)).toBe(userId)

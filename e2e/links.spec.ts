@@ -101,7 +101,7 @@ test('opens the screens of links with back navigation, but not the locked develo
   await expect.poll(() => readPath(page)).toBe('/more')
   await openLinks(page, `${site}/?path=more/legal`)
   await expect.poll(() => readPath(page)).toBe('/more/legal')
-  // Simulate a response of the link service without data.
+  // Simulate an empty response from the link service.
   await page.evaluate(() => dispatchEvent(new CustomEvent('device-linkData', { detail: null })))
   await openLinks(page, 'morvelatv://dev-menu/developer')
   await expect.poll(() => readPath(page)).toBe('/')

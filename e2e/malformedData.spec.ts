@@ -16,7 +16,7 @@ const routesAtStart = [
   '/api/1/ahoy/visits',
   '/api/1/ahoy/events_batch',
 ]
-/** The app requests flags only after it has identified the viewer. Malformed responses can prevent that. */
+/** Not in the list above: if a malformed response keeps the app from identifying the viewer, it requests no flags. */
 const flagRoute = '/api/frontend'
 
 const respondWith = (page: Page, path: string, body = '') =>
@@ -84,7 +84,7 @@ for (const { path, removedKeys } of [
   })
 }
 
-/** The start of a record's key in the storage, the path of a value in the record, and an invalid value for it. */
+/** Each entry has the start of a storage key, the path of a value in the stored record, and an invalid value. */
 const invalidValues: [string, string, unknown][] = [
   ['root', 'persistedLocalData.language', 'xx'],
   ['root', 'persistedLocalData.adData', null],
@@ -105,7 +105,7 @@ test('starts although a stored record contains an invalid value', async ({ page 
   test.slow()
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(String(error)))
-  // Change the record while the page loads. The app would overwrite an earlier change when the page is closed.
+  // Change the record when the new page loads. The previous page would overwrite an earlier change when it closes.
   await page.addInitScript(() => {
     const change = sessionStorage.getItem('change')
     if (!change) return

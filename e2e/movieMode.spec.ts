@@ -5,7 +5,7 @@ import { noCountdown, unlockButton } from './helpers/episodes'
 import { createFinger } from './helpers/finger'
 import type { LocalService } from './helpers/localService'
 
-/** A series with three free episodes. In movie mode, which starts with the trailer, episode 4 starts at 52 seconds. */
+/** A series with three free episodes. */
 const series = 'bride_of_the_winter_king_qnv'
 const MOVIE_SECONDS = 112
 const WIDTH = 844
@@ -59,6 +59,7 @@ test('plays a series as one movie, unlocks episodes in it, and keeps the positio
     if (!track) throw new Error('There is no slider')
     await finger.tap({ x: track.x + (seconds / MOVIE_SECONDS) * track.width, y: track.y + track.height / 2 })
   }
+  // Episode 3 ends at 52 seconds. Then the unlock button of episode 4 appears.
   await seekTo(50)
   await unlockButton(page).click()
   await expectPlaying(page, 'episode-04-wide')

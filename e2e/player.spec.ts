@@ -215,7 +215,7 @@ test('gives the clip in view priority on a slow connection, and shows a spinner 
   await page.addInitScript(() => {
     const reportStall = ({ target }: Event) => {
       const { buffered, currentTime } = target as HTMLVideoElement
-      // Ignore stalls of clips that have enough data, which happen on a busy machine.
+      // On a busy machine, a clip can stall although it has enough data. Ignore that.
       const hasMore = buffered.length > 0 && buffered.end(buffered.length - 1) > currentTime + 1
       if (!hasMore) document.title = 'Out of data'
     }

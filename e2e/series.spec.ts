@@ -62,7 +62,7 @@ test('plays the episode of a link, and opens the home screen for an unknown seri
   await page.goto(`/playlist?slug=${moonbound}&episodeNumber=2`)
   await expectPlaying(page, 'episode-02')
   expect((await readPlayingClip(page)).seconds).toBeLessThan(4)
-  // The link's episode number must only apply once, and not again after a reload.
+  // A reload must not return to the link's episode.
   await skipToEnd(page)
   await expectPlaying(page, 'episode-03')
   await page.reload()

@@ -132,7 +132,7 @@ test('reports a visit at each return to the app, and the time zone until the ser
     const response = isReported ? page.waitForResponse(/timezone-offset/) : undefined
     await leaveAndReturn(page)
     await expect.poll(async () => (await service.log()).visits.length).toBe(index + 2)
-    // Until the app has read this response, another return would send the time zone again.
+    // Wait for the response. Otherwise the app would send the time zone again when the viewer returns the next time.
     await (await response)?.finished()
   }
   expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(2)

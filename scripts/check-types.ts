@@ -1,6 +1,7 @@
-// Generates the types of all routes, and then runs the type check. Also generates a file that compares each
-// `name.web.ts` with its `name.ts`, because the compiler resolves imports to `name.ts` only: if `name.web.ts` lacked an
-// export, that would be undefined in browsers.
+// Generates the types of all routes, and then runs the type check.
+//
+// The compiler resolves imports to `name.ts` and never to `name.web.ts`, so it wouldn't notice if `name.web.ts` lacked
+// an export. This script therefore also generates a file that compares the exports of both.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'

@@ -17,7 +17,8 @@ export async function makeSchema() {
   const parts = { ...[morvelatv, ...new Set(enums), ...tables] }
   const statements = await generateMigration(generateDrizzleJson({}), generateDrizzleJson(parts))
   const sql = ['CREATE EXTENSION IF NOT EXISTS pg_trgm;', ...statements, ''].join('\n')
-  // Workaround: drizzle-kit 0.31 omits the schema's name before types that start with "time", like built-in types.
+  // Workaround: drizzle-kit 0.31 mistakes this type for a built-in one, because its name starts with "time", and omits
+  // the name of its schema.
   return sql.replaceAll(' time_for_notification ', ' "morvelatv"."time_for_notification" ')
 }
 

@@ -13,7 +13,7 @@ const developmentServer = process.argv.includes('--dev') ? 'http://localhost:808
 const service = spawn(process.execPath, ['--import', 'tsx', join(root, 'service/main.ts')], {
   cwd: root,
   env: { DATA_FOLDER: join(root, 'data'), WEB_APP: developmentServer ?? webFolder, ...process.env },
-  // The service stops when its IPC channel closes, even if this process is killed.
+  // If this process is killed, the IPC channel closes, and the service stops, too.
   stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
 })
 // The service needs time to save its data, so this process waits until it has exited.

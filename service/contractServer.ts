@@ -76,7 +76,7 @@ type AnyHandler = (
 ) => Promise<{ status: number; body?: unknown; headers?: Record<string, string> }>
 
 /**
- * The contract has a function for each schema, because the app never needs them and can then start without loading zod.
+ * The contract creates its schemas in functions. The app never calls them, so that it can start without loading zod.
  * This cache stores the schemas that these functions return.
  */
 const schemas = new Map<unknown, z.ZodType>()

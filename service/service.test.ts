@@ -407,7 +407,8 @@ describe('a device and its viewers', () => {
     const rounds = [
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
-      // The guest has paid 60 coins: 10 of their own, and 50 from rewards that the account had already claimed.
+      // The guest has spent 10 coins of their own, and 50 from rewards. The account has already claimed the same
+      // rewards, so it only gets the 10 coins.
       { own: 10, bought: 2, member: { coins: 30, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 60, bought: 3, member: { coins: 30, open: [0, 1, 2, 3, 4, 5, 6], at: 6 } },
     ]
@@ -491,7 +492,7 @@ describe('an account', () => {
 
     expect(await openPage(link, 'fr')).toContain('Réinitialiser le mot de passe')
     expect(await openPage(link, 'en', { password: 'short' })).toContain('at least 6 characters')
-    // A new password only revokes ID tokens from earlier seconds, so wait for the next second.
+    // A password change doesn't revoke ID tokens that were issued in the same second, so wait for the next one.
     const issued = Math.floor(Date.now() / 1000)
     while (Date.now() / 1000 < issued + 1) await new Promise(setImmediate)
     expect(await openPage(link, 'en', { password: 'new secret' })).toContain('Your new password is set')

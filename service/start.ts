@@ -84,7 +84,7 @@ export async function startService(options: StartOptions = {}) {
     findFreePorts(1),
     options.authEmulator
       ? connectToEmulator(options.authEmulator)
-      : // The emulator's own exports have their accounts at the same path.
+      : // `firebase emulators:export` writes its accounts to the same path.
         startEmulator(projectId, dataFolder && join(dataFolder, 'accounts/auth_export/accounts.json')),
     openDatabase(dataFolder && join(dataFolder, 'database'), seed),
   ])

@@ -46,7 +46,7 @@ export const readUserId = (page: Page) => page.evaluate(() => localStorage.getIt
 export const playButton = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Play', exact: true })
 
-/** Waits until a new screen accepts taps. Call it before tapping at coordinates, which doesn't wait for an element. */
+/** Waits until a new screen accepts taps. Call it before tapping at coordinates: Playwright only waits for elements. */
 export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
 
 export const backButton = (page: Page) => page.getByRole('button', { name: 'Back' })
@@ -72,7 +72,7 @@ export async function openOtherPhone(
   return (await browser.newContext(options)).newPage()
 }
 
-/** Opens the developer menu. The delay runs in the page, because a busy machine may deliver mouse events late. */
+/** Opens the developer menu. The timer runs in the page, so that the press is long enough even on a busy machine. */
 export async function longPressLogo(page: Page) {
   await page.getByTestId('dev-menu-trigger').filter({ visible: true }).hover()
   await page.mouse.down()

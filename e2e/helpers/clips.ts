@@ -38,7 +38,7 @@ export const skipToEnd = (page: Page) =>
     }
   })
 
-/** Slows clips down, so that none ends before a busy machine has sent the next action. */
+/** Slows clips down, so that none ends before the next action, even on a busy machine. */
 export const slowDownClips = (page: Page) =>
   page.evaluate(() => {
     for (const clip of document.querySelectorAll('video')) clip.playbackRate = 0.25
@@ -50,7 +50,7 @@ export async function tapClip(page: Page) {
   await page.mouse.click(100, 300)
 }
 
-/** Taps the seek slider at the given part of its width. */
+/** Taps the seek slider. `part` is between 0 (its start) and 1 (its end). */
 export async function seek(page: Page, part: number) {
   const box = await page.getByRole('slider').boundingBox()
   if (!box) throw new Error('There is no slider')

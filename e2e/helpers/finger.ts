@@ -6,10 +6,10 @@ interface Point {
 }
 
 const STEPS = 8
-/** As slow as a real finger. On a busy machine, Chromium would scroll past the next page after a faster swipe. */
+/** Time between two touch events. On a busy machine, Chromium would scroll past the next page after a faster swipe. */
 const STEP_MS = 25
 
-/** Waits until the page has stopped scrolling. Otherwise, Chromium would add that speed to a swipe and skip a page. */
+/** Waits until the page has stopped scrolling. A swipe before that would make Chromium scroll past the next page. */
 const waitForScrollEnd = (page: Page) =>
   page.evaluate(async () => {
     const read = () => [...document.querySelectorAll('div')].map(({ scrollTop }) => scrollTop).join()

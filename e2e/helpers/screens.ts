@@ -25,7 +25,7 @@ async function earnReward(page: Page, service: LocalService) {
   await page.reload()
 }
 
-/** Opens a screen of the developer menu as a tester who has entered the code, then one of its panels. */
+/** Unlocks the developer menu and opens one of its screens. If `panel` is set, also opens that panel. */
 const inDevMenu = (path: string, panel?: string | RegExp) => async (page: Page) => {
   await page.addInitScript(() => localStorage.setItem('default:devMenuUnlocked', 'boolean:true'))
   await openHome(page, `/dev-menu${path}`)

@@ -146,7 +146,7 @@ async function openClips(browser: Browser, url: string) {
   )
   // At the first visit, a hint covers the feed for a few seconds.
   await page.getByTestId('swipe-up-hint').waitFor({ state: 'detached' })
-  // Turn the sound on by tapping. Most viewers hear sound, and starting a clip with sound takes longer.
+  // Tap to turn the sound on, because most viewers watch with sound, and clips with sound take longer to start.
   const { swipe } = await createFinger(page)
   await page.touchscreen.tap(195, 400)
   await page.touchscreen.tap(195, 400)

@@ -17,7 +17,7 @@ const DEFAULT_WAIT_MINUTES = 3 * 60
 
 const timerSchema = qnvABTestToggles.testWaitTimerMetadata.definition()
 
-/** Returns the rules for countdowns, from the variant that a tester has chosen or from the flag service's variant. */
+/** Returns the rules for countdowns. `chosenVariant` replaces the flag service's variant. */
 export function findWaitTimer(flags: Flags, chosenVariant?: string | null): WaitTimer {
   const variant = chosenVariant ?? flags.variantOf('testWaitTimerMetadata') ?? ''
   return timerSchema.safeParse(listVariants(flags, 'testWaitTimerMetadata').get(variant)).data ?? {}

@@ -48,7 +48,7 @@ export async function listUnlockedEpisodes(
   db: DatabaseOrTransaction,
   { userId, language, catalogue }: { userId: string; language: LanguageCode; catalogue: Catalogue },
 ): Promise<UnlockedEpisodeEntry[]> {
-  // An episode can be unlocked twice, for example with coins and by customer support. Only list the first time.
+  // An episode can be unlocked twice, for example with coins and by customer support. Only list the first unlock.
   const rows = await db
     .selectDistinctOn([episodeUnlock.episodeId], {
       unlock: episodeUnlock,

@@ -190,7 +190,7 @@ it('unlocks the next episodes after a countdown, once', async () => {
 
   // An expired countdown stays valid until the viewer has unlocked episodes with it, so that viewers don't wait twice.
   expect(await viewer.startCountdown(later(200))).toEqual({ isNew: false, expiresAt: later(180) })
-  // The countdown has only expired by the device clock, which may be slightly ahead.
+  // The device clock is 2 minutes ahead. The service accepts this, although the countdown takes another minute.
   const first = await viewer.unlock(5, ahead, later(179))
   expect(listNextEpisodes(first)).toEqual([6, '7 locked'])
   expect(await viewer.unlock(5, afterCountdown, later(182))).toEqual(first)

@@ -49,8 +49,7 @@ beforeAll(async () => {
 })
 afterAll(() => close())
 
-// Each test starts with a series, two branches, an episode without a branch and one in the first branch, and runs in a
-// transaction that is rolled back.
+// Each test runs in a transaction that is rolled back, so that all tests start with the same rows.
 beforeEach(async () => {
   await db.execute('begin')
   await db

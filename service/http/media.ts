@@ -6,7 +6,7 @@ import type { FastifyInstance } from 'fastify'
 import { writeSubtitles } from '../seed/dialogues'
 import { HttpError } from './httpError'
 
-/** The app may be open at `127.0.0.1` instead of `localhost`. Browsers then only load media with a CORS header. */
+/** If the app is open at `127.0.0.1` instead of `localhost`, browsers need the CORS header to load media. */
 const mediaHeaders = {
   'cache-control': 'public, max-age=31536000, immutable',
   'access-control-allow-origin': '*',

@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify'
 import { seedRewards } from '../seed/rewards'
 import { sendPage } from './page'
 
-/** Placeholders for outside pages. The app opens them until `setting` has the address of the real page. */
+/** Placeholders for outside pages. The app opens them if the environment variable `setting` isn't set. */
 const placeholders = [
   { path: '/terms', title: 'Terms of Service', setting: 'MORVELATV_SITE' },
   { path: '/privacy-policy', title: 'Privacy Policy', setting: 'MORVELATV_SITE' },

@@ -11,7 +11,7 @@ import type { Service } from '../service'
 
 const notFound = { status: 404, body: 'Series not found' } as const
 
-/** The app caches playlists for an hour. For that long, responses list the series whose episodes were replaced. */
+/** How long the app caches playlists. */
 const PLAYLIST_CACHE_MS = 3_600_000
 
 const toLookup = (series: CatalogueSeries, language: LanguageCode): SeriesLookup => {
@@ -20,7 +20,7 @@ const toLookup = (series: CatalogueSeries, language: LanguageCode): SeriesLookup
   return { id, slug, title, summary, coverUrl, episodesCount, isComingSoon }
 }
 
-/** The viewer's data that responses about series need. */
+/** Data about the viewer, for responses that contain series. */
 interface ViewerContext {
   userId: string
   language: LanguageCode
@@ -98,6 +98,7 @@ export const discovery = {
     const { catalogue, database, flags } = service
     const context = await loadContext(service, viewer.id, language)
     const cacheStart = new Date(service.now().getTime() - PLAYLIST_CACHE_MS)
+    // Series in which the viewer was moved to another branch. The app deletes their cached playlists.
     const migrations = await database
       .selectDistinct({ seriesId: branchMigration.seriesId })
       .from(branchMigration)

@@ -269,7 +269,7 @@ it('grants each reward once, and returns its texts in the requested language', a
   const added = (await Promise.all(claims)).map(({ body }) => body.coinsAdded)
   expect(added.sort()).toEqual([0, 0, 0, 0, 10])
   expect(await call('POST /v1/rewards/claim', { name: 'follow-tiktok' })).toMatchObject({ status: 200 })
-  // The reward `user-calls` can't be claimed, because it is granted after a phone call. So it has no texts for a claim.
+  // Viewers get the reward `user-calls` after a phone call. They can't claim it in the app, so it has no claim texts.
   const { content } = (await list()).find(({ id }) => id === 'user-calls') ?? {}
   expect(content).toMatchObject({ actionName: 'Termin buchen' })
   expect(content).not.toHaveProperty('afterClaimMessageTitle')

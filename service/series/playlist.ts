@@ -8,7 +8,7 @@ import type { DatabaseOrTransaction } from '../database/connect'
 import type { CatalogueBranch, CatalogueEpisode, CatalogueSeries } from './catalogue'
 import type { ProgressRow } from './progress'
 
-/** Picks a branch by the percentages of the series. The hash ensures that a viewer always gets the same branch. */
+/** Each branch gets a percentage of the viewers. The hash ensures that a viewer always gets the same branch. */
 function allocateBranch(series: CatalogueSeries, userId: string, language: LanguageCode) {
   const { branchDistributions } = series
   const distribution =

@@ -26,7 +26,7 @@ export function createDeletions() {
       inProgress.set(request, result)
       return result.finally(() => inProgress.delete(request))
     },
-    /** Calls `deleteAll` once all other requests of the viewer have finished. */
+    /** Waits for the viewer's other requests to finish, then calls `deleteAll`. */
     delete: async (request: FastifyRequest, viewerId: string, deleteAll: () => Promise<void>) => {
       rejectDeleted(viewerId)
       deletedIds.add(viewerId)
@@ -44,7 +44,7 @@ export type Deletions = ReturnType<typeof createDeletions>
 /** Deletes a viewer's account, data and e-mails, and those of anonymous viewers who were merged into the account. */
 export async function deleteViewer({ database, accounts, outbox, viewers }: Service, viewerId: string) {
   const account = await accounts.findById(viewerId)
-  // A request that is being authenticated may still insert the viewer. Wait for it, or that row would remain.
+  // A request that is being authenticated may still insert the viewer. Wait for it, so that this row is deleted too.
   await Promise.allSettled(viewers.values())
   const addresses = await database.transaction(async (db) => {
     const earlier = await db

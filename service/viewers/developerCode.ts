@@ -6,7 +6,7 @@ const RESET_AFTER_MS = 3_600_000
 
 /**
  * Checks the developer code, and slows down guessing: each wrong code doubles the delay before the next check. If
- * several codes wait for the same check and the first one is wrong, the others are rejected unchecked.
+ * several codes are waiting and the first one is wrong, the others are rejected without a check.
  */
 export function createCodeCheck(developerCode: string | undefined) {
   // The app sends its stored code with each request. A wrong code only counts as a guess the first time.

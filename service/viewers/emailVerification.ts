@@ -51,7 +51,7 @@ export const sendEmailToken = (database: Database, { userId, email, now, send }:
 
 export type LinkOutcome = 'verified' | 'verified before' | 'broken'
 
-/** Verifies the address to which the token was sent, and grants a reward: only once per viewer and per address. */
+/** Verifies the address to which the token was sent. Grants a reward, unless the viewer or the address has had one. */
 export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
   database.transaction(async (db) => {
     const hasToken = eq(emailLink.tokenHash, hash(token))

@@ -90,9 +90,9 @@ async function moveCoinsAndUnlocks({ db, now, from, to }: Transfer) {
 }
 
 /**
- * Moves unlocked episodes, except those that both viewers have unlocked. `debt` is the number of coins from duplicate
- * claims that were spent: for these coins, the latest episodes aren't moved either. Returns the coins by which their
- * price exceeds the debt.
+ * Moves unlocked episodes, except those that both viewers have unlocked. `debt` is how many coins from duplicate claims
+ * the anonymous viewer has spent. To make up for them, the episodes bought last aren't moved either. If these cost more
+ * than the debt, returns the difference.
  */
 async function moveUnlocks({ db, from, to }: Transfer, debt: number) {
   const owned = await findUnlocked(db, to)

@@ -90,8 +90,8 @@ function OpenSheet({
   const sidePadding = useSidePadding(isLandscape ? 0.5 : 1)
   // In landscape the camera cutout of an iPhone can overlap the panel.
   const rightInset = isLandscape ? insets.right : 0
-  // The panel extends below the screen by `OVER_DRAG`, so its bottom padding must include at least this height. The
-  // missing 10 are added below.
+  // The panel extends `OVER_DRAG` points below the screen, so its bottom padding must be at least that high. The style
+  // below already adds 10 points.
   const bottomInset = Math.max(insets.bottom, OVER_DRAG - 10)
   const state = useRef<'open' | 'closing' | 'closed'>('open')
 

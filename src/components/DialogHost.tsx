@@ -32,8 +32,8 @@ export function DialogHost() {
         {dialog?.isCancelable && (
           <Pressable
             style={StyleSheet.absoluteFill}
-            // Only a press that began on the backdrop closes the dialog, not the end of the long press that has opened
-            // it.
+            // A press outside of the dialog closes it. But if a long press has opened the dialog, lifting the finger
+            // must not close it, so ignore presses that began before the dialog was open.
             onPressIn={() => {
               pressedBackdropOf.current = dialog
             }}
@@ -48,7 +48,7 @@ export function DialogHost() {
   )
 }
 
-/** The button that Escape and Android's back button press. */
+/** Returns the button whose action runs when the viewer presses Escape or Android's back button. */
 const findCancel = (buttons: DialogButton[]) =>
   buttons.length === 1 ? buttons[0] : buttons.find((button) => button.style === 'cancel')
 

@@ -13,7 +13,7 @@ export function LoadingSpinner({
   return <ActivityIndicator size={size} color={color} aria-label={t('ui:loading')} />
 }
 
-/** A spinner in the centre of the space that its parent's other children leave free. */
+/** Fills the remaining space of its parent, and shows a spinner in the centre. */
 export function LoadingSpinnerFullScreen(props: LoadingSpinnerProps) {
   return (
     <Box flex={1} alignItems="center" justifyContent="center">

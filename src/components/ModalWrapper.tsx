@@ -14,7 +14,7 @@ type ModalWrapperProps = {
   paddingHorizontal?: number
   onClose: () => void
   backgroundColor?: ColorValue
-  /** Shows the content as a card in the middle of the screen. A press next to the card closes the modal. */
+  /** Shows the content as a card in the middle of the screen. A press outside of the card closes the modal. */
   centered?: boolean
 }
 

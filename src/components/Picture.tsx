@@ -11,7 +11,7 @@ const HOUR_MS = 3_600_000
 export function Picture(props: ImageProps) {
   const { source } = props
   const [failure, setFailure] = useState({ source, count: 0 })
-  /** The key of the `Image`. `Image` doesn't retry a failed source, so each attempt renders a new one. */
+  /** The React key of the `Image`. `Image` doesn't retry a failed source, so each attempt needs a new `Image`. */
   const [attempt, setAttempt] = useState(0)
 
   useEffect(() => {

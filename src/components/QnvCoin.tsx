@@ -5,7 +5,7 @@ import { logoPath } from './logoPath'
 const glint = { stroke: 'white', strokeOpacity: 0.5 }
 const markScale = 0.021
 
-/** The coin icon next to an amount. Not shown in the A/B test that counts amounts in episodes instead of coins. */
+/** The coin icon next to an amount. Hidden in the A/B test that shows amounts in episodes instead of coins. */
 export function QnvCoin({ scale = 1.3 }: { scale?: number }) {
   const { payload } = useSafeABTest('testEpisodePricing')
   if (payload?.enabled) return null

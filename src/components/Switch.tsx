@@ -1,7 +1,7 @@
 import { Switch as PlatformSwitch, type SwitchProps } from 'react-native'
 import { colors } from './colors'
 
-// react-native-web has a separate colour for the thumb of a switch that is on.
+// react-native-web ignores `thumbColor` while the switch is on, and uses this colour instead.
 const onWeb = { activeThumbColor: colors.dark.white }
 
 export const Switch = (props: SwitchProps) => (

@@ -3,7 +3,7 @@ import { Platform } from 'react-native'
 
 /**
  * To show a `Modal` on top of the whole app, open it with `<Modal visible={useAppModal(isWanted)}>`. Screens that are
- * presented as modals need nothing, because `RootStack` renders a `ModalScreenMark` in them.
+ * presented as modals don't need this hook, because `RootStack` renders a `ModalScreenMark` in them.
  */
 
 /** The time that a `Modal` or a modal screen needs to slide out. */

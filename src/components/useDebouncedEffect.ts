@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 
 /**
- * Runs the effect once the dependencies haven't changed for `delayMs`. The effect's cleanup runs at the next change.
+ * Runs the effect when the dependencies haven't changed for `delayMs`. The effect's cleanup runs at the next change.
  */
 export function useDebouncedEffect(
   effect: () => (() => void) | undefined,

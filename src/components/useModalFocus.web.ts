@@ -4,7 +4,7 @@ import { useValueAsRef } from './useValueAsRef'
 
 type ModalFocus = { isActive: boolean; onEscape: () => void }
 
-/** Open modals, the topmost one last. */
+/** The modals that are open. The last one is on top. */
 const frames: HTMLElement[] = []
 
 const focusable = 'a[href], button, input, select, textarea, [tabindex]'

@@ -30,8 +30,8 @@ export function isiPhoneXOrHigher() {
 }
 
 /**
- * Height of the on-screen keyboard, 0 while it is hidden. With "Will", it changes before the keyboard moves, but only on
- * iOS.
+ * Returns the height of the on-screen keyboard, or 0 while it is hidden. By default the height changes after the
+ * keyboard has moved. With "Will" it changes before the keyboard moves, which only works on iOS.
  */
 export function useKeyboardHeight(phase: 'Will' | 'Did' = 'Did') {
   const [height, setHeight] = useState(0)

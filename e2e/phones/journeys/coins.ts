@@ -1,7 +1,7 @@
 import { strictEqual } from 'node:assert'
 import type { Journey } from './journey'
 
-/** A viewer pays for an episode. Only that one and the next, which is unlocked ahead of time, cost coins. */
+/** A viewer pays for an episode, and the app unlocks the next one as well. Returning to the episode costs nothing. */
 export const coins: Journey = async ({ launch, service }) => {
   const phone = launch()
   await phone.waitForText('For You')

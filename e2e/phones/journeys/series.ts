@@ -1,6 +1,6 @@
 import type { Journey } from './journey'
 
-/** A viewer resumes a series from the home screen, then opens another one from the sheet with its summary. */
+/** A viewer resumes a series from the home screen, then starts another one from its summary sheet. */
 export const series: Journey = async ({ launch, platform }) => {
   const phone = launch()
   await phone.waitForText('For You')
@@ -11,7 +11,7 @@ export const series: Journey = async ({ launch, platform }) => {
   await phone.tap('Boyfriend by Contract')
   await phone.waitForClip('boyfriend_by_contract_qnv/episode-01')
 
-  // The CRM can't resolve this link, so it must have no effect. It could open a second copy of the tabs.
+  // The CRM can't resolve this link, so the app must ignore it instead of opening the tabs a second time.
   phone.openLink('https://links.crm.example/a/click')
   await phone.waitForCount('Rewards', 1)
   await phone.tap('Pause')

@@ -33,7 +33,7 @@ function readLibraryManifests() {
   }
 }
 
-/** Leaves out names that the app's manifest removes. Compares only their ends, because libraries may shorten them. */
+/** Leaves out names that the app's manifest removes. Libraries may omit the start of a name, so compare the ends. */
 const withoutRemoved = (names: string[], elements: Element[]) => {
   const removed = elements.filter(({ $ }) => $['tools:node'] === 'remove').map(({ $ }) => $['android:name'])
   return [...new Set(names)].filter((name) => !removed.some((full) => full?.endsWith(name))).sort()
@@ -76,7 +76,7 @@ export async function checkManifests() {
   const contrast = theme.item.find(({ $ }: Element) => $.name === 'android:enforceNavigationBarContrast')
   strictEqual(contrast?._, 'false')
 
-  // Apple requires the first two texts because packages can use the microphone and motion sensors. The app never does.
+  // The app uses neither microphone nor motion sensors, but Apple requires a text because some packages could.
   const reasons = Object.keys(ios.infoPlist).filter((key) => key.endsWith('UsageDescription'))
   deepStrictEqual(reasons.sort(), [
     'NSMicrophoneUsageDescription',

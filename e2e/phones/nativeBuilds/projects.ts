@@ -9,7 +9,7 @@ import { IOSConfig } from 'expo/config-plugins'
 
 const root = join(__dirname, '../../..')
 
-/** Generates both projects in a temporary folder. Those in the repository folder may contain local changes. */
+/** Generates the Xcode and Gradle projects in a temporary folder, because existing ones may contain local changes. */
 async function generateProjects() {
   const folder = mkdtempSync(join(tmpdir(), 'phones-'))
   for (const name of ['node_modules', 'src', 'modules', 'config', 'app.config.ts'])

@@ -173,7 +173,7 @@ export function startPhone({ platform, bundle, config, setServiceClock }: App, l
       await waitUntil(`${count} × "${text}"`, isShown)
     },
     waitForView: (name: string) => waitUntil(`the native view ${name}`, () => device.hasView(name)),
-    /** Waits until a clip has started and its poster has disappeared. Ignores clips from before the last call. */
+    /** Waits until a clip has started and is visible. Ignores clips that started before the previous `waitForClip`. */
     async waitForClip(name: string) {
       await waitUntil(`the clip ${name}`, () =>
         startedClips.some(({ clip, player }) => clip.includes(name) && device.isClipVisible(player)),

@@ -75,7 +75,7 @@ function returnToApp(viewer: Viewer) {
 }
 
 function interrupt(viewer: Viewer, event: () => void) {
-  // The system also pauses the clip when the viewer leaves the app. For 2 s, an interruption looks the same to the app.
+  // Leaving the app also pauses the clip. In the first 2 s, the app can't distinguish an interruption from that pause.
   const isNoticed = viewer.isInApp() || viewer.phone.now() - viewer.leftAt > 2000
   if (viewer.getPlaying().length > 0 && isNoticed)
     viewer.shouldPlay = isPausedForSure(viewer) ? false : undefined

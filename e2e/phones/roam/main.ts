@@ -38,7 +38,7 @@ function chooseStep(viewer: Viewer, platform: Platform, random: () => number): S
 /** Removes clip names and numbers from a message, so that the same fault is recognised in another run. */
 const withoutDetails = (fault = '') => fault.replace(/[\w-]+\/[\w-]+|\d+/g, '#').slice(0, 60)
 
-/** Returns fewer steps that cause the same fault. Tries to leave out half of them, then smaller and smaller parts. */
+/** Removes steps that aren't needed to cause the fault. First tries to remove half of the steps, then smaller parts. */
 async function shorten(session: Session, steps: Step[], fault: string, options: Options) {
   let shortest = steps
   let attempts = 0

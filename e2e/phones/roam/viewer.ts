@@ -46,7 +46,7 @@ export class Viewer {
   log(text: string) {
     if (this.isVerbose) console.log(text)
   }
-  /** Call this after a step that may open another clip. Leave out `shouldPlay` if it is uncertain whether it plays. */
+  /** Call this after a step that may open another clip. Leave out `shouldPlay` if both values are possible. */
   navigate(shouldPlay?: boolean) {
     this.shouldPlay = shouldPlay
     this.hasNavigated = true

@@ -4,9 +4,8 @@ const LANDSCAPE = 5
 const random = (array) => array.map(() => Math.random() * 256)
 
 /**
- * Results of the functions and properties of Expo's native modules. A class has a `create` for new objects,
- * its properties are functions of the object, and `setters` are called when the app changes one. Members that aren't
- * listed here exist as well, and return undefined.
+ * Implements the functions and properties of Expo's native modules whose values the app needs. In a class, `create` is
+ * the constructor, getters receive the object as an argument, and `setters` run when the app sets a property.
  */
 module.exports = (phone, screen, videoPlayers, launch, emit) => {
   const { config, connection, fail, fetch, interfaces, isIos, language, liveActivities, memory, randomUUID } =

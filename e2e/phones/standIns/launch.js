@@ -1,6 +1,6 @@
 const TAP = 'expo.modules.notifications.actions.DEFAULT'
 
-/** Returns the link or the tapped push of the CRM that has opened the app, if any. */
+/** Returns the link or the push notification that launched the app. All values are null if neither did. */
 module.exports = ({ opening = {} }) => {
   const { link, isPush } = opening
   if (!isPush) return { link: link ?? null, newestLink: link ?? null, tappedPush: null }

@@ -29,7 +29,7 @@ module.exports = ({ isIos, connection, startTimer }, emit) => {
         isConnected = !connection.isOffline()
         return describe()
       }
-      // Android only starts to observe the network at the first call, and reports its state a moment later.
+      // On Android, the first call returns an unknown state. An event reports the real state a moment later.
       hasState = true
       startTimer(reportChange)
       return { type: 'unknown', isConnected: false, isInternetReachable: false, details: {} }

@@ -5,15 +5,15 @@ const { installReanimated, installWorklets } = require('./install/worklets.js')
 const resolved = Promise.resolve()
 
 /**
- * Results of the methods of React Native's modules, and of packages that add modules in the same way. Methods that
- * aren't listed here exist as well, and return an empty value.
+ * Implements the methods of React Native's modules, and of modules that packages add in the same way. Methods that
+ * aren't listed here return an empty value.
  */
 module.exports = (phone, { measure, measureInWindow, readDimensions }, launch, emit, alerts) => {
   const { config, connection, fail, insets, isIos, now, startTimer, versions, window } = phone
   const constants = (values) => ({ getConstants: () => values })
   const ownHosts = config.android.intentFilters.flatMap(({ data }) => data.map(({ host }) => host))
   const linking = {
-    /** iOS returns the link that launched the app. Android returns the newest link, even if it was opened later. */
+    /** iOS returns the link that launched the app. Android returns the newest link. */
     getInitialURL: async () => (isIos ? launch.link : launch.newestLink),
     canOpenURL: async () => true,
     /** Links with the app's scheme open the app. Its `https` links open the app on Android, but the browser on iOS. */

@@ -3,7 +3,7 @@ const CLIP_MS = 60_000
 /** ExoPlayer's value for an unknown length. */
 const UNKNOWN_DURATION_MS = -(2 ** 63)
 
-/** Replaces `expo-video`. Its players load, play, stall, end and fail with the same events in the same order. */
+/** Replaces `expo-video`. Emits the same events as the real package, in the same order. */
 module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stopTimer }, screen) => {
   const players = new Set()
   let inPictureInPicture
@@ -82,7 +82,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
       void this.load(++this.loadId)
     }
 
-    /** iOS inspects a new clip before it replaces the current one. A second call silently cancels the first. */
+    /** iOS inspects a new clip before it replaces the current one. Setting another clip silently cancels this. */
     async inspect() {
       this.update({ status: 'loading' })
       this.cancelInspection?.()
@@ -202,7 +202,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
       inPictureInPicture.seek(0)
       inPictureInPicture.update({ isPlayRequested: true })
     },
-    /** Returns true if a clip continues in picture-in-picture, which a locked phone doesn't show. */
+    /** Returns true if a clip continues in a picture-in-picture window. A locked phone never shows one. */
     leaveApp(isLocked) {
       const eligible = [...players].filter(
         ({ isRunning, player }) =>

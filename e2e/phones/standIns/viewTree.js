@@ -16,7 +16,7 @@ module.exports = (phone) => {
   let dispatchEvent
   const emit = (node, type, event) => dispatchEvent(node.handle, type, { target: node.tag, ...event })
 
-  /** Like the nodes of React Native, these have no enumerable properties. So packages can't copy them by accident. */
+  /** Makes the properties non-enumerable, as in React Native's own nodes, so that packages don't copy them. */
   function makeNode(fields) {
     const node = {}
     for (const name of Object.keys(fields))
@@ -29,7 +29,7 @@ module.exports = (phone) => {
     Object.fromEntries(Object.entries({ ...props, ...changes }).filter(([, value]) => value != null))
 
   function checkNode({ name, props, children }) {
-    // Android only has the normal weight of each of the app's fonts, and replaces a bold one by the system's font.
+    // On Android, each weight is a font family of its own. With a bold `fontWeight`, Android uses the system's font instead.
     const isBold = props.fontWeight === 'bold' || Number(props.fontWeight) >= 700
     if (!isIos && props.fontFamily && isBold)
       fail(`Android has no weight ${props.fontWeight} of the font ${props.fontFamily}`)
@@ -86,7 +86,7 @@ module.exports = (phone) => {
     })
   }
 
-  /** Finds open modals and modal screens. Ignores modals within a modal screen, because iOS opens them above it. */
+  /** Finds open modals and modal screens. Ignores modals inside a modal screen, because iOS allows them. */
   function findModals({ name, tag, props, children }, index) {
     // The first screen of a stack is never presented as a modal.
     if (/modal$/i.test(props.stackPresentation) && index > 0) return { screens: [tag], modals: [] }

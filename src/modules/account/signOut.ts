@@ -11,7 +11,10 @@ import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
-/** Signs the viewer out and clears their data on this device. Rejects without a change if the sign-in provider fails. */
+/**
+ * Signs the viewer out and clears their data on this device. If the sign-in provider fails, rejects and changes
+ * nothing.
+ */
 async function endSession({ resetOnboarding = false } = {}) {
   // Set before the sign-out, so that `handleAuthState` creates a new viewer instead of restoring this one.
   localStorage.save('bypassBackupUserId', true)

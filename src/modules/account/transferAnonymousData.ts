@@ -4,7 +4,10 @@ import { signIn } from '@/client/signIn'
 import { handleViewerChange } from '@/client/viewerChange'
 import { localStorage } from '@/state/storage/localStorage'
 
-/** Each transfer is stored as "fromUserId toUserId". The ids of anonymous users contain no spaces. */
+/**
+ * Each transfer is stored as "fromUserId toUserId". The first space separates the ids, because `fromUserId` never
+ * contains one.
+ */
 const getPendingTransfers = () => localStorage.get('belongingsLeftBehind') ?? []
 const savePendingTransfers = (transfers: string[]) => localStorage.save('belongingsLeftBehind', transfers)
 
@@ -19,7 +22,7 @@ async function requestTransfers() {
     const request = { body: { fromUserId }, timeoutMs: STARTUP_TIMEOUT_MS }
     const { status, body } = await api.v3.user.transferUser.mutate(request)
     if (status !== 200) throw new Error(`The transfer got status ${status}`)
-    // The service has refused the transfer. Keep it, so that it is requested again at the next launch.
+    // The service has refused the transfer. Don't remove it, so that the next launch requests it again.
     if (!body.success) continue
     savePendingTransfers(getPendingTransfers().filter((other) => other !== transfer))
     // Refetch the account's data, which the transfer has changed.

@@ -40,7 +40,10 @@ import { getOneTrustBannerStyles } from './bannerStyles'
  * iOS it can't open until the banner has closed, so it opens in the banner's `onDismiss`.
  */
 const PREFERENCE_CENTER_DELAY_MS = 200
-/** After this delay the preference center covers the app, so the next touch in the app means that it was closed. */
+/**
+ * After this delay the preference center covers the app. The next touch in the app then means that the viewer has
+ * closed the preference center.
+ */
 const PREFERENCE_CENTER_OPEN_MS = 1500
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
@@ -48,7 +51,8 @@ const { NOT_YET_GATHERED, DENIED, GIVEN } = OneTrustConsentStatus
 
 async function acceptAll() {
   await acceptAllConsent()
-  // Update the preferences now: the consent service reports them later, and may report an earlier refusal first.
+  // Update the preferences immediately. The consent service reports this choice with a delay, and may report an earlier
+  // refusal before it.
   store.dispatch(updatePreferences(Object.fromEntries(consentCategories.map((name) => [name, GIVEN]))))
   store.dispatch(dismissConsentBanner())
   store.dispatch(setConsentFlowCompleted(true))
@@ -88,8 +92,8 @@ async function customize() {
   }
   const unsubscribe = subscribePreferenceCenterActions(finish)
   if (!isIos) setTimeout(openPreferenceCenter, PREFERENCE_CENTER_DELAY_MS)
-  // The SDK doesn't report when the preference center is closed without a change. The next touch in the app shows that
-  // it was closed.
+  // The SDK doesn't report when the viewer closes the preference center without a change, so wait for the next touch in
+  // the app instead.
   setTimeout(() => onNextTouch(finish), PREFERENCE_CENTER_OPEN_MS)
 }
 

@@ -212,7 +212,7 @@ export class ActivityControllerModule {
     }
   }
 
-  /** Makes the activity alert the viewer when they leave the app, so that they notice the countdown. */
+  /** Asks iOS to show an alert for the countdown. Has no effect yet, see `ActivityBridge.update`. */
   async alertNotificationForCurrentActivity() {
     if (!this._initialized || (await this.screenIsLocked())) return
     const { activeActivity } = this

@@ -94,7 +94,7 @@ test('sends each launch and screen, but the installation only once', async () =>
     )
   const { unmount } = start()
   expect(requests).toEqual([])
-  // Requests are only sent from here on, because the viewer's consent wasn't known before.
+  // The app sends nothing to the CRM until the consent service has started, so simulate its start.
   await act(async () => {
     store.dispatch(
       markAsInitialized({ preferences: store.getState().oneTrust.preferences, shouldShowBanner: false }),

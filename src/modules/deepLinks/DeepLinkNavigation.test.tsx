@@ -61,7 +61,7 @@ test.each([
     follow(screenName, params)
     await pass(499)
     expect(navigations).toEqual([])
-    // The navigation depends on the screen that is shown after the delay, not on the one before.
+    // The navigation depends on the screen that is shown when the delay ends.
     showScreen(from)
     await pass(10)
     expect(navigations).toEqual([navigation])

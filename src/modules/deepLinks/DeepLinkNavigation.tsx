@@ -44,7 +44,10 @@ function handleDeepLinkNavigation(destination: DeeplinkNavigation) {
   openDestination(destination, shouldReplace ? 'replace' : 'navigate')
 }
 
-/** Opens the screen of a followed link or notification, which is stored in `session.deeplinkNavigation`. */
+/**
+ * A followed link or tapped notification stores its screen in `session.deeplinkNavigation`. This component opens that
+ * screen.
+ */
 export function DeepLinkNavigation() {
   const destination = useAppSelector((state) => state.session.deeplinkNavigation)
 

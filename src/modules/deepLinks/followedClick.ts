@@ -5,8 +5,8 @@ import { localStorage } from '@/state/storage/localStorage'
 const DOUBLE_TAP_SECONDS = 1
 
 /**
- * Whether the app has already followed the click that this data describes. Branch returns the data of the previous
- * launch until it has loaded that of the current one.
+ * Whether the app has already followed the click that this data describes. At launch, Branch returns the data of the
+ * previous launch until it has loaded the new data.
  */
 export function isFollowed({ clickTimestamp, id }: DeeplinkParams) {
   const [followedAt, followedId] = localStorage.get('lastLinkClick')?.split(' ') ?? []

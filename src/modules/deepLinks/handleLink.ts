@@ -14,7 +14,7 @@ import { isRepeatedLink } from './repeatedLink'
 
 async function openBranchLink(isLaunchLink: boolean) {
   if (!isLaunchLink) {
-    // Only dismiss the open screens. `branchInitializer` gets the link from Branch's SDK, and opens its screen.
+    // Only dismiss the open screens. `branchInitializer` gets the link from Branch's SDK, and opens the link's screen.
     dismissAllScreens()
     return
   }

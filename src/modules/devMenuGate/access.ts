@@ -4,7 +4,10 @@ import { secureStorage } from '@/state/storage/secureStorage'
 
 let isGranted = false
 
-/** True if the developer menu was unlocked on this device. Also stored in memory, in case the storage is full. */
+/**
+ * True if the developer menu was unlocked on this device. Also checks `isGranted`, because `localStorage` can't save
+ * the value if the storage is full.
+ */
 export const isDevMenuUnlocked = () => isGranted || localStorage.get('devMenuUnlocked') === true
 
 /** Doesn't use `useMutation`, because the query cache would keep the password in memory. */

@@ -60,8 +60,7 @@ export function shelvesQuery({ userId, language, isBeforeGenre = false }: Shelve
     async queryFn() {
       const stateAtRequest = store.getState()
       const response = await api.v4.discovery.shelves.queryOrFail({ query })
-      // Update the progress here, and not from cached shelves: an earlier launch may have stored them, with outdated
-      // progress.
+      // Update the progress here, where the response is new. The progress in cached shelves may be outdated.
       const { seriesInProgress, seriesIdsThatWereMigrated } = response.body
       if (seriesInProgress)
         void refreshSeriesProgress({ stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated })

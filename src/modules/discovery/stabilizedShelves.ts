@@ -4,7 +4,7 @@ import { mergeStoriesInShelves } from './mergeShelves'
 
 interface ShelvesInput {
   response?: DiscoveryShelvesResponse
-  /** If one of these values changes, the shelves are again shown in the order in which the service returns them. */
+  /** If one of these values changes, the shelves return to the order of the service's response. */
   resetDeps: readonly unknown[]
 }
 

@@ -42,7 +42,7 @@ export function ExpandableSummary({ title, summary, isExpanded, onToggle, onPlay
     transitionDuration: 1,
     transitionDelay: isShown ? 0 : ANIMATION_MS,
   })
-  // Until the short text has been measured, it isn't positioned absolutely, so that its container has the right height.
+  // An absolutely positioned text gives its container no height, so wait until the short text has been measured.
   const shortLayer = heights.short !== undefined && styles.layer
   const measure = (name: keyof typeof heights) => ({
     onLayout: ({ nativeEvent }: { nativeEvent: { layout: { height: number } } }) =>

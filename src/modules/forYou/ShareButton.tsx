@@ -4,7 +4,7 @@ import { Text } from '@/components/Text'
 import { shareSeries } from '@/modules/series'
 import { useTranslation } from '@/texts/useTranslation'
 
-/** `toFixed(1)` alone would round some numbers down that end in 5, such as 1.15. */
+/** `toFixed(1)` alone would round some numbers down instead of up: 1.15 would become "1.1". */
 const withOneDecimal = (value: number) => (Math.round(value * 10) / 10).toFixed(1)
 
 /** Shortens a number for the small space under an icon. Rounding doesn't change the unit: 999,999 becomes "1000K". */

@@ -10,7 +10,7 @@ import { useTranslation } from '@/texts/useTranslation'
 import { formatNumericDate } from './dates'
 import { HistoryRow, LEFT_SHARE } from './HistoryRow'
 
-/** Maximum number of letters of a tag beside the episode. Longer tags are shown on a separate line. */
+/** Tags with more letters than this are shown below the episode number, not beside it. */
 const MAX_INLINE_TAG_LENGTH = 22
 /** Average width of a letter in small text, in points. */
 const LETTER_WIDTH = 7.3

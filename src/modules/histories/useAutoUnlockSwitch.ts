@@ -40,8 +40,8 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
             },
           },
       )
-      // If the viewer has changed the switch again, don't store this older choice: the player would spend coins
-      // according to it.
+      // Don't store this choice if the viewer has changed the switch again. Otherwise the player might spend coins
+      // although auto-unlock is now off.
       if (isLastChange()) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
     },
     onError(error) {

@@ -33,8 +33,8 @@ function postLocally({ identifier, title, body, data }: LocalPost, details: Reco
 }
 
 /**
- * Handles a push that arrives in the foreground. Android doesn't show it if the title and text are only in its remote
- * message, so this posts them as a local notification.
+ * Handles a push that arrives in the foreground. Android doesn't show a push whose title is only in `remoteMessage`, so
+ * this posts a local notification with the same title and text.
  */
 export function handleNotification(notification: NotificationRequest) {
   if (isRepost(notification)) return localStorage.remove('locallyScheduledNotificationIdentifier')

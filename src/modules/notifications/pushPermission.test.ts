@@ -77,8 +77,8 @@ test("does not ask again after the return from the system's dialog", async () =>
   system.askForNotifications.mockImplementation(() => new Promise((resolve) => (resolveDialog = resolve)))
   const refreshing = refresh()
   await waitFor(() => expect(system.askForNotifications).toHaveBeenCalled())
-  // Some phones report the return to the app before the request for the permission resolves, others afterwards. Test
-  // both.
+  // On some phones, the app returns to the foreground before the permission request resolves, on others afterwards.
+  // Test both.
   refreshPermissionAfterReturn()
   jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
   resolveDialog(undecided)

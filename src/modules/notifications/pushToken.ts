@@ -17,8 +17,8 @@ interface Registration {
 
 async function registerPushToken({ tokens, screen, isRevoked }: Registration) {
   if (!store.getState().user.userId) return trackInfo('push_token-registration_skipped', { screen })
-  // Anybody who has a token can send pushes to the device. So events and error reports only contain the names of the
-  // tokens.
+  // Anybody who knows a push token can send pushes to the device. So events and error reports only contain the types of
+  // the tokens, such as "fcm".
   const tokenNames = Object.keys(tokens ?? {})
   try {
     const { deviceId } = cachedDeviceInfo

@@ -29,7 +29,7 @@ const unknownPermission: NotificationPermission = {
 }
 
 let isAsking = false
-/** True between the viewer's answer in the system's permission dialog and the return of the app to the foreground. */
+/** True from the viewer's answer in the system's permission dialog until the app returns to the foreground. */
 let isReturningFromDialog = false
 
 async function ask(screen: string, permissionStatus: string) {

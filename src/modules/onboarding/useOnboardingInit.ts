@@ -27,7 +27,7 @@ export function useOnboardingInit(): Decision {
       setDecision({ onboardingIsLoading: false, shouldShowOnboarding })
     const skip = (event: string, payload?: object) => {
       decide(false)
-      // Only finalize onboarding once. Finalizing changes `didComplete`, which runs this effect again.
+      // Finalizing onboarding changes `didComplete`, which runs this effect again. Don't finalize it a second time.
       if (didComplete && isFinalized.current) return
       isFinalized.current = true
       void store.dispatch(finalizeOnboarding())

@@ -202,7 +202,7 @@ test('reports the last position when the player closes, unless the series is fin
   expect(sendEvent).toHaveBeenLastCalledWith({ eventName: 'seriesFinished', dataFields })
 })
 
-/** The player reports the pause first, and its cause half a second later. */
+/** Pauses the player immediately, but reports the phone call only after the test has stored newer progress. */
 function startCall() {
   const player = playerOf(1)
   player.pause()
@@ -293,7 +293,7 @@ test('reports the position once if the viewer leaves the app', () => {
   act(() => playerOf(1).emit('time', 2200))
   jest.mocked(updateSeriesProgress).mockClear()
   setVisibility('hidden')
-  // The clip pauses a moment later. That isn't reported, because the viewer may already be watching on another device.
+  // The clip stops a moment later. Its new position isn't reported: the viewer may already be watching elsewhere.
   act(() => playerOf(1).emit('time', 2450))
   pass(10_000)
   setVisibility('visible')
@@ -389,7 +389,7 @@ test('tracks a locked episode once, and plays it when it is unlocked', () => {
 
 describe('a series with landscape streams', () => {
   const landscape = (number: number) => makeEpisode(number, { horizontalStreamUrl: `/wide-${number}.mp4` })
-  /** Episode 3 has no landscape stream. Episode 4 is locked, and the service doesn't return those after it. */
+  /** Episode 3 has no landscape stream. Episode 4 is locked, and the service doesn't return the episodes after it. */
   const episodes = [
     landscape(1),
     landscape(2),

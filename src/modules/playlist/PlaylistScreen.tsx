@@ -10,6 +10,6 @@ export function PlaylistScreen() {
   const { userId } = useUser()
   const route = useRouteSeries()
   useAcquisitionSurvey(route.seriesId)
-  // The key resets the player if another viewer signs in, who has other unlocked episodes and other progress.
+  // The key resets the player if another viewer signs in, because their progress and unlocked episodes differ.
   return <SeriesScreen key={`${userId}/${route.seriesId}`} {...route} />
 }

@@ -4,8 +4,8 @@ import type { Clip } from '@/modules/reel'
 const SYSTEM_PAUSE_TIMEOUT_MS = 600
 
 /**
- * Tells whether the clip is paused. Waits if it has stopped without a request: it may be about to resume, or a phone call
- * or unplugged headphones have paused it.
+ * Tells `callback` whether the clip is paused. If the clip has stopped on its own, first waits for a moment: it may
+ * resume, or the player may report that the system has paused it, for example because of a phone call.
  */
 export function afterSystemPause(clip: Clip, callback: (isPaused: boolean) => void) {
   const hasStopped = () => {

@@ -4,14 +4,14 @@ import type { SeriesProgress } from '@/contract/records/progress'
 export interface InitialProgress {
   /** -1 if the playlist is empty. */
   indexInPlaylist: number
-  /** The episode of `positionMillis`. It may have been removed from the playlist. -1 if the playlist is empty. */
+  /** The episode that `positionMillis` belongs to, even if the playlist lacks it by now. -1 if there is none. */
   episodeId: number
   positionMillis: number
   /** The player was opened by a link to this episode, so the viewer's progress is ignored. */
   isLinked?: boolean
 }
 
-/** An episode with less time left starts again from the beginning. */
+/** If less than this is left of an episode, it starts again from the beginning. */
 const MIN_REMAINING_MS = 5_000
 
 export function determineStartingPosition(positionMillis?: number, durationMillis?: number) {

@@ -24,12 +24,12 @@ type Moment = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; 
 
 const PROGRESS_DELAY_MS = 250
 const POSITION_INTERVAL_MS = 5000
-/** After a longer pause, the viewer may have watched on another device. */
+/** After a pause of this length, the viewer may have watched on another device. */
 const LONG_PAUSE_MS = 15_000
 const JUST_OPENED_MS = 1000
 /**
- * When the app leaves the foreground, the clip still plays for a moment. That isn't reported, because iOS may delay the
- * report until the app returns, when it would overwrite newer progress from another device.
+ * When the app leaves the foreground, the clip still plays for a moment. This moment isn't reported, because iOS may
+ * delay the report until the app returns. It could then overwrite newer progress from another device.
  */
 const BACKGROUND_TOLERANCE_MS = 1000
 
@@ -46,8 +46,8 @@ interface ProgressSyncProps {
 }
 
 /**
- * Reports the player's progress, and moves the player if the viewer has watched on another device. The rules for that
- * are in `series/progress/resumePoint`.
+ * Reports the viewer's progress, and reopens the player if the viewer has continued on another device.
+ * `series/progress/resumePoint` decides when that happens.
  */
 export function useProgressSync({
   series,
@@ -68,7 +68,7 @@ export function useProgressSync({
   const shown = useRef<ShownEpisode>(undefined)
   /** The time when the clip was paused. Undefined while it plays. */
   const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
-  /** The time when the viewer left the previous episode. The next one may be locked, and only start hours later. */
+  /** The time when the viewer left the previous episode. If the next one is locked, it may start hours later. */
   const leftAt = useRef(openedAt)
   /** The series has ended, or the player is about to reopen: nothing more is reported. */
   const isFinished = useRef(false)
@@ -113,7 +113,10 @@ export function useProgressSync({
     if (!isSamePoint(point, reported.current, toleranceMs)) report('episode-position', episode, moment)
   }
 
-  /** Call before the first report after a pause. That report could overwrite newer progress from another device. */
+  /**
+   * Call before the first report after a pause. If the pause was long, this requests the latest progress first, because
+   * the report could overwrite newer progress from another device.
+   */
   function endPause(since = performance.now()) {
     if (performance.now() - since <= LONG_PAUSE_MS) return
     hasChosen.current = false

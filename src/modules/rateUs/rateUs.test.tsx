@@ -46,7 +46,7 @@ beforeEach(() => {
   jest.spyOn(router, 'push').mockImplementation((href) => void navigation.push(href))
 })
 
-/** Renders the prompt as the top screen, which back navigation unmounts. */
+/** Renders the prompt. Back navigation unmounts it, as on a real screen. */
 function open() {
   const { unmount } = render(
     <Provider store={store}>

@@ -5,7 +5,7 @@ const MONTH_MS = 30 * 24 * 60 * 60 * 1000
 
 const getInfo = () => store.getState().persistedLocalData.rateUsModalInfo
 
-/** Viewers who answered "Yes" are never asked again, others after a month. */
+/** Viewers who answered "Yes" are never asked again. Others are asked again after a month. */
 function mayAsk() {
   const { responseReceived, lastShownTimestamp } = getInfo()
   return !responseReceived && (!lastShownTimestamp || Date.now() - lastShownTimestamp >= MONTH_MS)

@@ -25,8 +25,7 @@ export function Search() {
 
   useEffect(() => trackInfo('search-page-loaded'), [])
 
-  // The scroll position for the next list that is shown. After a reload of the page it is the stored position, and for
-  // new results 0.
+  // Scroll position to set when the list changes: the stored one after a reload of the page, and 0 for new results.
   const [storedOffset] = useState(readScrollPosition)
   const nextOffset = useRef(storedOffset)
   // Clear the stored position when this screen is shown, because it is outdated as soon as the viewer scrolls.

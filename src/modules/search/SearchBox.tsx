@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   clear: { position: 'absolute', right: 6 },
   cancelFrame: { height: 44, overflow: 'hidden' },
   cancel: { height: 44, justifyContent: 'center', paddingLeft: 12 },
-  // Applied once the "Cancel" button has been measured, so that it keeps its width while its parent shrinks to hide it.
-  // Before that, the parent takes its width from the button, so it isn't animated when the screen opens.
+  // Keeps the "Cancel" button at its full width while its parent shrinks to hide it. Only applied after the button was
+  // measured, because until then the parent gets its width from the button.
   measured: { position: 'absolute', left: 0 },
 })

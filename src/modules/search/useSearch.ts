@@ -46,7 +46,7 @@ export function useSearch() {
   if (series !== lastSeries) {
     setLastSeries(series)
     setMatches(undefined)
-    // A new catalogue clears the search text, except text that was typed before the first catalogue had arrived.
+    // Clear the search text when the catalogue changes, but not when it loads for the first time.
     if (lastSeries.length > 0) setText('')
   }
 

@@ -12,7 +12,7 @@ import { openPlayer } from './navigateToPlaylist'
 
 let gap: number | undefined
 
-/** The margin to the right of a cover. Later changes of the flag are ignored, because they would move the covers. */
+/** The margin to the right of a cover. Later changes of the A/B test are ignored: they would move the covers. */
 export function useCoverGap() {
   const { isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
   gap ??= isVariant ? 8 : 10
@@ -28,7 +28,7 @@ interface SeriesCoverProps extends SeriesDetails {
   onClick?: () => unknown
 }
 
-/** Opens the player if the viewer has started the series, otherwise its summary. */
+/** Opens the player if the viewer has started the series, and the summary screen otherwise. */
 function openSeries(series: SeriesDetails) {
   const { id: seriesId, slug, title, summary, episodesCount, coverUrl } = series
   if (selectSeriesProgress(store.getState(), seriesId).seriesProgressData) {

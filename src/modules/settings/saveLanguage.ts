@@ -17,7 +17,7 @@ export function saveLanguage({ from, to }: { from: LanguageCode; to: LanguageCod
     queryKeys.search.prefetchData(userId, from).queryKey,
     queryKeys.series.playlistItems._def,
   ]) {
-    // Don't refetch yet: the response would be in the new language, but stored under the key of the previous one.
+    // Don't refetch yet: the response would be in the new language, but stored under the previous language's key.
     void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
   }
   store.dispatch(setLanguage(to))

@@ -16,7 +16,7 @@ export function showShakerModal(userId: string) {
         text: i18n.t('shaker:copy_data'),
         onPress() {
           copyText(JSON.stringify({ userId, deviceId, version })).catch(() => {
-            // Ignore the error: browsers may refuse to copy the data. The viewer can shake the phone again.
+            // Ignore the error, because some browsers don't allow copying.
           })
           resolve()
         },

@@ -14,9 +14,9 @@ export function toPlainError(error: unknown): AuthError {
   return 'code' in error ? { code: String(error.code), name, message } : { name, message }
 }
 
-/** Returns a general message for codes that have no text of their own. */
+/** Returns the translated message for the error's code, or a general message if there is no translation. */
 export function mapFirebaseAuthErrorToTranslationMessage({ code }: AuthError) {
   const text = code && i18n.t(`profile:${code}` as TextKey)
-  // For a missing text, `t` returns the key without its namespace.
+  // If the translation is missing, `t` returns the key without its namespace.
   return !text || text === code ? i18n.t('errors:something_went_wrong') : text
 }

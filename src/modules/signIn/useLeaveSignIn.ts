@@ -42,7 +42,7 @@ export function useLeaveSignIn(source = '') {
     const isAskedNow = navigation.isFocused() && !playerSources.includes(source) && isVerificationEnabled()
     if (isAskedNow) return openVerificationSheet()
     close()
-    // Check again when the new viewer's flags have arrived, because they can enable the verification.
+    // Check again when the new viewer's flags have loaded, because they can enable the verification.
     void untilFlagsArrive().then(() => {
       if (isVerificationEnabled()) store.dispatch(setPendingEmailVerification(true))
     })

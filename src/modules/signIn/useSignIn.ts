@@ -6,7 +6,7 @@ const emptyFields = { email: '', password: '', forgetPasswordEmail: '' }
 const isLongEnough = (text: string) => text.length > 3
 const isEmail = (text: string) => isLongEnough(text) && emailHasValidFormat(text)
 
-/** Returns the fields as typed, and their trimmed values. */
+/** Returns the fields as the viewer typed them, and their trimmed values. */
 export function useSignIn({ topLevelErrorMessage }: { topLevelErrorMessage: string }) {
   const [fields, setFields] = useState(emptyFields)
   const [errorMessage, setErrorMessage] = useState(topLevelErrorMessage)

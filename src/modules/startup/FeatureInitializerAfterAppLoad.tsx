@@ -16,7 +16,7 @@ import { AppListeners } from './listeners/AppListeners'
 import { ColorSchemeTracker } from './listeners/ColorSchemeTracker'
 import { NavigationHistoryTracker } from './listeners/NavigationHistoryTracker'
 
-/** Starts the features that run in the background, in this order. */
+/** Starts the features that work in the background, such as the listeners for links and notifications. */
 export function FeatureInitializerAfterAppLoad() {
   const [isFirstScreenDrawn, setIsFirstScreenDrawn] = useState(false)
   useEffect(() => void firstScreen.then(() => setIsFirstScreenDrawn(true)), [])

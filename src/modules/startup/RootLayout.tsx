@@ -67,8 +67,8 @@ export function RootLayout() {
     <PersistQueryClientProvider
       client={queryClient}
       persistOptions={persistOptions}
-      // Runs after the query cache was restored, because it marks the cached responses in the previous language as
-      // outdated.
+      // The query cache must be restored first: if the system's language has changed, this marks the cached responses
+      // as outdated.
       onSuccess={applySystemLanguage}
     >
       <Provider store={store}>

@@ -103,6 +103,6 @@ function Prompt({ title, body, primaryBtnText, skipBtnConfig, imgURL: imageUrl, 
 const styles = StyleSheet.create({
   screen: { position: 'absolute', inset: 0, backgroundColor: '#171717F7' },
   safeArea: { flex: 1 },
-  // The text is as high as its content. It shrinks if there would otherwise be no space for the buttons.
+  // By default, a `ScrollView` fills the free space, which would move the buttons to the bottom of the screen.
   text: { flexGrow: 0 },
 })

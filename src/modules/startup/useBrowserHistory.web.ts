@@ -1,12 +1,13 @@
 import { useNavigationContainerRef } from 'expo-router'
 import { useEffect } from 'react'
 
-/** Lets the browser's back button restore each page as the viewer left it, even pages from before a reload. */
+/** Lets the browser's back button restore the previous pages, also after a reload. */
 export function useBrowserHistory(isAppLoaded: boolean) {
   const navigation = useNavigationContainerRef()
 
-  // For pages from before a reload, the router only knows the address. It would create a new navigation state with
-  // another key for the root route, and React would mount the whole app again. So keep the key of the root route.
+  // After a reload, the router only knows the addresses of the previous pages. If the viewer went back to one, the
+  // router would create a navigation state with another key for the root route, and React would mount the whole app
+  // again. So keep the key of the root route.
   useEffect(() => {
     const container = navigation.current
     if (!container) return
@@ -24,7 +25,8 @@ export function useBrowserHistory(isAppLoaded: boolean) {
   }, [navigation])
 
   // The router saves the first page to the browser's history before the page's screens are mounted, so the saved state
-  // is incomplete. Setting the state again saves all of it. The page "/" only redirects, so it doesn't need this.
+  // is incomplete. Reset the navigation to its current state, so that the router saves it again. The page "/" only
+  // redirects, so it doesn't need this.
   useEffect(() => {
     if (isAppLoaded && window.location.pathname !== '/')
       navigation.resetRoot({ ...navigation.getRootState() })

@@ -11,7 +11,7 @@ import { EpisodePreloader } from '@/modules/playlist'
 import { openPlayer, PlayButton, SummaryContent, useSeriesDetails } from '@/modules/series'
 import { useUser } from '@/state/hooks'
 
-/** The player opens this long before the countdown on the play button ends. */
+/** Time between the opening of the player and the end of the countdown on the play button. */
 const EARLY_START_MS = 300
 
 interface SummaryScreenProps {

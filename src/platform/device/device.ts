@@ -17,7 +17,7 @@ function keychainId() {
     if (!storedId) setItem('deviceId', newId, options)
     return storedId ?? newId
   } catch {
-    // The keychain is locked. It may already contain an ID, so don't overwrite that.
+    // The keychain is locked. It may already contain an ID, so don't store the new one.
     return newId
   }
 }

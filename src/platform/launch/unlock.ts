@@ -12,8 +12,8 @@ function isStorageLocked() {
 }
 
 /**
- * Calls `start` once the app's storage can be read. A push can launch the app on an iPhone that wasn't unlocked since
- * it was switched on. All stored data would seem to be missing, and the app would create a new viewer.
+ * Calls `start` when the app's storage can be read. A push can launch the app before an iPhone is first unlocked after
+ * a restart. All stored data would then seem to be missing, and the app would create a new viewer.
  */
 export function startWhenUnlocked(start: () => void) {
   if (Platform.OS !== 'ios' || AppState.currentState !== 'background' || !isStorageLocked()) return start()

@@ -15,12 +15,12 @@ export function insertHomeEntry(home: string) {
 }
 
 /**
- * Call this to replace the current screen with the home screen. If `insertHomeEntry` has already added the home screen
- * to the browser's history, this goes back to it. Otherwise the history would contain the home screen twice.
+ * Replaces the current screen with the home screen. If `insertHomeEntry` has already added the home screen to the
+ * browser's history, this function goes back to it instead of adding it again.
  */
 export function returnToHomeEntry(openHome: () => void) {
   if (window.history.state?.id !== ABOVE_HOME_ID) return openHome()
-  // Removes the id, because a second tap would otherwise go back once more.
+  // Remove the id, so that a second tap doesn't go back one page too far.
   window.history.replaceState(null, '')
   window.history.back()
 }

@@ -7,13 +7,13 @@ interface LinkButton {
 export interface ActivityParams {
   series: {
     title: string
-    /** URL of the cover, or the path of its file once it is saved. */
+    /** URL of the cover, or a file path if the cover was saved on the device. */
     cover: string
     /** End of the countdown, in ms since the epoch. */
     nextReleaseTs: number
-    /** Despite its name, the number of the episode that unlocks. */
+    /** The number of the episode that will be unlocked, not its ID. */
     episodeId: number
-    /** Despite its name, the slug of the series. */
+    /** The slug of the series, not its ID. */
     seriesId: string
     currentEpisodeId: number
   }

@@ -17,8 +17,8 @@ function endsEarly(json: string) {
 
 /**
  * Throws a `SyntaxError` that names the source of malformed JSON. On Android, malformed JSON can also mean that the
- * connection was lost, because `fetch` returns truncated responses (expo 57.0.34, `NativeResponse.kt`). Only the end of
- * the text reveals these: the expected length is unknown for compressed responses.
+ * connection was lost, because `fetch` then returns a truncated text (expo 57.0.34, `NativeResponse.kt`). This function
+ * recognises such a text by its unfinished end, because the full length is unknown for compressed responses.
  */
 export function parseResponseText(text: string, source: string): unknown {
   try {

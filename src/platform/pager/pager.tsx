@@ -4,8 +4,8 @@ import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
 
 /**
- * For this long after the pager's height has changed, the system reports scroll positions that the viewer hasn't
- * caused.
+ * When the pager's height changes, the scroll position changes, too. Scroll events within this time therefore don't
+ * mean that the viewer has scrolled.
  */
 const LAYOUT_MS = 300
 
@@ -21,7 +21,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   useLayoutEffect(() => {
     layoutEnd.current = performance.now() + LAYOUT_MS
   }, [pageHeight])
-  // Set only once, because the system scrolls to `contentOffset` whenever it changes.
+  // Always pass the same `contentOffset`, because the system scrolls to it whenever it changes.
   const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
   const showPosition = (position: number) => {

@@ -63,7 +63,7 @@ export function Pager({
     current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
   }
 
-  // Moves the keyboard focus to the page in view, because hidden pages can't have it. On mount, this lets the viewer
+  // Moves the keyboard focus to the page in view, because hidden pages can't be focused. On mount, this lets the viewer
   // turn the pages with the arrow keys without clicking them first.
   const pageInView = useRef<HTMLDivElement>(null)
   const currentPage = pages.find(({ isInView }) => isInView)?.page
@@ -87,7 +87,8 @@ export function Pager({
   }
   /** Elements of this pager that were touched. `event.touches` also contains touches outside of the pager. */
   const [touchedElements] = useState(() => new WeakSet<EventTarget>())
-  // Created only once, so that an element doesn't get a second listener when another finger touches it.
+  // This function must stay the same in all renders. If a second finger touches an element, `addEventListener` then
+  // recognises the listener and doesn't add it again.
   const [handleTouchEnd] = useState(() => (event: Event) => {
     const { touches } = event as TouchEvent
     touch([...touches].some(({ target }) => touchedElements.has(target)))

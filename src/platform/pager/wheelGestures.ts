@@ -1,6 +1,6 @@
 /** If there was no wheel event for longer than this, the next one starts a new gesture. */
 const BREAK_MS = 150
-/** A gesture can get faster for this long after its start. A later increase in speed starts a new gesture. */
+/** Time during which a new gesture may speed up. After that, an increase in speed starts another gesture. */
 const ACCELERATION_MS = 400
 /** Shorter movements are ignored. On some systems, turning a mouse wheel by one notch only scrolls this far. */
 const MIN_DISTANCE_PX = 4

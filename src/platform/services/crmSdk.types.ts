@@ -2,7 +2,7 @@ export interface CrmSdkSettings {
   apiKey: string
   /** The app's URL scheme, so that the SDK accepts links that start with it. */
   scheme: string
-  /** Called for each link in the CRM's messages. Returns true if the app opens the link itself. */
+  /** Called when the viewer opens a link from the CRM. Returns true if the app opens the link itself. */
   onLink: (url: string) => boolean
 }
 

@@ -1,7 +1,7 @@
 import { browserStorage } from './browserStorage'
 import type { KeyValueStore } from './keyValueStore.types'
 
-/** Stores with different ids have separate keys. */
+/** Opens the store with this id. Each store has its own keys. */
 export function createKeyValueStore(id: string): KeyValueStore {
   const prefix = `${id}:`
 

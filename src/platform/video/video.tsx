@@ -78,7 +78,7 @@ class PhoneVideoPlayer implements VideoPlayer {
     })
     player.addListener('statusChange', ({ status, error }) => {
       clearTimeout(this.systemPauseTimer)
-      // iOS repeats the error with the next status, so only report it for the status "error".
+      // On iOS the event after an error contains the same error again, so only report it if the status is "error".
       if (status === 'error') listeners.emit('error', error?.message || 'Unknown error')
       else if (status === 'readyToPlay') this.handleReady()
       else if (status === 'loading' && this.isReady) {
@@ -178,8 +178,8 @@ class PhoneVideoPlayer implements VideoPlayer {
   }
 
   /**
-   * Handles a start that the app hasn't asked for. Android sends the play button of headphones to the player that was
-   * heard last, even if its page is hidden. Putting an earbud back in has the same effect as pressing that button.
+   * Handles a clip that has started without a call of `play()`. When the viewer presses the play button of headphones
+   * or puts an earbud back in, Android starts the player that played last, even if its page is hidden.
    */
   private handleStart() {
     if (this.isPlayWanted || !this.isPlaying) return

@@ -44,7 +44,8 @@ class BrowserVideoPlayer implements VideoPlayer {
     })
     this.on('volumechange', () => this.listeners.emit('mute', element.muted))
     this.on('pause', () => {
-      // If the clip is visible, it has ended or was paused with the browser's media controls. Don't resume it later.
+      // If a visible clip pauses, it has ended, or the viewer has paused it with the browser's media controls. Don't
+      // resume it later.
       if (element.paused && this.isVisible) this.isPlayWanted = false
       this.listeners.emit('playing', false)
     })
@@ -94,7 +95,8 @@ class BrowserVideoPlayer implements VideoPlayer {
     this.isReady = false
     this.hasFrame = false
     this.isPlayWanted = false
-    // An element that isn't in the page yet preloads the next clip. By default browsers would only load its metadata.
+    // An element that isn't in the page yet contains a clip that will be shown soon. Load its data in advance, because
+    // browsers only load the metadata by default.
     if (!this.element.isConnected) this.element.preload = 'auto'
     this.element.src = positionMillis > 0 ? `${uri}#t=${positionMillis / 1000}` : uri
   }

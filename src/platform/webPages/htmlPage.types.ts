@@ -1,7 +1,7 @@
 export interface HtmlPageProps {
   html: string
   title: string
-  /** Runs in the page once it is parsed. Sends strings to `onMessage` by calling `post`. */
+  /** Runs in the page when it has been parsed. Sends strings to `onMessage` by calling `post`. */
   script: string
   onLoad: () => void
   /** Called if a script has replaced the page with another one, or if the page has crashed twice. */

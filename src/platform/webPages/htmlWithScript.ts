@@ -1,6 +1,6 @@
 /**
- * Adds a script that runs once the page is parsed. The script is inserted at the start of the page, because an unclosed
- * comment or quote in the page would otherwise swallow it.
+ * Adds a script that runs when the page has been parsed. The script is inserted at the start of the page, because an
+ * unclosed comment or quote in the page would otherwise swallow it.
  */
 export function htmlWithScript(html: string, script: string) {
   // A script before the doctype would switch the page to quirks mode.

@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { useFrameMessages } from './useFrameMessages'
 import type { WebPageProps } from './webPage.types'
 
-/** Allows everything except navigating the whole window, because another page there could pretend to be the app. */
+/** Allows everything except replacing the app with another page, because that page could pretend to be the app. */
 const sandboxPermissions = [
   'allow-scripts',
   'allow-same-origin',

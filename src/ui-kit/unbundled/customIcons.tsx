@@ -68,7 +68,7 @@ export const customIcons = {
   GoldCheckIcon: draw(
     '0 0 23 22',
     ...coin,
-    // `line` turns `fill` off. Here the icon's colour fills the area between the arms of the check mark.
+    // Remove the `fill: 'none'` of `line`, so that the icon's colour fills the area between the arms of the check mark.
     <Path key="check" d="M7 11.3L10.2 14.5L16 8" {...line} fill={undefined} stroke="white" />,
   ),
   SparklesIcon: draw(

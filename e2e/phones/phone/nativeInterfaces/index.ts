@@ -4,7 +4,7 @@ import { type ExpoModules, readExpoModules } from './expoModules'
 import { type Platform, readReactModules } from './reactModules'
 import { listFiles } from './sources'
 
-/** Reads all views from the iOS definitions. Those for Android don't list the props that helper functions add. */
+/** Reads all views from the iOS definitions, because the Android definitions don't list all props. */
 const readViews = () =>
   Object.fromEntries(
     Object.entries<ExpoModules[string]>(readExpoModules('ios')).map(([name, { views }]) => [name, views]),

@@ -1,5 +1,5 @@
 // Installs Expo's native modules. Their members are read from the packages' native sources. `../expo.js` implements
-// those whose results the app needs, and the others return undefined.
+// the members whose results the app needs. All others return no value.
 class EventEmitter {
   #listeners = {}
   addListener(event, listener) {

@@ -1,6 +1,6 @@
 // Installs React Native's modules, and those that packages add in the same way. Their methods are read from the
-// packages' specs and native sources. `../reactNative.js` and `../services.js` implement those whose results the app
-// needs.
+// packages' specs and native sources. `../reactNative.js` and `../services.js` implement the methods whose
+// results the app needs.
 const defaults = { Promise: () => Promise.resolve(null), Boolean: () => false, String: () => '' }
 
 module.exports = ({ fail, interfaces: { reactModules } }, implementations) => {
@@ -8,7 +8,7 @@ module.exports = ({ fail, interfaces: { reactModules } }, implementations) => {
     const methods = reactModules[name]
     if (!methods) return null
     const own = { getConstants: () => ({}), ...implementations[name] }
-    // The constants of modules without a spec are properties of the module.
+    // Old modules, which have no spec, have their constants as properties.
     const module = Object.fromEntries(Object.entries(own).filter(([, value]) => typeof value !== 'function'))
     for (const method of methods) {
       if (method.isOptional && !own[method.name] && !name.endsWith('Cxx')) continue

@@ -1,5 +1,5 @@
 // Replaces `react-native-worklets` and `react-native-reanimated`. Worklets run in a second JavaScript realm, `ui`,
-// which only gets copies of values. A "reference" represents a value and creates its copy.
+// with copies of the app's values. The `make` function of a reference creates such a copy.
 const reference = (make) => ({ __serializableRef: true, make })
 const constant = (value) => reference(() => value)
 const read = (value, isOnUi) => (value?.__serializableRef ? value.make(isOnUi) : value)

@@ -30,7 +30,10 @@ export async function getCustomToken(userId: string) {
   return typeof result === 'string' ? null : result.token
 }
 
-/** Signs in as this user. If that succeeds, the sign-in provider reports them, and `handleAuthState` stores them. */
+/**
+ * Signs in as this user. On success, the sign-in provider reports the user to `handleAuthState`, which updates the
+ * store.
+ */
 export async function signInAs(userId: string): Promise<'signedIn' | Refusal> {
   const result = await requestToken(userId)
   if (typeof result === 'string') return result

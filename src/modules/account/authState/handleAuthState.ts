@@ -58,9 +58,9 @@ async function storeUser(user: SignInUser) {
 }
 
 /**
- * Called with each user that the sign-in provider reports, or null if no user is signed in. Stores the user, or signs
- * in another one, whom the provider then reports in turn. Stops if `isOutdated` returns true, because there is a newer
- * report.
+ * Called with each user that the sign-in provider reports, or null if no user is signed in. Stores this user, or signs
+ * in another one. The provider then reports the other user, which calls this function again. Stops if `isOutdated`
+ * returns true, because there is a newer report.
  */
 export async function handleAuthState(
   user: SignInUser | null,

@@ -17,7 +17,8 @@ const showError = (error: unknown) =>
 export function useLeaving() {
   const [isSigningOut, setIsSigningOut] = useState(false)
   const [isDeleting, setIsDeleting] = useState(false)
-  // While this is true, further sign-outs are ignored, because they would sign out the next viewer.
+  // Don't sign out twice: after the first sign-out the app signs in a new anonymous viewer, and the second would sign
+  // that viewer out.
   const isLeaving = isSigningOut || isDeleting
 
   async function signOut() {

@@ -14,7 +14,7 @@ const isRecent = (verifiedAt?: string | null) => Date.now() < Date.parse(verifie
 /** Opens the "Account verified" sheet, once per viewer, if their email address was verified in the last 15 minutes. */
 export function AccountVerifiedNavHandler() {
   const verifiedAt = useUser().dbMetadata?.emailVerifiedAt
-  // Most launches don't need `SheetOpener`, which reads an A/B test and therefore loads the schema library.
+  // Only mount `SheetOpener` if it may be needed, because its A/B test loads the large `zod` library.
   return isRecent(verifiedAt) && <SheetOpener verifiedAt={verifiedAt} />
 }
 
@@ -26,7 +26,7 @@ function SheetOpener({ verifiedAt }: { verifiedAt?: string | null }) {
 
   useEffect(() => {
     shownTo.current ??= localStorage.get('accountVerifiedModalShownToUserIds') ?? []
-    // Check the time again, because the viewer's variant can arrive long after the component has mounted.
+    // Check again that the 15 minutes haven't passed, because the variant of the A/B test can take long to load.
     if (!isVariant || !isRecent(verifiedAt) || shownTo.current.includes(userId)) return
     // Wait until the sign-in screen has closed. Otherwise the viewer would return to it from the sheet.
     if (pathname.includes('sign-in')) return

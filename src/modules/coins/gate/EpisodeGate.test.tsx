@@ -28,7 +28,7 @@ jest.mock('@/flags/useSafeABTest', () => ({
 }))
 let mockTests: Record<string, object>
 
-/** The state of the fake service. `open` lists the unlocked episodes, which the viewer never has to pay again. */
+/** The state of the fake service. `open` lists the numbers of the unlocked episodes. */
 let service: { coins: number; bonus: number; cost: number; open: number[]; isWalletBroken?: boolean }
 /** Responses to the next unlock requests. Once the list is empty, the fake service responds as usual. */
 let faults: ([status: number, body: object] | 'offline' | 'response lost')[]

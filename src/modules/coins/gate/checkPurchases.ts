@@ -8,8 +8,8 @@ import { store } from '@/state/store'
 const refetchOptions = { staleTime: 0, retry: false }
 
 /**
- * Refetches whether the episode is unlocked, and the viewer's balance. `total` is the balance including bonus coins, or
- * undefined if it can't be fetched.
+ * Asks the service whether the episode is unlocked, and for the viewer's balance. `total` includes bonus coins. It is
+ * undefined if the balance can't be fetched.
  */
 export async function checkPurchases({ seriesId }: PlayerSeries, episodeId: number) {
   const { userId } = store.getState().user

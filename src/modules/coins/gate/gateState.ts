@@ -178,8 +178,8 @@ function closeTask(
   if (result === 'failed' && outcome.updatedCost !== undefined) {
     next.newPrice = { episodeId: task.episodeId, from: listedCost, to: outcome.updatedCost }
   }
-  // While the device clock is wrong, the countdown is hidden. Set it back to "running", so that it can finish again
-  // once the clock is right.
+  // If the device clock was wrong, reset the countdown to "running". It can then finish again after the viewer has
+  // corrected the clock.
   if (task.cause === 'countdown') next.countdown = result === 'invalid-device-time' ? 'running' : 'failed'
   return next
 }

@@ -27,7 +27,7 @@ export function useAutoUnlockNext({ series, episode, nextEpisode, coinsBalance }
   const isNextOpen = useAppSelector(
     ({ playlist }) => !nextEpisode || nextEpisode.id in playlist.episodesUnlockedInCurrentSession,
   )
-  // The service unlocks episodes only in order, so wait until the current episode is unlocked.
+  // The service only unlocks the next episode if the current one is unlocked.
   const isNextLocked = !isLocked(episode) && nextEpisode && isLocked(nextEpisode)
   const isAffordable = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
   const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && isAffordable && !isUnlockRunning

@@ -27,7 +27,7 @@ export interface EpisodeGateProps {
   /** The episode that the viewer sees. */
   episode: PlaylistEpisode
   nextEpisode: PlaylistEpisode | undefined
-  /** Called right after the unlock, just before the episode gets its stream URL. */
+  /** Called when the episode has been unlocked. The cached playlist may not contain its stream URL yet. */
   onSuccessfulUnlock: () => void
 }
 
@@ -37,7 +37,7 @@ interface EpisodeGateOptions extends Omit<EpisodeGateProps, 'nextEpisode'> {
 }
 
 const RETRY_DELAY_MS = 500
-/** After this time the sheet counts as open, even if its opening animation hasn't reported that it has finished. */
+/** After this time the sheet counts as open, even if the end of its opening animation wasn't reported. */
 const SHEET_TIMEOUT_MS = 2000
 
 /** Unlocks the current episode automatically, after a countdown, or when the viewer presses the button. */

@@ -13,7 +13,7 @@ interface UnlockRequest {
   viewerId: string
 }
 
-/** Retries requests that got no response. This is safe, because the service charges an episode only once. */
+/** Retries requests that got no response. This is safe, because the service never charges twice for an episode. */
 export async function requestUnlockRemoteEpisode({ params, body, retries, viewerId }: UnlockRequest) {
   for (let retriesLeft = retries; ; retriesLeft--) {
     try {

@@ -61,8 +61,8 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
   store.dispatch(setEpisodeIdBeingUnlocked(unlock.episodeId))
   try {
     const outcome = await sendUnlock(unlock, user.userId)
-    // Write the unlocked episode to the storage immediately. If the app is closed now, its next launch would otherwise
-    // show the paid episode as locked.
+    // Store the unlocked episode immediately. Otherwise, if the app is closed now, its next launch would show the paid
+    // episode as locked.
     if (outcome.result === 'success') saveQueryCache()
     return outcome
   } finally {
@@ -122,8 +122,8 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
         return { result: 'rejected' }
       case 402:
-        // The branch of the series has changed, or an earlier episode is locked. So the cached data is outdated, and
-        // `handleViewerChange` fetches it again.
+        // The app has offered an episode that the viewer can't unlock, so its cached data is outdated. Without an id,
+        // `handleViewerChange` fetches the data of the current viewer again.
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
         void handleViewerChange()
         return { result: 'failed' }

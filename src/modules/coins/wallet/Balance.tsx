@@ -30,7 +30,7 @@ export function Balance({ showOnly, isTextOnly = false, textProps, containerProp
   if (!wallet && !isError) {
     const spinner = <LoadingSpinner size="small" color={colors.dark.accent.primary} />
     if (isTextOnly) return spinner
-    // The spinner is as high as the amount, so that the layout doesn't jump when the balance has loaded.
+    // Reserve the height of the text, so that the layout doesn't jump when the balance has loaded.
     const { lineHeight } = typography[textProps?.size ?? 'lg'].bold
     return (
       <Box height={lineHeight} justifyContent="center">

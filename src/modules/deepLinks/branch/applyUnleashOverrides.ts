@@ -30,7 +30,7 @@ const toOverride = ({ testKey, variantName, payload }: Override) => ({
   },
 })
 
-/** Applies the variants of A/B tests that a link chooses for the viewer. If one of them is invalid, none is applied. */
+/** Applies the A/B test variants that a link contains. If one of them is invalid, none is applied. */
 export function applyUnleashOverrides(mappedParams: DeeplinkParams) {
   const { unleashOverrides } = mappedParams
   if (unleashOverrides === undefined || unleashOverrides === null) return

@@ -24,7 +24,8 @@ export function useMigrations() {
       return
     }
     void queryClient.invalidateQueries({ queryKey: queryKeys.shelves._def })
-    // Refetch the episodes as well, or the player would show those of the old branch, even after a restart.
+    // Refetch the episodes as well, or the player would still show those of the previous content branch, even after a
+    // restart.
     void queryClient.invalidateQueries({ queryKey: queryKeys.series.playlistItems._def })
     saveQueryCache()
     mark('complete')

@@ -6,7 +6,10 @@ import { Text } from '@/components/Text'
 import { DateTimePicker } from './DateTimePicker'
 import { clearOverriddenTime, now, overrideTimeTo } from './developerClock'
 
-/** The device time and the overridden time are read one after the other, so a smaller difference isn't an override. */
+/**
+ * If the device time and the app's time differ by less, the time isn't overridden. They are read one after the other,
+ * so they can always differ a little.
+ */
 const TOLERANCE_MS = 3000
 const SAVE_DELAY_MS = 350
 

@@ -53,7 +53,7 @@ async function switchUser(target: string, manuallyChangedPreviousUserId?: string
 
   const record = { userIdManuallyChangedTo: target, manuallyChangedPreviousUserId }
   try {
-    // Save the ids before the sign-out, because `handleAuthState` reads the id of the next user right after it.
+    // Save the ids before the sign-out. Right after it, `handleAuthState` reads the id of the user to sign in.
     await save(record)
     await handleSignOut()
     trackInfo(EVENT, { value: target })

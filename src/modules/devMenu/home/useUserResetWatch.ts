@@ -5,7 +5,7 @@ import { setUserIdManuallyChangedTo } from '@/state/slices/persistedLocalDataSli
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 
-/** After a sign-out, tells the tester whether the next user is new or the one that they have chosen. */
+/** After a sign-out, shows whether the app has signed in a new user or the user whom the tester has chosen. */
 export function useUserResetWatch(onConfirmed: () => void) {
   const { userId } = useUser()
   const target = useAppSelector((state) => state.persistedLocalData.userIdManuallyChangedTo)

@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 
 let hasRequestedRestart = false
 
-/** True after a change that needs a restart. Reset by the restart, which in browsers is a reload of the page. */
+/** True after a change that needs a restart, until the app has restarted. */
 export const isRestartPending = () => hasRequestedRestart
 
 export const devMenuOnly = {

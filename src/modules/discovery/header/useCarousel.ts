@@ -28,7 +28,7 @@ export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselPro
   /** True while a button in the carousel has the keyboard focus. This stops the automatic turning. */
   const [hasFocus, setHasFocus] = useState(false)
   const [currentIndex, setCurrentIndex] = useState(0)
-  /** Position of the carousel, as a number of cards. After a full round it continues to count. */
+  /** Position of the carousel, as a number of cards. It isn't reset to 0 after a full round. */
   const progress = useSharedValue(0)
   const swipeStart = useSharedValue(0)
   const isTouched = useSharedValue(false)
@@ -70,7 +70,7 @@ export function useCarousel({ count, isPictureSettled, intervalMs }: CarouselPro
       turnTo(Math.round(swipeStart.value) + step)
     })
 
-  // Only turn automatically once this card's and the next card's image have loaded, so that no card is empty.
+  // Don't turn automatically until the images of this card and the next one have loaded.
   const areImagesReady = isPictureSettled(currentIndex) && isPictureSettled((currentIndex + 1) % count)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: restart the timer for each card

@@ -21,8 +21,8 @@ export function CoverRow({ series, coverSize }: { series: DiscoverySeries[]; cov
           {...item}
           coverSize={coverSize}
           source="home"
-          // Load the first cover even while the player hides this screen. The cover changes when the viewer opens a new
-          // series, and browsers would otherwise only load it when the viewer returns.
+          // A newly opened series becomes the first one in "Continue watching". Load its cover while the player still
+          // hides this screen, so that the cover is visible as soon as the viewer returns.
           loading={index === 0 ? 'eager' : undefined}
         />
       )}

@@ -3,7 +3,7 @@ import type { FlatList } from 'react-native'
 
 /** Distance in pixels up to which a mouse press still counts as a click. Beyond that, it is a drag. */
 const CLICK_TOLERANCE = 5
-/** If the viewer flings the row, it scrolls on by the distance that it would cover in this time at the last speed. */
+/** After a fling, the row scrolls as far as it would move in this time at its last speed. */
 const GLIDE_MS = 250
 
 /** Lets the viewer scroll a row by dragging it with the mouse. Browsers only support that for touch. */
@@ -46,8 +46,8 @@ function followMouse(row: HTMLElement) {
     if (wasFlung) row.scrollBy({ left: speed * GLIDE_MS, behavior: 'smooth' })
   }
 
-  // Suppress the click at the end of a drag, which would open a series. Clicks by keyboard have a `detail` of 0 and are
-  // never suppressed.
+  // Suppress the click at the end of a drag, because it would open a series. Clicks by keyboard have a `detail` of 0,
+  // and are never suppressed.
   const onClick = (event: MouseEvent) => hasMoved && event.detail > 0 && event.stopPropagation()
 
   row.addEventListener('pointerdown', onPress, { signal })

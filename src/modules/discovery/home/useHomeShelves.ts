@@ -42,8 +42,7 @@ export function useHomeShelves() {
 
   const query = useQuery({
     ...shelvesQuery({ userId, language }),
-    // Wait for the user id. Otherwise the shelves would be requested twice: the client only delays a request without an
-    // id, and the query runs again with the new id.
+    // Wait for the user id. It is part of the query key, so the shelves would otherwise be requested twice.
     enabled: userId !== '',
     // Retry automatically as long as there are no shelves to show.
     refetchInterval: (query) => !query.state.data && refetchAfterFailure(query),

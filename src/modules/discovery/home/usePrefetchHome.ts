@@ -5,7 +5,7 @@ import { useUser } from '@/state/hooks'
 import { shelvesQuery } from '../shelvesQuery'
 import { loadFirstPictures } from './useFirstPictures'
 
-/** Returns a function that prefetches the home screen's shelves and first images, once. */
+/** Returns a function that prefetches the home screen's shelves and first images. Further calls have no effect. */
 export function usePrefetchHome() {
   const { userId } = useUser()
   const language = useCurrentLanguage()

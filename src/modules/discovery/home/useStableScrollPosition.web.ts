@@ -17,7 +17,7 @@ function anchorScroll(area: HTMLElement) {
   let tops = new Map<Element, number>()
   area.style.setProperty('overflow-anchor', 'none')
 
-  // The browser calls the observer before it paints a change of the list, and when the list becomes visible again.
+  // Runs before the browser paints the changed list, and when a hidden list becomes visible again.
   const observer = new ResizeObserver(() => {
     if (area.clientHeight === 0) return
     const [, ...shelves] = [...content.children] as HTMLElement[]

@@ -14,7 +14,7 @@ const { appName } = runtimeEnvVariables
 const CLOSE_MS = 320
 
 /**
- * Opens a URL outside the app. Doesn't call `canOpenURL` first, because phones return false for each scheme that the
+ * Opens a URL outside the app. Doesn't call `canOpenURL` first, because on phones it returns false for schemes that the
  * app hasn't declared, such as "mailto".
  */
 const tryToOpen = (url: string) =>

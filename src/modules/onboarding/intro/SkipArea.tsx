@@ -14,7 +14,7 @@ async function skipOnboarding_devOnly() {
   router.replace('/(tabs)')
 }
 
-/** An invisible area in a corner of the screen. Testers press it for a while to skip onboarding. */
+/** An invisible area in a corner of the screen. Testers skip onboarding with a long press on it. */
 export const SkipArea = () => (
   <Pressable
     aria-hidden

@@ -64,7 +64,7 @@ const coverColumns = [
   },
 ]
 
-/** Replacements for the Russian cover wall: two series change places, and two others are replaced. */
+/** Replacements for the Russian cover wall: two series swap places, and two others are replaced. */
 const russianCovers: Record<string, string> = {
   collateral_heart: 'objection_my_love',
   objection_my_love: 'collateral_heart',

@@ -3,8 +3,8 @@ import { useTranslation } from '@/texts/useTranslation'
 import { PromptArrow } from './PromptArrow'
 import { PromptButton, type PromptProps, PromptText, useIsDark } from './prompt'
 
-// Copies of the permission dialogs of iOS. Unlike the real dialogs, they don't blur the screen behind them, because it
-// has a single colour.
+// Copies of the permission dialogs of iOS, but without the blur behind them: the screen has a single colour, so a blur
+// would not be visible.
 
 const glassLooks = {
   dark: {

@@ -25,7 +25,7 @@ export const getMovieDuration = (timeline: MovieTimelineEntry[]) => timeline.at(
 export const getMovieStart = (timeline: MovieTimelineEntry[], episodeNumber: number) =>
   timeline.findLast((entry) => entry.episodeNumber < episodeNumber)?.endsAt ?? 0
 
-/** Returns the positions where episodes without a landscape stream start. */
+/** Returns the start positions of the episodes that have no landscape stream. */
 export const getSliderBreakPoints = (timeline: MovieTimelineEntry[], episodes: PlaylistEpisode[]) =>
   episodes
     .filter(({ horizontalStreamUrl }) => !horizontalStreamUrl)

@@ -11,9 +11,12 @@ import { getMovieDuration, getMovieStart, getSliderBreakPoints, type MovieTimeli
 export interface Movie {
   isMovieMode: boolean
   timeline: MovieTimelineEntry[]
-  /** Where episodes without a landscape stream start, in ms from the start of the movie. */
+  /** Start positions of the episodes that have no landscape stream, in ms from the start of the movie. */
   sliderBreakPoints: number[]
-  /** Returns true once after the viewer has opened this episode by seeking, so that its controls stay visible. */
+  /**
+   * Returns true if the viewer has opened this episode by seeking, so that its controls stay visible. Further calls
+   * return false.
+   */
   takeSeekTarget: (episodeId: number) => boolean
   /** `progress` is a fraction of the whole movie, from 0 to 1. */
   seek: (progress: number) => void

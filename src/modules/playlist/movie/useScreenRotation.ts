@@ -10,7 +10,7 @@ import { clearDidOpenAppFromDeeplinkInSession } from '@/state/slices/sessionSlic
 import { store } from '@/state/store'
 import { describeMovie } from './describeMovie'
 
-/** Duration of the system's rotation animation. The promise for the orientation lock resolves before it ends. */
+/** Duration of the system's rotation animation. The orientation lock's promise resolves before the animation ends. */
 const ROTATION_MS = 300
 
 export interface ScreenRotationProps {

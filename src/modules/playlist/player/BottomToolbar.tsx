@@ -23,7 +23,7 @@ export interface BottomToolbarProps {
   /** Undefined if the series can't be watched in movie mode. */
   movie?: Movie
   isVisible: boolean
-  /** `EpisodeGate` is open, which offers to unlock the episode. In landscape, it covers the right half of the page. */
+  /** `EpisodeGate`, the offer to unlock the episode, is open. In landscape, it covers the right half of the page. */
   isBesideGate?: boolean
   onTogglePlay: () => void
   onSeekSliderStart: () => void

@@ -20,7 +20,7 @@ interface SeekSliderProps {
 
 export const SLIDER_HEIGHT = 36
 export const THUMB = 14
-/** A longer drag moves the slider if it is horizontal, and opens another episode if it is vertical. */
+/** After this distance, a horizontal drag moves the slider, and a vertical drag opens another episode. */
 const DRAG_THRESHOLD = 8
 const MAX_TAP_MS = 2000
 const STEP_MS = 5000

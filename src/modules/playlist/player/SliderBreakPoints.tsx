@@ -7,7 +7,7 @@ const WIDTH = 6
 const HEIGHT = 4
 
 interface SliderBreakPointsProps {
-  /** Where episodes without a landscape stream start, in ms from the start of the movie. */
+  /** Start positions of the episodes that have no landscape stream, in ms from the start of the movie. */
   sliderBreakPoints: number[]
   durationMillis: number
 }

@@ -52,7 +52,7 @@ export function Rewards() {
   })
   function handleClaim(entry: RewardEntry) {
     claimed.current.push(entry)
-    // Refresh immediately, because not every task takes the viewer out of the app. For example, browsers ask for the
+    // Refresh immediately, because some tasks are done without leaving the app. For example, browsers ask for the
     // notification permission on the same page.
     refresh()
   }

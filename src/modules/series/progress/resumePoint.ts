@@ -16,7 +16,7 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
 
 const noPoint: ResumePoint = { currentEpisodeId: -1, currentPosition: 0 }
 
-/** Shorter playback doesn't count as watching, because the player keeps playing while newer progress is requested. */
+/** The player keeps playing while it requests newer progress, so playback up to this time doesn't count as watching. */
 const MAX_AUTOPLAY_MS = 10_000
 
 /** Returns how far the service may have rounded this position. Some services only store whole seconds. */
@@ -43,7 +43,7 @@ export const toResumePoint = (progress: ResumePoint = noPoint): ResumePoint => (
   isCompleted: progress.isCompleted,
 })
 
-/** Returns the last point that the service has confirmed, and all points sent since then, which may have arrived. */
+/** Returns the last point that the service has confirmed, and all later points that it may have received. */
 export function listReported(progress: SeriesProgress | undefined): ResumePoint[] {
   if (progress?.known) return progress.known
   return progress?.isUnsent ? [] : [toResumePoint(progress)]
@@ -69,11 +69,11 @@ interface Versions {
   device: SeriesProgress | undefined
   deviceAtRequest: SeriesProgress | undefined
   service: SeriesProgress | undefined
-  /** Points that were sent, but have no response yet. The service may store them later, so `service` may lack them. */
+  /** Points that were sent, but have no response yet, so they can be missing in `service`. */
   inFlight?: ResumePoint[]
 }
 
-/** Decides which progress in a series the device stores after the service has responded. */
+/** Merges the progress on the device with the service's response, by the rules at the top of this file. */
 export function mergeProgress(versions: Versions): SeriesProgress | undefined {
   const { device, deviceAtRequest, service, inFlight = [] } = versions
   const reported = listReported(deviceAtRequest)
@@ -116,7 +116,10 @@ interface OpenPlayer {
   hasJustOpened: boolean
 }
 
-/** Decides how an open player reacts to progress from another device or tab. "report" replaces that progress. */
+/**
+ * Decides how an open player reacts to progress from another device or tab. "report" replaces that progress with the
+ * player's own position.
+ */
 export function reactToProgress(
   stored: ResumePoint,
   { shown, reported, hasChosen, hasJustOpened }: OpenPlayer,

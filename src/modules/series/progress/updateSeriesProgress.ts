@@ -20,7 +20,7 @@ export interface SeriesProgressReport extends SeriesProgressBody {
 
 type ProgressRoute = typeof api.v3.series.progress.update | typeof api.v3.series.progress.position.update
 
-/** Limits `SeriesProgress.known`. Each failed report adds a point, because the service may have received it. */
+/** Maximum length of `SeriesProgress.known`. Without a limit, this list would grow with each failed report. */
 const MAX_REPORTED_POINTS = 20
 
 const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
@@ -40,8 +40,8 @@ async function send(route: ProgressRoute, seriesId: number) {
   const earlier = listReported(progress)
   const known = [...earlier, point].filter((_, i, { length }) => i === 0 || i > length - MAX_REPORTED_POINTS)
   inFlight.add(point)
-  // Mark the point as sent without waiting for the response, because the app may be closed before it arrives. If
-  // an earlier report has failed, the point stays marked as unsent until the service responds.
+  // Mark the point as sent now, because the app may be closed before the response arrives. If an earlier report has
+  // failed, keep the point marked as unsent until the service responds.
   const hasFailedBefore = earlier.slice(1).some((one) => !inFlight.has(one))
   store.dispatch(updateSentPoints({ seriesId, known, isUnsent: hasFailedBefore }))
 
@@ -86,8 +86,8 @@ function sendInOrder(route: ProgressRoute, seriesId: number) {
   // Don't wait in the background, where the system may close the app before the previous response arrives.
   const mustWait = previous?.progressRound === progressRound && AppState.currentState !== 'background'
   const isDone = (mustWait ? previous.isDone : Promise.resolve()).then(() => {
-    // Don't send a report that has waited for long, because the viewer may have watched on another device since. The
-    // progress is sent after it has been merged with the service's.
+    // Don't send a report that has waited too long, because the viewer may have watched on another device since.
+    // `refreshSeriesProgress` sends the progress later, after merging it with the service's.
     const isOutdated =
       performance.now() - queuedAt > MAX_QUEUED_MS || store.getState().session.progressRound !== progressRound
     if (!isOutdated) return send(route, seriesId)

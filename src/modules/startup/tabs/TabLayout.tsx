@@ -44,7 +44,7 @@ export function TabLayout() {
       screenListeners={{ tabPress: trackPress }}
       screenOptions={{
         headerShown: false,
-        // By default, wide windows show the label beside the icon, and the two would touch.
+        // By default, the label is beside the icon in wide windows, and touches it.
         tabBarLabelPosition: 'below-icon',
         tabBarActiveTintColor: tabIcon.active,
         tabBarInactiveTintColor: tabIcon.inactive,

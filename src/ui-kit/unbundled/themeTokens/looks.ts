@@ -18,7 +18,7 @@ const mapValues = <Name extends string, Value, Result>(
     Result
   >
 
-/** Names the colours 100, 200 and so on. */
+/** Returns an object with the colours under the keys 100, 200 and so on. */
 const scale = (colors: string): Readonly<Record<number, string>> =>
   Object.fromEntries(colors.split(' ').map((color, index) => [(index + 1) * 100, color]))
 
@@ -38,7 +38,7 @@ interface Product<Spacing, Size extends string> {
   phoneWidth: number
 }
 
-/** The steps of the neutral colour scale that texts, backgrounds and borders use in the dark or light variant. */
+/** For the dark or the light variant: keys of the neutral colours for texts, backgrounds and borders. */
 interface Variant<Text extends string> {
   text: Record<Text, number>
   bg: Record<'body' | 'bodyBold' | 'bodyBolder' | 'inverseSubtler' | 'inverseSubtle' | 'inverse', number>

@@ -40,8 +40,8 @@ export function StepsLoader({
   ...look
 }: StepsLoaderProps) {
   const [width, setWidth] = useState<number>()
-  // Only set the width once. At the new width, the title may wrap differently, and measuring it again could make it
-  // narrower each time.
+  // Keep the first measured width. At that width the title may wrap differently, so each further measurement could make
+  // the title narrower.
   const fitTo = (lines: readonly { width: number }[]) =>
     setWidth((previous) => previous ?? Math.ceil(Math.max(...lines.map((line) => line.width))))
 

@@ -86,7 +86,8 @@ test('adds what an anonymous viewer has on this phone to the account that they l
   await expect(page).toHaveURL(/verify-email/)
 
   const other = await openOtherPhone(browser, service)
-  // Coins can only be transferred from a device that the service knows, so the app must store the device first.
+  // The service only transfers coins from registered devices. Let the registration fail, so that the app has to repeat
+  // it before the transfer.
   const deviceSave = '**/save-device-device'
   await other.route(deviceSave, (route) => route.abort())
   expect(await startSeries(other, service, 'The Wrong Groom', 30)).not.toBe(userId)

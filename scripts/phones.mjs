@@ -1,5 +1,6 @@
-// npm run phones                    checks the phone apps without a phone: all journeys, and the native builds
-// npm run phones -- gate            runs one journey; their names are in `e2e/phones/journeys/index.ts`
+// Tests the phone apps without a phone. A "journey" is a test that uses the app as a viewer does.
+// npm run phones                    runs all journeys, and checks the native projects
+// npm run phones -- gate            runs the journey `gate`. `e2e/phones/journeys/index.ts` lists all names
 // npm run phones -- roam ios 1 50   simulates viewers who use the app at random: see `e2e/phones/roam/main.ts`
 import { spawnSync } from 'node:child_process'
 import { join } from 'node:path'

@@ -190,7 +190,8 @@ it('unlocks the next episodes after a countdown, once', async () => {
 
   // An expired countdown stays valid until the viewer has unlocked episodes with it, so that viewers don't wait twice.
   expect(await viewer.startCountdown(later(200))).toEqual({ isNew: false, expiresAt: later(180) })
-  // The device clock is 2 minutes ahead. The service accepts this, although the countdown takes another minute.
+  // The countdown ends in one minute. On the device it has already ended, because its clock is 2 minutes ahead. The
+  // service accepts that.
   const first = await viewer.unlock(5, ahead, later(179))
   expect(listNextEpisodes(first)).toEqual([6, '7 locked'])
   expect(await viewer.unlock(5, afterCountdown, later(182))).toEqual(first)

@@ -58,7 +58,7 @@ const readStoredCache = object<StoredCache>({
         queryHash: string,
         queryKey: listOf(anyValue),
         state: object<StoredQuery['state']>({
-          // Restored data counts as a success, even if a later refetch has failed.
+          // Stored data is valid, even if the last attempt to refresh it has failed.
           status: () => 'success',
           errorUpdateCount: () => 0,
           data: readStoredResponse,

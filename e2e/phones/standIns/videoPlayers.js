@@ -48,7 +48,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
         lastHeard = this
         this.endTimer = startTimer(() => this.finish(), CLIP_MS - this.positionMs)
         if (!isRunning) startedClips.push({ clip: this.clip, player: this.player.__expo_shared_object_id__ })
-        // Repeat this event for video views that were mounted after the clip was loaded.
+        // Also report the first frame to video views that were mounted after the clip had loaded.
         screen.renderFirstFrame(this.player)
       }
       if (status !== this.status) this.emit('statusChange', { status: this.status, error })

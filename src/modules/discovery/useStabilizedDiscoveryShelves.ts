@@ -11,7 +11,7 @@ interface Options {
   resetDeps: readonly unknown[]
 }
 
-/** Returns the shelves to show. Keeps their order when the viewer returns to the app, except for the first time. */
+/** Returns the shelves to show. Their order can change at the first return to the app, but not at later ones. */
 export function useStabilizedDiscoveryShelves({ queryData, resetDeps }: Options): DiscoveryShelf[] {
   const input = { response: queryData?.status === 200 ? queryData.body : undefined, resetDeps }
   const [state, send] = useReducer(stabilizeShelves, { resetDeps, hasReturned: false })

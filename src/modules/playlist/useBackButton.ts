@@ -4,7 +4,7 @@ import { BackHandler } from 'react-native'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import { isAndroid } from '@/state/platformFacts'
 
-/** Makes Android's back button call `onBack` if there is no previous screen. Otherwise it would close the app. */
+/** If there is no previous screen, Android's back button closes the app. This hook makes it call `onBack` instead. */
 export function useBackButton(onBack: () => void) {
   const goBack = useValueAsRef(onBack)
   useFocusEffect(

@@ -60,7 +60,7 @@ export type ClipEvent =
   | { type: 'source'; source: ClipSource; positionMillis: number }
   | { type: 'start at'; positionMillis: number }
   | { type: 'load' | 'retry' }
-  // Events that the viewer causes, or a screen on their behalf. "press" is a tap on the clip.
+  // Events that the viewer or a screen sends. "press" is a tap on the clip.
   | { type: 'play' | 'pause' }
   | { type: 'toggle' | 'press'; isPlaying: boolean }
   | { type: 'seek'; positionMillis: number; durationMillis: number }

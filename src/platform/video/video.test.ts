@@ -40,7 +40,7 @@ jest.mock('expo-video', () => ({ createVideoPlayer: () => mockNative, VideoView:
 
 type PhonePlayer = VideoPlayer & { presence: { setPictureInPicture: (isOpen: boolean) => void } }
 
-// By default, tests import the `.web` files. The file extension selects the version for phones.
+// Tests import the browser version by default. Only the full file name `video.tsx` loads the one for phones.
 const { createVideoPlayer }: { createVideoPlayer: () => PhonePlayer } = jest.requireActual('./video.tsx')
 
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)

@@ -44,8 +44,7 @@ class BrowserVideoPlayer implements VideoPlayer {
     })
     this.on('volumechange', () => this.listeners.emit('mute', element.muted))
     this.on('pause', () => {
-      // If a visible clip pauses, it has ended, or the viewer has paused it with the browser's media controls. Don't
-      // resume it later.
+      // The clip has ended, or was paused with the browser's media controls. Don't resume it later.
       if (element.paused && this.isVisible) this.isPlayWanted = false
       this.listeners.emit('playing', false)
     })

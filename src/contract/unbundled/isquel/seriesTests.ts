@@ -30,7 +30,6 @@ export const MetadataAbTestDistribution = z.object({
 })
 
 const variantPath = seriesPathParams.extend({ variantUid: requiredString })
-/** These requests must have `{}` as their body. */
 const emptyBody = z.object({})
 
 /** A/B tests of a series' cover, title or summary. */

@@ -8,7 +8,7 @@ import { saveSeriesProgress } from './updateSeriesProgress'
 export const findFirstEpisodeInPlaylist = (playlistItems: SeriesPlaylistItem[]) =>
   playlistItems.find((item) => item.type === 'episode')
 
-/** Any stored progress counts, even if the viewer has only changed the auto-unlock setting of the series. */
+/** Also true if the viewer has only changed the series' auto-unlock setting, which is stored with the progress. */
 export const hasUserStartedSeries = (seriesId: number) =>
   store.getState().seriesProgress[seriesId]?.currentEpisodeId !== undefined
 

@@ -2,7 +2,7 @@ import { browserStorage } from '../storage/browserStorage'
 import type { Device } from './device.types'
 import { appVersion, buildSettings } from './manifest'
 
-/** Clearing a key-value store removes all keys with its prefix. This key has no prefix, so the device ID stays. */
+/** This key doesn't belong to a key-value store, so the ID stays when the app's data is cleared. */
 const ID_KEY = 'deviceId'
 
 function readId() {

@@ -14,8 +14,8 @@ export interface FlavourAddresses {
 }
 
 /**
- * The settings that `app.config.ts` passes to the app. An empty address, or one that is only a path, belongs to the
- * local service: browsers resolve it against the page's origin, phones against `localService`.
+ * The settings that `app.config.ts` passes to the app. If an address is empty or only a path, browsers add the
+ * origin of the page, and phones add `localService`.
  */
 export interface BuildSettings {
   appName: 'morvelatv' | 'dusklyre'

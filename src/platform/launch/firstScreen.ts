@@ -12,7 +12,7 @@ export const firstScreen = new Promise<void>((resolve) => {
   resolveFirstScreen = resolve
 })
 
-/** Call this when the first screen starts to render. `firstScreen` resolves as soon as the thread is idle. */
+/** Call this when the first screen starts to render. `firstScreen` resolves as soon as the app is idle. */
 export function expectFirstScreen() {
   const resolveWhenIdle = () => void whenIdle(() => resolveFirstScreen(), { timeout: IDLE_TIMEOUT_MS })
   if (!isInBackground()) return resolveWhenIdle()

@@ -1,7 +1,7 @@
 import { getItem } from 'expo-secure-store'
 import { AppRegistry, AppState, Platform } from 'react-native'
 
-/** True until the iPhone is first unlocked after a restart. Before that, apps can't read its keychain or files. */
+/** True if the iPhone hasn't been unlocked since its last restart. Until then, apps can't read stored data. */
 function isStorageLocked() {
   try {
     getItem('deviceId')

@@ -12,8 +12,8 @@ export const hasLinkService = () => buildSettings.branchKey !== ''
 const isExpected = ({ error }: LinkOpening) => /already happened|tracking is disabled/i.test(error ?? '')
 
 export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings) {
-  // `config/withDeferredLinkService` makes the SDK start its session only now, so there are no cached events. Waiting
-  // for them would delay the listeners below, which could then miss the first event.
+  // There are no cached events, because `config/withDeferredLinkService` makes the SDK start only now. Waiting for them
+  // could make the listeners below miss the first event.
   branch.skipCachedEvents()
   branch.subscribe({
     onOpenStart,

@@ -9,7 +9,7 @@ jest.mock('expo-file-system', () => ({
   Paths: {},
 }))
 
-// By default, tests import the `.web` files. The file extension selects the version for phones.
+// By default, tests import the `.web` files. Only the full file name loads the version for phones.
 const { downloadTextFile }: typeof import('./textFile') = jest.requireActual('./textFile.ts')
 
 test.each([

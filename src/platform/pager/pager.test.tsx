@@ -27,7 +27,7 @@ function MockScroller(props: ScrollerProps) {
 }
 jest.mock('react-native-web/dist/exports/ScrollView', () => ({ __esModule: true, default: MockScroller }))
 
-// By default, tests import the `.web` files. The file extension selects the version for phones.
+// By default, tests import the `.web` files. Only the full file name loads the version for phones.
 const { Pager }: { Pager: (props: PagerProps) => React.ReactNode } = jest.requireActual('./pager.tsx')
 
 it('keeps the page in view when the height changes', () => {

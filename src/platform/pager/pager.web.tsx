@@ -63,8 +63,7 @@ export function Pager({
     current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
   }
 
-  // Moves the keyboard focus to the page in view, because hidden pages can't be focused. On mount, this lets the viewer
-  // turn the pages with the arrow keys without clicking them first.
+  // Moves the keyboard focus to the page in view, so that the arrow keys turn the pages.
   const pageInView = useRef<HTMLDivElement>(null)
   const currentPage = pages.find(({ isInView }) => isInView)?.page
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each page that comes into view
@@ -87,8 +86,7 @@ export function Pager({
   }
   /** Elements of this pager that were touched. `event.touches` also contains touches outside of the pager. */
   const [touchedElements] = useState(() => new WeakSet<EventTarget>())
-  // This function must stay the same in all renders. If a second finger touches an element, `addEventListener` then
-  // recognises the listener and doesn't add it again.
+  // Keep the same function in all renders, so that `addEventListener` doesn't add it to an element twice.
   const [handleTouchEnd] = useState(() => (event: Event) => {
     const { touches } = event as TouchEvent
     touch([...touches].some(({ target }) => touchedElements.has(target)))
@@ -107,7 +105,7 @@ export function Pager({
     function handleResize() {
       if (pages.clientHeight === height.current) return
       height.current = pages.clientHeight
-      // Ignore the height 0, which browsers report while another screen hides this one.
+      // Ignore the height 0, which browsers report while the pager is hidden.
       if (height.current === 0) return
       isResizedUnderTouch.current = isTouched.current
       if (progress.isMoving() && !isTouched.current) setScrollLocked(true)

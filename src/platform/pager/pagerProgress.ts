@@ -8,7 +8,7 @@ const REST_DELAY_MS = 100
 
 type Handlers = Pick<PagerProps, 'onApproach' | 'onArrive' | 'onMoving'>
 
-/** Derives the events of a pager from touches and from the scroll position, which is counted in pages. */
+/** Calls the handlers of a pager when it is touched or scrolled. Position 1.5 is halfway between pages 1 and 2. */
 export function createPagerProgress(initialPage: number, handlers: RefObject<Handlers>) {
   let nearest = initialPage
   let arrived = initialPage
@@ -37,7 +37,7 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
       position = newPosition
       updateMoving()
       const page = Math.round(position)
-      // Call `onArrive` before `onApproach`, so that the new page plays before its neighbours are rearranged.
+      // Call `onArrive` before `onApproach`, so that the new page's clip starts before other pages are updated.
       if (page !== arrived && Math.abs(position - page) <= ARRIVAL_TOLERANCE) {
         arrived = page
         handlers.current.onArrive(page)

@@ -1,6 +1,6 @@
 /** If there was no wheel event for longer than this, the next one starts a new gesture. */
 const BREAK_MS = 150
-/** Time during which a new gesture may speed up. After that, an increase in speed starts another gesture. */
+/** A gesture may speed up for this long. A later increase in speed counts as a new gesture. */
 const ACCELERATION_MS = 400
 /** Shorter movements are ignored. On some systems, turning a mouse wheel by one notch only scrolls this far. */
 const MIN_DISTANCE_PX = 4

@@ -14,7 +14,7 @@ const { projectId } = buildSettings.eas
 /** Emulators receive no pushes. */
 export const isEmulator = !isDevice
 
-/** On Android the channel defines how notifications look and sound. */
+/** Defines how notifications look and sound on Android. */
 export async function prepareNotificationChannel(lightColor: string) {
   if (Platform.OS !== 'android') return
   await setNotificationChannelAsync('default', {

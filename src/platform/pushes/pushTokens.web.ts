@@ -5,5 +5,5 @@ export const isEmulator = false
 
 export async function prepareNotificationChannel(_lightColor: string) {}
 
-/** Browsers receive no pushes. This made-up token lets the service register the browser like a phone. */
+/** Returns a made-up token, so that browsers are registered like phones, although they receive no pushes. */
 export const getPushTokens = async (): Promise<PushTokens> => ({ expo: `browser-${device.id}` })

@@ -19,7 +19,7 @@ export function startAttribution(settings: AttributionSettings) {
   }
   config.setAttributionCallback(settings.onAttribution)
   config.setSessionTrackingSucceededCallback(settings.onSession)
-  // Keep the SDK from opening deferred links itself. The callback below passes them to the app.
+  // The callback below passes the link to the app, so the SDK shouldn't open it, too.
   config.disableDeferredDeeplinkOpening()
   config.setDeferredDeeplinkCallback(({ deeplink }) => settings.onDeferredDeeplink(deeplink))
   config.setSkanUpdatedCallback(settings.onConversionValue)
@@ -45,7 +45,7 @@ export const setMeasurementConsent = (isGiven: boolean) => Adjust.trackMeasureme
 export const addPartnerParameter = (key: string, value: string) =>
   Adjust.addGlobalPartnerParameter(key, value)
 
-/** Removes all partner parameters. The SDK would otherwise keep them for later launches. */
+/** Removes what `addPartnerParameter` has added. The SDK would otherwise keep it for later launches. */
 export const forgetPartnerParameters = () => Adjust.removeGlobalPartnerParameters()
 
 /** Turns a callback of the SDK into a promise. */

@@ -44,12 +44,12 @@ export function subscribeToConsentChanges(
   )
   return () => {
     for (const subscription of subscriptions) subscription.remove()
-    // Removing the subscriptions doesn't unregister the native receiver.
+    // Otherwise the SDK's native code would keep listening.
     OneTrust.stopListeningForConsentChanges()
   }
 }
 
-/** Returns undefined until the viewer has decided. */
+/** Returns whether the viewer has consented, or undefined if they haven't chosen yet. */
 export async function getConsentStatusForCategory(categoryId: string) {
   const status = await OneTrust.getConsentStatusForCategory(categoryId)
   return status === 1 || (status === 0 ? false : undefined)

@@ -7,7 +7,7 @@ type Choices = Record<string, boolean>
 
 interface StoredConsent {
   center: PreferenceCenter
-  /** Undefined until the viewer has decided. */
+  /** Undefined until the viewer has accepted or refused. */
   choices?: Choices
 }
 

@@ -29,7 +29,7 @@ export async function startCrmSdk({ apiKey, scheme, onLink }: CrmSdkSettings) {
 /** Pass null after a sign-out. */
 export const setCrmUser = (userId: string | null) => Iterable.setUserId(userId)
 
-/** Resolves a tracked link, and passes its target to the `onLink` that `startCrmSdk` was called with. */
+/** Passes the target of a tracked link to the `onLink` of `startCrmSdk`. */
 export async function openCrmLink(url: string) {
   await started
   await Iterable.handleAppLink(url)

@@ -18,7 +18,7 @@ export function openPreferenceCenter(props: Props) {
   dialog.setAttribute('aria-labelledby', 'preference-center-title')
   const root = createRoot(dialog)
   dialog.addEventListener('close', () => {
-    // This event is sent for every way to close the dialog. If the viewer saves choices, `onSave` is called first.
+    // This event is sent whenever the dialog closes, even after the viewer has saved choices.
     props.onAction('close')
     root.unmount()
     dialog.remove()

@@ -12,7 +12,7 @@ export interface ProviderSettings {
 /** The account that the viewer has chosen. */
 export interface ProviderAccount {
   credential: AuthCredential
-  /** Only set for the first sign-in with Apple. Later ones don't return the name, and Firebase never receives it. */
+  /** Only set for the first sign-in with Apple. Later ones don't return the name. */
   displayName?: string
 }
 

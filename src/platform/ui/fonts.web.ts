@@ -50,7 +50,7 @@ const iconFonts: Record<IconFamily, () => Promise<unknown>> = {
   SimpleLineIcons: register({ SimpleLineIcons: 'SimpleLineIcons' }),
 }
 
-// Turns off synthetic bold, because each weight is already a font family of its own.
+// Keep browsers from thickening bold texts, because their fonts are already bold.
 document.documentElement.style.fontSynthesis = 'style'
 
 async function loadTextFontsWithRetry() {

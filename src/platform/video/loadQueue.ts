@@ -1,9 +1,8 @@
 import type { VideoPlayer as ExpoPlayer } from 'expo-video'
 
 /**
- * Replaces the clip of a player. Usually a new load cancels the running one. But if a second load has cancelled the
- * first, `expo-video` 57 on iOS loses track of the second: a third load couldn't cancel it, and the player would show
- * whichever clip loads last. So the third load waits until the second has finished.
+ * Replaces the clip of a player. Usually a new load cancels the running one. But on iOS, `expo-video` 57 can't cancel a
+ * load that has itself cancelled another one, so the new load waits until that one has finished.
  */
 export class LoadQueue {
   /** True until the new clip has loaded. During this time, the player on iOS still contains the previous clip. */

@@ -44,7 +44,7 @@ export interface VideoPlayer {
   play(): void
   pause(): void
   seek(positionMillis: number): void
-  /** The player in view reports its position and buffers far ahead. The others only buffer their first seconds. */
+  /** Only the player in view reports its position and buffers more than the first seconds of its clip. */
   setInView(isInView: boolean): void
   listen(listeners: Partial<VideoListeners>): () => void
   release(): void

@@ -15,7 +15,7 @@ jest.mock('react-native-webview', () => {
   }
 })
 
-// By default, tests import the `.web` files. The file extension selects the version for phones.
+// By default, tests import the `.web` files. Only the full file name loads the version for phones.
 const { HtmlPage } = jest.requireActual<{ HtmlPage: (props: HtmlPageProps) => React.JSX.Element }>(
   './htmlPage.tsx',
 )

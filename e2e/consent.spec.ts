@@ -120,7 +120,7 @@ test('keeps a refusal after a login, even if the consent flag cannot be loaded',
   expect(await readTracking(service)).toEqual({ crm: 0, mayMeasure: false })
 })
 
-/** Paths that need no consent: the app's files, its service, flags, accounts, analytics and the consent service. */
+/** Paths that the app may request without consent. */
 const allowedPaths = [
   /^\/(playlist|more\/legal)?$/,
   /^\/(_expo|assets|fonts|media)\//,

@@ -22,7 +22,7 @@ async function openMenu(page: Page) {
   await expect(button(page, 'CLEAR USER DATA')).toBeVisible()
 }
 
-/** Restarts the app. The menu asks for that after every change. */
+/** Restarts the app, as the developer menu asks after every change. */
 async function restart(page: Page) {
   await expect(page.getByText('Restart the app!')).toBeVisible()
   await page.reload()
@@ -226,7 +226,7 @@ test('plays a series in the chosen content branch', async ({ page }) => {
   await longPressLogo(page)
   await press(page, 'Content Branches / SI Tests')
   await press(page, `${first} Seven Days Before You`)
-  // The menu shows the new branch immediately. The app reloads the shelves when the service has stored the branch.
+  // Wait until the service has stored the new branch. The app then reloads the shelves.
   const reload = page.waitForRequest('**/v4/discovery/shelves*')
   await page.getByRole('checkbox', { name: other }).click()
   await reload

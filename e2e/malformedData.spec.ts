@@ -16,7 +16,7 @@ const routesAtStart = [
   '/api/1/ahoy/visits',
   '/api/1/ahoy/events_batch',
 ]
-/** Not in the list above: if a malformed response keeps the app from identifying the viewer, it requests no flags. */
+/** Not in `routesAtStart`, because the app only requests flags when it has identified the viewer. */
 const flagRoute = '/api/frontend'
 
 const respondWith = (page: Page, path: string, body = '') =>
@@ -105,7 +105,7 @@ test('starts although a stored record contains an invalid value', async ({ page 
   test.slow()
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(String(error)))
-  // Change the record when the new page loads. The previous page would overwrite an earlier change when it closes.
+  // Change the record while the page reloads, because the app would overwrite an earlier change when it closes.
   await page.addInitScript(() => {
     const change = sessionStorage.getItem('change')
     if (!change) return

@@ -73,7 +73,7 @@ test('keeps the last balance while the service fails, and reloads automatically'
   await expect(amount(page, 321)).toBeVisible()
   await expect(tabBar(page)).toContainText('For You')
 
-  // Only two failures, because each one doubles the delay before the next attempt.
+  // Let each request fail only twice, because each failure doubles the delay before the next attempt.
   for (const route of ['v2.profile.wallet', 'v1.reward.getRewards']) {
     await service.planResponse({ route, status: 500, times: 2 })
   }

@@ -62,7 +62,7 @@ test('plays the episode of a link, and opens the home screen for an unknown seri
   await page.goto(`/playlist?slug=${moonbound}&episodeNumber=2`)
   await expectPlaying(page, 'episode-02')
   expect((await readPlayingClip(page)).seconds).toBeLessThan(4)
-  // A reload must not return to the link's episode.
+  // A reload must not return to episode 2, which the link has opened.
   await skipToEnd(page)
   await expectPlaying(page, 'episode-03')
   await page.reload()

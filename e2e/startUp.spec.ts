@@ -96,7 +96,7 @@ test('loads missing data when the connection returns after an offline start', as
   await page.route(api, (route) => route.abort())
   await page.reload()
   await expect(page.getByText('Something went wrong')).toBeVisible()
-  // Wait until the other requests have failed as well.
+  // Wait until all requests have failed.
   await page.waitForTimeout(2000)
   await page.unroute(api)
   await page.evaluate(() => {

@@ -23,7 +23,7 @@ export function stampSources() {
     ...files.map((name) => join(root, name)),
     ...['src', 'public'].flatMap((name) => listFiles(join(root, name))),
   ]
-  // Load this package only when it is needed, because this file is imported before the packages are installed.
+  // Load `expo/config` only here, because this file is imported before the packages are installed.
   const { getConfig } = createRequire(import.meta.url)('expo/config')
   const { exp } = getConfig(root, { isPublicConfig: true })
   const hash = createHash('sha256').update(JSON.stringify(exp))

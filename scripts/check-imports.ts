@@ -1,5 +1,5 @@
-// Checks the import rules of `src/`: a layer only imports lower ones, other features are imported through their
-// index.ts, only platform/ imports packages with native code, and there are no circular imports.
+// Checks the import rules of `src/`. For example, a folder only imports from folders below it in the list `layers`, and
+// there are no circular imports.
 import { readdirSync, readFileSync, statSync } from 'node:fs'
 import { dirname, join, relative, resolve, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'

@@ -5,7 +5,7 @@ import { type LocalService, startLocalService } from '../e2e/helpers/localServic
 
 jest.setTimeout(600_000)
 
-// These tests send requests from the app's real client to the real service, to test both sides of the contract.
+// These tests send requests from the app's real client to the real service.
 let service: LocalService | undefined
 
 beforeAll(async () => {

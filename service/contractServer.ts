@@ -29,7 +29,7 @@ type RouteAt<N, Name extends string> = Name extends `${infer Head}.${infer Rest}
   ? RouteAt<MembersOf<N>[Head & keyof MembersOf<N>], Rest>
   : MembersOf<N>[Name & keyof MembersOf<N>]
 
-/** A route's name in the contract, such as `v5.series.episode.unlock`. */
+/** A route's name, such as `v5.series.episode.unlock`. */
 export type RouteName = NamesIn<typeof appRouter>
 
 type Shaped<R, Field extends string> = R extends { [F in Field]: infer S } ? OutputOf<S> : undefined
@@ -76,7 +76,7 @@ type AnyHandler = (
 ) => Promise<{ status: number; body?: unknown; headers?: Record<string, string> }>
 
 /**
- * The contract creates its schemas in functions. The app never calls them, so that it can start without loading zod.
+ * `src/contract` creates schemas in functions. The app never calls them, so that it can start without loading zod.
  * This cache stores the schemas that these functions return.
  */
 const schemas = new Map<unknown, z.ZodType>()
@@ -159,7 +159,7 @@ declare module 'fastify' {
     viewer: Viewer | undefined
   }
   interface FastifyContextConfig {
-    /** The route's name in the contract, such as `v5.series.episode.unlock`. */
+    /** The route's name, such as `v5.series.episode.unlock`. */
     name?: string
   }
 }

@@ -69,7 +69,7 @@ it('allows one service per data folder, restores accounts after a crash, and res
   otherProgram.close()
   expect(await signIn(next.url, 'signInWithPassword')).toBe(viewer)
 
-  // This time only the emulator crashes, before its newest account is saved.
+  // Kill only the emulator, before its newest account is saved.
   const emulator = execFileSync('pgrep', ['-P', String(next.child.pid), '-f', 'emulators:start'])
   await signIn(next.url, 'signUp', 'unlucky')
   const crashTime = performance.now()

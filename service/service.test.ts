@@ -492,7 +492,7 @@ describe('an account', () => {
 
     expect(await openPage(link, 'fr')).toContain('Réinitialiser le mot de passe')
     expect(await openPage(link, 'en', { password: 'short' })).toContain('at least 6 characters')
-    // A password change doesn't revoke ID tokens that were issued in the same second, so wait for the next one.
+    // A password change doesn't revoke ID tokens that were issued in the same second, so wait for the next second.
     const issued = Math.floor(Date.now() / 1000)
     while (Date.now() / 1000 < issued + 1) await new Promise(setImmediate)
     expect(await openPage(link, 'en', { password: 'new secret' })).toContain('Your new password is set')

@@ -40,7 +40,7 @@ export interface StartOptions {
   developerCode?: string
   /** Folder of the built web app, or URL of a development server. */
   webApp?: string
-  /** Redirects from paths of this service to outside pages. Rewards link to these paths. */
+  /** Redirects from paths of this service to outside pages. */
   outsidePages?: Record<string, string>
   /** Adds the routes below `/test/`, with which browser tests control the service. */
   testRequests?: boolean

@@ -11,8 +11,8 @@ import type { Service } from './service'
 /** Changes the next responses of a route. */
 const plannedResponse = z.strictObject({
   /**
-   * The route's name in the contract, such as `v5.series.episode.unlock`, or the URL pattern with which it was
-   * registered, such as `/media/*`.
+   * The route's name, such as `v5.series.episode.unlock`, or the URL pattern with which it was registered, such as
+   * `/media/*`.
    */
   route: z.string(),
   times: z.int().min(1).default(1),

@@ -46,7 +46,7 @@ export const readUserId = (page: Page) => page.evaluate(() => localStorage.getIt
 export const playButton = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Play', exact: true })
 
-/** Waits until a new screen accepts taps. Call it before tapping at coordinates: Playwright only waits for elements. */
+/** Waits until a new screen accepts taps. Call it before a tap at coordinates: Playwright doesn't wait then. */
 export const expectTouchable = (page: Page) => expect(page.getByTestId('touch-shield')).toHaveCount(0)
 
 export const backButton = (page: Page) => page.getByRole('button', { name: 'Back' })

@@ -47,7 +47,7 @@ export async function startLocalService({ webApp = join(root, 'dist'), port = 0,
     setFlags: (flags: { [Name in ServedFlagName]?: Flag | null }) => send('flags', flags),
     grant: (userId: string, coins: { coins?: number; bonus?: number }) => send('coins', { userId, ...coins }),
     log: readLog,
-    /** Returns the logged requests to one of the contract's routes. */
+    /** Returns the logged requests to a route, such as `v1.reward.getRewards`. */
     requestsTo: async (route: string) =>
       (await readLog()).requests.filter((request) => request.route === route),
     /** Returns the emails that a real service would have sent. */

@@ -77,7 +77,7 @@ const getSqlName = (table: PgTable) => {
   return `"${schema}"."${name}"`
 }
 
-/** Copies the rows of all viewers into a new database, which may have other columns and another catalogue. */
+/** Copies the data of all viewers into a new database, whose columns and series may differ. */
 export async function copyViewerData(from: PGlite, to: PGlite) {
   await mapIds(from, to)
   for (const { table } of viewerTables) await copyRows(from, to, getSqlName(table))

@@ -1,4 +1,4 @@
-/** Throw this to respond with a status that the contract doesn't list for the route. */
+/** Throw this to respond with an error that isn't among the route's response types. */
 export class HttpError extends Error {
   constructor(
     readonly statusCode: number,

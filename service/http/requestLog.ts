@@ -7,7 +7,7 @@ export interface LoggedRequest {
   time: string
   method: string
   path: string
-  /** The route's name in the contract, such as `v5.series.episode.unlock`. */
+  /** The route's name, such as `v5.series.episode.unlock`. */
   route?: string
   status: number
   durationInMs: number
@@ -37,7 +37,7 @@ function maskPath(url: string) {
   return query ? `${path}?${new URLSearchParams(values)}` : path
 }
 
-/** Calls `write` for each API request. Only requests to the contract's routes are logged with their body. */
+/** Calls `write` for each API request. */
 export function logRequests(server: FastifyInstance, write: (entry: LoggedRequest) => void) {
   server.addHook('onResponse', async (request, reply) => {
     const { name } = request.routeOptions.config

@@ -18,7 +18,7 @@ export const crmEvent = pgTable('crm_event', {
 export const trackEvent = (db: DatabaseOrTransaction, userId: string, event: { eventName: string }) =>
   db.insert(crmEvent).values({ userId, event })
 
-/** Changes only the given fields. */
+/** Changes the given fields of a viewer's profile, and keeps all others. */
 export const updateProfile = (db: DatabaseOrTransaction, userId: string, fields: Record<string, unknown>) =>
   db
     .insert(crmProfile)

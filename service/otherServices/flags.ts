@@ -6,7 +6,7 @@ import {
 } from '@/contract/flagDefinitions'
 import { brannocFeatureFlagNameSchema } from '@/contract/records/featureFlags'
 
-/** The names of all flags. Most belong to the flag service, the others to the main service. */
+/** The names of all flags. */
 const servedFlagNames = [
   ...flagNames,
   ...brannocFeatureFlagNameSchema.options,

@@ -16,7 +16,7 @@ const placeholders = [
   },
 ]
 
-/** Returns a script that sends the app a message, as the pages of the reading product do. */
+/** Returns a script that sends a message to the app. */
 const postMessageScript = (action: string) => {
   const message = `'{&quot;action&quot;:&quot;${action}&quot;}'`
   return `(window.ReactNativeWebView ?? parent).postMessage(${message}, '*')`

@@ -24,7 +24,7 @@ interface WaitTimerCall {
   isDeveloper: boolean
 }
 
-/** Only developers can override the variant from the flag service. */
+/** Only developers can choose their own wait timer. */
 const findTimer = ({ body, isDeveloper }: WaitTimerCall, flags: Flags) =>
   findWaitTimer(flags, isDeveloper ? body.overrideTestWaitTimerMetadataVariant : null)
 

@@ -25,7 +25,7 @@ export function createAccountsFile(file: string, accountsUrl: string, extraHeade
   }
 
   return {
-    /** Writes to another file first, so that a crash while writing leaves the previous file unchanged. */
+    /** Writes a new file and then renames it, so that a crash never damages the saved accounts. */
     save: async () => {
       const response = await fetch(`${accountsUrl}:batchGet?maxResults=-1`, { headers })
       if (!response.ok) throw new Error(`the sign-in emulator responded with ${response.status}`)

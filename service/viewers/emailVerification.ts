@@ -11,7 +11,7 @@ import type { Database } from '../database/connect'
 const LIFETIME_MS = 24 * 60 * 60 * 1000
 const MIN_INTERVAL_MS = 60 * 1000
 
-/** The verification links that were sent. This table is only in the local service, not in the contract. */
+/** The verification links that were sent. */
 export const emailLink = pgTable('email_link', {
   tokenHash: text('token_hash').primaryKey(),
   userId: text('user_id').notNull(),

@@ -44,7 +44,7 @@ async function post(url: string, body: object, timeoutMs: number) {
   if (!ok) throw new Error(`got status ${status}`)
 }
 
-/** Marks a single rejected event as sent, which removes it from the queue. The service would only reject it again. */
+/** If the service has rejected `event`, it counts as sent, so that it isn't sent again. */
 function toFailure(operation: string, error: unknown, event?: InstrumentationEvent): SendResult[] {
   const failure = { error: new Error(`${operation} ${error instanceof Error ? error.message : error}`) }
   return event && error instanceof RejectedError ? [failure, { event }] : [failure]

@@ -29,7 +29,7 @@ export type ExceptionEvent = EventBase & {
   tags?: Record<string, string>
 }
 
-/** The start of a visit. The event has no other fields, because the tracking metadata describes the visit. */
+/** The start of a visit, which the tracking metadata describes. */
 export type VisitEvent = EventBase & { kind: 'Visit' }
 
 /** Contains only JSON values, because the queue stores it. */

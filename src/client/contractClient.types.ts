@@ -78,7 +78,7 @@ interface MutationMethods<R extends Route> {
   ): UseMutationResult<SuccessResponseOf<R>, CallFailure, RequestOf<R>, unknown>
 }
 
-/** Mirrors the contract: `api.v4.discovery.shelves` has the methods of the route `v4.discovery.shelves`. */
+/** The type of the API client, in which `api.v4.discovery.shelves` calls the route `v4.discovery.shelves`. */
 export type ClientOf<N> = N extends Route
   ? N['method'] extends 'GET'
     ? QueryMethods<N>

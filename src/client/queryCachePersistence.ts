@@ -36,7 +36,7 @@ const readStoredRecord = object<ServiceResponse>({
   route: optional(string),
 })
 
-/** Validates a stored response against the contract, because an older release may have stored it in another format. */
+/** Validates a stored response, because an older release may have stored it in another format. */
 const readStoredResponse: Reader<ServiceResponse> = (value) => {
   const response = readStoredRecord(value)
   const route = response !== INVALID && findRoute(appRouter, response.route ?? '')

@@ -22,7 +22,7 @@ export interface RequestData extends RequestOptions {
   body?: unknown
 }
 
-/** A route with its complete path, and its name in the contract, such as `v4.discovery.shelves`. */
+/** A route with its complete path and its name, such as `v4.discovery.shelves`. */
 export interface Endpoint {
   route: Route
   path: string
@@ -41,7 +41,7 @@ export function fillPath(path: string, { params = {}, query = {} }: RequestData)
   return text ? `${filled}?${text}` : filled
 }
 
-/** Rejects if there is no response, or if the response doesn't match the contract. */
+/** Rejects if there is no response, or if the response is invalid. */
 export async function sendRequest(
   settings: ServiceSettings,
   { route, path, name }: Endpoint,

@@ -6,7 +6,7 @@ export interface ServiceResponse<Status = number, Body = unknown> {
   readonly status: Status
   readonly body: Body
   readonly headers: Readonly<Record<string, string>>
-  /** The route's name in the contract, such as `v4.discovery.shelves`. */
+  /** The route's name, such as `v4.discovery.shelves`. */
   readonly route?: string
 }
 

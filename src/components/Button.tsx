@@ -16,7 +16,7 @@ import { Text } from './Text'
 import type { TypographySize, TypographyWeight } from './typography'
 
 export const DEFAULT_PADDING_VERTICAL = 10
-/** Height that screens reserve for a button. The button itself is at least 46 high. */
+/** Height to reserve for a button in a layout. */
 export const DEFAULT_BUTTON_HEIGHT = 50
 
 export type ButtonProps = Pick<

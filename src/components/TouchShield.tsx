@@ -10,7 +10,7 @@ const MAX_TAP_MOVEMENT = 10
 let lastTap = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 }
 let handleNextTouch = () => {}
 
-/** Calls back at the viewer's next touch only. Touches of native screens on top of the app don't count. */
+/** Calls the callback once, when the viewer next touches the app. */
 export function onNextTouch(callback: () => void) {
   handleNextTouch = callback
 }

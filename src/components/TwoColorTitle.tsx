@@ -9,7 +9,7 @@ type TwoColorTitleProps = {
   fontWeight?: TypographyWeight
 }
 
-/** A title that can contain the app's name. A tag in the translation marks the part that is pink. */
+/** A title with a pink part, which a tag in the translation marks. */
 export const TwoColorTitle = ({
   translationKey = 'profile:sign_in_to_v2',
   fontSize = 'xl',

@@ -69,9 +69,8 @@ export function ModalScreenMark() {
 
 /**
  * Returns whether a `Modal` on top of the whole app may be open now. On iOS only one can be open: a second `Modal` is
- * silently dropped, and a modal screen closes the open `Modal`. So each `Modal` waits until the previous one has
- * closed, closes for modal screens, and reopens after them. System dialogs don't need this, because they have their own
- * windows.
+ * silently dropped, and a modal screen closes the open `Modal`. So each `Modal` waits until no other is open, closes
+ * when a modal screen opens, and reopens afterwards.
  *
  * Clips pause while the `Modal` is open, unless `pausesClips` is false.
  */

@@ -20,7 +20,7 @@ export function useCommonScreenOptions() {
         headerTintColor: theme.colors.text,
         headerTitleStyle: {
           fontFamily: withFallback(FONT_FAMILY.SemiBold),
-          // Only affects letters that this font lacks, such as Cyrillic ones. They are drawn in another font.
+          // Only affects letters that this font lacks, such as Cyrillic ones.
           fontWeight: typography.md.semibold.fontWeight,
         },
         headerBackButtonDisplayMode: 'minimal',

@@ -23,7 +23,7 @@ export function useSidePadding(part = 1) {
   return Math.max(SCREEN_PADDING, (useWindowDimensions().width * part - READABLE_WIDTH) / 2)
 }
 
-/** The iPhone X was the first iPhone with a screen 812 points high. Older models have at most 736 points. */
+/** The iPhone X was the first iPhone with a screen at least 812 points high. */
 export function isiPhoneXOrHigher() {
   const { width, height } = Dimensions.get('window')
   return Platform.OS === 'ios' && !Platform.isPad && Math.max(width, height) >= 812

@@ -96,7 +96,7 @@ function settleAfterFailure() {
   )
 }
 
-/** Waits for the response. After a timeout, the launch already continues with the viewer's previous choices. */
+/** Waits for the response, but after a timeout continues the launch with the viewer's previous choices. */
 async function openAfterTimeout<T>(signal: AbortSignal, response: Promise<T>) {
   const timer = setTimeout(() => {
     if (!signal.aborted) settle(previousPreferences, { isLate: true })

@@ -77,7 +77,7 @@ export const isRouter = (node: Route | Router | Routes): node is Router =>
 
 export interface MountedRoute {
   readonly route: Route
-  /** The route's position in the contract, such as `v5.series.episode.unlock`. */
+  /** The route's full name, such as `v5.series.episode.unlock`. */
   readonly name: string
   /** The URL path with all prefixes. */
   readonly path: string

@@ -21,7 +21,7 @@ const onboarding = () =>
     genres: z.array(z.object({ id: z.string(), seriesSlug: z.array(z.string()) })).optional(),
   })
 
-// If a variant lacks a payload that its schema requires, the flag counts as off.
+// A flag counts as off if its variant lacks a required payload.
 export const qnvABTestToggles = {
   testForYouPage: { variants: ['default'] },
   testUpdatePopup: {

@@ -53,7 +53,7 @@ beforeAll(() => {
 })
 afterAll(() => jest.useRealTimers())
 
-// One long test, because there is only one client while the app runs.
+// One long test, because the app creates only one flag client.
 it('requests the flags when the properties of the viewer are complete, and again when they change', async () => {
   storageInstance.set('repo', JSON.stringify([toggle('featureSpanishFromLatinAmerica')]))
   store.dispatch(setLanguage('es-419'))

@@ -93,8 +93,7 @@ function createClient(flags: Toggle[]) {
         regionCode: getPreferredLocale()?.regionCode ?? '',
       },
     },
-    // `bootstrap` makes the stored flags available immediately. `get` must return them, too. Otherwise the client would
-    // report that it is ready before the service has responded.
+    // `get` must return these flags, too. Otherwise the client would be ready before the service has responded.
     bootstrap: flags,
     bootstrapOverride: false,
     storageProvider: {

@@ -21,7 +21,7 @@ function reportInvalidPayload(flagName: FlagName, variantName: string, payload: 
   sendErrorToSentry({ name: 'SafeUnleashClient', error, context: { extra: { flagName, variantName } } })
 }
 
-/** Unlike `getSafeFeatureStatus`, ignores the variant's `enabled` field: every variant but "disabled" is on. */
+/** Every variant except "disabled" counts as on, whatever its `enabled` field says. */
 export function useSafeVariant<Name extends FlagName>(name: Name): SafeVariant<PayloadOf<Name>> {
   const isReady = useFlagGroups() !== undefined
   const override = getOverride(name)

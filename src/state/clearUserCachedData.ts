@@ -3,7 +3,7 @@ import { type LocalStorageKey, localStorage, storageInstance } from './storage/l
 import { queryCacheStoragePersister } from './storage/queryCacheStoragePersister'
 import { store, storePersistor } from './store'
 
-/** Values that are kept when the viewer's data is removed. Most belong to the device; comments explain the others. */
+/** Values that are kept when the viewer's data is removed, mostly because they belong to the device. */
 const preservedKeys: LocalStorageKey[] = [
   'accountVerifiedModalShownToUserIds',
   'devMenuUnlocked',
@@ -44,8 +44,7 @@ export async function handleClearUserCachedData() {
   const restorePreservedValues = preservedKeys.map((key) => preserve(key))
   storageInstance.clearAll()
 
-  // The store only writes changed slices to the storage. Copying the overrides counts as a change, so they are written
-  // again.
+  // Copy the overrides, so that the store notices a change and writes them to the storage again.
   if (abTestOverrides) store.dispatch(setABTestOverride({ ...abTestOverrides }))
   for (const restore of restorePreservedValues) restore()
   if (consent) storageInstance.set('oneTrust', consent)

@@ -39,7 +39,7 @@ const belongsToThisTab = (key: StoredRecord) => key === 'oneTrust' || isStorageO
 
 type Fields = Record<string, unknown>
 
-/** Returns removed fields as undefined, which `JSON.stringify` then leaves out of the record. */
+/** Returns the changed fields. Removed fields are undefined, so that `JSON.stringify` leaves them out. */
 function pickChanged(fields: Fields, now: Fields, before: Fields) {
   const names = Object.keys({ ...before, ...now }).filter((name) => now[name] !== before[name])
   return Object.fromEntries(names.map((name) => [name, fields[name]]))
@@ -82,7 +82,7 @@ export function restoreState(current: RootState): RootState {
   return state as RootState
 }
 
-/** Writes a record whenever one of its slices has changed. */
+/** Writes the store's state to the storage whenever a persisted part of it has changed. */
 export function persistState(store: Store<RootState>) {
   /**
    * For each record, the store's state at its last successful write. After a failed write the entry stays the same, so
@@ -106,8 +106,7 @@ export function persistState(store: Store<RootState>) {
   function reload() {
     const current = store.getState()
     const state = replaceEqualDeep(current, restoreState(current))
-    // Call this before the dispatch. Otherwise a hidden tab, which writes changes immediately, would write the loaded
-    // state back.
+    // Call this before the dispatch, or a hidden tab would immediately write the loaded state back.
     markAsWritten(state)
     store.dispatch(stateChangedInOtherTab(state))
   }

@@ -36,7 +36,7 @@ type Stored<Field extends keyof LocalData> = NonNullable<LocalData[Field]>
 const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 const consent = withDefault(oneOf([GIVEN, DENIED, NOT_YET_GATHERED]), NOT_YET_GATHERED)
 
-/** The persisted records with their slices. Fields without a reader are neither stored nor restored. */
+/** The parts of the store that are kept for the next launch. Fields that aren't listed here are not stored. */
 export const storedSlices = {
   root: {
     devMenu: fieldsOf<RootState['devMenu']>({

@@ -9,7 +9,7 @@ export type ButtonFrameProps = KitViewStyle &
     buttonSize?: ButtonSize
     type?: ButtonType
     rounded?: boolean
-    /** A disabled button only looks different if its type has colours for this state. */
+    /** Ignores presses. Buttons of some types look the same when they are disabled. */
     disabled?: boolean
     style?: StyleProp<ViewStyle>
   }

@@ -7,7 +7,7 @@ import { spaceTokens } from './tokens'
 
 const ICON_SIZE = 18
 
-/** A password field with a button that shows the password, which is hidden at first. Ignores `secureTextEntry`. */
+/** A password field with a button that shows or hides the password. */
 export function PasswordInput({ style, ...props }: TextInputProps) {
   const [isHidden, setIsHidden] = useState(true)
   return (

@@ -5,7 +5,7 @@ interface ButtonColors {
   hover?: string
   label: string
   spinner: string
-  /** A type without these colours looks the same when it is disabled. */
+  /** Without these colours, a disabled button looks like an enabled one. */
   disabled?: { background: string; label: string }
 }
 

@@ -90,7 +90,7 @@ export const qnvTokens = {
   },
 }
 
-/** Design tokens of Morvela, a reading app that shares this kit. Its main colour is green, not purple. */
+/** Design tokens of Morvela, a reading app that shares this kit. */
 export const morvelaTokens = {
   radius: radiusTokens,
   space: spaceTokens,

@@ -26,7 +26,7 @@ export const firstRun: Journey = async ({ launch, platform, service }) => {
   await phone.swipe()
   await phone.waitForClip('boyfriend_by_contract_qnv/episode-01')
 
-  // The player is the first screen of its stack: closing it must open the home screen, not leave the app.
+  // No screen is below the player, so closing it must open the home screen instead of leaving the app.
   if (platform === 'android') phone.pressBack()
   else await phone.tap('Dismiss')
   await phone.waitForText('For You')

@@ -4,7 +4,7 @@ import type { Launch, Phone } from '../phone/startPhone'
 
 export interface Setting {
   platform: Platform
-  /** A local service without any viewers. */
+  /** The local service, which is reset before each journey. */
   service: LocalService
   /** Launches the app, by default on a phone where onboarding is finished and everything is allowed. */
   launch: (how?: Launch) => Phone

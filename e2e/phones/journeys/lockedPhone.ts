@@ -10,7 +10,7 @@ export const lockedPhone: Journey = async ({ launch }) => {
   await phone.wait(59_200)
   phone.lock()
   await expectSilence(phone, 'on a phone that was locked shortly before the end of an episode')
-  // With automatic unlocking, opening the next episode can cost coins.
+  // The next episode must not open on a locked phone, because that can cost coins.
   if (phone.getTexts().includes('Skip the Wait'))
     throw new Error('The next episode opens while the phone is locked')
   phone.returnToApp()

@@ -11,7 +11,7 @@ export const series: Journey = async ({ launch, platform }) => {
   await phone.tap('Boyfriend by Contract')
   await phone.waitForClip('boyfriend_by_contract_qnv/episode-01')
 
-  // The CRM can't resolve this link, so the app must ignore it instead of opening the tabs a second time.
+  // The CRM can't resolve this link, so the app must ignore it. Otherwise a second "Rewards" tab would appear.
   phone.openLink('https://links.crm.example/a/click')
   await phone.waitForCount('Rewards', 1)
   await phone.tap('Pause')
@@ -21,7 +21,7 @@ export const series: Journey = async ({ launch, platform }) => {
   await phone.tap('Back')
 
   await phone.tap('Bride of the Winter King')
-  // Wait for a text that only the sheet has, because the home screen has a "Play" button as well.
+  // Wait for the summary sheet, because the home screen has a "Play" button as well.
   await phone.waitForText('Each hundredth winter')
   if (platform === 'android') {
     // Open the sheet a second time without a working connection. Its texts are cached, but its clip has to wait.

@@ -34,7 +34,7 @@ export async function checkProjects() {
   match(read('Info.plist'), /UIApplicationSceneManifest[\s\S]*EXExpoAppSceneDelegate/)
   match(read('AppDelegate.swift'), /ExpoReactNativeFactoryProvider/)
 
-  // Apple rejects uploads in which the app or its extension doesn't declare why it uses these APIs.
+  // Apple rejects the app if it or its extension doesn't declare why it uses the APIs listed here.
   const reasons = [...read('PrivacyInfo.xcprivacy').matchAll(/NSPrivacyAccessedAPICategory(\w+)/g)]
   deepStrictEqual(reasons.map(([, name]) => name).sort(), [
     'DiskSpace',

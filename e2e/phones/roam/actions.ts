@@ -34,7 +34,7 @@ function openLink(viewer: Viewer, choice: number) {
   viewer.navigate(true)
 }
 
-/** False while a link may still be opening. Its clip will play, even if the viewer has just paused the previous one. */
+/** False while a link may still open a clip, which then plays even if the viewer has just tapped "Pause". */
 const isPausedForSure = ({ phone, openedLinkAt, connectionChangedAt }: Viewer) =>
   phone.now() - openedLinkAt > 5000 && connectionChangedAt < openedLinkAt + 5000
 

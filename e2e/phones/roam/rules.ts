@@ -43,7 +43,7 @@ function checkOrder(viewer: Viewer, clip: string) {
 }
 
 function checkRequestRate({ phone, checkedExchanges }: Viewer) {
-  // Ignore the flag client. Its requests pile up on a stalled connection, but a real phone would cancel them.
+  // Ignore requests for feature flags. They pile up on a stalled connection, but a real phone would cancel them.
   const recent = phone.exchanges.slice(checkedExchanges).filter(({ url }) => !url.includes('/api/frontend'))
   const elapsedMs = phone.now() - (recent[0]?.at ?? 0)
   if (recent.length <= 60 + elapsedMs / 250) return

@@ -23,7 +23,7 @@ export function listPossibleActions(viewer: Viewer, platform: Platform) {
 
 async function takeStep(viewer: Viewer, platform: Platform, [name, choice, pauseMs]: Step) {
   const [, action] = listPossibleActions(viewer, platform).find(([possible]) => possible === name) ?? []
-  // The action may be impossible because `shorten` has left out an earlier step.
+  // The action may be impossible if `main.ts` has left out an earlier step to find a shorter list.
   if (!action) return
   viewer.log(`${(viewer.phone.now() / 1000).toFixed(1)} s: ${name} ${choice}, then ${pauseMs} ms`)
   await action.run(viewer, choice)

@@ -32,7 +32,7 @@ export class Viewer {
   coins: number | undefined = 0
   /** Taps on buttons that spend coins. */
   purchaseTaps: { at: number; isAutomatic?: boolean }[] = []
-  /** Has a key for each unlocked episode and for its series. The value of a series is true if auto-unlock is on. */
+  /** Contains unlocked episodes and their series. The value of a series is true if automatic unlocking is on. */
   purchases = new Map<string, boolean>()
   checkedExchanges = 0
 

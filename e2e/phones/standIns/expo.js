@@ -27,7 +27,7 @@ module.exports = (phone, screen, videoPlayers, launch, emit) => {
       nativeBuildVersion: '1',
     },
     ExpoAsset: {
-      /** iOS reads assets from the app itself. Android has to copy them first, which fails on a full disk, as here. */
+      /** Simulates a full disk on Android, which has to copy assets before it can read them. */
       downloadAsync(uri) {
         if (isIos) return uri
         throw new Error('write failed: ENOSPC (No space left on device)')

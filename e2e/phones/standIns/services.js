@@ -34,7 +34,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
     INIT_SESSION_SUCCESS: 'RNBranch.initSessionSuccess',
     INIT_SESSION_ERROR: 'RNBranch.initSessionError',
   }
-  /** `branch.json` defers the first session until the app listens for it. */
+  /** `branch.json` defers the link service's first session until the app listens for links. */
   let isFirstSessionDeferred = true
   /** The link service starts a session at each launch of the app and each return to it. */
   async function startLinkSession() {
@@ -47,7 +47,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         )
     const { INIT_SESSION_ERROR, INIT_SESSION_SUCCESS } = linkEvents
     const params = error ? {} : { '+clicked_branch_link': false }
-    // If tracking is refused, iOS emits the error immediately, because it sends no request. Later listeners miss it.
+    // If tracking is refused, iOS emits the error immediately, so the app misses it if it starts to listen later.
     const run = error === trackingRefused.ios ? (callback) => callback() : startTimer
     run(() => emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null }))
   }
@@ -88,7 +88,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       shouldShowBanner: async () => memory.consent === undefined,
       listenForConsentChanges,
       saveConsent: async (type) => saveConsent(type === ALLOW_ALL),
-      /** Simulates a viewer who allows everything in the preference center. */
+      /** Simulates a viewer who allows everything in the consent settings. */
       showPreferenceCenterUI() {
         if (isIos && screen.hasView('ModalHostView'))
           fail('iOS shows nothing above a window that is being dismissed')

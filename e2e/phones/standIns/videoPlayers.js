@@ -48,7 +48,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
         lastHeard = this
         this.endTimer = startTimer(() => this.finish(), CLIP_MS - this.positionMs)
         if (!isRunning) startedClips.push({ clip: this.clip, player: this.player.__expo_shared_object_id__ })
-        // Also report the first frame to video views that were mounted after the clip had loaded.
+        // Report the first frame again, for video views that appeared after the clip had loaded.
         screen.renderFirstFrame(this.player)
       }
       if (status !== this.status) this.emit('statusChange', { status: this.status, error })
@@ -82,7 +82,7 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
       void this.load(++this.loadId)
     }
 
-    /** iOS inspects a new clip before it replaces the current one. Setting another clip silently cancels this. */
+    /** iOS inspects a new clip before playing it. If the app sets another clip meanwhile, iOS drops the first one. */
     async inspect() {
       this.update({ status: 'loading' })
       this.cancelInspection?.()

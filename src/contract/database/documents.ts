@@ -1,6 +1,6 @@
 import type { LanguageCode } from '../languageCodes'
 
-// Types of the values in JSON columns.
+// Types of the values in the database's JSON columns.
 
 export interface CastMemberIds {
   castMemberIds: number[]

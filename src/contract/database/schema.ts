@@ -21,7 +21,7 @@ import { qnvUserTransferHistory, user, userDevice } from './users'
 import { episodeMetadata, isquelEpisodeSplitting, orientation } from './videoProcessing'
 import { bonusPocket, coinsBalance, coinsPurchase, episodeUnlock } from './wallet'
 
-/** All tables. Don't import this in the app, because the app's bundle would then contain them. */
+/** All database tables. Don't import this in the app, because it would make the app's bundle larger. */
 export const qnvSchema = {
   series,
   seriesLocalization,

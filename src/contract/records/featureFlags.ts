@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** Flags that the main service returns, because the app needs them before the flag service knows the viewer. */
+/** Flags that come from the main service instead of the flag service. */
 export const brannocFeatureFlagNameSchema = z.enum(['featureOneTrust', 'featureDeepLinkingForceInit'])
 export type BrannocFeatureFlagName = z.infer<typeof brannocFeatureFlagNameSchema>
 

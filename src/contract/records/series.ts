@@ -28,7 +28,7 @@ export interface SeriesDetails {
   metadataTestVariantName?: string
 }
 
-/** Fields that may be missing in a response. The series can be shown without them. */
+/** Fields that may be missing in a response. */
 const optionalDetails = {
   title: withDefault(string, ''),
   summary: withDefault(string, ''),

@@ -1,7 +1,7 @@
 import type { z } from 'zod'
 import { type LanguageCode, morvelaTVSupportedLanguageCodes } from '../languageCodes'
 
-/** Returns an object that selects these columns in zod's `omit` and `pick`. */
+/** Returns an object that selects the given columns in zod's `omit` and `pick`. */
 export const columns = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, true])) as Record<Name, true>
 

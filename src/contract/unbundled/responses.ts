@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { c } from '../builder'
 
-// Responses that many routes share. The contract doesn't describe the bodies that are `untyped`.
+// Responses that many routes share. An `untyped` body can contain anything.
 
 export const untyped = c.type<unknown>()
 

@@ -130,7 +130,7 @@ export const userRouter = c.router(
       method: 'GET',
       path: '/verify-email',
       isPublic: true,
-      /** The single-use token from the link in the verification e-mail. It identifies the viewer and the address. */
+      /** The single-use token from the link in the verification e-mail. */
       query: () => z.object({ token: z.string().optional() }),
       responses: { 302: 'ok' },
     },

@@ -147,8 +147,7 @@ export const sessionSlice = createSlice({
       .addCase(replaceLocalSeriesProgress, (state) => {
         state.progressStatus = 'current'
       })
-      // Deep links are ignored while `shouldShowOnboarding` is true, so don't wait for `finalizeAppStartup` to reset
-      // it.
+      // Reset this immediately, because deep links are ignored while it is true.
       .addCase(setOnboardingFinished, (state) => {
         state.shouldShowOnboarding = false
       })

@@ -12,7 +12,7 @@ export const summarySlice = createSlice({
   name: 'summary',
   initialState: {} as Record<string, SummaryData>,
   reducers: {
-    /** Also removes the summary of the previous series. */
+    /** Only the latest summary is kept. */
     setSummaryData: (_state, { payload }: PayloadAction<{ seriesId: number; data: SummaryData }>) => ({
       [payload.seriesId]: payload.data,
     }),

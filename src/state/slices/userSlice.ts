@@ -27,7 +27,7 @@ type UserState = Omit<UserRecord, 'displayName'> & {
   /** True if the user was created in this launch of the app. */
   isFirstInstall: boolean
   expoPushToken: string
-  /** The main service's data about the user. */
+  /** The service's data about the user, such as their creation date. */
   dbMetadata?: ClientUserMetadata
 }
 

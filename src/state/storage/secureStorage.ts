@@ -29,7 +29,7 @@ function decode(key: SecureStorageKey, text: string | null) {
   return text === 'false' ? false : undefined
 }
 
-/** Has no parameter for the value, so that a report never contains secrets. */
+/** Doesn't report the stored value, because it can be a secret. */
 function report(name: string, error: unknown, key: SecureStorageKey, message: string) {
   reportError({ name, error, context: { extra: { key, message } } })
 }

@@ -36,7 +36,7 @@ function readSpecs(platform: Platform) {
   const modules: ReactModules = {}
   for (const folder of [join(__dirname, '../../../../node_modules/react-native/src/private'), ...folders]) {
     for (const file of listFiles(folder, /(?<!\.d)\.(js|tsx?)$/)) {
-      // The parser fails if a union type contains an array. `config/withCrmSdkFix` solves the same problem in builds.
+      // Remove arrays from union types, because the parser doesn't support them.
       const text = readFileSync(file, 'utf8').replace(/ \| \w+\[\]/g, '')
       if (!/extends TurboModule\b/.test(text)) continue
       const parser = file.endsWith('.js') ? new FlowParser() : new TypeScriptParser()

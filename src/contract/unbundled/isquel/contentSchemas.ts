@@ -6,7 +6,7 @@ import { contentPromotionInsert, shelfInsert } from '../../database/shelves'
 import { idParam, language } from '../../values'
 import { columns, perLanguage } from '../derive'
 
-// Schemas for the data that content tools write. They are derived from the tables, with a few changes.
+// Schemas for the data that content tools write, based on the database tables.
 
 export { branchSelect as branchSelectSchema } from '../../database/episodes'
 export { seriesSelect as seriesSelectSchema } from '../../database/series'

@@ -38,7 +38,7 @@ interface Product<Spacing, Size extends string> {
   phoneWidth: number
 }
 
-/** For the dark or the light variant: keys of the neutral colours for texts, backgrounds and borders. */
+/** The neutral colours of texts, backgrounds and borders. The numbers are keys of `neutral`, such as 300. */
 interface Variant<Text extends string> {
   text: Record<Text, number>
   bg: Record<'body' | 'bodyBold' | 'bodyBolder' | 'inverseSubtler' | 'inverseSubtle' | 'inverse', number>

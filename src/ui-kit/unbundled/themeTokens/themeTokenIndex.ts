@@ -15,7 +15,7 @@ export interface RawToken<Value = unknown> {
 
 type Style = Record<'fontWeight' | 'lineHeight' | 'fontSize', number>
 
-/** The tokens as plain values. Shadows are strings. */
+/** The tokens as plain values. Each list of shadow layers becomes one string. */
 export type ThemeTokenSet<Look> = Look extends ShadowLayer[]
   ? string
   : Look extends Style | string | number
@@ -60,7 +60,7 @@ function toRawTokens<Look>(look: Look, file: string) {
   const describeToken: Make = (value, original, path) => {
     const [group = ''] = path
     const type = types[group] ?? group
-    // The design file contains the steps 0.5 and 0.25 as entries of step 0.
+    // The design file has the spacings `$0.5` and `$0.25` inside `$0`, under the keys 5 and 25.
     const inside = path.at(-1) === '$0' && {
       5: { value: 2, type, ...source },
       25: { value: 1, type, ...source },

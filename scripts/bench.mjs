@@ -1,4 +1,4 @@
-// npm run bench: measures the production build. The results depend on the machine, so this command never fails.
+// npm run bench: measures how fast the production build starts and plays. It only prints the times.
 // npm run bench -- player: runs only `bench/player.ts`.
 import { spawnSync } from 'node:child_process'
 import { readdirSync } from 'node:fs'

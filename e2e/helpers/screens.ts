@@ -57,7 +57,7 @@ export const screens: Screen[] = [
     name: 'for you',
     path: '/for-you',
     async open(page) {
-      // Remove the hint, because its contrast would be too low while it fades out.
+      // Remove the hint: while it fades out, the accessibility check would report its low contrast.
       await page.getByTestId('swipe-up-hint').click()
       await expect(page.getByTestId('swipe-up-hint')).toHaveCount(0)
       await expect(page.getByTestId('summary').first()).toBeVisible()

@@ -29,7 +29,7 @@ export type ExceptionEvent = EventBase & {
   tags?: Record<string, string>
 }
 
-/** The start of a visit, which the tracking metadata describes. */
+/** Reports that a new visit has started. */
 export type VisitEvent = EventBase & { kind: 'Visit' }
 
 /** Contains only JSON values, because the queue stores it. */

@@ -44,7 +44,7 @@ function expectSignedOut() {
   expect(persistedLocalData.language).toBe('en')
   expect(session.queuedDeeplinkPendingConsent).toBeUndefined()
   expect(localStorage.get('viewerId')).toBe('')
-  // Makes `handleAuthState` create a new viewer instead of restoring this one.
+  // Because of this value, the next launch creates a new viewer instead of restoring the previous one.
   expect(localStorage.get('bypassBackupUserId')).toBe(true)
 }
 

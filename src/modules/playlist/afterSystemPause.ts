@@ -1,6 +1,6 @@
 import type { Clip } from '@/modules/reel'
 
-/** Players report a pause by the system after half a second. */
+/** When the system pauses a clip, for example for a phone call, the player reports it half a second later. */
 const SYSTEM_PAUSE_TIMEOUT_MS = 600
 
 /**

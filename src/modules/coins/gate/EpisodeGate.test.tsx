@@ -72,7 +72,7 @@ const series = {
   branchName: 'original',
 }
 
-/** Shows the gate for an episode, without the rest of the player. */
+/** Replaces the player, and only shows the dialog that unlocks an episode. */
 function Player({ page }: { page: number }) {
   const { data } = useQuery({
     ...queryKeys.series.playlistItems('viewer', 7, 'v4'),

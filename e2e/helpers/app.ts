@@ -24,7 +24,7 @@ export const test = base.extend<{ freshService: LocalService }, { service: Local
 
 export { expect }
 
-/** Opens the app for a viewer who has completed onboarding. */
+/** Opens the app at the home screen, or at the given path. Onboarding is skipped. */
 export async function openHome(page: Page, path = '/') {
   await page.addInitScript(() => localStorage.setItem('secure:didCompleteOnboarding', 'true'))
   await page.goto(path)

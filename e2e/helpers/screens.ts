@@ -5,7 +5,7 @@ import type { LocalService } from './localService'
 
 interface Screen {
   name: string
-  /** The screen's path. It is opened for a viewer who has completed onboarding. */
+  /** The screen's path. Onboarding is skipped. */
   path?: string
   /** Steps that open the screen if `path` is missing or not enough. They must work in every language. */
   open?: (page: Page, service: LocalService) => Promise<unknown>

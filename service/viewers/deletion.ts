@@ -7,8 +7,8 @@ import type { Service } from '../service'
 import { emailLink } from './emailVerification'
 
 /**
- * Keeps requests from storing data for a viewer who is being deleted: waits for those in progress, and rejects later
- * ones.
+ * Keeps requests from storing data while their viewer's account is being deleted: waits for requests in progress, and
+ * rejects later ones.
  */
 export function createDeletions() {
   const inProgress = new Map<FastifyRequest, Promise<unknown>>()

@@ -124,7 +124,7 @@ it('requests the flags when the properties of the viewer are complete, and again
   expect(trackInfo).toHaveBeenCalledWith('universal_control-assigned')
 })
 
-/** Signs in a viewer who has no stored flags, so the new flags are applied immediately. */
+/** Signs in a viewer without stored flags, so the new flags are applied immediately. */
 async function signInWithFlags(userId: string, ...toggles: object[]) {
   respondWith(...toggles)
   renderHook(() => {}, { wrapper })

@@ -3,7 +3,7 @@ import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import { handleViewerChange } from '@/client/viewerChange'
 import { iterableInitializer, sendEvent } from '@/modules/crm'
-import { sendMissedProgress } from '@/modules/series'
+import { flushProgress } from '@/modules/series'
 import { forgetLinkServiceIdentity } from '@/platform/links/linkService'
 import { forgetLaunchTap } from '@/platform/pushes/notifications'
 import { clearStore, signUserOut } from '@/state/slices/userSlice'
@@ -42,7 +42,7 @@ async function endSession({ resetOnboarding = false } = {}) {
  */
 export async function handleSignOut({ resetOnboarding = false } = {}) {
   void sendEvent({ eventName: 'loggedOut' })
-  await sendMissedProgress()
+  await flushProgress()
   const { deviceId } = cachedDeviceInfo
   if (deviceId) {
     await api.v3.user.signOutUserDevice.mutate({ body: { deviceId } }).catch((cause) => {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { requestProgress } from '@/modules/series'
+import { syncProgress } from '@/modules/series'
 import { useAppSelector, useUser } from '@/state/hooks'
 
 const MAX_PLAYER_DELAY_MS = 1000
@@ -19,11 +19,8 @@ export function useProgressRequest(seriesId: number) {
   useEffect(() => {
     if (progressStatus === 'current' || !seriesId || !userId) return
     const timer = setTimeout(() => setHasTimedOut(true), MAX_PLAYER_DELAY_MS)
-    const cancelRequest = requestProgress()
-    return () => {
-      clearTimeout(timer)
-      cancelRequest()
-    }
+    void syncProgress()
+    return () => clearTimeout(timer)
   }, [progressStatus, progressRound, seriesId, userId])
 
   return progressStatus === 'unknown' && isOnline && !hasTimedOut

@@ -10,9 +10,10 @@ export {
 } from './progress/continueWatching'
 export {
   expireOldProgress,
+  flushProgress,
   refreshSeriesProgress,
-  requestProgress,
   sendMissedProgress,
+  syncProgress,
 } from './progress/refreshSeriesProgress'
 export { isSamePoint, reactToProgress } from './progress/resumePoint'
 export { updateSeriesProgress } from './progress/updateSeriesProgress'

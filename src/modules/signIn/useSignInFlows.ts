@@ -7,7 +7,7 @@ import {
   marketingChannelSubscribeStatus,
   useSubscribeToMarketingEmailsMutation,
 } from '@/modules/notifications'
-import { sendMissedProgress } from '@/modules/series'
+import { flushProgress } from '@/modules/series'
 import type { SignInUser } from '@/platform/signIn/signIn'
 import { CancelledSignIn, type SocialProvider } from '@/platform/signIn/signInProviders.types'
 import { useUser } from '@/state/hooks'
@@ -54,7 +54,7 @@ export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const [errorMessage, setErrorMessage] = useState('')
 
   // Send unsent progress now, because a login only transfers progress that the service has already stored.
-  useEffect(() => void sendMissedProgress(), [])
+  useEffect(() => void flushProgress(), [])
 
   const storeUser = async (user: SignInUser) =>
     void store.dispatch(setUser(await extractUserFromFirebaseUser(user)))

@@ -1,38 +1,45 @@
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
-import { wait } from '@/platform/network/wait'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
-import { clearStore, viewerChanged } from '@/state/slices/userSlice'
+import { clearStore, setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import {
   expireOldProgress,
+  flushProgress,
   refreshSeriesProgress,
-  requestProgress,
-  sendMissedProgress,
+  syncProgress,
 } from './refreshSeriesProgress'
 import { updateSeriesProgress } from './updateSeriesProgress'
 
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 
 const reports: { currentEpisodeNumber: number }[] = []
-let responses: (Response | undefined)[]
-let shelves: object
+/** The service's responses to requests for progress. Undefined simulates a lost connection. */
+let respondWithProgress: () => Response | undefined
+let respondWithShelves: () => Response | undefined
+let viewers = 0
 
 beforeEach(() => {
+  jest.useFakeTimers()
   store.dispatch(clearStore())
+  store.dispatch(setUser({ userId: `viewer${viewers++}`, providerData: [] as object[] } as UserRecord))
   reports.length = 0
-  shelves = { shelves: [] }
+  respondWithProgress = () => undefined
+  respondWithShelves = () => undefined
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
-    if (String(url).includes('/update')) reports.push(JSON.parse(String(init.body)))
-    if (String(url).includes('/shelves')) return Response.json(shelves)
-    if (!String(url).includes('/progress/all')) return new Response('OK')
-    const response = responses.shift()
-    if (!response) throw new TypeError('Failed to fetch')
-    return response
+    const isShelves = url.includes('/shelves')
+    if (isShelves || url.includes('/progress/all')) {
+      const response = isShelves ? respondWithShelves() : respondWithProgress()
+      if (!response) throw new TypeError('Failed to fetch')
+      return response
+    }
+    if (url.includes('/update')) reports.push(JSON.parse(String(init.body)))
+    return new Response('OK')
   }) as unknown as typeof fetch
 })
+afterEach(() => jest.useRealTimers())
 
 const placeAt = (currentEpisodeNumber: number, currentPosition = 0) => ({
   currentEpisodeNumber,
@@ -49,11 +56,13 @@ const watch = (episodeNumber: number, position = 0) =>
     branchName: 'original',
     ...placeAt(episodeNumber, position),
   })
+const settle = () => jest.advanceTimersByTimeAsync(10)
 const storedEpisode = () => store.getState().seriesProgress[7]?.currentEpisodeNumber
 const sentEpisodes = () => reports.map(({ currentEpisodeNumber }) => currentEpisodeNumber)
 
 it('replaces the stored progress, except for changes since the request', () => {
-  const playlistOf = (seriesId: number) => queryKeys.series.playlistItems('', seriesId, 'v4').queryKey
+  const { userId } = store.getState().user
+  const playlistOf = (seriesId: number) => queryKeys.series.playlistItems(userId, seriesId, 'v4').queryKey
   const playlist = { playlistItems: [{ data: { id: 81, protectedStreamUrl: '' } }] }
   for (const seriesId of [7, 8]) queryClient.setQueryData(playlistOf(seriesId), { body: playlist })
   const choose = (seriesId: number, isAutoUnlock: boolean) =>
@@ -76,25 +85,28 @@ it('sends progress only after the service has responded, and only if the respons
   const stateAtRequest = store.getState()
   watch(1)
   watch(6)
-  await wait(10)
+  await settle()
   expect(sentEpisodes()).toEqual([])
   refreshSeriesProgress({ stateAtRequest, seriesInProgress: progressAt(5) })
-  await wait(10)
+  await settle()
   expect([storedEpisode(), sentEpisodes()]).toEqual([6, [6]])
+  respondWithProgress = () => Response.json(progressAt(6))
+  await jest.advanceTimersByTimeAsync(1000)
 
   // The viewer continues watching until the next response.
   const stateAtNextRequest = store.getState()
   watch(7)
   watch(8)
-  await wait(10)
+  await settle()
   refreshSeriesProgress({ stateAtRequest: stateAtNextRequest, seriesInProgress: progressAt(7) })
   expect([storedEpisode(), sentEpisodes()]).toEqual([8, [6, 8]])
 })
 
-it('keeps progress whose reports the service receives after it has returned its progress', () => {
+it('keeps progress whose reports the service receives after it has returned its progress', async () => {
   jest.mocked(window.fetch).mockReturnValue(new Promise(() => {}))
   refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: {} })
   watch(1)
+  await settle()
   watch(4)
   for (const seriesInProgress of [{}, progressAt(1)]) {
     store.dispatch(expireProgress('unknown'))
@@ -114,63 +126,93 @@ it.each([
   expect(store.getState().session.progressStatus).toBe('unknown')
 })
 
-const notFound = () => Response.json('Not found', { status: 404 })
-const notFoundPage = () => new Response('<html>Not found</html>', { status: 404 })
-
 it.each([
-  { title: 'progress', response: () => Response.json(progressAt(5)), stored: 5, sent: [] },
+  { title: 'progress', response: progressAt(5), stored: 5, sent: [] },
   {
     title: 'progress with numbers as strings',
-    response: () => Response.json({ 7: { currentEpisodeId: '75', currentEpisodeNumber: '5' } }),
+    response: { 7: { currentEpisodeId: '75', currentEpisodeNumber: '5' } },
     stored: 5,
     sent: [],
   },
-  {
-    title: 'progress with the shelves only',
-    response: notFound,
-    seriesInProgress: progressAt(5),
-    stored: 5,
-    sent: [],
-  },
-  { title: 'no progress', response: notFound, stored: 2, sent: [2] },
-  { title: 'a page instead of progress', response: notFoundPage, stored: 2, sent: [2] },
-  { title: 'an invalid body', response: () => Response.json([1, 2]), stored: 2, sent: [2] },
-])('repeats the request until a service responds that returns $title', async (row) => {
-  jest.useFakeTimers()
-  responses = [undefined, new Response('', { status: 503 }), row.response()]
-  shelves = { shelves: [], seriesInProgress: row.seriesInProgress }
-  const stop = requestProgress()
+  { title: 'no progress', response: {}, stored: 2, sent: [2] },
+])('repeats the request until a service responds that returns $title', async ({ response, stored, sent }) => {
+  const failures = [undefined, new Response('', { status: 503 })]
+  respondWithProgress = () => (failures.length > 0 ? failures.shift() : Response.json(response))
   watch(2)
   await jest.advanceTimersByTimeAsync(2000)
-  expect([storedEpisode(), sentEpisodes()]).toEqual([row.stored, row.sent])
-  expect(responses).toEqual([])
-  stop()
-  jest.useRealTimers()
+  expect([storedEpisode(), sentEpisodes()]).toEqual([stored, sent])
+})
+
+const page = '<html>Sorry</html>'
+it.each([
+  { failure: 'status 500', respond: () => Response.json({}, { status: 500 }) },
+  { failure: 'status 401', respond: () => Response.json({}, { status: 401 }) },
+  { failure: 'status 404', respond: () => Response.json('Not found', { status: 404 }) },
+  { failure: 'a page with status 200', respond: () => new Response(page) },
+  { failure: 'a page with status 503', respond: () => new Response(page, { status: 503 }) },
+  { failure: 'an invalid body', respond: () => Response.json([1, 2]) },
+])('takes the progress from the shelves if the progress route returns $failure', async ({ respond }) => {
+  respondWithProgress = respond
+  respondWithShelves = () => Response.json({ shelves: [], seriesInProgress: progressAt(5) })
+  await syncProgress()
+  watch(6)
+  await settle()
+  expect(sentEpisodes()).toEqual([6])
 })
 
 it('spares a service that stays unreachable: the retry delay grows to 30 s', async () => {
-  jest.useFakeTimers()
-  responses = []
-  const stop = requestProgress()
+  const respond = jest.fn(() => undefined)
+  respondWithProgress = respond
+  void syncProgress()
   await jest.advanceTimersByTimeAsync(120_000)
-  const requests = jest.mocked(window.fetch).mock.calls.length
+  respond.mockClear()
   await jest.advanceTimersByTimeAsync(60_000)
-  expect(jest.mocked(window.fetch).mock.calls.length - requests).toBe(2)
-  stop()
-  jest.useRealTimers()
+  expect(respond).toHaveBeenCalledTimes(2)
 })
 
 it("requests the service's progress before it sends unsent progress", async () => {
-  responses = [Response.json(progressAt(1))]
+  const respond = jest.fn(() => Response.json(progressAt(1)))
   watch(3)
-  await sendMissedProgress()
+  await settle()
+  respondWithProgress = respond
+  await flushProgress()
   expect(sentEpisodes()).toEqual([3])
-  await sendMissedProgress()
-  expect(jest.mocked(window.fetch).mock.calls.filter(([url]) => String(url).includes('/all'))).toHaveLength(1)
+  await flushProgress()
+  expect(respond).toHaveBeenCalledTimes(1)
+})
+
+describe('after a report that gets no response', () => {
+  beforeEach(async () => {
+    respondWithProgress = () => Response.json(progressAt(1))
+    await syncProgress()
+    jest.mocked(window.fetch).mockImplementationOnce(() => new Promise(() => {}))
+    watch(2)
+    await settle()
+    watch(3)
+    watch(4)
+    await settle()
+    expect(sentEpisodes()).toEqual([])
+  })
+
+  it('sends the latest progress, although the player has closed in the meantime', async () => {
+    await jest.advanceTimersByTimeAsync(11_000)
+    expect(sentEpisodes()).toEqual([4])
+  })
+
+  it('sends the latest progress before another viewer signs in', async () => {
+    await flushProgress()
+    expect(sentEpisodes()).toEqual([4])
+  })
+
+  it("doesn't change the progress of another viewer who has signed in since", async () => {
+    store.dispatch(viewerChanged())
+    refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: progressAt(8) })
+    await jest.advanceTimersByTimeAsync(11_000)
+    expect([storedEpisode(), sentEpisodes()]).toEqual([8, []])
+  })
 })
 
 it('delays reports until newer progress has arrived, if a series is opened long after the last response', async () => {
-  jest.useFakeTimers()
   const statusAfter = (ms: number) => {
     jest.advanceTimersByTime(ms)
     expireOldProgress()
@@ -184,5 +226,4 @@ it('delays reports until newer progress has arrived, if a series is opened long 
 
   await refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: progressAt(5) })
   expect([storedEpisode(), sentEpisodes()]).toEqual([5, []])
-  jest.useRealTimers()
 })

@@ -1,5 +1,6 @@
+import { AppState } from 'react-native'
 import { queryKeys } from '@/client/queryKeys'
-import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
+import { retryWhileUnreachable } from '@/client/retry'
 import { api, queryClient } from '@/client/serviceClient'
 import type { ServiceResponse } from '@/client/serviceResponse'
 import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
@@ -9,7 +10,7 @@ import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
 import { mergeProgress } from './resumePoint'
-import { listInFlight, listUnsent, sendUnsentProgress } from './updateSeriesProgress'
+import { hasProgressInFlight, hasUnsentProgress, listInFlight, sendUnsentProgress } from './sendProgress'
 
 interface ProgressResponse {
   stateAtRequest: RootState
@@ -29,10 +30,10 @@ const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
 let lastResponseAt = Number.NEGATIVE_INFINITY
 
 /**
- * Merges the progress from the service's response with the progress that is stored on the device. Then sends the
- * progress that the service hasn't received yet, and resolves when that is done.
+ * Merges the progress from the service's response with the progress that is stored on the device. Ignores the response
+ * if the progress has expired since the request.
  */
-export async function refreshSeriesProgress(response: ProgressResponse) {
+function merge(response: ProgressResponse) {
   const { stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated = [] } = response
   const { user, session, seriesProgress } = store.getState()
   if (session.progressRound !== stateAtRequest.session.progressRound) return
@@ -64,8 +65,6 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
   // The service has replaced the episodes of these series, so the player must not open with a cached playlist.
   for (const seriesId of seriesIdsThatWereMigrated)
     queryClient.removeQueries(playlistKeyOf(user.userId, seriesId))
-
-  await sendUnsentProgress()
 }
 
 const MAX_AGE_MS = 15_000
@@ -80,54 +79,71 @@ export function expireOldProgress() {
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
-/** The first delay is short, because the player waits for this response before it opens. */
-const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
-const SEND_TIMEOUT_MS = 3000
 
-/** Resolves to undefined if the service doesn't support the request. Rejects if a retry may succeed. */
-async function readIfSupported<Body>(request: Promise<ServiceResponse<number, Body>>) {
-  try {
-    const response = await request
-    if (isTemporaryFailure(response)) throw response
-    return response.status === 200 ? response.body : undefined
-  } catch (failure) {
-    // Some services respond to an unknown route with an HTML page, for which the client throws an error.
-    if (failure instanceof Error && failure.cause === 404) return undefined
-    throw failure
-  }
-}
-
-/** The progress route is deprecated. Services without it return the progress together with the shelves. */
+/** The progress route is deprecated. If it fails, for whatever reason, the shelves contain the progress, too. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
   const timeoutMs = REQUEST_TIMEOUT_MS
-  const all = api.v1.series.progress.all.query({ query: { userId }, timeoutMs })
-  const seriesInProgress = await readIfSupported(all)
-  if (seriesInProgress) return { seriesInProgress }
-  const shelves = api.v4.discovery.shelves.query({ query: { language }, timeoutMs })
-  return (await readIfSupported(shelves)) ?? {}
+  const all = await api.v1.series.progress.all.query({ query: { userId }, timeoutMs }).catch(() => undefined)
+  if (all?.status === 200 && all.body) return { seriesInProgress: all.body }
+  const shelves = await api.v4.discovery.shelves.queryOrFail({ query: { language }, timeoutMs })
+  return shelves.body
 }
 
-async function fetchAndRefresh() {
+async function refreshAndSend() {
   const stateAtRequest = store.getState()
   const response = await fetchProgress(stateAtRequest).catch(() => undefined)
   if (!response) return 'unreachable'
-  await refreshSeriesProgress({ ...response, stateAtRequest })
-  return 'refreshed'
+  merge({ ...response, stateAtRequest })
+  return (await sendUnsentProgress()) ? 'sent' : 'unreachable'
 }
 
-/** Requests the viewer's progress until the service responds. Returns a function that cancels further requests. */
-export function requestProgress() {
-  let isCancelled = false
-  void retryWhileUnreachable(fetchAndRefresh, () => isCancelled, RETRY_DELAYS)
-  return () => {
-    isCancelled = true
+/** The first delay is short, because the player waits for this response before it opens. */
+const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
+
+/** The last call of `syncProgress`. */
+let lastSync: { round: string; isDone: Promise<void> } | undefined
+
+/**
+ * Sends unsent progress. If the service may have newer progress, or if a report fails, first requests that progress and
+ * merges it. Retries until the service has received everything, even if the player has closed.
+ */
+export function syncProgress() {
+  const { user, session } = store.getState()
+  const round = `${user.userId} ${session.progressRound}`
+  // Wait for the previous call, so that reports stay in order. Don't wait if the progress has expired since, or in the
+  // background, where the system may close the app before the previous response arrives.
+  const mustWait = lastSync?.round === round && AppState.currentState !== 'background'
+  const previous = mustWait ? lastSync?.isDone : undefined
+  async function run() {
+    await previous
+    if (await sendUnsentProgress()) return
+    await retryWhileUnreachable(refreshAndSend, () => lastSync?.round !== round, RETRY_DELAYS)
   }
+  lastSync = { round, isDone: run() }
+  return lastSync.isDone
+}
+
+/** Sends progress that the service hasn't received yet, for example when the connection returns. */
+export async function sendMissedProgress() {
+  if (hasUnsentProgress()) await syncProgress()
 }
 
 /**
- * Sends progress that the service hasn't received yet. Call when the connection returns, and before another viewer
- * signs in: after that, it can't be sent for the previous viewer any more.
+ * Merges the progress from the service's response with the progress that is stored on the device. Then sends the
+ * progress that the service hasn't received yet, and resolves when that is done.
  */
-export async function sendMissedProgress() {
-  if (listUnsent().length > 0) await Promise.race([fetchAndRefresh(), wait(SEND_TIMEOUT_MS)])
+export async function refreshSeriesProgress(response: ProgressResponse) {
+  merge(response)
+  // Don't wait for an earlier call of `syncProgress`, because its next retry may be 30 s away.
+  if (hasUnsentProgress() && !(await sendUnsentProgress())) await syncProgress()
+}
+
+const MAX_FLUSH_MS = 3000
+
+/**
+ * Call before another viewer signs in: after that, progress can't be sent for the previous viewer any more. Also sends
+ * progress again whose report has no response yet, because that report may be lost. Resolves after 3 s at the latest.
+ */
+export async function flushProgress() {
+  if (hasUnsentProgress() || hasProgressInFlight()) await Promise.race([refreshAndSend(), wait(MAX_FLUSH_MS)])
 }

@@ -122,7 +122,7 @@ describe('mergeProgress', () => {
     {
       title: 'restarted the series elsewhere, while the player finished it here until the service responded',
       reported: ['9 at 59 of 60'],
-      device: '9 at 0, finished',
+      device: '9 at 0 of 60, finished',
       service: '2 at 0',
       merged: '2 at 0',
     },
@@ -171,6 +171,13 @@ describe('mergeProgress', () => {
       device: '4 at 0',
       service: '6 at 0',
       merged: '6 at 0',
+    },
+    {
+      title: 'finished the last episode here, and went back elsewhere',
+      reported: ['8 at 59 of 60'],
+      device: '9 at 0 of 60, finished',
+      service: '2 at 0',
+      merged: '9 at 0, finished',
     },
     {
       title: 'finished the series here',

@@ -51,11 +51,12 @@ export function listReported(progress: SeriesProgress | undefined): ResumePoint[
 
 /** Returns the playing time between two points. Infinite if they are more than one episode apart. */
 function getPlayingTimeMs(from: ResumePoint, to: ResumePoint) {
-  const isSameEpisode = from.currentEpisodeId === to.currentEpisodeId
-  if (isSameEpisode && !to.isCompleted) return to.currentPosition - from.currentPosition
+  // A finished series is stored at the start of its last episode, which the viewer has watched to the end.
+  const position = to.isCompleted ? to.currentDuration || Number.POSITIVE_INFINITY : to.currentPosition
+  if (from.currentEpisodeId === to.currentEpisodeId) return position - from.currentPosition
   const isNextEpisode = to.currentEpisodeNumber === (from.currentEpisodeNumber ?? Number.NaN) + 1
-  if (!from.currentDuration || !(isSameEpisode || isNextEpisode)) return Number.POSITIVE_INFINITY
-  return from.currentDuration - from.currentPosition + (isSameEpisode ? 0 : to.currentPosition)
+  if (!from.currentDuration || !isNextEpisode) return Number.POSITIVE_INFINITY
+  return from.currentDuration - from.currentPosition + position
 }
 
 function isFurther(one: SeriesProgress, other: SeriesProgress) {

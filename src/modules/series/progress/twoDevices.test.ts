@@ -41,9 +41,8 @@ const readEpisode = ({ store }: Device) => store.getState().seriesProgress[SERIE
 async function open(device: Device) {
   device.expireOldProgress()
   if (device.store.getState().session.progressStatus === 'current') return
-  const cancel = device.requestProgress()
+  void device.syncProgress()
   await pass(10_000)
-  cancel()
 }
 
 function watch({ updateSeriesProgress }: Device, number: number, seconds: number) {

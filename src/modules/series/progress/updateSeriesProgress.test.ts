@@ -1,6 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { iterableInitializer } from '@/modules/crm'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
 
@@ -11,6 +12,7 @@ const requests: { path: string; body: object }[] = []
 let isOnline = true
 let status = 200
 let untilResponse: Promise<void> | undefined
+let viewers = 0
 
 const report: SeriesProgressReport = {
   eventType: 'series-progress',
@@ -37,9 +39,11 @@ beforeEach(() => {
   isOnline = true
   status = 200
   requests.length = 0
+  store.dispatch(setUser({ userId: `viewer${viewers++}`, providerData: [] as object[] } as UserRecord))
   store.dispatch(replaceLocalSeriesProgress({}))
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
     if (!isOnline) throw new TypeError('Failed to fetch')
+    if (init.method === 'GET') return Response.json({})
     requests.push({ path: new URL(url).pathname, body: JSON.parse(String(init.body)) })
     await untilResponse
     return status === 422
@@ -141,7 +145,7 @@ it.each([
   isOnline = true
   status = 200
   updateSeriesProgress({ ...report, currentPosition: 2000 })
-  await settle()
+  await jest.advanceTimersByTimeAsync(1000)
   expect(Boolean(recordOf(7)?.isUnsent)).toBe(false)
 })
 

@@ -1,0 +1,101 @@
+import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { isTemporaryFailure } from '@/client/retry'
+import { api } from '@/client/serviceClient'
+import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
+import type { SeriesProgressBody } from '@/contract/records/progressBody'
+import { updateSentPoints } from '@/state/slices/seriesProgressSlice'
+import { store } from '@/state/store'
+import { listReported, toResumePoint } from './resumePoint'
+
+/** "series-progress" if the viewer has opened an episode, "episode-position" if only the position has changed. */
+export type ProgressEventType = 'series-progress' | 'episode-position'
+
+/** The event type of the next report of each series. Progress from an earlier launch is sent as "series-progress". */
+const nextEvents = new Map<number, ProgressEventType>()
+
+export function setNextEvent(seriesId: number, eventType: ProgressEventType) {
+  // If the opened episode hasn't been reported yet, the next report still has to do that, whatever its position.
+  if (nextEvents.get(seriesId) !== 'series-progress') nextEvents.set(seriesId, eventType)
+}
+
+/** Points that were sent, but have no response yet. The service may still receive them, even after later ones. */
+const inFlight = new Set<ResumePoint>()
+
+export const listInFlight = (progress: SeriesProgress | undefined) =>
+  listReported(progress).filter((point) => inFlight.has(point))
+
+const REPORT_TIMEOUT_MS = 10_000
+/** After its timeout, a report can still arrive for this long, for example when the phone has left a tunnel. */
+const MAX_DELAY_MS = 20_000
+
+const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
+
+/** Sends the stored progress of a series. Resolves to false if it has to be sent again. */
+async function send(seriesId: number) {
+  const progress = getProgress(seriesId)
+  if (!progress) return true
+  const { update, position } = api.v3.series.progress
+  const route = nextEvents.get(seriesId) === 'episode-position' ? position.update : update
+  nextEvents.delete(seriesId)
+
+  const point = toResumePoint(progress)
+  inFlight.add(point)
+  // Mark the point as sent now, because the app may be closed before the response arrives.
+  store.dispatch(updateSentPoints({ seriesId, known: [...listReported(progress), point], isUnsent: false }))
+
+  const body: SeriesProgressBody = {
+    ...point,
+    // Until the clip of a new episode has loaded, the stored duration is the previous episode's.
+    currentDuration: point.currentPosition > 0 ? point.currentDuration : undefined,
+    currentEpisodeNumber: point.currentEpisodeNumber ?? 0,
+    branchId: progress.branchId,
+    branchName: progress.branchName,
+    seriesSlug: progress.seriesSlug ?? '',
+  }
+  let isReceived = false
+  try {
+    const options = { fetchOptions: { cache: 'no-cache' }, timeoutMs: REPORT_TIMEOUT_MS } as const
+    isReceived = !isTemporaryFailure(await route.mutate({ params: { seriesId }, body, ...options }))
+  } catch (error) {
+    sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
+  }
+  if (isReceived) inFlight.delete(point)
+  else setTimeout(() => inFlight.delete(point), MAX_DELAY_MS)
+
+  const latest = getProgress(seriesId)
+  // Another viewer has signed in, so `latest` is their progress.
+  if (!latest || !listReported(latest).includes(point)) return true
+  store.dispatch(
+    updateSentPoints({
+      seriesId,
+      known: isReceived ? [point, ...listInFlight(latest)] : listReported(latest),
+      isUnsent: latest.isUnsent || !isReceived,
+    }),
+  )
+  return isReceived
+}
+
+const listUnsent = () =>
+  Object.entries(store.getState().seriesProgress).filter(([, { isUnsent }]) => isUnsent)
+
+export const hasUnsentProgress = () => listUnsent().length > 0
+
+export const hasProgressInFlight = () =>
+  Object.values(store.getState().seriesProgress).some((progress) => listInFlight(progress).length > 0)
+
+/**
+ * Sends all unsent progress, and then what the viewer has watched in the meantime. Resolves to false if a report has
+ * failed, or if the service may have newer progress, which must be requested first.
+ *
+ * Waits for each response, because the service could handle two reports in the wrong order: a finished series would
+ * become unfinished again.
+ */
+export async function sendUnsentProgress() {
+  while (store.getState().session.progressStatus === 'current') {
+    const unsent = listUnsent()
+    if (unsent.length === 0) return true
+    const areReceived = await Promise.all(unsent.map(([seriesId]) => send(Number(seriesId))))
+    if (areReceived.includes(false)) return false
+  }
+  return false
+}

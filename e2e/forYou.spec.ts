@@ -126,7 +126,8 @@ test('requests more clips at the end of the feed, and never shows the poster of 
     await swipe(600, 150)
     await expectPlaying(page, clip)
   }
-  // The app requests more clips after a delay. A timer in the page waits long enough for that, even on a busy machine.
+  // After a swipe at the end of the feed, the app ignores further ones for 500 ms. Wait with a timer in the page,
+  // because a busy machine delays it as much as the app.
   const waitForNextRequest = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
   await waitForNextRequest()
   const failure = page.waitForEvent('requestfailed', (request) => request.url().includes('for-you/items'))

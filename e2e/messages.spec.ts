@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, leaveAndReturn, openHome, tabBar, test } from './helpers/app'
+import { clipInView } from './helpers/clips'
 import type { LocalService } from './helpers/localService'
 
 const tapNotification = (page: Page, detail: object) =>
@@ -57,6 +58,22 @@ const createPage = (href: string) =>
     <a class="action-btn" href="${href}" style="color: #ea3694">To the wallet</a>
     <p><a class="close-btn" href="#">Not now</a></p></body>`
 
+const sendMessage = (service: LocalService, messageId: string, html: string) =>
+  service.planResponse({
+    route: '/api/inApp/getMessages',
+    status: 200,
+    body: { inAppMessages: [{ messageId, campaignId: 7, content: { html } }] },
+  })
+
+/** Waits until the message's frame has slid in. `click` only waits for movements within the frame. */
+async function pressInMessage(page: Page, text: string) {
+  const frame = page.locator('iframe')
+  const link = frame.contentFrame().getByText(text)
+  await expect(link).toBeVisible()
+  await expect(frame).toBeInViewport({ ratio: 1 })
+  await link.click()
+}
+
 const readCrmEvents = async (service: LocalService) =>
   (await service.log()).requests.flatMap(({ path }) => /\/api\/events\/(\w+)/.exec(path)?.[1] ?? [])
 
@@ -64,41 +81,29 @@ test('shows in-app messages, whose links open screens but cannot replace the app
   page,
   service,
 }) => {
-  const sendMessage = (messageId: string, html: string) =>
-    service.planResponse({
-      route: '/api/inApp/getMessages',
-      status: 200,
-      body: { inAppMessages: [{ messageId, campaignId: 7, content: { html } }] },
-    })
   const frame = page.locator('iframe')
   const message = frame.contentFrame()
-  /** Waits until the message's frame has slid in. `click` only waits for movements within the frame. */
-  async function press(text: string) {
-    await expect(message.getByText(text)).toBeVisible()
-    await expect(frame).toBeInViewport({ ratio: 1 })
-    await message.getByText(text).click()
-  }
-  await sendMessage('m1', createPage('morvelatv://more/wallet'))
+  await sendMessage(service, 'm1', createPage('morvelatv://more/wallet'))
   await openHome(page)
-  await press('To the wallet')
+  await pressInMessage(page, 'To the wallet')
   await expect(page).toHaveURL(/more\/wallet$/)
   await expect(frame).toHaveCount(0)
   const allEvents = ['trackInAppOpen', 'trackInAppClick', 'trackInAppClose', 'inAppConsume']
   await expect.poll(() => readCrmEvents(service)).toEqual(allEvents)
 
-  await sendMessage('m2', createPage('https://www.morvelatv.example/?view=//evil.example'))
+  await sendMessage(service, 'm2', createPage('https://www.morvelatv.example/?view=//evil.example'))
   await leaveAndReturn(page)
-  await press('To the wallet')
+  await pressInMessage(page, 'To the wallet')
   await expect.poll(() => readCrmEvents(service)).toEqual([...allEvents, ...allEvents])
   await expect(page).toHaveURL(`${service.url}/`)
   await expect(tabBar(page)).toBeVisible()
   await expect(frame).toHaveCount(0)
 
   // In this message, malformed HTML hides the close button. The remaining link opens in a new tab.
-  await sendMessage('m3', `<a href="${service.url}/terms">Terms</a><!-- ${createPage('')}`)
+  await sendMessage(service, 'm3', `<a href="${service.url}/terms">Terms</a><!-- ${createPage('')}`)
   await leaveAndReturn(page)
   const opened = page.waitForEvent('popup')
-  await press('Terms')
+  await pressInMessage(page, 'Terms')
   await expect((await opened).getByRole('heading', { name: 'Terms of Service' })).toBeVisible()
   await (await opened).close()
   await expect(message.getByText('Terms')).toBeVisible()
@@ -108,11 +113,21 @@ test('shows in-app messages, whose links open screens but cannot replace the app
   // This message opens another page in its frame. The app must ignore that page's request to close the message.
   const next = `<script>parent.postMessage('close-btn-clicked', '*')</script>Elsewhere`
   const address = `data:text/html,${encodeURIComponent(next)}`
-  await sendMessage('m4', `${createPage('')}<script>location = "${address}"</script>`)
+  await sendMessage(service, 'm4', `${createPage('')}<script>location = "${address}"</script>`)
   await leaveAndReturn(page)
   await expect(message.getByText('Elsewhere')).toBeAttached()
   await page.getByRole('button', { name: 'Dismiss' }).click()
   await expect(frame).toHaveCount(0)
+})
+
+test('returns to the series from the home screen that a message has opened', async ({ page, service }) => {
+  await sendMessage(service, 'm1', '<a class="action-btn" href="morvelatv://">Home</a>')
+  await openHome(page, '/playlist?slug=moonbound_qnv')
+  await pressInMessage(page, 'Home')
+  await expect(tabBar(page)).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/playlist/)
+  await expect(clipInView(page)).toBeVisible()
 })
 
 test('exchanges nothing with the CRM if the viewer has refused consent', async ({ page, service }) => {

@@ -77,7 +77,7 @@ it('allows one service per data folder, restores accounts after a crash, and res
   await waitUntil(async () => (await signIn(next.url, 'signInWithPassword').catch(() => '')) === viewer)
   const restartTime = performance.now() - crashTime
 
-  // Accounts that are created after the crash are saved quickly, even if saving failed during the crash.
+  // The service saves new accounts quickly again, even if saves have failed while the emulator was down.
   const later = await signIn(next.url, 'signUp', 'later')
   const signUpTime = performance.now()
   await waitUntil(() => isSaved(later))

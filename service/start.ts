@@ -84,7 +84,7 @@ export async function startService(options: StartOptions = {}) {
     findFreePorts(1),
     options.authEmulator
       ? connectToEmulator(options.authEmulator)
-      : // `firebase emulators:export` writes its accounts to the same path.
+      : // The same path as in an export by `firebase emulators:export`, so that its accounts can be restored, too.
         startEmulator(projectId, dataFolder && join(dataFolder, 'accounts/auth_export/accounts.json')),
     openDatabase(dataFolder && join(dataFolder, 'database'), seed),
   ])

@@ -72,7 +72,10 @@ export async function openOtherPhone(
   return (await browser.newContext(options)).newPage()
 }
 
-/** Opens the developer menu. The timer runs in the page, so that the press is long enough even on a busy machine. */
+/**
+ * Opens the developer menu with a long press. Waits with a timer in the page, because a busy machine delays it as much
+ * as the app's own timer.
+ */
 export async function longPressLogo(page: Page) {
   await page.getByTestId('dev-menu-trigger').filter({ visible: true }).hover()
   await page.mouse.down()

@@ -204,7 +204,7 @@ async function measureMemory(browser: Browser, url: string) {
   await context.close()
 }
 
-/** Makes the service send a playlist without locked episodes. Returns the addresses of its clips. */
+/** Makes the service send a playlist in which all episodes are unlocked. Returns the addresses of its clips. */
 async function unlockAllEpisodes(browser: Browser, service: LocalService) {
   const { context, page } = await openPage(browser, service.url)
   const response = page.waitForResponse(/\/api\/.*\/playlist/)

@@ -68,7 +68,7 @@ test.each([true, false])(
     act(() => alert('Balance', '', [{ text: 'OK', onPress }], { isCancelable }))
     const backdrop = document.querySelector('[aria-hidden][tabindex="-1"]')
     if (backdrop) {
-      // When a long press opens a dialog, lifting the finger causes a click on the backdrop without a preceding press.
+      // When a long press opens a dialog, lifting the finger causes this click. It must not close the dialog.
       fireEvent.click(backdrop)
       fireEvent.mouseDown(backdrop)
       fireEvent.mouseUp(backdrop)

@@ -1,8 +1,8 @@
 import { type ConsentCategory, OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
 import type { RootState } from '@/state/store'
 
-// Check the functions below before sending anything about a viewer to an outside service. The only exception is the
-// user id, which the SDK of Iterable, the CRM, always needs for push notifications.
+// Before you send data about a viewer to Adjust, Branch or Iterable, call one of these functions to find out whether
+// that is allowed. The only exception is the viewer's id: Iterable's SDK always needs it for push notifications.
 
 export const ADJUST_REQUIRED_CATEGORY = 'socialMedia'
 export const BRANCH_REQUIRED_CATEGORY = 'socialMedia'

@@ -11,7 +11,7 @@ import { useAppSelector } from '@/state/hooks'
 import { selectRegionCode, selectStoreCountryCode } from '@/state/slices/persistedLocalDataSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { isCrmBackendControlGroup } from './isCrmBackendControlGroup'
-import { sendEvent, updateUserProfile } from './messages'
+import { sendEvent, updateUserProfile } from './sendToCrm'
 
 /**
  * Reports each launch and each change of the viewer's profile to the CRM, once the viewer and their consent are known.

@@ -12,7 +12,7 @@ import { IterableActivityUpdater } from './IterableActivityUpdater'
 import { isCrmBackendControlGroup } from './isCrmBackendControlGroup'
 import { fetchInAppMessages, makeIterableRequest } from './iterableApi'
 import { IterableInitializer, iterableInitializer } from './iterableInitializer'
-import { sendEvent, updateUserProfile } from './messages'
+import { sendEvent, updateUserProfile } from './sendToCrm'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))

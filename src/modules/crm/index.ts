@@ -9,4 +9,4 @@ export {
   trackInAppOpen,
 } from './iterableApi'
 export { iterableInitializer } from './iterableInitializer'
-export { sendEvent, updateUserProfile } from './messages'
+export { sendEvent, updateUserProfile } from './sendToCrm'

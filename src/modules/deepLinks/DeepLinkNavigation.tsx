@@ -5,6 +5,7 @@ import { useAppSelector } from '@/state/hooks'
 import { type DeeplinkNavigation, setDeeplinkNavigation } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { deepLinkIntoPlaylist } from './deepLinkIntoPlaylist'
+import { isHome } from './destination'
 import { openDestination } from './openDestination'
 import { isPlayerShown, wasLeftInPlayer } from './player'
 import { replaceOnboardingWithHome } from './prepareStack'
@@ -41,7 +42,7 @@ function handleDeepLinkNavigation(destination: DeeplinkNavigation) {
     return
   }
   trackInfo('deeplink-series--deeplinked-into-path', sanitizeParamsForLogging({ screenName, params }))
-  openDestination(destination, shouldReplace ? 'replace' : 'navigate')
+  openDestination(destination, shouldReplace || isHome(screenName) ? 'replace' : 'navigate')
 }
 
 /**

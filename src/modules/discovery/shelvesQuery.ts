@@ -8,7 +8,7 @@ import { store } from '@/state/store'
 
 /**
  * Returns the variant of the A/B test `testPromoCover` that the service should use, or undefined to let the service
- * choose. "control" hides the promotional cover, once the home screen was shown often enough.
+ * choose. Once the home screen was shown often enough, "control" replaces a variant that hides the promotional cover.
  */
 export function resolveTestPromoCoverVariant(discoveryShownCount = 0) {
   const { isOverridden, variantName } = getSafeFeatureStatus('testPromoCover')

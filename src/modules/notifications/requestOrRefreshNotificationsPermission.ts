@@ -86,8 +86,9 @@ startAppListening({
 })
 
 /**
- * Checks the permission again. Call this after every return to the app. The end of the system's permission dialog also
- * counts as a return. It is ignored, because the viewer would immediately be asked again.
+ * Checks the permission again, and asks for it if the system still allows that. Call this after every return to the
+ * app. Does nothing if the viewer returns from the system's permission dialog, because it would immediately ask them
+ * again.
  */
 export function refreshPermissionAfterReturn() {
   const isFromDialog = isAsking || isReturningFromDialog

@@ -30,7 +30,7 @@ export interface PlaylistProps {
   episodesMetadata?: EpisodeMetadata[]
   /** Only read on mount: later changes have no effect. */
   initialProgress: InitialProgress
-  /** The viewer had paused before the player was reopened. */
+  /** True if the clip was paused when `reopen` was called. The player then opens paused, too. */
   isOpenedPaused?: boolean
   /** The screen that opened the player, for analytics events. */
   source: string

@@ -1,6 +1,6 @@
 import { useKeepAwake } from '@/platform/device/keepAwake'
 import { useUser } from '@/state/hooks'
-import { SeriesScreen } from './SeriesScreen'
+import { PlaylistLoader } from './PlaylistLoader'
 import { useAcquisitionSurvey } from './useAcquisitionSurvey'
 import { useRouteSeries } from './useRouteSeries'
 
@@ -11,5 +11,5 @@ export function PlaylistScreen() {
   const route = useRouteSeries()
   useAcquisitionSurvey(route.seriesId)
   // The key resets the player if another viewer signs in, because their progress and unlocked episodes differ.
-  return <SeriesScreen key={`${userId}/${route.seriesId}`} {...route} />
+  return <PlaylistLoader key={`${userId}/${route.seriesId}`} {...route} />
 }

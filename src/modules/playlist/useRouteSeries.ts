@@ -43,7 +43,8 @@ export function useRouteSeries() {
   }, [isNavigationReady, isLost])
 
   const [usedNumber, setUsedNumber] = useState<string>()
-  // Don't remove the episode number from the route before the navigation history has recorded it.
+  // Remove the episode number from the route only after `NavigationHistoryTracker` has tracked this screen, because the
+  // event contains the number.
   const recordedNumber = useAppSelector(({ session }) => session.navigationHistory[0]?.params.episodeNumber)
   const isObsolete =
     episodeNumber !== undefined && episodeNumber === usedNumber && episodeNumber === recordedNumber

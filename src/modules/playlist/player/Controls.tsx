@@ -33,7 +33,7 @@ export function Controls({
   const { isVisible, movie } = toolbar
   const isMovieMode = movie?.isMovieMode ?? false
   const isLandscape = useIsLandscape() && isMovieMode
-  // `EpisodeGate`, which offers to unlock the episode, covers all controls except the back button.
+  // In portrait, `EpisodeGate`, which offers to unlock the episode, covers all controls except the back button.
   const isGateOpen = useAppSelector(({ session }) => session.isEpisodeGateVisible)
   const insets = useSafeAreaInsets()
   return (

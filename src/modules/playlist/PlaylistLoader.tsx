@@ -17,7 +17,7 @@ import { useBackButton } from './useBackButton'
 import { useProgressRequest } from './useProgressRequest'
 import { useSeriesPlaylist } from './useSeriesPlaylist'
 
-interface SeriesScreenProps {
+interface PlaylistLoaderProps {
   /** 0 until the series has been found, because some links only contain its slug. */
   seriesId: number
   slug: string
@@ -30,7 +30,7 @@ interface SeriesScreenProps {
 }
 
 /** Loads the episodes and the viewer's progress, then opens the player. */
-export function SeriesScreen({
+export function PlaylistLoader({
   seriesId,
   slug,
   info,
@@ -38,7 +38,7 @@ export function SeriesScreen({
   source,
   episodeNumber,
   clearEpisodeNumber,
-}: SeriesScreenProps) {
+}: PlaylistLoaderProps) {
   const { playlist, episodes, isFetching, hasFailed, retry } = useSeriesPlaylist(seriesId)
   const isProgressPending = useProgressRequest(seriesId)
   const isMovieModePending = useIsMovieModePending(playlist?.isHorizontalReady === true)

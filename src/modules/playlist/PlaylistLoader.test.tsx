@@ -11,7 +11,7 @@ import { expireProgress } from '@/state/slices/sessionSlice'
 import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import type { PlaylistProps } from './Playlist'
-import { SeriesScreen } from './SeriesScreen'
+import { PlaylistLoader } from './PlaylistLoader'
 import { makeEpisode, makeEpisodes } from './testEpisodes'
 import type { useSeriesPlaylist } from './useSeriesPlaylist'
 
@@ -47,10 +47,10 @@ const setPlaylist = (episodes: PlaylistEpisode[], changes: Partial<typeof mockSe
   }
 }
 
-const draw = (changes: Partial<ComponentProps<typeof SeriesScreen>> = {}) => (
+const draw = (changes: Partial<ComponentProps<typeof PlaylistLoader>> = {}) => (
   <Provider store={store}>
     <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
-      {createElement(SeriesScreen, {
+      {createElement(PlaylistLoader, {
         seriesId: 7,
         slug: 'moonbound',
         source: '',

@@ -58,7 +58,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
     ),
     firstPage: 0,
     isLooping: true,
-    events: { onFault: trackClipFault },
+    events: { current: { onFault: trackClipFault } },
     // New clips are only added at the end of the feed, so the current one is still at the same position.
     findPage: (position) => position,
     jumpTo: (page) => pager.current?.jumpTo(page),

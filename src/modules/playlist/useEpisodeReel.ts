@@ -1,6 +1,7 @@
 import { useLayoutEffect, useMemo, useRef } from 'react'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
-import { useReel } from '@/modules/reel'
+import { type ReelEvents, useReel } from '@/modules/reel'
+import { expireOldProgress } from '@/modules/series'
 import type { PagerHandle } from '@/platform/pager/pager.types'
 import { findEpisodeIndex, type InitialProgress } from './startingPoint'
 import { toClipSource } from './toClipSource'
@@ -40,13 +41,28 @@ export function useEpisodeReel({
     isJumping.current = false
   }
 
-  const getClip = () => reel.getClip()
+  // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it. Must run before the
+  // reel opens, because the first episode is then reported immediately.
+  useLayoutEffect(expireOldProgress, [])
+
+  /** Set below, because the events of an episode need the reel. */
+  const reelEvents = useRef<ReelEvents>({ onFault() {} })
+  const { reel, slots } = useReel({
+    sources: useMemo(
+      () => episodes.map((episode) => toClipSource(episode, start, isMovieMode)),
+      [episodes, start, isMovieMode],
+    ),
+    firstPage: start.indexInPlaylist,
+    events: reelEvents,
+    findPage: useFindPage(episodes),
+    jumpTo,
+  })
   const progressSync = useProgressSync({
     series,
     isLinked: start.isLinked === true,
     isOpenedPaused,
     isRotating,
-    getClip,
+    getClip: reel.getClip,
     reopen,
   })
   const { events, setSource } = useEpisodeEvents({
@@ -54,20 +70,11 @@ export function useEpisodeReel({
     episodes,
     source,
     jumpTo,
-    pause: () => getClip()?.send({ type: 'pause' }),
+    pause: () => reel.getClip()?.send({ type: 'pause' }),
     progressSync,
     onBack,
   })
-  const { reel, slots } = useReel({
-    sources: useMemo(
-      () => episodes.map((episode) => toClipSource(episode, start, isMovieMode)),
-      [episodes, start, isMovieMode],
-    ),
-    firstPage: start.indexInPlaylist,
-    events,
-    findPage: useFindPage(episodes),
-    jumpTo,
-  })
+  reelEvents.current = events
   useStoreSignals(reel)
   useLayoutEffect(() => {
     if (isOpenedPaused) reel.getClip()?.send({ type: 'pause' })

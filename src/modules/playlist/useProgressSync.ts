@@ -158,8 +158,6 @@ export function useProgressSync({
   }
 
   const latest = useValueAsRef({ report, reportPosition })
-  // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it.
-  useLayoutEffect(expireOldProgress, [])
   const handleResponse = useEffectEvent(followStoredProgress)
   // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
   useLayoutEffect(

@@ -26,7 +26,7 @@ beforeEach(() => {
 })
 
 const useTestReel = () =>
-  useReel({ sources, firstPage: 0, events: { onFault() {} }, findPage: () => 0, jumpTo() {} })
+  useReel({ sources, firstPage: 0, events: { current: { onFault() {} } }, findPage: () => 0, jumpTo() {} })
 
 function openScreen({ isFocused = true } = {}) {
   mockScreen.isFocused = isFocused

@@ -1,6 +1,5 @@
 import { useNavigation } from 'expo-router'
 import { useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { useValueAsRef } from '@/components/useValueAsRef'
 import type { ClipSource } from './clip.types'
 import type { ReelEvents } from './createClip'
 import { createReel } from './createReel'
@@ -9,7 +8,8 @@ interface ReelProps {
   sources: ClipSource[]
   /** Only read on mount: later changes have no effect. */
   firstPage: number
-  events: ReelEvents
+  /** The callbacks can change, and can be set after this hook was called. */
+  events: { readonly current: ReelEvents }
   /** Only read on mount: later changes have no effect. */
   isLooping?: boolean
   /** Called when `sources` has changed. Returns the new page of the clip that the viewer is watching. */
@@ -18,8 +18,7 @@ interface ReelProps {
 }
 
 /** Creates a reel: clips that the viewer swipes through. They pause when another screen opens on top. */
-export function useReel({ sources, firstPage, isLooping, findPage, jumpTo, ...props }: ReelProps) {
-  const events = useValueAsRef(props.events)
+export function useReel({ sources, firstPage, isLooping, events, findPage, jumpTo }: ReelProps) {
   const navigation = useNavigation()
   const [reel] = useState(() => createReel(sources, firstPage, events, { isLooping }))
   const slots = useSyncExternalStore(reel.subscribe, reel.getSlots)

@@ -8,15 +8,27 @@
 import '@/platform/launch/startStamp'
 import 'expo-router/entry'
 import '@/analytics/sendErrorToSentry'
+import { registerTrackingListeners } from '@/analytics/visits'
+import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { registerConsentListeners } from '@/consent/registerConsentListeners'
+import { registerIdentityListeners } from '@/modules/account'
+import { adjustService } from '@/modules/attribution'
 import { iterableInitializer } from '@/modules/crm'
-import { branchInitializer } from '@/modules/deepLinks'
+import { branchInitializer, registerDeepLinkListeners } from '@/modules/deepLinks'
 import { handleCrmLink, preparePushes } from '@/modules/messages'
+import { registerNotificationListeners } from '@/modules/notifications'
 import { markStoreAsInitialized } from '@/state/slices/coreSlice'
 import { store } from '@/state/store'
 
 preparePushes()
+consentBasedServiceRegistry.registerAdjustService(adjustService)
+consentBasedServiceRegistry.registerBranchInitializer(branchInitializer)
+consentBasedServiceRegistry.registerIterableInitializer(iterableInitializer)
 registerConsentListeners()
+registerDeepLinkListeners()
+registerIdentityListeners()
+registerNotificationListeners()
+registerTrackingListeners()
 queueMicrotask(() => store.dispatch(markStoreAsInitialized()))
 
 void branchInitializer.init()

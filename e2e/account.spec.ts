@@ -46,7 +46,12 @@ const readCrmProfiles = async (service: LocalService) =>
     .map(({ body }) => body?.dataFields as { email?: string; emailVerified?: boolean })
     .filter((profile) => profile.email !== undefined)
 
-test('creates a new viewer after a sign-out, who can follow links', async ({ page, service }) => {
+test('creates a new viewer after a sign-out, who gets pushes and can follow links', async ({
+  page,
+  context,
+  service,
+}) => {
+  await context.grantPermissions(['notifications'])
   const userId = await openMoreWithAccount(page, service)
   await chooseLanguage(page, 'Deutsch')
   await press(page, 'Abmelden')
@@ -64,6 +69,8 @@ test('creates a new viewer after a sign-out, who can follow links', async ({ pag
   await expect(homeShelf(page)).toBeVisible()
 
   const newId = await readUserId(page)
+  const readPushReceiver = async () => (await service.requestsTo('v3.user.registerPushToken')).at(-1)?.userId
+  await expect.poll(readPushReceiver).toBe(newId)
   const shelfRequests = await service.requestsTo('v4.discovery.shelves')
   expect(shelfRequests.filter((request) => request.userId === newId)).toHaveLength(1)
   const readCrmEvents = async () =>
@@ -96,18 +103,29 @@ test('keeps the viewer signed in if the sign-out does not reach the service', as
   expect(await readUserId(page)).toBe(userId)
 })
 
-test('does not restore a signed-out viewer while no new one can be created', async ({ page, service }) => {
+test('neither restores nor tracks a signed-out viewer while no new one can be created', async ({
+  page,
+  service,
+}) => {
   const userId = await openMoreWithAccount(page, service)
   const provider = '**/identitytoolkit.googleapis.com/**'
   await page.route(provider, (route) => route.abort())
   await signOut(page)
   await expect(page.getByText(email)).toHaveCount(0)
+  // By now the app would have sent its events, if it still had a viewer.
+  await page.waitForTimeout(1000)
   await page.reload()
   await page.waitForTimeout(3000)
   await expect(page.getByText('20', { exact: true })).toHaveCount(0)
   await page.unroute(provider)
   await expect(button(page, 'Sign In')).toBeVisible()
-  expect(await readUserId(page)).not.toBe(userId)
+  const newId = await readUserId(page)
+  expect(newId).not.toBe(userId)
+  const readNewViewers = async () =>
+    (await service.log()).events
+      .filter(({ name }) => name === 'auth-signed_in-new_user')
+      .map((event) => event.userId)
+  await expect.poll(readNewViewers).toEqual([userId, newId, newId])
 })
 
 test('congratulates once on an address that was verified outside the app', async ({ page, service }) => {

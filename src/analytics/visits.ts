@@ -31,11 +31,13 @@ export function sendVisitEvent() {
   trackingService.trackEvent(createVisitEvent())
 }
 
-// Removes the previous viewer's id from the metadata. Events are then queued until the next viewer is known.
-startAppListening({
-  actionCreator: viewerChanged,
-  effect: () => void trackingService.setMetadata({ userId: undefined }),
-})
+/** Removes the previous viewer's id from the metadata. Events are then queued until the next viewer is known. */
+export function registerTrackingListeners() {
+  startAppListening({
+    actionCreator: viewerChanged,
+    effect: () => void trackingService.setMetadata({ userId: undefined }),
+  })
+}
 
 /** Called when the app returns to the foreground. Has no effect until the launch has sent the first visit. */
 export function registerNewVisit() {

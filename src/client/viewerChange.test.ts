@@ -1,5 +1,5 @@
 import { trackingService } from '@/analytics/trackingService'
-import '@/analytics/visits'
+import { registerTrackingListeners } from '@/analytics/visits'
 import { getDataOwnerId } from '@/state/dataOwner'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
@@ -11,6 +11,8 @@ import { store } from '@/state/store'
 import { queryKeys } from './queryKeys'
 import { queryClient } from './serviceClient'
 import { handleViewerChange } from './viewerChange'
+
+registerTrackingListeners()
 
 const shelvesOf = (userId: string) =>
   queryKeys.shelves.all({

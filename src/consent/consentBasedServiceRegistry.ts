@@ -9,7 +9,7 @@ export type ConsentGatedService = {
 }
 
 /**
- * The services register themselves here, because `src/consent` must not import the feature modules that contain them.
+ * `index.ts` registers the services here, because `src/consent` must not import the feature modules that contain them.
  */
 class ConsentBasedServiceRegistry {
   private adjustService?: ConsentGatedService

@@ -1,6 +1,7 @@
 export { getCustomToken } from './authState/customToken'
 export { extractUserFromFirebaseUser } from './authState/extractUserFromFirebaseUser'
 export { ensureDeviceIsSaved } from './authState/saveUser'
+export { registerIdentityListeners } from './authState/storedIdentity'
 export { useAuthStateChangedHandler } from './authState/useAuthStateChangedHandler'
 export { More } from './more/More'
 export { MoreStack } from './more/MoreStack'

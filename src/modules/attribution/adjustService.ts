@@ -1,6 +1,5 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
 import { untilConsentIsKnown } from '@/consent/untilConsentIsKnown'
 import { firstScreen } from '@/platform/launch/firstScreen'
@@ -190,4 +189,3 @@ export class AdjustService {
 }
 
 export const adjustService = new AdjustService()
-consentBasedServiceRegistry.registerAdjustService(adjustService)

@@ -1,6 +1,5 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { firstScreen } from '@/platform/launch/firstScreen'
 import { getLaunchTap } from '@/platform/pushes/notifications'
 import { hasCrmSdk, setCrmUser, startCrmSdk } from '@/platform/services/crmSdk'
@@ -82,4 +81,3 @@ export class IterableInitializer {
 }
 
 export const iterableInitializer = new IterableInitializer()
-consentBasedServiceRegistry.registerIterableInitializer(iterableInitializer)

@@ -53,10 +53,12 @@ export function processQueuedDeeplinkIfConsentResolved() {
   processDeeplinkParams(queued)
 }
 
-startAppListening({
-  matcher: isAnyOf(markAsInitialized, setConsentFlowCompleted),
-  effect: processQueuedDeeplinkIfConsentResolved,
-})
+export function registerDeepLinkListeners() {
+  startAppListening({
+    matcher: isAnyOf(markAsInitialized, setConsentFlowCompleted),
+    effect: processQueuedDeeplinkIfConsentResolved,
+  })
+}
 
 export function handleDeeplinkParams(received: ReceivedParams) {
   trackInfo('deeplink-params-received', toPayload(received))

@@ -5,6 +5,7 @@ import { markAsInitialized, setConsentFlowCompleted } from '@/state/slices/oneTr
 import { addToNavigationHistory, finalizeAppStartup } from '@/state/slices/sessionSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
+import { registerDeepLinkListeners } from './handleDeeplink'
 import { handleLink } from './handleLink'
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
@@ -18,6 +19,8 @@ const showScreen = (pathname: string) =>
 const tracked = () => jest.mocked(trackInfo).mock.calls
 
 let now = 0
+
+registerDeepLinkListeners()
 
 beforeEach(() => {
   now += 60_000

@@ -2,7 +2,7 @@ export { branchInitializer } from './branch/branchInitializer'
 export { DeepLinkListener } from './DeepLinkListener'
 export { DeepLinkNavigation } from './DeepLinkNavigation'
 export { getDestination } from './destination'
-export { handleAdjustDeeplink, handleDeeplinkUrl } from './handleDeeplink'
+export { handleAdjustDeeplink, handleDeeplinkUrl, registerDeepLinkListeners } from './handleDeeplink'
 export {
   extractPathAndParams,
   getRouteFromSchemeUrl,

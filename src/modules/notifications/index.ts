@@ -3,5 +3,6 @@ export { marketingChannelSubscribeStatus, useSubscribeToMarketingEmailsMutation 
 export { Notifications } from './Notifications'
 export {
   refreshPermissionAfterReturn,
+  registerNotificationListeners,
   requestOrRefreshNotificationsPermission,
 } from './requestOrRefreshNotificationsPermission'

@@ -5,12 +5,13 @@ import { trackInfo } from '@/analytics/trackInfo'
 import * as permission from '@/platform/pushes/notificationPermission'
 import * as push from '@/platform/pushes/pushTokens'
 import { addToNavigationHistory } from '@/state/slices/sessionSlice'
-import { setUser, type UserRecord } from '@/state/slices/userSlice'
+import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { secureStorage } from '@/state/storage/secureStorage'
 import { store } from '@/state/store'
 import {
   refreshPermissionAfterReturn,
+  registerNotificationListeners,
   requestOrRefreshNotificationsPermission,
 } from './requestOrRefreshNotificationsPermission'
 
@@ -105,8 +106,11 @@ test('checks the permission again after onboarding, if the viewer returns from t
   expect(registrations).toMatchObject([{ pushRevoked: false, expoPushToken: 'new' }])
 })
 
-test('registers the device for a new viewer without asking them', async () => {
+test('registers the device for each viewer after the first, without asking them', async () => {
   system.readNotificationPermission.mockResolvedValue(granted)
+  store.dispatch(clearStore())
+  registerNotificationListeners()
+  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
   store.dispatch(setUser({ userId: 'ben' } as UserRecord))
   await jest.advanceTimersByTimeAsync(20)
   expect(registrations).toMatchObject([{ pushRevoked: false, expoPushToken: 'new' }])

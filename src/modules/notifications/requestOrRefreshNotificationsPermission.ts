@@ -77,13 +77,21 @@ export async function requestOrRefreshNotificationsPermission({
 }
 
 /**
- * Register the device again when another user signs in, because the service sends a user's pushes to the devices that
+ * Registers the device again when another user signs in, because the service sends a user's pushes to the devices that
  * are registered for them.
  */
-startAppListening({
-  predicate: (_, { user }, { user: before }) => user.status === 'signedIn' && user.userId !== before.userId,
-  effect: () => void requestOrRefreshNotificationsPermission({ screen: 'viewer-change', mayAsk: false }),
-})
+export function registerNotificationListeners() {
+  // `StartUp` or onboarding registers the device for the first user.
+  let isFirstUser = store.getState().user.userId === ''
+  startAppListening({
+    predicate: (_, { user }, { user: before }) => user.status === 'signedIn' && user.userId !== before.userId,
+    effect: () => {
+      if (!isFirstUser)
+        void requestOrRefreshNotificationsPermission({ screen: 'viewer-change', mayAsk: false })
+      isFirstUser = false
+    },
+  })
+}
 
 /**
  * Checks the permission again, and asks for it if the system still allows that. Call this after every return to the

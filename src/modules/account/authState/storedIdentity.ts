@@ -17,24 +17,27 @@ function write(act: () => Promise<void>) {
   lastWrite = lastWrite.then(act)
 }
 
-startAppListening({
-  actionCreator: setUser,
-  effect: ({ payload: { userId, email, photoURL, displayName, providerData } }) => {
-    if (providerData.length === 0) return
-    const providers = providerData.map(({ providerId }) => providerId)
-    localStorage.save('viewerProviders', providers)
-    const identity: ViewerIdentity = { userId, email, photoURL, displayName }
-    write(() => secureStorage.save('viewerIdentity', JSON.stringify(identity)))
-  },
-})
+/** Stores the identity of each viewer who signs in with an account, and removes it when the viewer changes. */
+export function registerIdentityListeners() {
+  startAppListening({
+    actionCreator: setUser,
+    effect: ({ payload: { userId, email, photoURL, displayName, providerData } }) => {
+      if (providerData.length === 0) return
+      const providers = providerData.map(({ providerId }) => providerId)
+      localStorage.save('viewerProviders', providers)
+      const identity: ViewerIdentity = { userId, email, photoURL, displayName }
+      write(() => secureStorage.save('viewerIdentity', JSON.stringify(identity)))
+    },
+  })
 
-startAppListening({
-  actionCreator: viewerChanged,
-  effect: () => {
-    localStorage.remove('viewerProviders')
-    write(() => secureStorage.remove('viewerIdentity'))
-  },
-})
+  startAppListening({
+    actionCreator: viewerChanged,
+    effect: () => {
+      localStorage.remove('viewerProviders')
+      write(() => secureStorage.remove('viewerIdentity'))
+    },
+  })
+}
 
 /** Restores the viewer's name, email address and photo from the last launch. Anonymous viewers have none. */
 export async function restoreIdentity() {

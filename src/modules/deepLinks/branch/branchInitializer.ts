@@ -1,7 +1,6 @@
 import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { canInitializeBranch, isConsentKnown, isConsentResolved } from '@/consent/consentServiceRequirements'
 import {
   followLinkOpenings,
@@ -133,4 +132,3 @@ export class BranchInitializer {
 }
 
 export const branchInitializer = new BranchInitializer()
-consentBasedServiceRegistry.registerBranchInitializer(branchInitializer)

@@ -11,7 +11,6 @@ import {
   tabBar,
   test,
 } from './helpers/app'
-import { clipInView } from './helpers/clips'
 import type { LocalService } from './helpers/localService'
 
 const email = 'anna@example.com'
@@ -204,8 +203,11 @@ test('keeps the changes of two tabs that are open at the same time', async ({ pa
   const readStored = (from: Page) =>
     from.evaluate(() => JSON.parse(localStorage.getItem('default:root')?.slice('string:'.length) ?? '{}'))
   await expect.poll(async () => Object.keys((await readStored(page)).seriesProgress ?? {})).toHaveLength(1)
+  // Chromium draws a tab in the background only once a second, which delays each click.
+  await page.bringToFront()
   await chooseLanguage(page, 'Deutsch')
-  await clipInView(player).click()
+  // The Tab key shows the controls. The first click on the clip would only turn the sound on.
+  await player.keyboard.press('Tab')
   await expect(player.getByRole('button', { name: 'Zurück' }).first()).toBeVisible()
   const { persistedLocalData, seriesProgress } = await readStored(player)
   expect(persistedLocalData.language).toBe('de')

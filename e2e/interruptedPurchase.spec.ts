@@ -25,7 +25,7 @@ for (const { moment, isLost } of [
   { moment: 'before the response arrives', isLost: false },
   { moment: 'while the request is retried', isLost: true },
 ]) {
-  test(`opens a paid episode with one press if the app was closed ${moment}`, async ({
+  test(`plays a paid episode after a restart if the app was closed ${moment}`, async ({
     page,
     context,
     service,
@@ -44,7 +44,6 @@ for (const { moment, isLost } of [
 
     const restarted = await context.newPage()
     await openEpisode(restarted, 4)
-    await unlockButton(restarted).click()
     await expectStarted(service, 4)
   })
 }

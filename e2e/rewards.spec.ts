@@ -11,7 +11,10 @@ const claimedButton = (page: Page) => page.getByRole('button', { name: 'Claimed'
 async function follow(page: Page) {
   const popup = page.waitForEvent('popup')
   await page.getByRole('button', { name: 'Follow' }).first().click()
-  return (await popup).url()
+  const url = (await popup).url()
+  // Chromium draws a tab in the background only once a second, which delays each click.
+  await page.bringToFront()
+  return url
 }
 
 test('opens the page of a claimed reward, and thanks once when the viewer returns', async ({

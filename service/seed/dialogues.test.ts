@@ -16,3 +16,13 @@ test('continues the story from episode to episode, and starts again after the la
     '\n2\n00:00:04,400 --> 00:00:07,900\nQue venha. Agora você é uma de nós.\n',
   )
 })
+
+test.each([
+  ['no_such_series', 'en'],
+  ['constructor', 'en'],
+  ['moonbound_qnv', 'constructor'],
+  // `Object.name` is a string, as dialogues are.
+  ['name', 'constructor'],
+])('writes no subtitles for the series %s in the language %s', (slug, language) => {
+  expect(writeSubtitles(slug, language, 1)).toBe('')
+})

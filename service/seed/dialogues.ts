@@ -1,4 +1,4 @@
-import type { LanguageCode } from '@/contract/languageCodes'
+import { isLanguageCode, type LanguageCode } from '@/contract/languages'
 import { clipDurationsMs } from './catalogue'
 import { de } from './dialogues/de'
 import { en } from './dialogues/en'
@@ -43,9 +43,11 @@ export const subtitlesPath = (slug: string, episodeNumber: number, language: Lan
 
 const formatTime = (ms: number) => new Date(ms).toISOString().slice(11, 23).replace('.', ',')
 
-/** Returns a scene in the SubRip format (.srt). */
+/** Returns a scene in the SubRip format (.srt), or an empty string if there is no such scene. */
 export function writeSubtitles(slug: string, language: string, scene: number) {
-  const lines = readScenes(seedDialogues[language as LanguageCode]?.[slug])[scene - 1] ?? []
+  // Both names come from a URL, so `slug` can also be the name of an inherited property, such as "constructor".
+  if (!isLanguageCode(language) || !Object.hasOwn(seedDialogues[language], slug)) return ''
+  const lines = readScenes(seedDialogues[language][slug])[scene - 1] ?? []
   const lineDurationMs = clipDurationsMs.episode / lines.length
   return lines
     .map(

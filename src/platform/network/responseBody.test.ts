@@ -15,6 +15,13 @@ test('reports a lost connection wherever Android has truncated the response', ()
   expect(parseOn('android', json)()).toEqual(JSON.parse(json))
 })
 
+test('recognises a truncated response with many escaped quotes within a second', () => {
+  const truncated = `{"title":"${'\\"'.repeat(100_000)}`
+  const start = performance.now()
+  expect(parseOn('android', truncated)).toThrow('The network connection was lost')
+  expect(performance.now() - start).toBeLessThan(1000)
+})
+
 test.each([
   ['android', json.replace('"id":1', '"id":NaN')],
   ['android', `${json}}`],

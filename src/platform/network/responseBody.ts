@@ -10,9 +10,17 @@ export const readResponseText = (response: Response) =>
 
 /** True if the JSON ends within a string, a list or an object. */
 function endsEarly(json: string) {
-  const withoutStrings = json.replace(/"[^"\\]*(?:\\.[^"\\]*)*"/gs, '')
-  const count = (brackets: RegExp) => withoutStrings.match(brackets)?.length ?? 0
-  return withoutStrings.includes('"') || count(/[[{]/g) > count(/[\]}]/g)
+  let isInString = false
+  let openBrackets = 0
+  for (let i = 0; i < json.length; i++) {
+    const character = json.charAt(i)
+    // Skip the character after a backslash, because it can be a quote.
+    if (isInString && character === '\\') i++
+    else if (character === '"') isInString = !isInString
+    else if (!isInString && '[{'.includes(character)) openBrackets++
+    else if (!isInString && ']}'.includes(character)) openBrackets--
+  }
+  return isInString || openBrackets > 0
 }
 
 /**

@@ -21,7 +21,10 @@ const viewerSlices = [
   forYouHistorySlice,
   playlistSlice,
   popupScheduleSlice,
+  // Contains covers that depend on the viewer's A/B tests.
+  seriesDetailsSlice,
   seriesProgressSlice,
+  summarySlice,
 ] as const
 
 const reducers = combineSlices(
@@ -33,9 +36,7 @@ const reducers = combineSlices(
   onboardingSlice,
   oneTrustSlice,
   persistedLocalDataSlice,
-  seriesDetailsSlice,
   sessionSlice,
-  summarySlice,
   userSlice,
 )
 

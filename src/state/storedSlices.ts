@@ -59,6 +59,7 @@ export const storedSlices = {
       }),
       countdownScreen: object({ shown: boolean }),
       timezoneOffset: number,
+      isTimezoneSent: boolean,
       scrollingIntroShown: boolean,
       subscribedToMarketingEmails: boolean,
       discoveryShownCount: number,

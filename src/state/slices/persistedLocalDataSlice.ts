@@ -24,6 +24,11 @@ const viewerData = {
   /** If true, the home screen opens the email verification the next time it gains focus. */
   pendingEmailVerification: false,
   subscribedToMarketingEmails: false,
+  /**
+   * False until the service has received the time zone offset for this viewer. `timezoneOffset` itself isn't reset,
+   * because it is a header of every request.
+   */
+  isTimezoneSent: false,
   /** The last episode opened in the Morvela reader, by series id. */
   morvelaShelf: undefined as { progress: Record<string, number> } | undefined,
   lastWatchedSeries: undefined as LastWatchedSeries | undefined,
@@ -79,7 +84,7 @@ const initialState: typeof viewerData & DeviceData = {
     showHistory: [],
   },
   countdownScreen: { shown: false },
-  // Not a real offset, so that the first launch always sends the real one to the service.
+  // Not a real offset, because the service has not received one yet.
   timezoneOffset: -99,
   scrollingIntroShown: false,
   discoveryShownCount: 0,
@@ -115,6 +120,7 @@ export const persistedLocalDataSlice = createSlice({
     },
     refreshTimezoneOffset(state) {
       state.timezoneOffset = getCurrentTimezoneOffset()
+      state.isTimezoneSent = true
     },
     rateUsModalResponseReceived(state) {
       state.rateUsModalInfo.responseReceived = true

@@ -21,9 +21,7 @@ function refreshAfterReturn() {
   if (store.getState().session.currentScreen?.includes('onboarding')) return
   clearBadge()
   registerNewVisit()
-  updateUserDeviceTimezone().catch(() => {
-    // Ignore the error, because the time zone is sent again at the next return to the app.
-  })
+  void updateUserDeviceTimezone()
   void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
   // The viewer may have watched on another device in the meantime, so their progress has to be requested again.
   store.dispatch(expireProgress('unknown'))

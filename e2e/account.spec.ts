@@ -91,6 +91,54 @@ test('creates a new viewer after a sign-out, who gets pushes and can follow link
   expect(await readUserId(page)).toBe(newId)
 })
 
+test("forgets the previous viewer's cover test after a login, and sends the time zone for the account", async ({
+  page,
+  service,
+}) => {
+  // Simulate an A/B test in which each viewer has another variant. The responses are slow, so that the player would
+  // open with a cached one.
+  await page.route('**/v2/series/?slug=*', async (route) => {
+    const response = await route.fetch()
+    const metadataTestVariantId = route.request().headers()['user-id']
+    await page.waitForTimeout(1000)
+    await route.fulfill({ response, json: { ...(await response.json()), metadataTestVariantId } })
+  })
+  const openPlayer = () =>
+    page.evaluate(() =>
+      dispatchEvent(new CustomEvent('device-link', { detail: 'morvelatv://playlist?slug=moonbound_qnv' })),
+    )
+  const readOpenedVariants = async () =>
+    (await service.log()).events
+      .filter(({ name }) => name === 'series-opened')
+      .map(({ userId, payload }) => [userId, payload.metadataTestVariantId])
+  const readZoneSenders = async () =>
+    (await service.requestsTo('v1.user.updateTimezoneOffset')).map(({ userId }) => userId)
+
+  const accountId = await openMoreWithAccount(page, service)
+  await signOut(page)
+  await expect.poll(() => readUserId(page)).not.toBe(accountId)
+  const anonymousId = await readUserId(page)
+  await openPlayer()
+  await expect.poll(readOpenedVariants).toEqual([[anonymousId, anonymousId]])
+  await leaveAndReturn(page)
+  await expect.poll(readZoneSenders).toEqual([anonymousId])
+
+  await page.goBack()
+  await press(page, 'Sign In')
+  await press(page, 'Continue with Email')
+  await page.getByPlaceholder('Email').fill(email)
+  await page.getByPlaceholder('Password').fill('correct horse')
+  await press(page, 'Next')
+  await expect(page.getByText(email)).toBeVisible()
+  await openPlayer()
+  await expect.poll(readOpenedVariants).toEqual([
+    [anonymousId, anonymousId],
+    [accountId, accountId],
+  ])
+
+  expect(await readZoneSenders()).toEqual([anonymousId, accountId])
+})
+
 test('keeps the viewer signed in if the sign-out does not reach the service', async ({ page, service }) => {
   const userId = await openMoreWithAccount(page, service)
   await page.route('**/sign-out-user-device', (route) => route.abort())

@@ -31,7 +31,10 @@ function scope<B extends Builders>(name: string, builders: B): Scope<B> {
   return Object.assign(Object.fromEntries(members), { _def: [name] as const }) as Scope<B>
 }
 
-/** Keys of viewer-specific data must contain the user id, so that `handleViewerChange` can find and remove the data. */
+/**
+ * Keys of viewer-specific data must contain the user id. Without it, the next viewer would see the data in components
+ * that are already open, because `handleViewerChange` doesn't remove it there.
+ */
 export const queryKeys = {
   user: scope('user', {
     dbUserMetadata: (userId: string) => [userId],

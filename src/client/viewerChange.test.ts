@@ -1,9 +1,11 @@
+import { QueryObserver } from '@tanstack/react-query'
 import { trackingService } from '@/analytics/trackingService'
 import { registerTrackingListeners } from '@/analytics/visits'
 import { getDataOwnerId } from '@/state/dataOwner'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
 import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
+import { updateSeries } from '@/state/slices/seriesDetailsSlice'
 import { replaceLocalSeriesProgress, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setDbMetadata } from '@/state/slices/userSlice'
 import { localStorage, storageInstance } from '@/state/storage/localStorage'
@@ -32,6 +34,7 @@ async function useAppAs(userId: string) {
   store.dispatch(setDbMetadata({ createdAt: '2024-01-31T21:05:09.123Z' } as never))
   store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: 'moonbound', newProgress: {} }))
   store.dispatch(addEpisodeUnlockedInCurrentSession(72))
+  store.dispatch(updateSeries({ id: 7 } as never))
   storageInstance.set('REACT_QUERY_OFFLINE_CACHE', '{}')
   localStorage.save('adjustAttributionSeriesSlug', 'moonbound')
   queryClient.setQueryData(shelvesOf(userId), { status: 200 })
@@ -46,25 +49,36 @@ test("removes the previous viewer's data, but keeps the device settings", async 
   await useAppAs('one')
   await handleViewerChange('other')
 
-  const { seriesProgress, persistedLocalData, onboarding, playlist, user } = store.getState()
+  const { seriesProgress, seriesDetails, persistedLocalData, onboarding, playlist, user } = store.getState()
   expect(seriesProgress).toEqual({})
+  expect(seriesDetails.ids).toEqual([])
   expect(persistedLocalData.lastWatchedSeries).toBeUndefined()
   expect(onboarding.genreSelected).toBeUndefined()
   expect(playlist.episodesUnlockedInCurrentSession).toEqual({})
   expect(user.dbMetadata).toBeUndefined()
   expect(persistedLocalData.language).toBe('de')
 
-  expect(
-    queryClient
-      .getQueryCache()
-      .getAll()
-      .map((query) => query.queryKey),
-  ).toEqual([detailsKey])
+  expect(queryClient.getQueryCache().getAll()).toEqual([])
   expect(isStored()).toBe(false)
   expect(localStorage.get('adjustAttributionSeriesSlug')).toBeUndefined()
   // Without a user id, events are queued until the next viewer is known.
   expect(trackingService.metadata.userId).toBeUndefined()
   expect([getDataOwnerId(), localStorage.get('viewerId')]).toEqual(['other', 'other'])
+})
+
+test('refetches the details of an open series for the next viewer, and keeps the old ones until then', async () => {
+  await useAppAs('one')
+  const shown: unknown[] = []
+  const player = new QueryObserver(queryClient, {
+    queryKey: detailsKey,
+    queryFn: async () => 'new details',
+    staleTime: Number.POSITIVE_INFINITY,
+  })
+  const close = player.subscribe(({ data }) => shown.push(data))
+  await handleViewerChange('other')
+  await new Promise((resolve) => setTimeout(resolve))
+  close()
+  expect([...new Set(shown)]).toEqual([{ status: 200 }, 'new details'])
 })
 
 test("keeps and loads the next viewer's data if another tab has stored it already", async () => {

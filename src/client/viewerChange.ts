@@ -6,6 +6,7 @@ import { expireProgress } from '@/state/slices/sessionSlice'
 import { viewerChanged } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { store, storePersistor } from '@/state/store'
+import { queryKeys } from './queryKeys'
 import { queryClient } from './serviceClient'
 
 async function clearStorageFor(nextId: string) {
@@ -42,6 +43,10 @@ export async function handleViewerChange(nextId = getDataOwnerId()) {
     void queryClient.resetQueries(theirQueries)
   } else {
     queryClient.removeQueries(theirQueries)
+    // Other responses can depend on the viewer's A/B tests. An open player needs the details of its series, so refetch
+    // these instead of removing them.
+    queryClient.removeQueries({ type: 'inactive' })
+    void queryClient.invalidateQueries({ queryKey: queryKeys.series.details._def })
     store.dispatch(viewerChanged())
     if (isClearedByOtherTab) {
       setDataOwnerId(nextId)

@@ -20,7 +20,7 @@ import { type ConsentPreferences, OneTrustConsentStatus } from './slices/oneTrus
 import type { PopupItem } from './slices/popupScheduleSlice'
 
 /** Creates a reader that returns a slice without its invalid fields. */
-function fieldsOf<Slice>(readers: { [Field in keyof Slice]-?: Reader<Required<Slice>[Field]> }) {
+function fieldsOf<Slice>(readers: { [Field in keyof Slice]-?: Reader<NonNullable<Slice[Field]>> }) {
   const named = Object.entries(readers) as [string, Reader<unknown>][]
   const read: Reader<Partial<Slice>> = (value) => {
     if (!isRecord(value)) return INVALID
@@ -59,6 +59,7 @@ export const storedSlices = {
       }),
       countdownScreen: object({ shown: boolean }),
       timezoneOffset: number,
+      isTimezoneSent: boolean,
       scrollingIntroShown: boolean,
       subscribedToMarketingEmails: boolean,
       discoveryShownCount: number,

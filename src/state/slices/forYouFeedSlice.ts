@@ -1,7 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { ForYouFeedEntry } from '@/contract/records/forYou'
 import { setLanguage } from './persistedLocalDataSlice'
-import { viewerChanged } from './userSlice'
 
 type ForYouFeedState = {
   /** The clip in view. `isPlaying` is false while the tab is out of focus or hidden behind a modal. */
@@ -22,8 +21,7 @@ export const forYouFeedSlice = createSlice({
       state.feed.push(...payload)
     },
   },
-  extraReducers: (builder) =>
-    void builder.addCase(viewerChanged, () => initialState).addCase(setLanguage, () => initialState),
+  extraReducers: (builder) => void builder.addCase(setLanguage, () => initialState),
 })
 
 export const forYouFeedActions = forYouFeedSlice.actions

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
-import { viewerChanged } from './userSlice'
 
 /** Ids of the clips that were added to the feed, by series id. */
 type ForYouHistoryState = { viewedItems: Record<string, number[]> }
@@ -19,7 +18,6 @@ export const forYouHistorySlice = createSlice({
       delete viewedItems[payload.seriesId]
     },
   },
-  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
 export const forYouHistoryActions = forYouHistorySlice.actions

@@ -13,24 +13,31 @@ import { seriesDetailsSlice } from './seriesDetailsSlice'
 import { seriesProgressSlice } from './seriesProgressSlice'
 import { sessionSlice } from './sessionSlice'
 import { summarySlice } from './summarySlice'
-import { userSlice } from './userSlice'
+import { userSlice, viewerChanged } from './userSlice'
+
+/** Reset when the viewer changes. */
+const viewerSlices = [
+  forYouFeedSlice,
+  forYouHistorySlice,
+  playlistSlice,
+  popupScheduleSlice,
+  // Contains covers that depend on the viewer's A/B tests.
+  seriesDetailsSlice,
+  seriesProgressSlice,
+  summarySlice,
+] as const
 
 const reducers = combineSlices(
+  ...viewerSlices,
+  // Kept when the viewer changes, except for the fields that these slices reset themselves.
   coreSlice,
   devMenuSlice,
   networkSlice,
-  persistedLocalDataSlice,
-  playlistSlice,
-  seriesDetailsSlice,
-  seriesProgressSlice,
-  sessionSlice,
-  summarySlice,
-  userSlice,
   onboardingSlice,
-  forYouFeedSlice,
-  forYouHistorySlice,
   oneTrustSlice,
-  popupScheduleSlice,
+  persistedLocalDataSlice,
+  sessionSlice,
+  userSlice,
 )
 
 export type RootState = ReturnType<typeof reducers>
@@ -38,5 +45,12 @@ export type RootState = ReturnType<typeof reducers>
 /** Replaces this tab's whole state after another browser tab has changed the persisted state. */
 export const stateChangedInOtherTab = createAction<RootState>('stateChangedInOtherTab')
 
-export const sliceReducers = (state: RootState | undefined, action: UnknownAction) =>
-  reducers(stateChangedInOtherTab.match(action) ? action.payload : state, action)
+const initialViewerState = Object.fromEntries(
+  viewerSlices.map(({ name, getInitialState }) => [name, getInitialState()]),
+)
+
+export function sliceReducers(state: RootState | undefined, action: UnknownAction) {
+  if (stateChangedInOtherTab.match(action)) return reducers(action.payload, action)
+  if (state && viewerChanged.match(action)) return reducers({ ...state, ...initialViewerState }, action)
+  return reducers(state, action)
+}

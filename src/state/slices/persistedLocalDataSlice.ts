@@ -7,11 +7,39 @@ import { viewerChanged } from './userSlice'
 
 const YEAR = 365 * 24 * 60 * 60 * 1000
 
-/** Timestamps are in ms since the epoch. */
-type PersistedLocalData = {
-  adData: { adId: string; platformAdId: string; idfv?: string; idfa?: string; googleAdId?: string }
+type LastWatchedSeries = {
+  seriesId: number
+  seriesSlug: string
+  episodeId?: number
+  episodeNumber?: number
+  branchId: number
+  branchName: string
+  currentPosition?: number
+  metadataTestVariantId: string
+  metadataTestVariantName: string
+}
+
+/** Reset to these values when the viewer changes. */
+const viewerData = {
   /** If true, the home screen opens the email verification the next time it gains focus. */
-  pendingEmailVerification: boolean
+  pendingEmailVerification: false,
+  subscribedToMarketingEmails: false,
+  /**
+   * False until the service has received the time zone offset for this viewer. `timezoneOffset` itself isn't reset,
+   * because it is a header of every request.
+   */
+  isTimezoneSent: false,
+  /** The last episode opened in the Morvela reader, by series id. */
+  morvelaShelf: undefined as { progress: Record<string, number> } | undefined,
+  lastWatchedSeries: undefined as LastWatchedSeries | undefined,
+}
+
+/**
+ * Only reset by a sign-out. Settings that must survive a sign-out belong in `localStorage`. Timestamps are in ms since
+ * the epoch.
+ */
+type DeviceData = {
+  adData: { adId: string; platformAdId: string; idfv?: string; idfa?: string; googleAdId?: string }
   notificationsPermissionGranted: boolean
   language: LanguageCode
   visitorInfo: { visitorId: string; visitId: string }
@@ -28,13 +56,10 @@ type PersistedLocalData = {
   /** The time zone offset that was last sent to the service, in minutes. */
   timezoneOffset: number
   scrollingIntroShown: boolean
-  subscribedToMarketingEmails: boolean
   discoveryShownCount: number
   showManuallyChangedUserIdModal: boolean
   /** Difference between the device clock and the one set in the developer menu. */
   overriddenTimeDeltaMS: number
-  /** The last episode opened in the Morvela reader, by series id. */
-  morvelaShelf?: { progress: Record<string, number> }
   regionCode?: string
   storeCountryCode?: string
   storeCountryCodeOverride?: string
@@ -42,22 +67,11 @@ type PersistedLocalData = {
   manuallyChangedPreviousUserId?: string
   hasSeenAcquisitionSurvey?: boolean
   screenBeforeBackgroundAppState?: string
-  lastWatchedSeries?: {
-    seriesId: number
-    seriesSlug: string
-    episodeId?: number
-    episodeNumber?: number
-    branchId: number
-    branchName: string
-    currentPosition?: number
-    metadataTestVariantId: string
-    metadataTestVariantName: string
-  }
 }
 
-const initialState: PersistedLocalData = {
+const initialState: typeof viewerData & DeviceData = {
+  ...viewerData,
   adData: { adId: '', platformAdId: '' },
-  pendingEmailVerification: false,
   notificationsPermissionGranted: false,
   language: getDefaultLanguage(),
   visitorInfo: { visitorId: '', visitId: '' },
@@ -70,10 +84,9 @@ const initialState: PersistedLocalData = {
     showHistory: [],
   },
   countdownScreen: { shown: false },
-  // Not a real offset, so that the first launch always sends the real one to the service.
+  // Not a real offset, because the service has not received one yet.
   timezoneOffset: -99,
   scrollingIntroShown: false,
-  subscribedToMarketingEmails: false,
   discoveryShownCount: 0,
   showManuallyChangedUserIdModal: true,
   overriddenTimeDeltaMS: 0,
@@ -83,7 +96,7 @@ export const persistedLocalDataSlice = createSlice({
   name: 'persistedLocalData',
   initialState,
   reducers: {
-    setVisitorInfo(state, { payload }: PayloadAction<PersistedLocalData['visitorInfo']>) {
+    setVisitorInfo(state, { payload }: PayloadAction<DeviceData['visitorInfo']>) {
       state.visitorInfo = payload
     },
     setVisitId(state, { payload }: PayloadAction<string>) {
@@ -99,7 +112,7 @@ export const persistedLocalDataSlice = createSlice({
     setLanguage(state, { payload }: PayloadAction<LanguageCode>) {
       state.language = payload
     },
-    setAdData(state, { payload }: PayloadAction<PersistedLocalData['adData']>) {
+    setAdData(state, { payload }: PayloadAction<DeviceData['adData']>) {
       state.adData = payload
     },
     setNotificationsPermissionGranted(state, { payload }: PayloadAction<{ granted: boolean }>) {
@@ -107,6 +120,7 @@ export const persistedLocalDataSlice = createSlice({
     },
     refreshTimezoneOffset(state) {
       state.timezoneOffset = getCurrentTimezoneOffset()
+      state.isTimezoneSent = true
     },
     rateUsModalResponseReceived(state) {
       state.rateUsModalInfo.responseReceived = true
@@ -188,12 +202,7 @@ export const persistedLocalDataSlice = createSlice({
     clear: () => initialState,
   },
   extraReducers: (builder) => {
-    builder.addCase(viewerChanged, (state) => {
-      delete state.lastWatchedSeries
-      delete state.morvelaShelf
-      state.pendingEmailVerification = false
-      state.subscribedToMarketingEmails = false
-    })
+    builder.addCase(viewerChanged, (state) => void Object.assign(state, viewerData))
     builder.addCase(
       updateLocalSeriesProgress,
       (state, { payload: { seriesId, seriesSlug, newProgress } }) => {

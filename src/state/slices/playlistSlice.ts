@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
-import { viewerChanged } from './userSlice'
 
 /** `number` is the episode's position in the series, and 0 for the trailer. */
 export type CurrentEpisode = { id: number; number: number }
@@ -75,7 +74,6 @@ export const playlistSlice = createSlice({
       delete state.playerModePerSeries[seriesId]
     },
   },
-  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
 export const {

@@ -1,6 +1,5 @@
 import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { sessionSlice } from './sessionSlice'
-import { viewerChanged } from './userSlice'
 
 export const popupTypeLiterals = ['informationUrgent', 'marketing', 'informationNormal'] as const
 
@@ -49,7 +48,6 @@ export const popupScheduleSlice = createSlice({
     },
     clear: () => initialState,
   },
-  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
 type Root = { popupSchedule: ReturnType<typeof popupScheduleSlice.getInitialState> } & {

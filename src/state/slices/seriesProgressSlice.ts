@@ -1,6 +1,5 @@
 import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import type { SeriesProgress } from '@/contract/records/progress'
-import { viewerChanged } from './userSlice'
 
 type SeriesProgressState = Record<string, SeriesProgress>
 
@@ -56,7 +55,6 @@ export const seriesProgressSlice = createSlice({
     replaceLocalSeriesProgress: (_state, { payload }: PayloadAction<SeriesProgressState>) => payload,
     clear: () => initialState,
   },
-  extraReducers: (builder) => void builder.addCase(viewerChanged, () => initialState),
 })
 
 type Root = { seriesProgress: ReturnType<typeof seriesProgressSlice.getInitialState> }

@@ -4,32 +4,42 @@ import { reportError } from '../reportError'
 /** Contains the values with the keys below, the store's records, the query cache and the flag client's cache. */
 export const storageInstance = createKeyValueStore('default')
 
-export const localStorageKeysSchema = {
+/** Values that stay after a sign-out and when another viewer signs in, mostly because they belong to the device. */
+export const keptValues = {
   isFreshInstallPersisted: 'boolean',
-  viewerId: 'string',
+  // Needed if the same viewer stays signed in. If another viewer signs in, `viewerChanged` removes this value.
   viewerProviders: 'string[]',
+  // Pending transfers of an anonymous viewer's data to the account that they have signed in to.
   belongingsLeftBehind: 'string[]',
-  didRequestATT: 'boolean',
   devMenuUnlocked: 'boolean',
+  // Set by a sign-out, so that the previous viewer isn't signed in again.
   bypassBackupUserId: 'boolean',
   countdownDevOverrideSeconds: 'number',
-  actualScreenHeight: 'number',
-  forYouPageHeight: 'number',
   notificationsGranted: 'boolean',
   firstInstallEventSent: 'boolean',
   orvaneServerUrl: 'string',
-  locallyScheduledNotificationIdentifier: 'string',
   accountVerifiedModalShownToUserIds: 'string[]',
-  showDeveloperShelves: 'boolean',
   shouldFinalizeOnboardingForNewUser: 'boolean',
-  adjustAttributionSeriesSlug: 'string',
   lastLinkClick: 'string',
   systemLanguage: 'string',
   didCompleteOnboarding: 'boolean',
+} as const
+
+/** Values that are removed together with the viewer's data. */
+const removedValues = {
+  viewerId: 'string',
+  didRequestATT: 'boolean',
+  actualScreenHeight: 'number',
+  forYouPageHeight: 'number',
+  locallyScheduledNotificationIdentifier: 'string',
+  showDeveloperShelves: 'boolean',
+  adjustAttributionSeriesSlug: 'string',
   isVideoDebugVisible: 'boolean',
   hasInteractedWithDailyPuzzle: 'boolean',
   dailyPuzzleBadgeShownAt: 'number',
 } as const
+
+export const localStorageKeysSchema = { ...keptValues, ...removedValues }
 
 type ValueTypes = { boolean: boolean; number: number; string: string; 'string[]': string[] }
 export type LocalStorageKey = keyof typeof localStorageKeysSchema

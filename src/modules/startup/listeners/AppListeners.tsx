@@ -13,7 +13,7 @@ import { clearBadge } from '@/platform/pushes/badge'
 import { setNetworkState } from '@/state/slices/networkSlice'
 import { setScreenBeforeBackgroundAppState } from '@/state/slices/persistedLocalDataSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
-import { store } from '@/state/store'
+import { startAppListening, store } from '@/state/store'
 import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
 
 function refreshAfterReturn() {
@@ -21,9 +21,7 @@ function refreshAfterReturn() {
   if (store.getState().session.currentScreen?.includes('onboarding')) return
   clearBadge()
   registerNewVisit()
-  updateUserDeviceTimezone().catch(() => {
-    // Ignore the error, because the time zone is sent again at the next return to the app.
-  })
+  void updateUserDeviceTimezone()
   void queryClient.invalidateQueries({ queryKey: queryKeys.user.validateDeviceTime().queryKey })
   // The viewer may have watched on another device in the meantime, so their progress has to be requested again.
   store.dispatch(expireProgress('unknown'))
@@ -55,9 +53,16 @@ export function AppListeners() {
       store.dispatch(setNetworkState({ isConnected, isInternetReachable, details }))
       if (isInternetReachable) void sendMissedProgress()
     })
+    // Countdowns depend on the time zone, and the service may only know that of the account's other devices.
+    const stopLogins = startAppListening({
+      predicate: (_, { user }, { user: before }) =>
+        user.status === 'signedIn' && before.userId !== '' && user.userId !== before.userId,
+      effect: () => void updateUserDeviceTimezone(),
+    })
     return () => {
       appState.remove()
       stopNetwork()
+      stopLogins()
     }
   }, [])
   useReturnToForeground(refreshAfterReturn)

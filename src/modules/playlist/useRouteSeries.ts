@@ -18,9 +18,10 @@ export function useRouteSeries() {
   const navigation = useNavigation<{ setParams: (changes: PlaylistParams) => void }>()
   const { userId } = useUser()
   const isNavigationReady = Boolean(useRootNavigationState()?.key)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the cover can depend on the viewer's A/B tests
   const openedWith = useMemo<PlaylistSeriesInfo | undefined>(
     () => store.getState().playlist.playlistSeriesInfo[routeSeriesId],
-    [routeSeriesId],
+    [routeSeriesId, userId],
   )
   const isNamed = slug !== '' || routeSeriesId !== 0
 

@@ -1,3 +1,4 @@
+import { AppState } from 'react-native'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
@@ -9,6 +10,7 @@ import {
   expireOldProgress,
   flushProgress,
   refreshSeriesProgress,
+  sendMissedProgress,
   syncProgress,
 } from './refreshSeriesProgress'
 import { updateSeriesProgress } from './updateSeriesProgress'
@@ -19,6 +21,8 @@ const reports: { currentEpisodeNumber: number }[] = []
 /** The service's responses to requests for progress. Undefined simulates a lost connection. */
 let respondWithProgress: () => Response | undefined
 let respondWithShelves: () => Response | undefined
+/** The service fails for each report of this series. */
+const REFUSED_SERIES_ID = 8
 let viewers = 0
 
 beforeEach(() => {
@@ -35,11 +39,16 @@ beforeEach(() => {
       if (!response) throw new TypeError('Failed to fetch')
       return response
     }
+    if (url.includes(`/series/${REFUSED_SERIES_ID}/`)) return new Response('', { status: 500 })
     if (url.includes('/update')) reports.push(JSON.parse(String(init.body)))
     return new Response('OK')
   }) as unknown as typeof fetch
 })
-afterEach(() => jest.useRealTimers())
+afterEach(async () => {
+  // Let requests without a response time out, because later reports of the series wait for them.
+  await jest.advanceTimersByTimeAsync(60_000)
+  jest.useRealTimers()
+})
 
 const placeAt = (currentEpisodeNumber: number, currentPosition = 0) => ({
   currentEpisodeNumber,
@@ -47,10 +56,10 @@ const placeAt = (currentEpisodeNumber: number, currentPosition = 0) => ({
   currentEpisodeId: 70 + currentEpisodeNumber,
 })
 const progressAt = (episodeNumber: number) => ({ 7: placeAt(episodeNumber) as SeriesProgress })
-const watch = (episodeNumber: number, position = 0) =>
+const watch = (episodeNumber: number, position = 0, seriesId = 7) =>
   updateSeriesProgress({
     eventType: 'episode-position',
-    seriesId: 7,
+    seriesId,
     seriesSlug: 'moonbound_qnv',
     branchId: 3,
     branchName: 'original',
@@ -138,6 +147,7 @@ it.each([
 ])('repeats the request until a service responds that returns $title', async ({ response, stored, sent }) => {
   const failures = [undefined, new Response('', { status: 503 })]
   respondWithProgress = () => (failures.length > 0 ? failures.shift() : Response.json(response))
+  void syncProgress()
   watch(2)
   await jest.advanceTimersByTimeAsync(2000)
   expect([storedEpisode(), sentEpisodes()]).toEqual([stored, sent])
@@ -170,6 +180,27 @@ it('spares a service that stays unreachable: the retry delay grows to 30 s', asy
   expect(respond).toHaveBeenCalledTimes(2)
 })
 
+it('requests the progress immediately for a player that opens between two retries', async () => {
+  void syncProgress()
+  await jest.advanceTimersByTimeAsync(120_000)
+  respondWithProgress = () => Response.json(progressAt(5))
+  void syncProgress()
+  await settle()
+  expect(storedEpisode()).toBe(5)
+})
+
+it('sends the progress of a series immediately, although the service fails for another one', async () => {
+  respondWithProgress = () => Response.json(progressAt(1))
+  await syncProgress()
+  watch(1, 0, REFUSED_SERIES_ID)
+  await jest.advanceTimersByTimeAsync(120_000)
+  watch(2)
+  await settle()
+  watch(3)
+  await settle()
+  expect(sentEpisodes()).toEqual([2, 3])
+})
+
 it("requests the service's progress before it sends unsent progress", async () => {
   const respond = jest.fn(() => Response.json(progressAt(1)))
   watch(3)
@@ -197,6 +228,14 @@ describe('after a report that gets no response', () => {
   it('sends the latest progress, although the player has closed in the meantime', async () => {
     await jest.advanceTimersByTimeAsync(11_000)
     expect(sentEpisodes()).toEqual([4])
+  })
+
+  it('sends the latest progress when the app goes to the background', async () => {
+    const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
+    sendMissedProgress()
+    await settle()
+    expect(sentEpisodes()).toEqual([4])
+    appState.mockRestore()
   })
 
   it('sends the latest progress before another viewer signs in', async () => {

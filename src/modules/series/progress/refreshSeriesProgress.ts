@@ -10,7 +10,16 @@ import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
 import { mergeProgress } from './resumePoint'
-import { hasProgressInFlight, hasUnsentProgress, listInFlight, sendUnsentProgress } from './sendProgress'
+import {
+  canSend,
+  forgetFailures,
+  isEverythingReceived,
+  isSending,
+  listInFlight,
+  listUnsent,
+  sendAllProgress,
+  sendProgress,
+} from './sendProgress'
 
 interface ProgressResponse {
   stateAtRequest: RootState
@@ -54,6 +63,7 @@ function merge(response: ProgressResponse) {
     else delete progress[seriesId]
   }
   lastResponseAt = performance.now()
+  forgetFailures()
   store.dispatch(replaceLocalSeriesProgress(progress))
 
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
@@ -94,38 +104,42 @@ async function refreshAndSend() {
   const response = await fetchProgress(stateAtRequest).catch(() => undefined)
   if (!response) return 'unreachable'
   merge({ ...response, stateAtRequest })
-  return (await sendUnsentProgress()) ? 'sent' : 'unreachable'
+  return (await sendAllProgress()) ? 'sent' : 'unreachable'
 }
 
 /** The first delay is short, because the player waits for this response before it opens. */
 const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
 
-/** The last call of `syncProgress`. */
-let lastSync: { round: string; isDone: Promise<void> } | undefined
+/** The running call of `syncProgress`. */
+let runningSync: symbol | undefined
 
 /**
- * Sends unsent progress. If the service may have newer progress, or if a report fails, first requests that progress and
- * merges it. Retries until the service has received everything, even if the player has closed.
+ * Requests the service's progress, merges it, and sends the progress that the service hasn't received yet. Retries until
+ * all of that has succeeded, even if the player has closed. A later call replaces this one, and so ends its retry delay.
  */
-export function syncProgress() {
-  const { user, session } = store.getState()
-  const round = `${user.userId} ${session.progressRound}`
-  // Wait for the previous call, so that reports stay in order. Don't wait if the progress has expired since, or in the
-  // background, where the system may close the app before the previous response arrives.
-  const mustWait = lastSync?.round === round && AppState.currentState !== 'background'
-  const previous = mustWait ? lastSync?.isDone : undefined
-  async function run() {
-    await previous
-    if (await sendUnsentProgress()) return
-    await retryWhileUnreachable(refreshAndSend, () => lastSync?.round !== round, RETRY_DELAYS)
-  }
-  lastSync = { round, isDone: run() }
-  return lastSync.isDone
+export async function syncProgress() {
+  const sync = Symbol()
+  runningSync = sync
+  await retryWhileUnreachable(refreshAndSend, () => runningSync !== sync, RETRY_DELAYS)
+  if (runningSync === sync) runningSync = undefined
 }
 
-/** Sends progress that the service hasn't received yet, for example when the connection returns. */
-export async function sendMissedProgress() {
-  if (hasUnsentProgress()) await syncProgress()
+/** Sends the latest progress of a series. Resolves when the service has responded or can't be reached. */
+export async function reportProgress(seriesId: number) {
+  // The running call of `sendProgress` or the next response with the service's progress will send this progress, too.
+  // Don't wait for either in the background, because the system may close the app before.
+  if (AppState.currentState !== 'background' && (isSending(seriesId) || !canSend(seriesId))) return
+  if (!(await sendProgress(seriesId))) void syncProgress()
+}
+
+/**
+ * Sends progress that the service hasn't received yet, even if it is from an earlier launch. Call when the connection
+ * returns, and when the app goes to the background.
+ */
+export function sendMissedProgress() {
+  const unsent = listUnsent()
+  if (AppState.currentState === 'background') for (const seriesId of unsent) void reportProgress(seriesId)
+  else if (unsent.length > 0 && !runningSync) void syncProgress()
 }
 
 /**
@@ -134,8 +148,7 @@ export async function sendMissedProgress() {
  */
 export async function refreshSeriesProgress(response: ProgressResponse) {
   merge(response)
-  // Don't wait for an earlier call of `syncProgress`, because its next retry may be 30 s away.
-  if (hasUnsentProgress() && !(await sendUnsentProgress())) await syncProgress()
+  if (listUnsent().length > 0 && !(await sendAllProgress())) void syncProgress()
 }
 
 const MAX_FLUSH_MS = 3000
@@ -145,5 +158,5 @@ const MAX_FLUSH_MS = 3000
  * progress again whose report has no response yet, because that report may be lost. Resolves after 3 s at the latest.
  */
 export async function flushProgress() {
-  if (hasUnsentProgress() || hasProgressInFlight()) await Promise.race([refreshAndSend(), wait(MAX_FLUSH_MS)])
+  if (!isEverythingReceived()) await Promise.race([refreshAndSend(), wait(MAX_FLUSH_MS)])
 }

@@ -30,10 +30,15 @@ const MAX_DELAY_MS = 20_000
 
 const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
 
-/** Sends the stored progress of a series. Resolves to false if it has to be sent again. */
-async function send(seriesId: number) {
-  const progress = getProgress(seriesId)
-  if (!progress) return true
+/**
+ * Series whose last report has failed. The viewer may have watched on another device since, so the service's progress
+ * must be merged before the next report.
+ */
+const failed = new Set<number>()
+export const forgetFailures = () => failed.clear()
+
+/** Resolves to false if the progress has to be sent again. */
+async function send(seriesId: number, progress: SeriesProgress) {
   const { update, position } = api.v3.series.progress
   const route = nextEvents.get(seriesId) === 'episode-position' ? position.update : update
   nextEvents.delete(seriesId)
@@ -65,6 +70,7 @@ async function send(seriesId: number) {
   const latest = getProgress(seriesId)
   // Another viewer has signed in, so `latest` is their progress.
   if (!latest || !listReported(latest).includes(point)) return true
+  if (!isReceived) failed.add(seriesId)
   store.dispatch(
     updateSentPoints({
       seriesId,
@@ -75,27 +81,47 @@ async function send(seriesId: number) {
   return isReceived
 }
 
-const listUnsent = () =>
-  Object.entries(store.getState().seriesProgress).filter(([, { isUnsent }]) => isUnsent)
+const isCurrent = () => store.getState().session.progressStatus === 'current'
 
-export const hasUnsentProgress = () => listUnsent().length > 0
+/** False if the service may have newer progress, which must be merged first. */
+export const canSend = (seriesId: number) => isCurrent() && !failed.has(seriesId)
 
-export const hasProgressInFlight = () =>
-  Object.values(store.getState().seriesProgress).some((progress) => listInFlight(progress).length > 0)
+/** The running call of `sendProgress` for each series. */
+const calls = new Map<number, symbol>()
+export const isSending = (seriesId: number) => calls.has(seriesId)
 
 /**
- * Sends all unsent progress, and then what the viewer has watched in the meantime. Resolves to false if a report has
- * failed, or if the service may have newer progress, which must be requested first.
+ * Sends the unsent progress of a series, and then what the viewer has watched in the meantime. Resolves to false if that
+ * must be tried again. A later call for the same series replaces this one.
  *
  * Waits for each response, because the service could handle two reports in the wrong order: a finished series would
  * become unfinished again.
  */
-export async function sendUnsentProgress() {
-  while (store.getState().session.progressStatus === 'current') {
-    const unsent = listUnsent()
-    if (unsent.length === 0) return true
-    const areReceived = await Promise.all(unsent.map(([seriesId]) => send(Number(seriesId))))
-    if (areReceived.includes(false)) return false
+export async function sendProgress(seriesId: number) {
+  const call = Symbol()
+  calls.set(seriesId, call)
+  // The end of an episode and the start of the next one are stored at the same moment. Only send the latter.
+  await Promise.resolve()
+  let isReceived = true
+  while (isReceived && isCurrent() && calls.get(seriesId) === call) {
+    const progress = getProgress(seriesId)
+    if (!progress?.isUnsent) break
+    isReceived = await send(seriesId, progress)
   }
-  return false
+  if (calls.get(seriesId) === call) calls.delete(seriesId)
+  return isReceived && isCurrent()
 }
+
+export const listUnsent = () =>
+  Object.entries(store.getState().seriesProgress)
+    .filter(([, { isUnsent }]) => isUnsent)
+    .map(([seriesId]) => Number(seriesId))
+
+/** Sends the unsent progress of all series. Resolves to false if that must be tried again. */
+export const sendAllProgress = async () =>
+  !(await Promise.all(listUnsent().map(sendProgress))).includes(false) && isCurrent()
+
+export const isEverythingReceived = () =>
+  Object.values(store.getState().seriesProgress).every(
+    (progress) => !progress.isUnsent && listInFlight(progress).length === 0,
+  )

@@ -3,6 +3,7 @@ import { iterableInitializer } from '@/modules/crm'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
+import { refreshSeriesProgress } from './refreshSeriesProgress'
 import { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
 
 jest.mock('@/analytics/sendErrorToSentry')
@@ -33,7 +34,7 @@ const settle = () => jest.advanceTimersByTimeAsync(20)
 const progressRoute = '/api/qnv/v3/series/7/progress/update'
 const positionRoute = '/api/qnv/v3/series/7/progress/position/update'
 
-beforeEach(() => {
+beforeEach(async () => {
   jest.useFakeTimers()
   iterableInitializer.setTrackingEnabled(true)
   isOnline = true
@@ -41,6 +42,7 @@ beforeEach(() => {
   requests.length = 0
   store.dispatch(setUser({ userId: `viewer${viewers++}`, providerData: [] as object[] } as UserRecord))
   store.dispatch(replaceLocalSeriesProgress({}))
+  await refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: {} })
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
     if (!isOnline) throw new TypeError('Failed to fetch')
     if (init.method === 'GET') return Response.json({})

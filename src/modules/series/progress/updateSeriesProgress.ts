@@ -2,7 +2,7 @@ import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import { updateUserProfile } from '@/modules/crm'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
-import { syncProgress } from './refreshSeriesProgress'
+import { reportProgress } from './refreshSeriesProgress'
 import { listReported } from './resumePoint'
 import { type ProgressEventType, setNextEvent } from './sendProgress'
 
@@ -14,7 +14,7 @@ export interface SeriesProgressReport extends SeriesProgressBody {
   metadataTestVariantName?: string
 }
 
-/** Stores the progress immediately. Resolves when the service has received it. */
+/** Stores the progress immediately. Resolves when the service has responded or can't be reached. */
 export async function saveSeriesProgress(report: SeriesProgressReport) {
   const { eventType, seriesId, currentDuration, ...progress } = report
   // The branch is -1 until the playlist has loaded. The service doesn't accept progress without a branch.
@@ -43,7 +43,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
     void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
   }
   setNextEvent(seriesId, eventType)
-  await syncProgress()
+  await reportProgress(seriesId)
 }
 
 /** Stores and reports the viewer's progress. Never throws, and returns without waiting for the service. */

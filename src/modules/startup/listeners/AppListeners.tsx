@@ -34,6 +34,7 @@ function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateSt
   if (nextAppState === 'background') {
     trackInfo('background-inactive-change_current-screen', { currentScreen })
     if (currentScreen) store.dispatch(setScreenBeforeBackgroundAppState(currentScreen))
+    sendMissedProgress()
   }
 }
 
@@ -51,7 +52,7 @@ export function AppListeners() {
         isConnected: isConnected === true && isInternetReachable === true,
       })
       store.dispatch(setNetworkState({ isConnected, isInternetReachable, details }))
-      if (isInternetReachable) void sendMissedProgress()
+      if (isInternetReachable) sendMissedProgress()
     })
     // Countdowns depend on the time zone, and the service may only know that of the account's other devices.
     const stopLogins = startAppListening({

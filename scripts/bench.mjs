@@ -4,14 +4,17 @@ import { spawnSync } from 'node:child_process'
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { buildWeb } from './build-web.mjs'
-import { ensureBrowser, installPackages, root } from './setup.mjs'
+import { ensureBrowser, fail, installPackages, root } from './setup.mjs'
+
+const [, , prefix = ''] = process.argv
+const files = readdirSync(join(root, 'scripts/bench')).filter((name) => name.startsWith(prefix))
+if (files.length === 0) fail(`No file in scripts/bench starts with "${prefix}".`)
 
 installPackages()
 const env = { ...process.env, CHROMIUM_PATH: ensureBrowser() }
 await buildWeb()
 
-const [, , prefix = ''] = process.argv
-for (const file of readdirSync(join(root, 'scripts/bench')).filter((name) => name.startsWith(prefix))) {
+for (const file of files) {
   console.log(`\n── ${file.replace('.ts', '')}`)
   spawnSync(process.execPath, ['--import', 'tsx', join(root, 'scripts/bench', file)], {
     env,

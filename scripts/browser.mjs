@@ -1,6 +1,7 @@
 // npm run browser: runs all browser tests.
-// npm run browser -- coins: runs only `e2e/coins.spec.ts`. All options of `playwright test` work, too.
+// npm run browser -- coins: runs only `e2e/coins.spec.ts`. The options of `playwright test` work, too.
 import { spawnSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { buildWeb } from './build-web.mjs'
 import { ensureBrowser, installPackages, root } from './setup.mjs'
@@ -10,6 +11,8 @@ const env = { ...process.env, CHROMIUM_PATH: ensureBrowser() }
 await buildWeb()
 
 const playwright = join(root, 'node_modules/@playwright/test/cli.js')
-const args = ['test', '--config', 'e2e/playwright.config.ts', ...process.argv.slice(2)]
+// Playwright would run all tests whose path contains the name, and the path includes the folder of the repository.
+const toFilter = (arg) => (existsSync(join(root, `e2e/${arg}.spec.ts`)) ? `[\\\\/]${arg}\\.spec` : arg)
+const args = ['test', '--config', 'e2e/playwright.config.ts', ...process.argv.slice(2).map(toFilter)]
 const { status } = spawnSync(process.execPath, [playwright, ...args], { cwd: root, env, stdio: 'inherit' })
 process.exit(status ?? 1)

@@ -43,7 +43,7 @@ async function finish(viewer: Viewer, platform: Platform) {
   await takeStep(viewer, platform, ['returnToApp', 0, 0])
   await takeStep(viewer, platform, ['rest', 0, 0])
   await takeStep(viewer, platform, ['lock', 0, 0])
-  // The app repeats failed progress reports after half a minute.
+  // The app repeats failed progress reports, at most 30 s apart.
   if (viewer.left && viewer.hasBeenConnectedFor(45_000)) await checkReportedProgress(viewer, viewer.left)
   await checkAfterRest(viewer)
   await checkBalance(viewer)

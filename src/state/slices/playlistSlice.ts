@@ -6,8 +6,8 @@ export type CurrentEpisode = { id: number; number: number }
 export type PlayerMode = 'vertical-shorts' | 'movie-mode'
 
 /**
- * The screen that opens the player passes this information, so that the player can show it before the series has
- * loaded.
+ * What the player shows of the series. The screen that opens the player passes it, because the player doesn't request a
+ * series whose title it has.
  */
 export type PlaylistSeriesInfo = {
   title?: string

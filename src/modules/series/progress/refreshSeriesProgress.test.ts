@@ -111,7 +111,7 @@ it('sends progress only after the service has responded, and only if the respons
   expect([storedEpisode(), sentEpisodes()]).toEqual([8, [6, 8]])
 })
 
-it('keeps progress whose reports the service receives after it has returned its progress', async () => {
+it('keeps progress if its report arrives after the service has responded', async () => {
   jest.mocked(window.fetch).mockReturnValue(new Promise(() => {}))
   refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: {} })
   watch(1)
@@ -144,7 +144,7 @@ it.each([
     sent: [],
   },
   { title: 'no progress', response: {}, stored: 2, sent: [2] },
-])('repeats the request until a service responds that returns $title', async ({ response, stored, sent }) => {
+])('repeats the request until the service responds with $title', async ({ response, stored, sent }) => {
   const failures = [undefined, new Response('', { status: 503 })]
   respondWithProgress = () => (failures.length > 0 ? failures.shift() : Response.json(response))
   void syncProgress()

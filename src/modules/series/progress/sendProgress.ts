@@ -37,6 +37,9 @@ const getProgress = (seriesId: number) => store.getState().seriesProgress[series
 const failed = new Set<number>()
 export const forgetFailures = () => failed.clear()
 
+/** All fields are required, so that `send` can't forget a new one. */
+type CompleteBody = { [Field in keyof Required<SeriesProgressBody>]: SeriesProgressBody[Field] }
+
 /** Resolves to false if the progress has to be sent again. */
 async function send(seriesId: number, progress: SeriesProgress) {
   const { update, position } = api.v3.series.progress
@@ -48,11 +51,13 @@ async function send(seriesId: number, progress: SeriesProgress) {
   // Mark the point as sent now, because the app may be closed before the response arrives.
   store.dispatch(updateSentPoints({ seriesId, known: [...listReported(progress), point], isUnsent: false }))
 
-  const body: SeriesProgressBody = {
-    ...point,
+  const body: CompleteBody = {
+    currentEpisodeId: point.currentEpisodeId,
+    currentEpisodeNumber: point.currentEpisodeNumber ?? 0,
+    currentPosition: point.currentPosition,
     // Until the clip of a new episode has loaded, the stored duration is the previous episode's.
     currentDuration: point.currentPosition > 0 ? point.currentDuration : undefined,
-    currentEpisodeNumber: point.currentEpisodeNumber ?? 0,
+    isCompleted: point.isCompleted,
     branchId: progress.branchId,
     branchName: progress.branchName,
     seriesSlug: progress.seriesSlug ?? '',

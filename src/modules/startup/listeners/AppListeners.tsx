@@ -38,7 +38,7 @@ function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateSt
   }
 }
 
-/** Updates data when the app returns to the foreground, and listens to changes of the network. */
+/** Updates data when the app returns to the foreground, the network changes, or another viewer logs in. */
 export function AppListeners() {
   useEffect(() => {
     let current = AppState.currentState
@@ -54,7 +54,7 @@ export function AppListeners() {
       store.dispatch(setNetworkState({ isConnected, isInternetReachable, details }))
       if (isInternetReachable) sendMissedProgress()
     })
-    // Countdowns depend on the time zone, and the service may only know that of the account's other devices.
+    // Countdowns depend on the time zone, and the service may only know the time zones of the account's other devices.
     const stopLogins = startAppListening({
       predicate: (_, { user }, { user: before }) =>
         user.status === 'signedIn' && before.userId !== '' && user.userId !== before.userId,

@@ -13,6 +13,7 @@ export {
   flushProgress,
   refreshSeriesProgress,
   sendMissedProgress,
+  sendWaitingProgress,
   syncProgress,
 } from './progress/refreshSeriesProgress'
 export { isSamePoint, reactToProgress } from './progress/resumePoint'

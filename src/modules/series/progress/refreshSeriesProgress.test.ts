@@ -11,6 +11,7 @@ import {
   flushProgress,
   refreshSeriesProgress,
   sendMissedProgress,
+  sendWaitingProgress,
   syncProgress,
 } from './refreshSeriesProgress'
 import { updateSeriesProgress } from './updateSeriesProgress'
@@ -201,6 +202,52 @@ it('sends the progress of a series immediately, although the service fails for a
   expect(sentEpisodes()).toEqual([2, 3])
 })
 
+it('sends the next report after a failed one, although no progress can be requested', async () => {
+  respondWithProgress = () => Response.json(progressAt(1))
+  await syncProgress()
+  respondWithProgress = () => undefined
+  jest.mocked(window.fetch).mockResolvedValueOnce(new Response('', { status: 500 }))
+  watch(2)
+  await settle()
+  watch(3)
+  await settle()
+  expect(sentEpisodes()).toEqual([3])
+})
+
+it('keeps newer progress from another device if the connection returns in the background', async () => {
+  respondWithProgress = () => Response.json(progressAt(1))
+  await syncProgress()
+  respondWithProgress = () => undefined
+  jest.mocked(window.fetch).mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  watch(2)
+  await settle()
+  respondWithProgress = () => Response.json(progressAt(5))
+  const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
+  sendMissedProgress()
+  await settle()
+  expect([storedEpisode(), sentEpisodes()]).toEqual([5, []])
+  appState.mockRestore()
+})
+
+it('sends one report of a series at a time, also when the shelves arrive', async () => {
+  respondWithProgress = () => Response.json(progressAt(1))
+  await syncProgress()
+  let respond = (_: Response) => {}
+  const response = new Promise<Response>((resolve) => {
+    respond = resolve
+  })
+  jest.mocked(window.fetch).mockReturnValueOnce(response)
+  watch(2)
+  await settle()
+  watch(3)
+  void refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: progressAt(1) })
+  await settle()
+  expect(sentEpisodes()).toEqual([])
+  respond(new Response('OK'))
+  await settle()
+  expect(sentEpisodes()).toEqual([3])
+})
+
 it("requests the service's progress before it sends unsent progress", async () => {
   const respond = jest.fn(() => Response.json(progressAt(1)))
   watch(3)
@@ -232,7 +279,7 @@ describe('after a report that gets no response', () => {
 
   it('sends the latest progress when the app goes to the background', async () => {
     const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
-    sendMissedProgress()
+    sendWaitingProgress()
     await settle()
     expect(sentEpisodes()).toEqual([4])
     appState.mockRestore()

@@ -1,4 +1,3 @@
-import { AppState } from 'react-native'
 import { queryKeys } from '@/client/queryKeys'
 import { retryWhileUnreachable } from '@/client/retry'
 import { api, queryClient } from '@/client/serviceClient'
@@ -11,8 +10,7 @@ import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
 import { mergeProgress } from './resumePoint'
 import {
-  canSend,
-  forgetFailures,
+  isCurrent,
   isEverythingReceived,
   isSending,
   listInFlight,
@@ -62,8 +60,8 @@ function merge(response: ProgressResponse) {
     if (merged) progress[seriesId] = merged
     else delete progress[seriesId]
   }
-  lastResponseAt = performance.now()
-  forgetFailures()
+  // An open player ignores the response if the progress is current, so `expireOldProgress` must not count it.
+  if (session.progressStatus !== 'current') lastResponseAt = performance.now()
   store.dispatch(replaceLocalSeriesProgress(progress))
 
   for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
@@ -99,12 +97,12 @@ async function fetchProgress({ user: { userId }, persistedLocalData: { language 
   return shelves.body
 }
 
-async function refreshAndSend() {
+async function refreshAndSend(isUrgent?: boolean) {
   const stateAtRequest = store.getState()
   const response = await fetchProgress(stateAtRequest).catch(() => undefined)
   if (!response) return 'unreachable'
   merge({ ...response, stateAtRequest })
-  return (await sendAllProgress()) ? 'sent' : 'unreachable'
+  return (await sendAllProgress(isUrgent)) ? 'sent' : 'unreachable'
 }
 
 /** The first delay is short, because the player waits for this response before it opens. */
@@ -120,26 +118,37 @@ let runningSync: symbol | undefined
 export async function syncProgress() {
   const sync = Symbol()
   runningSync = sync
-  await retryWhileUnreachable(refreshAndSend, () => runningSync !== sync, RETRY_DELAYS)
+  const attempt = async () => (isCurrent() && listUnsent().length === 0 ? 'sent' : refreshAndSend())
+  await retryWhileUnreachable(attempt, () => runningSync !== sync, RETRY_DELAYS)
   if (runningSync === sync) runningSync = undefined
+  // An earlier report may have failed only now.
+  retryFailedReports()
+}
+
+function retryFailedReports() {
+  const hasFailed = listUnsent().some((seriesId) => !isSending(seriesId))
+  if (hasFailed && !runningSync) void syncProgress()
 }
 
 /** Sends the latest progress of a series. Resolves when the service has responded or can't be reached. */
 export async function reportProgress(seriesId: number) {
-  // The running call of `sendProgress` or the next response with the service's progress will send this progress, too.
-  // Don't wait for either in the background, because the system may close the app before.
-  if (AppState.currentState !== 'background' && (isSending(seriesId) || !canSend(seriesId))) return
-  if (!(await sendProgress(seriesId))) void syncProgress()
+  // Otherwise, the progress is sent after the service's has been merged.
+  if (!isCurrent()) return
+  await sendProgress(seriesId)
+  retryFailedReports()
+}
+
+/** Call when the connection returns. Also sends progress from an earlier launch. */
+export function sendMissedProgress() {
+  if (listUnsent().length > 0) void syncProgress()
 }
 
 /**
- * Sends progress that the service hasn't received yet, even if it is from an earlier launch. Call when the connection
- * returns, and when the app goes to the background.
+ * Call when the app goes to the background. Sends progress that waits for the response to an earlier report, because the
+ * system may suspend or close the app before that response arrives.
  */
-export function sendMissedProgress() {
-  const unsent = listUnsent()
-  if (AppState.currentState === 'background') for (const seriesId of unsent) void reportProgress(seriesId)
-  else if (unsent.length > 0 && !runningSync) void syncProgress()
+export function sendWaitingProgress() {
+  for (const seriesId of listUnsent()) if (isSending(seriesId)) void reportProgress(seriesId)
 }
 
 /**
@@ -148,7 +157,8 @@ export function sendMissedProgress() {
  */
 export async function refreshSeriesProgress(response: ProgressResponse) {
   merge(response)
-  if (listUnsent().length > 0 && !(await sendAllProgress())) void syncProgress()
+  await sendAllProgress()
+  retryFailedReports()
 }
 
 const MAX_FLUSH_MS = 3000
@@ -158,5 +168,6 @@ const MAX_FLUSH_MS = 3000
  * progress again whose report has no response yet, because that report may be lost. Resolves after 3 s at the latest.
  */
 export async function flushProgress() {
-  if (!isEverythingReceived()) await Promise.race([refreshAndSend(), wait(MAX_FLUSH_MS)])
+  if (isEverythingReceived()) return
+  await Promise.race([refreshAndSend(true).then(retryFailedReports), wait(MAX_FLUSH_MS)])
 }

@@ -1,3 +1,4 @@
+import { AppState } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { isTemporaryFailure } from '@/client/retry'
 import { api } from '@/client/serviceClient'
@@ -24,18 +25,13 @@ const inFlight = new Set<ResumePoint>()
 export const listInFlight = (progress: SeriesProgress | undefined) =>
   listReported(progress).filter((point) => inFlight.has(point))
 
+/** Maximum length of `SeriesProgress.known`. Without a limit, this list would grow with each failed report. */
+const MAX_REPORTED_POINTS = 20
 const REPORT_TIMEOUT_MS = 10_000
 /** After its timeout, a report can still arrive for this long, for example when the phone has left a tunnel. */
 const MAX_DELAY_MS = 20_000
 
 const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
-
-/**
- * Series whose last report has failed. The viewer may have watched on another device since, so the service's progress
- * must be merged before the next report.
- */
-const failed = new Set<number>()
-export const forgetFailures = () => failed.clear()
 
 /** All fields are required, so that `send` can't forget a new one. */
 type CompleteBody = { [Field in keyof Required<SeriesProgressBody>]: SeriesProgressBody[Field] }
@@ -48,8 +44,11 @@ async function send(seriesId: number, progress: SeriesProgress) {
 
   const point = toResumePoint(progress)
   inFlight.add(point)
+  const known = [...listReported(progress), point].filter(
+    (_, i, { length }) => i === 0 || i > length - MAX_REPORTED_POINTS,
+  )
   // Mark the point as sent now, because the app may be closed before the response arrives.
-  store.dispatch(updateSentPoints({ seriesId, known: [...listReported(progress), point], isUnsent: false }))
+  store.dispatch(updateSentPoints({ seriesId, known, isUnsent: false }))
 
   const body: CompleteBody = {
     currentEpisodeId: point.currentEpisodeId,
@@ -75,7 +74,6 @@ async function send(seriesId: number, progress: SeriesProgress) {
   const latest = getProgress(seriesId)
   // Another viewer has signed in, so `latest` is their progress.
   if (!latest || !listReported(latest).includes(point)) return true
-  if (!isReceived) failed.add(seriesId)
   store.dispatch(
     updateSentPoints({
       seriesId,
@@ -86,35 +84,38 @@ async function send(seriesId: number, progress: SeriesProgress) {
   return isReceived
 }
 
-const isCurrent = () => store.getState().session.progressStatus === 'current'
-
-/** False if the service may have newer progress, which must be merged first. */
-export const canSend = (seriesId: number) => isCurrent() && !failed.has(seriesId)
+export const isCurrent = () => store.getState().session.progressStatus === 'current'
 
 /** The running call of `sendProgress` for each series. */
-const calls = new Map<number, symbol>()
+const calls = new Map<number, Promise<boolean>>()
 export const isSending = (seriesId: number) => calls.has(seriesId)
 
-/**
- * Sends the unsent progress of a series, and then what the viewer has watched in the meantime. Resolves to false if that
- * must be tried again. A later call for the same series replaces this one.
- *
- * Waits for each response, because the service could handle two reports in the wrong order: a finished series would
- * become unfinished again.
- */
-export async function sendProgress(seriesId: number) {
-  const call = Symbol()
-  calls.set(seriesId, call)
+async function sendUntilReplaced(seriesId: number, isReplaced: () => boolean) {
   // The end of an episode and the start of the next one are stored at the same moment. Only send the latter.
   await Promise.resolve()
   let isReceived = true
-  while (isReceived && isCurrent() && calls.get(seriesId) === call) {
+  while (isReceived && isCurrent() && !isReplaced()) {
     const progress = getProgress(seriesId)
     if (!progress?.isUnsent) break
     isReceived = await send(seriesId, progress)
   }
-  if (calls.get(seriesId) === call) calls.delete(seriesId)
+  if (!isReplaced()) calls.delete(seriesId)
   return isReceived && isCurrent()
+}
+
+/**
+ * Sends the unsent progress of a series, and then what the viewer has watched in the meantime. Resolves to false if a
+ * report has failed, or if the service may have newer progress, which must be merged first.
+ *
+ * Waits for the response to the previous report, because the service could handle two reports in the wrong order: a
+ * finished series would become unfinished again. An urgent call doesn't wait, because that response may never arrive.
+ */
+export function sendProgress(seriesId: number, isUrgent = AppState.currentState === 'background') {
+  const running = calls.get(seriesId)
+  if (running && !isUrgent) return running
+  const call: Promise<boolean> = sendUntilReplaced(seriesId, () => calls.get(seriesId) !== call)
+  calls.set(seriesId, call)
+  return call
 }
 
 export const listUnsent = () =>
@@ -122,9 +123,11 @@ export const listUnsent = () =>
     .filter(([, { isUnsent }]) => isUnsent)
     .map(([seriesId]) => Number(seriesId))
 
-/** Sends the unsent progress of all series. Resolves to false if that must be tried again. */
-export const sendAllProgress = async () =>
-  !(await Promise.all(listUnsent().map(sendProgress))).includes(false) && isCurrent()
+/** Calls `sendProgress` for all series. */
+export async function sendAllProgress(isUrgent?: boolean) {
+  const areReceived = await Promise.all(listUnsent().map((seriesId) => sendProgress(seriesId, isUrgent)))
+  return !areReceived.includes(false) && isCurrent()
+}
 
 export const isEverythingReceived = () =>
   Object.values(store.getState().seriesProgress).every(

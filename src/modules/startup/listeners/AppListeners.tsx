@@ -7,7 +7,7 @@ import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { refreshPermissionAfterReturn } from '@/modules/notifications'
-import { sendMissedProgress } from '@/modules/series'
+import { sendMissedProgress, sendWaitingProgress } from '@/modules/series'
 import { onNetworkChange } from '@/platform/network/network'
 import { clearBadge } from '@/platform/pushes/badge'
 import { setNetworkState } from '@/state/slices/networkSlice'
@@ -34,7 +34,7 @@ function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateSt
   if (nextAppState === 'background') {
     trackInfo('background-inactive-change_current-screen', { currentScreen })
     if (currentScreen) store.dispatch(setScreenBeforeBackgroundAppState(currentScreen))
-    sendMissedProgress()
+    sendWaitingProgress()
   }
 }
 

@@ -259,6 +259,41 @@ it("requests the service's progress before it sends unsent progress", async () =
   expect(respond).toHaveBeenCalledTimes(1)
 })
 
+describe('if the app goes to the background, and the response to an earlier report arrives last', () => {
+  beforeEach(async () => {
+    respondWithProgress = () => Response.json(progressAt(1))
+    await syncProgress()
+    const slowResponse = new Promise<Response>((resolve) => {
+      setTimeout(() => resolve(new Response('OK')), 3000)
+    })
+    jest.mocked(window.fetch).mockReturnValueOnce(slowResponse)
+    watch(5)
+    await settle()
+    const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
+    watch(6)
+    await settle()
+    appState.mockRestore()
+    expect(sentEpisodes()).toEqual([6])
+  })
+
+  it('sends the latest progress again, if the service has replaced it with the earlier report', async () => {
+    respondWithProgress = () => Response.json(progressAt(5))
+    await jest.advanceTimersByTimeAsync(4000)
+    expect(sentEpisodes()).toEqual([6, 6])
+  })
+
+  it('keeps an earlier episode that the viewer opens later', async () => {
+    respondWithProgress = () => Response.json(progressAt(6))
+    await jest.advanceTimersByTimeAsync(4000)
+    store.dispatch(expireProgress('unknown'))
+    const stateAtRequest = store.getState()
+    watch(2)
+    void refreshSeriesProgress({ stateAtRequest, seriesInProgress: progressAt(6) })
+    await settle()
+    expect([storedEpisode(), sentEpisodes()]).toEqual([2, [6, 2]])
+  })
+})
+
 describe('after a report that gets no response', () => {
   beforeEach(async () => {
     respondWithProgress = () => Response.json(progressAt(1))

@@ -60,7 +60,8 @@ function merge(response: ProgressResponse) {
     if (merged) progress[seriesId] = merged
     else delete progress[seriesId]
   }
-  // An open player ignores the response if the progress is current, so `expireOldProgress` must not count it.
+  // While the progress is current, an open player ignores this response. Keep the old time, so that the player requests
+  // the progress again after a pause.
   if (session.progressStatus !== 'current') lastResponseAt = performance.now()
   store.dispatch(replaceLocalSeriesProgress(progress))
 
@@ -88,7 +89,7 @@ export function expireOldProgress() {
 
 const REQUEST_TIMEOUT_MS = 10_000
 
-/** The progress route is deprecated. If it fails, for whatever reason, the shelves contain the progress, too. */
+/** If the deprecated progress route fails for any reason, requests the shelves, which also contain the progress. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
   const timeoutMs = REQUEST_TIMEOUT_MS
   const all = await api.v1.series.progress.all.query({ query: { userId }, timeoutMs }).catch(() => undefined)
@@ -112,8 +113,8 @@ const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
 let runningSync: symbol | undefined
 
 /**
- * Requests the service's progress, merges it, and sends the progress that the service hasn't received yet. Retries until
- * all of that has succeeded, even if the player has closed. A later call replaces this one, and so ends its retry delay.
+ * Requests the service's progress, merges it, and sends what the service hasn't received yet. Retries until all of that
+ * has succeeded, even if the player has closed. A later call replaces this one and sends its request immediately.
  */
 export async function syncProgress() {
   const sync = Symbol()
@@ -121,7 +122,7 @@ export async function syncProgress() {
   const attempt = async () => (isCurrent() && listUnsent().length === 0 ? 'sent' : refreshAndSend())
   await retryWhileUnreachable(attempt, () => runningSync !== sync, RETRY_DELAYS)
   if (runningSync === sync) runningSync = undefined
-  // An earlier report may have failed only now.
+  // A report that was sent before this call may have failed in the meantime.
   retryFailedReports()
 }
 
@@ -144,8 +145,8 @@ export function sendMissedProgress() {
 }
 
 /**
- * Call when the app goes to the background. Sends progress that waits for the response to an earlier report, because the
- * system may suspend or close the app before that response arrives.
+ * Call when the app goes to the background. Sends progress that waits for the response to an earlier report, because
+ * the system may suspend or close the app before that response arrives.
  */
 export function sendWaitingProgress() {
   for (const seriesId of listUnsent()) if (isSending(seriesId)) void reportProgress(seriesId)

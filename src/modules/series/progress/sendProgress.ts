@@ -15,7 +15,7 @@ export type ProgressEventType = 'series-progress' | 'episode-position'
 const nextEvents = new Map<number, ProgressEventType>()
 
 export function setNextEvent(seriesId: number, eventType: ProgressEventType) {
-  // If the opened episode hasn't been reported yet, the next report still has to do that, whatever its position.
+  // Keep "series-progress" until it is sent, because it reports that the viewer has opened an episode.
   if (nextEvents.get(seriesId) !== 'series-progress') nextEvents.set(seriesId, eventType)
 }
 
@@ -29,7 +29,7 @@ export const listInFlight = (progress: SeriesProgress | undefined) =>
 const MAX_REPORTED_POINTS = 20
 const REPORT_TIMEOUT_MS = 10_000
 /** After its timeout, a report can still arrive for this long, for example when the phone has left a tunnel. */
-const MAX_DELAY_MS = 20_000
+const MAX_LATE_ARRIVAL_MS = 20_000
 
 const getProgress = (seriesId: number) => store.getState().seriesProgress[seriesId]
 
@@ -44,9 +44,8 @@ async function send(seriesId: number, progress: SeriesProgress) {
 
   const point = toResumePoint(progress)
   inFlight.add(point)
-  const known = [...listReported(progress), point].filter(
-    (_, i, { length }) => i === 0 || i > length - MAX_REPORTED_POINTS,
-  )
+  const earlier = listReported(progress)
+  const known = [...earlier, point].filter((_, i, { length }) => i === 0 || i > length - MAX_REPORTED_POINTS)
   // Mark the point as sent now, because the app may be closed before the response arrives.
   store.dispatch(updateSentPoints({ seriesId, known, isUnsent: false }))
 
@@ -69,19 +68,23 @@ async function send(seriesId: number, progress: SeriesProgress) {
     sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
   }
   if (isReceived) inFlight.delete(point)
-  else setTimeout(() => inFlight.delete(point), MAX_DELAY_MS)
+  else setTimeout(() => inFlight.delete(point), MAX_LATE_ARRIVAL_MS)
 
   const latest = getProgress(seriesId)
   // Another viewer has signed in, so `latest` is their progress.
   if (!latest || !listReported(latest).includes(point)) return true
+  const [confirmed] = listReported(latest)
+  // The service has already confirmed a later point, but may have replaced it with this one.
+  const isOvertaken = ![point, ...earlier].some((one) => one === confirmed)
+  const isDone = isReceived && !isOvertaken
   store.dispatch(
     updateSentPoints({
       seriesId,
-      known: isReceived ? [point, ...listInFlight(latest)] : listReported(latest),
-      isUnsent: latest.isUnsent || !isReceived,
+      known: isDone ? [point, ...listInFlight(latest)] : listReported(latest),
+      isUnsent: latest.isUnsent || !isDone,
     }),
   )
-  return isReceived
+  return isDone
 }
 
 export const isCurrent = () => store.getState().session.progressStatus === 'current'
@@ -123,10 +126,10 @@ export const listUnsent = () =>
     .filter(([, { isUnsent }]) => isUnsent)
     .map(([seriesId]) => Number(seriesId))
 
-/** Calls `sendProgress` for all series. */
+/** Calls `sendProgress` for each series with unsent progress. */
 export async function sendAllProgress(isUrgent?: boolean) {
-  const areReceived = await Promise.all(listUnsent().map((seriesId) => sendProgress(seriesId, isUrgent)))
-  return !areReceived.includes(false) && isCurrent()
+  const results = await Promise.all(listUnsent().map((seriesId) => sendProgress(seriesId, isUrgent)))
+  return !results.includes(false) && isCurrent()
 }
 
 export const isEverythingReceived = () =>

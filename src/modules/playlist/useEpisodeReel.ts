@@ -41,8 +41,8 @@ export function useEpisodeReel({
     isJumping.current = false
   }
 
-  // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it. Must run before the
-  // reel opens, because the first episode is then reported immediately.
+  // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it. This effect must
+  // run before the reel opens, because the first episode is then reported immediately.
   useLayoutEffect(expireOldProgress, [])
 
   /** Set below, because the events of an episode need the reel. */

@@ -14,7 +14,7 @@ interface PlayerEntry extends PlaylistSeriesInfo {
   shouldReplace?: boolean
 }
 
-/** Opens the player. Also stores the title and cover, because the player doesn't request a series whose title it has. */
+/** Opens the player. Also stores the title and cover: the player doesn't request a series whose title it has. */
 export function navigateToPlaylist(entry: PlayerEntry) {
   const { seriesId, slug, source, episodeNumber, shouldReplace } = entry
   const { title, coverUrl, metadataTestVariantId, metadataTestVariantName } = entry

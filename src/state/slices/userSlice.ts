@@ -81,8 +81,8 @@ export const userSlice = createSlice({
     /** Handled by the root reducer, which resets every slice. */
     clearStore() {},
     /**
-     * Dispatched when the viewer changes, before `setUser`. Resets the `viewerSlices` in `slices/index.ts`. Other slices and
-     * listeners must reset what belonged to the previous viewer, but keep what belongs to the device.
+     * Dispatched when the viewer changes, before `setUser`. Resets the `viewerSlices` in `slices/index.ts`. Other slices
+     * and listeners must reset what belonged to the previous viewer, but keep what belongs to the device.
      */
     viewerChanged(state) {
       delete state.dbMetadata

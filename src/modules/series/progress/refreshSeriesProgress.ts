@@ -84,7 +84,7 @@ const MAX_AGE_MS = 15_000
  */
 export function expireOldProgress() {
   const isOld = performance.now() - lastResponseAt > MAX_AGE_MS
-  if (isOld && store.getState().session.progressStatus === 'current') store.dispatch(expireProgress('old'))
+  if (isOld && isCurrent()) store.dispatch(expireProgress('old'))
 }
 
 const REQUEST_TIMEOUT_MS = 10_000
@@ -133,7 +133,7 @@ function retryFailedReports() {
 
 /** Sends the latest progress of a series. Resolves when the service has responded or can't be reached. */
 export async function reportProgress(seriesId: number) {
-  // Otherwise, the progress is sent after the service's has been merged.
+  // The service may have newer progress. Once that has been merged, this progress is sent as well.
   if (!isCurrent()) return
   await sendProgress(seriesId)
   retryFailedReports()

@@ -14,6 +14,7 @@ import { relaunch } from './relaunch'
 import { resume } from './resume'
 import { series } from './series'
 import { signIn } from './signIn'
+import { twoPlayers } from './twoPlayers'
 
 /** Journeys by name. Each one starts on a new phone, so that it can also run alone: `npm run phones -- gate`. */
 const journeys: Record<string, Journey> = {
@@ -31,6 +32,7 @@ const journeys: Record<string, Journey> = {
   more,
   signIn,
   crmMessage,
+  twoPlayers,
   developerMenu,
 }
 

@@ -63,6 +63,8 @@ export interface Device {
   setConnection(connection: Connection): void
   /** Ends the processes of all web views, as the system does when it needs memory. */
   killWebViews(): void
+  /** Sends a message from the page of each web view to the app. */
+  postFromWebViews(data: string): void
 
   // Sound
   getPlayers(): Player[]

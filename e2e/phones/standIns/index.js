@@ -110,6 +110,7 @@ module.exports = (host) => {
     pressHeadphoneButton: videoPlayers.pressHeadphoneButton,
     setConnection: connection.set,
     killWebViews: screen.killWebViews,
+    postFromWebViews: screen.postFromWebViews,
 
     receivePush: (uri) =>
       emitToModule('IterableDelegate', 'onForegroundMessage', {

@@ -179,6 +179,10 @@ module.exports = (phone) => {
         emit(node, type, { url: 'about:blank', didCrash: false })
       }
     },
+    /** Sends a message from the page of each web view to the app. */
+    postFromWebViews(data) {
+      for (const node of nodes.values()) if (node.name.includes('WebView')) emit(node, 'topMessage', { data })
+    },
     /** Scrolls a pager by one page. Returns false if there is no further page. */
     turnPage(pager, direction) {
       const { height } = pager.box

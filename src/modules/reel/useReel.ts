@@ -1,5 +1,5 @@
 import { useNavigation } from 'expo-router'
-import { useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import type { ClipSource } from './clip.types'
 import type { ReelEvents } from './createClip'
 import { createReel } from './createReel'
@@ -35,10 +35,9 @@ export function useReel({ sources, firstPage, isLooping, events, findPage, jumpT
     }
   }, [reel, navigation])
 
-  useLayoutEffect(() => {
-    reel.open()
-    return reel.release
-  }, [reel])
+  useLayoutEffect(() => reel.open(), [reel])
+  // Not a layout effect: React also cleans those up while a screen is frozen, which is when two others are in front.
+  useEffect(() => reel.release, [reel])
 
   const shownSources = useRef(sources)
   useLayoutEffect(() => {

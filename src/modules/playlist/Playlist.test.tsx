@@ -46,8 +46,19 @@ jest.mock('@/flags/useSafeABTest', () => ({
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({
   useNavigation: () => ({ isFocused: () => true, addListener: () => () => {} }),
-  useFocusEffect: (effect: () => () => void) => jest.requireActual('react').useEffect(effect, [effect]),
+  useFocusEffect: (effect: () => () => void) => {
+    const { useEffect, useState } = jest.requireActual<typeof import('react')>('react')
+    const [isFocused, setFocused] = useState(true)
+    mockSetFocused.add(setFocused)
+    useEffect(() => (isFocused ? effect() : undefined), [effect, isFocused])
+  },
 }))
+/** Simulates that another screen opens on top of the player, or closes. */
+const mockSetFocused = new Set<(isFocused: boolean) => void>()
+const setFocused = (isFocused: boolean) =>
+  act(() => {
+    for (const set of mockSetFocused) set(isFocused)
+  })
 
 const mockOfferNextSeries = jest.fn()
 let mockGate: ComponentProps<typeof EpisodeGate>
@@ -255,6 +266,33 @@ test.each([
     expect([...new Set(reports().map((report) => Number(report.split(' ')[1])))]).toEqual(reported)
   },
 )
+
+test.each([
+  { title: 'reopens at the episode', stored: { currentEpisodeId: 103 }, reopened: 1 },
+  {
+    title: 'reopens at the earlier position',
+    stored: { currentEpisodeId: 101, currentPosition: 1000 },
+    reopened: 1,
+  },
+  { title: 'stays, and stops reporting,', stored: { isCompleted: true }, reopened: 0 },
+  { title: 'stays', stored: undefined, reopened: 0 },
+])('$title if a second player in front of it has stored $stored', ({ stored, reopened }) => {
+  const reopen = jest.fn()
+  const { unmount } = open({ reopen })
+  watch(1, 2000)
+  pass(300)
+  setFocused(false)
+  expect(reports().at(-1)).toBe('episode-position 1 2000')
+  jest.mocked(updateSeriesProgress).mockClear()
+  act(() => playerOf(1).emit('time', 2300))
+  const progress = { currentEpisodeId: 101, currentPosition: 2000, currentDuration: 12_000, ...stored }
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress as SeriesProgress })))
+  pass(10_000)
+  setFocused(true)
+  expect(reopen).toHaveBeenCalledTimes(reopened)
+  unmount()
+  expect(reports()).toEqual(stored ? [] : ['episode-position 1 2300'])
+})
 
 test('requests newer progress when it opens, and when the viewer resumes after a long pause', () => {
   open()

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { type ComponentProps, createElement } from 'react'
+import { AppState } from 'react-native'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -18,7 +19,8 @@ import type { useSeriesPlaylist } from './useSeriesPlaylist'
 jest.mock('@/analytics/trackInfo')
 jest.mock('@/modules/attribution', () => ({ adjustService: { trackEvent: jest.fn() } }))
 jest.mock('expo-image', () => ({ Image: () => null }))
-jest.mock('expo-router', () => ({ router: {}, useFocusEffect: () => {} }))
+jest.mock('expo-router', () => ({ router: {}, useFocusEffect: () => {}, useIsFocused: () => mockIsFocused }))
+let mockIsFocused = true
 jest.mock('./Playlist', () => ({
   Playlist: (props: PlaylistProps) => {
     mockPlaylist = props
@@ -161,6 +163,25 @@ test('opens immediately, but requests newer progress, if the last response is ol
   await act(() => wait(0))
   expect(window.fetch).toHaveBeenCalledWith(expect.stringContaining('/progress/all'), expect.anything())
 })
+
+test.each(['another screen is in front', 'the app is in the background'])(
+  'opens no player while %s',
+  (circumstance) => {
+    const setAway = (isAway: boolean) => {
+      if (circumstance === 'another screen is in front') mockIsFocused = !isAway
+      else jest.spyOn(AppState, 'currentState', 'get').mockReturnValue(isAway ? 'background' : 'active')
+    }
+    setAway(true)
+    store.dispatch(setNetworkState({ isInternetReachable: false }))
+    setPlaylist(makeEpisodes(6))
+    const { rerender } = render(draw())
+    expect(screen.queryByText(/Starts/)).toBeNull()
+    watchTo(102)
+    setAway(false)
+    rerender(draw())
+    expect(screen.getByText('Starts at page 1')).toBeTruthy()
+  },
+)
 
 test.each([
   ['an empty list', 7, retryPlaylist],

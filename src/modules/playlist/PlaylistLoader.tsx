@@ -1,7 +1,8 @@
-import { router } from 'expo-router'
+import { router, useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
+import { useIsInBackground } from '@/components/useIsInBackground'
 import { isLocked, type PlayerSeries } from '@/contract/records/playlist'
 import { adjustService } from '@/modules/attribution'
 import { returnToHomeEntry } from '@/platform/links/browserHistory'
@@ -43,10 +44,13 @@ export function PlaylistLoader({
   const isProgressPending = useProgressRequest(seriesId)
   const isMovieModePending = useIsMovieModePending(playlist?.isHorizontalReady === true)
   const [start, setStart] = useState<InitialProgress>()
+  const isInFront = useIsFocused()
+  const isInBackground = useIsInBackground()
   const [opening, setOpening] = useState({ count: 1, isPaused: false })
 
   // The starting point is only set once, because progress that is stored during playback must not move the player.
-  if (!start && episodes.length > 0 && !isMovieModePending) {
+  // The player only opens in front of the viewer, because it immediately reports its episode as watched.
+  if (!start && isInFront && !isInBackground && episodes.length > 0 && !isMovieModePending) {
     const progress = store.getState().seriesProgress[seriesId]
     const resumedId = getEpisodeToResume(progress)
     const mayStillArrive =

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useFocusEffect } from 'expo-router'
+import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { AppState } from 'react-native'
 import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -72,6 +73,8 @@ export function useProgressSync({
   const leftAt = useRef(openedAt)
   /** The series has ended, or the player is about to reopen: nothing more is reported. */
   const isFinished = useRef(false)
+  /** Another screen is in front of the player. It may lead to a second player of this series. */
+  const isCovered = useRef(false)
 
   function report(
     eventType: 'series-progress' | 'episode-position',
@@ -106,7 +109,7 @@ export function useProgressSync({
 
   /** Reports the current position, unless it has already been reported. */
   function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
-    if (!shown.current || !moment) return
+    if (!shown.current || !moment || isCovered.current) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current
     const point = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
@@ -135,16 +138,17 @@ export function useProgressSync({
     shown.current = undefined
   }
 
-  function followStoredProgress() {
+  function followStoredProgress({ wasCovered = false } = {}) {
     const stored = store.getState().seriesProgress[seriesId]
     const clip = getClip()
-    if (!stored || !clip || isFinished.current) return
+    if (!stored || !clip || isCovered.current || (isFinished.current && !wasCovered)) return
     const { positionMillis } = clip.get()
     const reaction = reactToProgress(stored, {
       shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
       reported: reported.current,
-      hasChosen: hasChosen.current,
+      hasChosen: hasChosen.current && !wasCovered,
       hasJustOpened: performance.now() - openedAt < JUST_OPENED_MS,
+      wasCovered,
     })
     if (reaction === 'report') {
       reported.current = undefined
@@ -157,7 +161,24 @@ export function useProgressSync({
     }
   }
 
-  const latest = useValueAsRef({ report, reportPosition })
+  function cover() {
+    reportPosition()
+    isCovered.current = true
+  }
+
+  function uncover() {
+    if (!isCovered.current) return
+    isCovered.current = false
+    followStoredProgress({ wasCovered: true })
+  }
+
+  const latest = useValueAsRef({ report, reportPosition, cover, uncover })
+  useFocusEffect(
+    useCallback(() => {
+      latest.current.uncover()
+      return () => latest.current.cover()
+    }, [latest]),
+  )
   const handleResponse = useEffectEvent(followStoredProgress)
   // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
   useLayoutEffect(

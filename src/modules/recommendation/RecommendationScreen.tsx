@@ -1,11 +1,12 @@
 import { router, useNavigation, usePathname } from 'expo-router'
-import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
-import { AppState, StyleSheet } from 'react-native'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { StyleSheet } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { BottomSheet } from '@/components/BottomSheet'
 import { BoxStack } from '@/components/BoxStack'
 import { Picture } from '@/components/Picture'
+import { useIsInBackground } from '@/components/useIsInBackground'
 import { openPlayer, PlayButton, useSeriesDetails } from '@/modules/series'
 import { RecommendationContent } from './RecommendationContent'
 
@@ -87,15 +88,6 @@ export function RecommendationScreen({
     </>
   )
 }
-
-const useIsInBackground = () =>
-  useSyncExternalStore(
-    (onChange) => {
-      const subscription = AppState.addEventListener('change', onChange)
-      return () => subscription.remove()
-    },
-    () => AppState.currentState === 'background',
-  )
 
 /** Returns a function that goes back by `count` screens, or to the home screen if there are fewer. */
 function useLeave(count: number) {

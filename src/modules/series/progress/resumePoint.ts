@@ -115,6 +115,8 @@ interface OpenPlayer {
   /** The viewer has chosen where to watch: with a link, a swipe, the episode list or the slider. */
   hasChosen: boolean
   hasJustOpened: boolean
+  /** Another screen was in front of the player, and the viewer may have watched on in a second player. */
+  wasCovered?: boolean
 }
 
 /**
@@ -123,7 +125,7 @@ interface OpenPlayer {
  */
 export function reactToProgress(
   stored: ResumePoint,
-  { shown, reported, hasChosen, hasJustOpened }: OpenPlayer,
+  { shown, reported, hasChosen, hasJustOpened, wasCovered }: OpenPlayer,
 ): 'ignore' | 'report' | 'stop reporting' | 'reopen' {
   if (isSamePoint(stored, reported)) return 'ignore'
   if (hasChosen) return 'report'
@@ -131,6 +133,8 @@ export function reactToProgress(
   // The viewer has finished the series on another device. Let this episode play, but don't report it any more.
   if (stored.isCompleted) return 'stop reporting'
   const hasPassed =
-    stored.currentEpisodeId === shown.currentEpisodeId && stored.currentPosition <= shown.currentPosition
+    !wasCovered &&
+    stored.currentEpisodeId === shown.currentEpisodeId &&
+    stored.currentPosition <= shown.currentPosition
   return hasPassed ? 'report' : 'reopen'
 }

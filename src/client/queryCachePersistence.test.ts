@@ -127,19 +127,20 @@ test('keeps the last response after failed refetches, but resets the retry delay
   const getRetryDelay = () =>
     refetchAfterFailure({ state: queryClient.getQueryState(queryKey) as FailureState })
   await fail()
+  const firstDelay = Number(getRetryDelay())
   await fail()
-  expect(getRetryDelay()).toBe(4000)
+  expect(getRetryDelay()).toBe(2 * firstDelay)
   await save()
   expect(await restore()).toEqual(shelves)
   expect(getRetryDelay()).toBe(false)
   await fail()
-  expect(getRetryDelay()).toBe(2000)
+  expect(getRetryDelay()).toBe(firstDelay)
 
   // A successful response resets the retry delay.
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
   await fetchShelves()
   await fail()
-  expect(getRetryDelay()).toBe(2000)
+  expect(getRetryDelay()).toBe(firstDelay)
 })
 
 test.each([

@@ -9,6 +9,7 @@ import type { FailureState } from './contractClient.types'
 import { requestHeaders } from './requestHeaders'
 import { getViewerId, untilViewerIsKnown } from './requestingViewer'
 import { renewIdToken } from './resolveIdToken'
+import { retryDelays } from './retry'
 
 export const oneMinute = 60_000
 export const fifteenMinutes = 15 * oneMinute
@@ -47,9 +48,9 @@ export const api = createContractClient(appRouter, {
 
 const FIRST_REFETCH_DELAY_MS = 2000
 
-/** A `refetchInterval` that repeats a failed query with exponential backoff. */
+/** A `refetchInterval` that repeats a failed query. */
 export const refetchAfterFailure = ({ state }: { state: FailureState }) =>
-  state.status === 'error' && Math.min(FIRST_REFETCH_DELAY_MS * 2 ** (state.errorUpdateCount - 1), oneMinute)
+  state.status === 'error' && retryDelays.getMs(state.errorUpdateCount, FIRST_REFETCH_DELAY_MS)
 
 // React Query's default listener only works in browsers, and doesn't notice that the app was launched offline.
 onlineManager.setEventListener((setOnline) =>
@@ -57,12 +58,18 @@ onlineManager.setEventListener((setOnline) =>
 )
 
 const MAX_RETRIES = 3
+/** True after a query has failed despite its retries, until one succeeds. Further queries then fail without retries. */
+let isUnreachable = false
 
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
-    // Reset the error count, or the next outage would start with the longest retry delay.
     onSuccess(_, query) {
+      isUnreachable = false
+      // Reset the error count, or the next outage would start with the longest retry delay.
       if (query.state.errorUpdateCount > 0) query.setState({ errorUpdateCount: 0 })
+    },
+    onError(failure) {
+      if (isFetchError(failure)) isUnreachable = true
     },
   }),
   defaultOptions: {
@@ -73,7 +80,7 @@ export const queryClient = new QueryClient({
       refetchOnReconnect: true,
       refetchOnWindowFocus: false,
       retry: (failures, failure) =>
-        isFetchError(failure) && onlineManager.isOnline() && failures < MAX_RETRIES,
+        isFetchError(failure) && !isUnreachable && onlineManager.isOnline() && failures < MAX_RETRIES,
     },
     mutations: { networkMode: 'always' },
   },

@@ -171,14 +171,37 @@ it.each([
   expect(sentEpisodes()).toEqual([6])
 })
 
-it('spares a service that stays unreachable: the retry delay grows to 30 s', async () => {
-  const respond = jest.fn(() => undefined)
-  respondWithProgress = respond
-  void syncProgress()
+const countRequests = () => jest.mocked(window.fetch).mock.calls.length
+
+it('sends at most two requests a minute during an outage, and the latest progress after it', async () => {
+  respondWithProgress = () => Response.json(progressAt(1))
+  await syncProgress()
+  const respond = jest.mocked(window.fetch).getMockImplementation() as typeof fetch
+  jest.mocked(window.fetch).mockImplementation(async () => new Response('', { status: 503 }))
+  for (let minute = 0; minute < 8; minute++) {
+    const before = countRequests()
+    for (let second = 0; second < 60; second += 5) {
+      watch(2, 60_000 * minute + 1000 * second)
+      await jest.advanceTimersByTimeAsync(5000)
+    }
+    if (minute > 0) expect(countRequests() - before).toBeLessThanOrEqual(2)
+  }
+  jest.mocked(window.fetch).mockImplementation(respond)
   await jest.advanceTimersByTimeAsync(120_000)
-  respond.mockClear()
-  await jest.advanceTimersByTimeAsync(60_000)
-  expect(respond).toHaveBeenCalledTimes(2)
+  expect(reports).toMatchObject([{ currentPosition: 475_000 }])
+})
+
+it('stops repeating a report that the service refuses, until there is newer progress', async () => {
+  respondWithProgress = () => Response.json({})
+  await syncProgress()
+  watch(1, 0, REFUSED_SERIES_ID)
+  await jest.advanceTimersByTimeAsync(30_000)
+  const before = countRequests()
+  await jest.advanceTimersByTimeAsync(600_000)
+  expect(countRequests()).toBe(before)
+  watch(2, 0, REFUSED_SERIES_ID)
+  await jest.advanceTimersByTimeAsync(600_000)
+  expect(countRequests()).toBe(before + 1)
 })
 
 it('requests the progress immediately for a player that opens between two retries', async () => {
@@ -202,7 +225,7 @@ it('sends the progress of a series immediately, although the service fails for a
   expect(sentEpisodes()).toEqual([2, 3])
 })
 
-it('sends the next report after a failed one, although no progress can be requested', async () => {
+it('sends the next report when the viewer leaves the app, although no progress can be requested', async () => {
   respondWithProgress = () => Response.json(progressAt(1))
   await syncProgress()
   respondWithProgress = () => undefined
@@ -210,8 +233,11 @@ it('sends the next report after a failed one, although no progress can be reques
   watch(2)
   await settle()
   watch(3)
+  const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
+  sendWaitingProgress()
   await settle()
   expect(sentEpisodes()).toEqual([3])
+  appState.mockRestore()
 })
 
 it('keeps newer progress from another device if the connection returns in the background', async () => {

@@ -1,5 +1,6 @@
+import { AppState } from 'react-native'
 import { queryKeys } from '@/client/queryKeys'
-import { retryWhileUnreachable } from '@/client/retry'
+import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
 import { api, queryClient } from '@/client/serviceClient'
 import type { ServiceResponse } from '@/client/serviceResponse'
 import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
@@ -35,6 +36,10 @@ const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
   playlistItems.some(({ data }) => data.id === episodeId && !isLocked(data))
 
 let lastResponseAt = Number.NEGATIVE_INFINITY
+/** The number of requests for progress that have failed since the last response. */
+let failedRequests = 0
+/** Series whose reports the service keeps refusing. They wait for newer progress, or for the next response. */
+const refusedSeries = new Set<number>()
 
 /**
  * Merges the progress from the service's response with the progress that is stored on the device. Ignores the response
@@ -42,6 +47,8 @@ let lastResponseAt = Number.NEGATIVE_INFINITY
  */
 function merge(response: ProgressResponse) {
   const { stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated = [] } = response
+  failedRequests = 0
+  refusedSeries.clear()
   const { user, session, seriesProgress } = store.getState()
   if (session.progressRound !== stateAtRequest.session.progressRound) return
 
@@ -89,45 +96,63 @@ export function expireOldProgress() {
 
 const REQUEST_TIMEOUT_MS = 10_000
 
-/** If the deprecated progress route fails for any reason, requests the shelves, which also contain the progress. */
+/** During an outage, only every fourth attempt also requests the shelves. */
+const ATTEMPTS_PER_SHELVES_REQUEST = 4
+
+/** If the deprecated progress route fails, requests the shelves, which also contain the progress. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
-  const timeoutMs = REQUEST_TIMEOUT_MS
-  const all = await api.v1.series.progress.all.query({ query: { userId }, timeoutMs }).catch(() => undefined)
+  const options = { viewerId: userId, timeoutMs: REQUEST_TIMEOUT_MS }
+  const all = await api.v1.series.progress.all.query({ query: { userId }, ...options }).catch(() => undefined)
   if (all?.status === 200 && all.body) return { seriesInProgress: all.body }
-  const shelves = await api.v4.discovery.shelves.queryOrFail({ query: { language }, timeoutMs })
+  const isOutage = !all || isTemporaryFailure(all)
+  if (isOutage && failedRequests % ATTEMPTS_PER_SHELVES_REQUEST !== 0) return undefined
+  const shelves = await api.v4.discovery.shelves.queryOrFail({ query: { language }, ...options })
   return shelves.body
 }
 
 async function refreshAndSend(isUrgent?: boolean) {
   const stateAtRequest = store.getState()
   const response = await fetchProgress(stateAtRequest).catch(() => undefined)
-  if (!response) return 'unreachable'
+  if (!response) {
+    failedRequests += 1
+    return 'unreachable'
+  }
   merge({ ...response, stateAtRequest })
-  return (await sendAllProgress(isUrgent)) ? 'sent' : 'unreachable'
+  return (await sendAllProgress(isUrgent)) ? 'sent' : 'refused'
 }
 
 /** The first delay is short, because the player waits for this response before it opens. */
-const RETRY_DELAYS = { firstDelayMs: 250, maxDelayMs: 30_000 }
+const FIRST_RETRY_DELAY_MS = 250
+const MAX_REFUSALS = 4
 
 /** The running call of `syncProgress`. */
 let runningSync: symbol | undefined
 
 /**
- * Requests the service's progress, merges it, and sends what the service hasn't received yet. Retries until all of that
- * has succeeded, even if the player has closed. A later call replaces this one and sends its request immediately.
+ * Requests the service's progress, merges it, and sends what the service hasn't received yet. Retries until the service
+ * responds, even if the player has closed. A later call replaces this one and sends its request immediately.
  */
 export async function syncProgress() {
   const sync = Symbol()
   runningSync = sync
-  const attempt = async () => (isCurrent() && listUnsent().length === 0 ? 'sent' : refreshAndSend())
-  await retryWhileUnreachable(attempt, () => runningSync !== sync, RETRY_DELAYS)
+  let refusals = 0
+  async function attempt() {
+    if (isCurrent() && listUnsent().length === 0) return 'sent'
+    const outcome = await refreshAndSend()
+    return outcome === 'refused' && ++refusals < MAX_REFUSALS ? 'unreachable' : outcome
+  }
+  const outcome = await retryWhileUnreachable(attempt, () => runningSync !== sync, {
+    firstDelayMs: FIRST_RETRY_DELAY_MS,
+    failures: failedRequests,
+  })
+  if (outcome === 'refused') for (const seriesId of listUnsent()) refusedSeries.add(seriesId)
   if (runningSync === sync) runningSync = undefined
   // A report that was sent before this call may have failed in the meantime.
   retryFailedReports()
 }
 
 function retryFailedReports() {
-  const hasFailed = listUnsent().some((seriesId) => !isSending(seriesId))
+  const hasFailed = listUnsent().some((seriesId) => !isSending(seriesId) && !refusedSeries.has(seriesId))
   if (hasFailed && !runningSync) void syncProgress()
 }
 
@@ -135,6 +160,8 @@ function retryFailedReports() {
 export async function reportProgress(seriesId: number) {
   // The service may have newer progress. Once that has been merged, this progress is sent as well.
   if (!isCurrent()) return
+  // During an outage, the next attempt sends this progress. In the background, there may be no next attempt.
+  if (runningSync && failedRequests > 0 && AppState.currentState !== 'background') return
   await sendProgress(seriesId)
   retryFailedReports()
 }
@@ -145,11 +172,11 @@ export function sendMissedProgress() {
 }
 
 /**
- * Call when the app goes to the background. Sends progress that waits for the response to an earlier report, because
- * the system may suspend or close the app before that response arrives.
+ * Call when the app goes to the background. Sends progress that waits for an earlier report or for the end of an outage,
+ * because the system may suspend or close the app before that.
  */
 export function sendWaitingProgress() {
-  for (const seriesId of listUnsent()) if (isSending(seriesId)) void reportProgress(seriesId)
+  for (const seriesId of listUnsent()) void reportProgress(seriesId)
 }
 
 /**

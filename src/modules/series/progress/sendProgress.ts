@@ -38,6 +38,7 @@ type CompleteBody = { [Field in keyof Required<SeriesProgressBody>]: SeriesProgr
 
 /** Resolves to false if the progress has to be sent again. */
 async function send(seriesId: number, progress: SeriesProgress) {
+  const viewerId = store.getState().user.userId
   const { update, position } = api.v3.series.progress
   const route = nextEvents.get(seriesId) === 'episode-position' ? position.update : update
   nextEvents.delete(seriesId)
@@ -62,7 +63,7 @@ async function send(seriesId: number, progress: SeriesProgress) {
   }
   let isReceived = false
   try {
-    const options = { fetchOptions: { cache: 'no-cache' }, timeoutMs: REPORT_TIMEOUT_MS } as const
+    const options = { viewerId, fetchOptions: { cache: 'no-cache' }, timeoutMs: REPORT_TIMEOUT_MS } as const
     isReceived = !isTemporaryFailure(await route.mutate({ params: { seriesId }, body, ...options }))
   } catch (error) {
     sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })

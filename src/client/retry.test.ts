@@ -1,0 +1,25 @@
+import { RetryDelays } from './retry'
+
+const MINUTE_MS = 60_000
+
+it('doubles the delay up to one to one and a half minutes', () => {
+  const delays = new RetryDelays()
+  const [first = 0, second] = [1, 2].map((failures) => delays.getMs(failures))
+  expect(second).toBe(2 * first)
+  expect(delays.getMs(50)).toBeGreaterThan(MINUTE_MS)
+  expect(delays.getMs(50)).toBeLessThan(1.7 * MINUTE_MS)
+})
+
+it.each([
+  { value: '600', minMs: 10 * MINUTE_MS },
+  { value: new Date(Date.now() + 10 * MINUTE_MS).toUTCString(), minMs: 9.9 * MINUTE_MS },
+  // Longer values are limited to an hour.
+  { value: '99999999999', minMs: 60 * MINUTE_MS },
+  { value: 'soon', minMs: 0 },
+  { value: '-600', minMs: 0 },
+])('waits for at least $minMs ms after "Retry-After: $value"', ({ value, minMs }) => {
+  const delays = new RetryDelays()
+  delays.readRetryAfter(new Headers({ 'retry-after': value }))
+  expect(delays.getMs(1)).toBeGreaterThan(minMs - 1000)
+  expect(delays.getMs(1)).toBeLessThan(minMs * 1.5 + 2000)
+})

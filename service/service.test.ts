@@ -123,6 +123,7 @@ describe('authentication', () => {
       'a token of another issuer',
       unsigned({ ...project, iss: 'https://other.example', sub: 'x', exp: inAnHour }),
     ],
+    ['a token without the claim of the sign-in provider', unsigned({ ...project, sub: 'x', exp: inAnHour })],
     [
       'a token without an account',
       unsigned({ ...project, sub: 'x', user_id: 'x', exp: inAnHour, firebase: {} }),

@@ -28,14 +28,12 @@ interface Verification {
   send: (token: string) => void
 }
 
-/**
- * Creates a random token for the link in the e-mail, and stores only its hash. Returns false if the same viewer or
- * address got a token less than a minute ago, because viewers could send many e-mails to somebody else's address.
- */
+/** Creates a random token for the link in the e-mail. Returns false if the last one was sent less than a minute ago. */
 export const sendEmailToken = (database: Database, { userId, email, now, send }: Verification) =>
   database.transaction(async (db) => {
     const expires = new Date(now.getTime() + LIFETIME_MS)
     const isRecent = gt(emailLink.expires, new Date(expires.getTime() - MIN_INTERVAL_MS))
+    // Compare the address as well. Otherwise somebody could send many e-mails to it, each as another viewer.
     const isSameViewerOrAddress = or(
       eq(emailLink.userId, userId),
       eq(sql`lower(${emailLink.email})`, email.toLowerCase()),
@@ -51,10 +49,7 @@ export const sendEmailToken = (database: Database, { userId, email, now, send }:
 
 export type LinkOutcome = 'verified' | 'verified before' | 'broken'
 
-/**
- * Verifies the address to which the token was sent. A verified address can't be replaced, so the viewer's other tokens
- * become invalid. Grants a reward, unless the viewer or the address has had one.
- */
+/** Verifies the address to which the token was sent. The viewer's other tokens become invalid. */
 export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
   database.transaction(async (db) => {
     const isLink = and(eq(emailLink.tokenHash, hash(token)), eq(emailLink.userId, user.id))
@@ -74,6 +69,7 @@ export const redeemEmailToken = (database: Database, token: string, now: Date): 
     }
     const { userId, email } = verified
 
+    // Each viewer and each address gets the reward only once.
     const transactionId = `email-${hash(email.toLowerCase())}`
     const isPaid = eq(coinsPurchase.storeTransactionId, transactionId)
     const [paid] = await db.select({ id: coinsPurchase.id }).from(coinsPurchase).where(isPaid).limit(1)

@@ -39,15 +39,13 @@ function keepUnlocks(guest: Unlock[], account: Unlock[], debt: number) {
   return { kept, change: Math.max(0, -remaining) }
 }
 
-/**
- * Chooses what the guest's account gets. If both have claimed the same reward, the account must not get its coins twice,
- * so they stay with the guest. If the guest has spent them, the episodes bought last stay instead.
- */
+/** Chooses what moves to the account. If both viewers have claimed the same reward, the account must not get it twice. */
 export function chooseBelongings(guest: Belongings, account: Belongings, now: Date): Belongings {
   const duplicates = guest.claims.filter(({ name }) => account.claims.some((own) => own.name === name))
   const isDuplicate = (reward: string) => duplicates.some(({ name }) => name === reward)
   const duplicateCoins = sum(duplicates.map(({ coins }) => coins))
   const duplicateBonuses = guest.bonuses.filter(({ source }) => isDuplicate(source))
+  // The guest may have spent these rewards. Then episodes stay with the guest instead.
   const spentCoins = Math.max(0, duplicateCoins - guest.coins)
   const spentBonus = sum(duplicateBonuses.map(({ redeemedBonus }) => redeemedBonus))
   const { kept, change } = keepUnlocks(guest.unlocks, account.unlocks, spentCoins + spentBonus)

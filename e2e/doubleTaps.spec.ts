@@ -4,8 +4,8 @@ import { clipInView } from './helpers/clips'
 import { expectStarted, noCountdown, openEpisode, openLockedEpisode, unlockButton } from './helpers/episodes'
 
 /**
- * Slows the page's clock down. The app ignores taps for a moment after a screen has changed. Without the slower clock,
- * a busy machine might send the second tap too late for that.
+ * Slows the page's clock down. The app ignores a second tap only for a moment after the screen has changed, and a busy
+ * machine could send it later.
  */
 const slowDownTime = (page: Page) =>
   page.evaluate(() => {

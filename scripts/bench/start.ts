@@ -1,7 +1,8 @@
-// Measures how long the app takes to show its first content, and compares this with an empty Expo app. Each round
-// launches all apps one after another, each in a new browser. Only launches of the same round are compared, because the
-// load of the machine changes over time.
+// Measures how long the app takes to show its first content, and compares this with an empty Expo app.
 // `BUILDS=/path/to/dist,…` also measures other builds. `COLD=1` clears the browser's cache of compiled scripts.
+//
+// Each round launches all apps one after another. Only launches of the same round are compared, because the load of the
+// machine changes over time.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'

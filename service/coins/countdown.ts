@@ -54,10 +54,7 @@ type StartRequest = SeriesRequest & {
   isDeveloper: boolean
 }
 
-/**
- * Starts the countdown after which a series' next episodes are free. If the viewer has a countdown that wasn't used
- * yet, returns that one, even if it has expired. Developers can replace it, and choose the end.
- */
+/** Returns the countdown after which the next episodes of a series are free. Starts one if the viewer has none. */
 export const startCountdown = ({ db: database, timer, body, isDeveloper, ...request }: StartRequest) =>
   database.transaction(async (db) => {
     const { now, userId, language, series } = request
@@ -67,7 +64,9 @@ export const startCountdown = ({ db: database, timer, body, isDeveloper, ...requ
     const episodeBefore = branch?.episodes[Math.max(0, position - 1)]
     if (!branch || !episodeBefore || position < 0) return undefined
 
+    // Developers can replace a countdown, and choose when it ends.
     const isSetByDeveloper = body.isDevOverride && isDeveloper
+    // An expired countdown counts, too. It is only removed when the viewer unlocks an episode.
     if (progress?.countdownExpiresAt && !isSetByDeveloper) {
       return { isNew: false, expiresAt: progress.countdownExpiresAt }
     }

@@ -85,10 +85,7 @@ export async function grantReward(
   return true
 }
 
-/**
- * Claims a reward. Returns undefined if no reward has that name, or if viewers only get it after a task, such as a
- * phone call. The app lists such rewards, but they don't have `autoClaim`.
- */
+/** Claims a reward. Returns undefined if there is none with that name, or if viewers only get it after a task. */
 export const claimReward = ({
   db: database,
   userId,
@@ -97,6 +94,7 @@ export const claimReward = ({
   name,
 }: Claimant & { now: Date; name: string }) =>
   database.transaction(async (db): Promise<RewardClaimResult | undefined> => {
+    // The app also lists rewards for tasks, such as a phone call. These don't have `autoClaim`.
     const isListed = exists(
       db
         .select()

@@ -3,8 +3,8 @@ import { getTableConfig, type PgTable } from 'drizzle-orm/pg-core'
 import { viewerTables } from './viewerTables'
 
 /**
- * When the seed changes, its series, branches and episodes get new ids, but keep their names. Each query returns both,
- * to translate the ids in the viewers' rows. The keys are the endings of the columns that contain such ids.
+ * Queries for the ids and names of the seed's series, branches and episodes. When the seed changes, they get new ids, but
+ * keep their names. The keys are the endings of the columns that contain such ids.
  */
 const catalogueNames = {
   series_id: 'select id, slug as name from morvelatv.series',

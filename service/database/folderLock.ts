@@ -2,6 +2,8 @@ import { closeSync, constants, openSync, statSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { join } from 'node:path'
 
+// The operating system releases both kinds of locks when the process ends. So a crash leaves no lock behind.
+
 /** With this flag, macOS locks a file while it is open. Node has no constant for it. */
 const O_EXLOCK = 0x20
 
@@ -28,7 +30,7 @@ const lockSocket = (name: string) =>
 
 /**
  * Locks a folder, because PGlite itself doesn't. Returns the function that releases the lock, or undefined if another
- * process has it. The operating system releases it when the process ends, even after a crash, so no stale lock remains.
+ * process has it.
  */
 export async function lockFolder(folder: string) {
   if (process.platform === 'darwin') return lockFile(join(folder, 'lock'))

@@ -69,7 +69,7 @@ async function migrate(dataDir: string, next: PGlite) {
 
 /**
  * Opens the stored database. If the schema or the seed has changed, a new database replaces it, and the viewers' rows
- * are copied. The old database is deleted at the next launch, when the new one is certain to be on the disk.
+ * are copied.
  */
 async function openStored(folder: string, seed?: Seed) {
   const dataDir = join(folder, 'postgres')
@@ -79,6 +79,7 @@ async function openStored(folder: string, seed?: Seed) {
   const version = getVersion(seed)
   // If the previous launch was killed between the two renames below, undo the first one.
   if (existsSync(earlier) && !existsSync(dataDir)) renameSync(earlier, dataDir)
+  // Only delete the replaced database now, because the new one is certain to be on the disk.
   rmSync(earlier, { recursive: true, force: true })
 
   // The version file is written last. If it is missing, the stored database is incomplete.

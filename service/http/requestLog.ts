@@ -68,10 +68,7 @@ const maskPersonalData = (name: string, value: unknown) => {
   return typeof value === 'string' ? value.replace(personalPair, '$1***').replace(emailAddress, '***') : value
 }
 
-/**
- * Writes requests to `requests.log`, and renames the log of the previous launch to `requests-before.log`. If writing
- * fails, for example because the disk is full, the service keeps running and tries again with the next request.
- */
+/** Writes requests to `requests.log`, and renames the log of the previous launch to `requests-before.log`. */
 export function openLogFile(folder: string) {
   const file = join(folder, 'requests.log')
   if (existsSync(file)) renameSync(file, join(folder, 'requests-before.log'))
@@ -80,6 +77,7 @@ export function openLogFile(folder: string) {
   function open() {
     const opened = createWriteStream(file, { flags: 'a' })
     return opened.on('error', ({ message }) => {
+      // For example, the disk is full. Keep the service running, and open the file again for the next request.
       if (stream === opened) stream = undefined
       if (!hasReportedError) console.error(`Can't write the request log: ${message}`)
       hasReportedError = true

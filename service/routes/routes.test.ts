@@ -58,7 +58,7 @@ afterAll(async () => {
 })
 
 function createClient(sub: string, headers: Record<string, string> = {}) {
-  const claims = { iss: 'https://securetoken.google.com/p', aud: 'p', sub, exp: Date.now() }
+  const claims = { iss: 'https://securetoken.google.com/p', aud: 'p', sub, exp: Date.now(), firebase: {} }
   const token = `.${Buffer.from(JSON.stringify(claims)).toString('base64url')}.`
   return async (route: string, body?: object) => {
     const [method, path] = route.split(' ')

@@ -21,7 +21,6 @@ export type SeedSeries = {
   /** In English. `seriesTranslations` has the other languages. */
   title: string
   summary: string
-  accentColor: string
   tags: string[]
   cast: { firstName: string; lastName: string; role: string }[]
   episodes: number
@@ -45,7 +44,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Vows for My Enemy',
     summary:
       'Two families, one war, one wedding. Isla marries Dante Corvane to end the bloodshed, with a knife in her bouquet. Then he takes a bullet that was meant for her.',
-    accentColor: '#C4283A',
     tags: ['enemies_to_lovers', 'arranged_marriage', 'mafia'],
     cast: [
       { firstName: 'Maren', lastName: 'Holloway', role: 'Isla Ferrant' },
@@ -62,7 +60,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'The Wrong Groom',
     summary:
       'Nora plans weddings and never cries at them. This time the bride is her sister, and the groom is the stranger Nora has been unable to forget since a night train to Vienna.',
-    accentColor: '#D98C93',
     tags: ['forbidden_love', 'wedding', 'family_secrets'],
     cast: [
       { firstName: 'Elodie', lastName: 'Marsh', role: 'Nora Lindqvist' },
@@ -79,7 +76,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Signed by the Billionaire',
     summary:
       'Ava sells him one year of her life to save her father’s theatre. The contract has forty clauses. Falling for Sebastian Crane breaks every single one of them.',
-    accentColor: '#D8A94B',
     tags: ['billionaire', 'contract_marriage', 'big_city'],
     cast: [
       { firstName: 'Tessa', lastName: 'Quill', role: 'Ava Monroe' },
@@ -96,7 +92,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Mrs Hale for Thirty Days',
     summary:
       'Theo Hale needs a wife until his grandmother has signed the will. June needs the rent. The rules are simple: one bed, two pillows, and nobody falls in love before day thirty.',
-    accentColor: '#E9835B',
     tags: ['fake_dating', 'billionaire', 'one_bed'],
     cast: [
       { firstName: 'Posy', lastName: 'Granger', role: 'June Avery' },
@@ -113,7 +108,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Boyfriend by Contract',
     summary:
       'Page one: hold hands in public. Page two: never kiss without witnesses. Mia wrote the contract herself, and now she is looking for the page that lets her keep him.',
-    accentColor: '#F0568C',
     tags: ['fake_dating', 'workplace', 'comedy'],
     cast: [
       { firstName: 'Indira', lastName: 'Vale', role: 'Mia Santoro' },
@@ -130,7 +124,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Collateral Heart',
     summary:
       'Her brother lost two million at the wrong table. Valerio Greco doesn’t want the money. He wants Lena at his side for one season, in a house where no door is ever locked from the inside.',
-    accentColor: '#1F8A6B',
     tags: ['dark_romance', 'mafia', 'captive'],
     cast: [
       { firstName: 'Sabine', lastName: 'Okoro', role: 'Lena Marlowe' },
@@ -147,7 +140,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Guarding Miss Ashford',
     summary:
       'Rule one of close protection: never look at the client the way the client is looking at you. Somebody wants the senator’s daughter dead, and Cole is one kiss away from missing the shot.',
-    accentColor: '#5B8FB9',
     tags: ['forbidden_love', 'bodyguard', 'thriller'],
     cast: [
       { firstName: 'Odette', lastName: 'Lane', role: 'Celeste Ashford' },
@@ -164,7 +156,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Last Summer at Lake Wren',
     summary:
       'Eight weeks, one jetty, and the boy who stopped writing back. Before college takes them to two different coasts, Wyatt owes Sadie an answer, and the lake is keeping it.',
-    accentColor: '#F2994A',
     tags: ['young_adult', 'summer', 'second_chance'],
     cast: [
       { firstName: 'Birdie', lastName: 'Coleman', role: 'Sadie Rourke' },
@@ -181,7 +172,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'The Heiress on Floor Nine',
     summary:
       'Every night Clara mops the boardroom of the company that she owns. Somebody up there poisoned her grandfather. The only one who greets the cleaner is the man she suspects most.',
-    accentColor: '#9B6BD3',
     tags: ['hidden_identity', 'workplace', 'revenge'],
     cast: [
       { firstName: 'Imogen', lastName: 'Sayle', role: 'Clara Whitlock' },
@@ -198,7 +188,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Midnight at Hotel Aurelia',
     summary:
       'One key, two guests, and a storm that has closed the coast road. They agree on one night and no names. On Monday he is introduced as her new boss.',
-    accentColor: '#B5305E',
     tags: ['steamy', 'one_night', 'workplace'],
     cast: [
       { firstName: 'Carmen', lastName: 'Duval', role: 'Vivian Hart' },
@@ -215,7 +204,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Objection My Love',
     summary:
       'In court they tear each other apart. In the lift they can’t look away. Priya and Grant stand on opposite sides of the divorce of the decade, with one hotel bar between them.',
-    accentColor: '#3E63C9',
     tags: ['enemies_to_lovers', 'workplace', 'comedy'],
     cast: [
       { firstName: 'Anaya', lastName: 'Brooks', role: 'Priya Raman' },
@@ -232,7 +220,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Trouble Wears Eleven',
     summary:
       'Figure skater Skye has lost her ice time to the hockey team and her patience to its captain. He offers her a deal: private hours at midnight, if she teaches him not to fall.',
-    accentColor: '#39B6D8',
     tags: ['young_adult', 'sports', 'enemies_to_lovers'],
     cast: [
       { firstName: 'Juno', lastName: 'Ellery', role: 'Skye Marchetti' },
@@ -249,7 +236,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'The Christmas Boyfriend',
     summary:
       'Holly told her whole village that she is bringing somebody. The only man on the last train north is her ex’s older brother, and he is surprisingly good at carving a goose.',
-    accentColor: '#2E8B57',
     tags: ['fake_dating', 'christmas', 'small_town'],
     cast: [
       { firstName: 'Wren', lastName: 'Abbott', role: 'Holly Marsden' },
@@ -266,7 +252,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Salt on Your Skin',
     summary:
       'She came to the island to sell her mother’s house. He came to tear it down. Between them lie one hot August, a leaking boat and a bay that nobody else can find.',
-    accentColor: '#18A6A0',
     tags: ['steamy', 'summer', 'island'],
     cast: [
       { firstName: 'Thalia', lastName: 'Moreau', role: 'Elena Kostas' },
@@ -283,7 +268,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'A Governess for the Duke',
     summary:
       'Miss Hartley is to teach two wild children French. She is not to enter the east wing, and she is not to answer when the Duke of Ravensmere plays the piano at three in the morning.',
-    accentColor: '#B08D57',
     tags: ['forbidden_love', 'historical', 'family_secrets'],
     cast: [
       { firstName: 'Harriet', lastName: 'Poole', role: 'Eleanor Hartley' },
@@ -300,7 +284,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Moonbound',
     summary:
       'Rhea was raised to hunt wolves. On her twentieth birthday the moon marks her as one, and as the mate of the alpha whose pack she has sworn to burn.',
-    accentColor: '#6C8CFF',
     tags: ['paranormal', 'werewolf', 'fated_mates'],
     cast: [
       { firstName: 'Isolde', lastName: 'Finch', role: 'Rhea Blackthorn' },
@@ -317,7 +300,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Bride of the Winter King',
     summary:
       'Each hundredth winter the valley sends a bride to the ice palace, and none comes home. Wilda goes in her sister’s place, with a torch under her cloak and a plan to end the winter.',
-    accentColor: '#8FD3F4',
     tags: ['fantasy', 'arranged_marriage', 'royalty'],
     cast: [
       { firstName: 'Astrid', lastName: 'Lowell', role: 'Wilda' },
@@ -335,7 +317,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Someone Sleeps Upstairs',
     summary:
       'The flat above Maya’s has been empty for six years. At 3:07 each night somebody walks across it, stops over her bed, and waits. The neighbour who believes her has a key.',
-    accentColor: '#D9C24A',
     tags: ['thriller', 'neighbours', 'big_city'],
     cast: [
       { firstName: 'Noelle', lastName: 'Strand', role: 'Maya Ellis' },
@@ -352,7 +333,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'The Widow Wore Diamonds',
     summary:
       'They buried Vera’s husband on Friday and her good name on Saturday. On Sunday she put on the diamonds that he stole and invited all of his partners to dinner.',
-    accentColor: '#C9D6E3',
     tags: ['revenge', 'thriller', 'high_society'],
     cast: [
       { firstName: 'Margaux', lastName: 'Delane', role: 'Vera Castellan' },
@@ -369,7 +349,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Seven Days Before You',
     summary:
       'On Sunday Iris meets the love of her life on platform four. On Sunday he dies. Then the station clock runs backwards, and she has seven days to save a man who doesn’t know her yet.',
-    accentColor: '#E0A33E',
     tags: ['time_travel', 'second_chance', 'fantasy'],
     cast: [
       { firstName: 'Liv', lastName: 'Ashdown', role: 'Iris Calder' },
@@ -387,7 +366,6 @@ export const seedSeries: SeedSeries[] = [
     title: 'Ember and Oath',
     summary:
       'The last dragon has chosen its rider: a thief in chains. The prince who caught her must now teach her to fly, and pray that she never learns who burnt her village.',
-    accentColor: '#F2641E',
     tags: ['fantasy', 'enemies_to_lovers', 'royalty'],
     cast: [
       { firstName: 'Zara', lastName: 'Whitmore', role: 'Kestrel' },

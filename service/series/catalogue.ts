@@ -76,10 +76,9 @@ async function loadBranches(db: Database, toUrl: (path: string) => string) {
     horizontalStreamUrl: row.horizontalStreamId ? toUrl(`/media/${row.horizontalStreamId}.mp4`) : '',
     subtitlesUrl: row.subtitlesUrl && toUrl(row.subtitlesUrl),
     subtitleTranslations: Object.fromEntries(
-      (subtitles.get(row.id) ?? []).map(({ language, subtitlesUrl }) => [
-        language,
-        toUrl(subtitlesUrl ?? ''),
-      ]),
+      (subtitles.get(row.id) ?? []).flatMap(({ language, subtitlesUrl }) =>
+        subtitlesUrl ? [[language, toUrl(subtitlesUrl)]] : [],
+      ),
     ),
     durationInMs: durations.get(row.verticalStreamId ?? '') ?? 0,
   })
@@ -111,7 +110,7 @@ export async function loadCatalogue(db: Database, toUrl: (path: string) => strin
   const withPictures = <T extends { coverUrl: string; promotionalCoverUrl: string }>(row: T) => ({
     ...row,
     coverUrl: toUrl(row.coverUrl),
-    promotionalCoverUrl: toUrl(row.promotionalCoverUrl),
+    promotionalCoverUrl: row.promotionalCoverUrl && toUrl(row.promotionalCoverUrl),
   })
   const rows = await db
     .select()

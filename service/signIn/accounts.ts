@@ -6,6 +6,11 @@ export interface Account {
   providerUserInfo?: unknown[]
 }
 
+interface EmulatorResponse {
+  users?: Account[]
+  oobCode?: string
+}
+
 const customTokenAudience =
   'https://identitytoolkit.googleapis.com/google.identity.identitytoolkit.v1.IdentityToolkit'
 
@@ -14,8 +19,11 @@ const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('bas
 /** Finds, changes and deletes accounts in the sign-in emulator. */
 export function createAccounts(emulator: Omit<Emulator, 'close'>, projectId: string) {
   const { url, whenReady, scheduleSave } = emulator
-  const asOwner = { authorization: 'Bearer owner' }
-  const call = async (path: string, body?: object, headers = {}) => {
+  /**
+   * Returns 'refused' if the emulator doesn't accept the token or code in the request. Throws if the emulator fails, which
+   * doesn't mean that the token or code is invalid.
+   */
+  const call = async (path: string, body?: object, headers = {}): Promise<EmulatorResponse | 'refused'> => {
     await whenReady()
     const send = () =>
       fetch(`${url}/${path}`, {
@@ -25,17 +33,25 @@ export function createAccounts(emulator: Omit<Emulator, 'close'>, projectId: str
       })
     // Retry once: the emulator may have closed the idle connection just as this request was sent.
     const response = await send().catch(send)
-    return response.ok ? ((await response.json()) as { users?: Account[]; oobCode?: string }) : undefined
+    if (response.status === 400) return 'refused'
+    if (!response.ok) throw new Error(`The sign-in emulator responded with status ${response.status}.`)
+    return response.json()
+  }
+  const callAsOwner = async (path: string, body?: object) => {
+    const response = await call(path, body, { authorization: 'Bearer owner' })
+    if (response === 'refused') throw new Error(`The sign-in emulator refused a request to ${path}.`)
+    return response
   }
   const api = 'identitytoolkit.googleapis.com/v1'
   const projectApi = `${api}/projects/${projectId}`
-  const find = async (query: object) =>
-    (await call(`${projectApi}/accounts:lookup`, query, asOwner))?.users?.[0]
+  const find = async (query: object) => (await callAsOwner(`${projectApi}/accounts:lookup`, query)).users?.[0]
   return {
     projectId,
     /** Returns undefined if the account was deleted or disabled, or if its tokens were revoked. */
-    findByToken: async (idToken: string) =>
-      (await call(`${api}/accounts:lookup?key=local`, { idToken }))?.users?.[0],
+    findByToken: async (idToken: string) => {
+      const response = await call(`${api}/accounts:lookup?key=local`, { idToken })
+      return response === 'refused' ? undefined : response.users?.[0]
+    },
     findById: (id: string) => find({ localId: [id] }),
     findByEmail: (email: string) => find({ email: [email] }),
     /**
@@ -49,23 +65,22 @@ export function createAccounts(emulator: Omit<Emulator, 'close'>, projectId: str
     },
     createResetCode: async (email: string) => {
       const query = { requestType: 'PASSWORD_RESET', email, returnOobLink: true }
-      const code = (await call(`${projectApi}/accounts:sendOobCode`, query, asOwner))?.oobCode
-      if (!code) throw new Error('The sign-in emulator returned no code for a password reset.')
-      return code
+      const { oobCode } = await callAsOwner(`${projectApi}/accounts:sendOobCode`, query)
+      if (!oobCode) throw new Error('The sign-in emulator returned no code for a password reset.')
+      return oobCode
     },
     /** Returns false if the emulator rejects the code. */
     setPassword: async (oobCode: string, newPassword: string) => {
       const response = await call(`${api}/accounts:resetPassword?key=local`, { oobCode, newPassword })
       scheduleSave()
-      return Boolean(response)
+      return response !== 'refused'
     },
     delete: async (localIds: string[]) => {
-      const response = await call(`${projectApi}/accounts:batchDelete`, { localIds, force: true }, asOwner)
-      if (!response) throw new Error("The sign-in emulator didn't delete the accounts.")
+      await callAsOwner(`${projectApi}/accounts:batchDelete`, { localIds, force: true })
       scheduleSave()
     },
     deleteAll: async () => {
-      await call(`emulator/v1/projects/${projectId}/accounts`, undefined, asOwner)
+      await callAsOwner(`emulator/v1/projects/${projectId}/accounts`)
       scheduleSave()
     },
   }

@@ -7,10 +7,9 @@ import { join } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { findFreePorts } from '../http/ports'
 import { createAccountsFile } from './accountsFile'
+import { createAutoSave } from './autoSave'
 
 const host = '127.0.0.1'
-const MIN_SAVE_DELAY_MS = 500
-const SAVE_RETRY_DELAY_MS = 5000
 
 const hasExited = (child: ChildProcess) => child.exitCode !== null || child.signalCode !== null
 
@@ -92,49 +91,16 @@ export async function startEmulator(projectId: string, accountsFile?: string): P
   }
   let starting = start()
 
-  let saveDelayMs = MIN_SAVE_DELAY_MS
-  let hasReportedError = false
-  let timer: NodeJS.Timeout | undefined
-  let saving = Promise.resolve()
-  async function save() {
-    try {
-      // While the emulator restarts, it has no accounts. Wait, because saving now would empty the file.
-      await starting
-      const startTime = performance.now()
-      await file?.save()
-      // The emulator can't handle requests while it exports its accounts, so spend at most 5 % of the time on exports.
-      saveDelayMs = Math.max(MIN_SAVE_DELAY_MS, 20 * (performance.now() - startTime))
-      hasReportedError = false
-    } catch (error) {
-      if (!hasReportedError)
-        console.error(
-          `Sign-in accounts can't be saved. The previous file is unchanged: ${(error as Error).message}`,
-        )
-      hasReportedError = true
-      saveDelayMs = SAVE_RETRY_DELAY_MS
-      if (!isClosing) scheduleSave()
-    }
-  }
-  function scheduleSave() {
-    if (!file) return
-    timer ??= setTimeout(() => {
-      timer = undefined
-      saving = saving.then(save)
-    }, saveDelayMs)
-  }
+  const autoSave = file && createAutoSave({ whenReady: () => starting, save: file.save })
 
   return {
     url,
     headers,
     whenReady: () => starting,
-    scheduleSave,
+    scheduleSave: () => autoSave?.schedule(),
     close: async () => {
       isClosing = true
-      await saving
-      if (timer) {
-        clearTimeout(timer)
-        await save()
-      }
+      await autoSave?.close()
       if (!hasExited(child)) {
         child.kill('SIGKILL')
         await once(child, 'exit')

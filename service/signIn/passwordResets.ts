@@ -30,8 +30,9 @@ export function createPasswordResets({ accounts, outbox, now, url }: Dependencie
     /** Returns false if the code is unknown, already used or expired. */
     setPassword: async (code = '', password: string) => {
       if (!isValidCode(code)) return false
+      const isChanged = await accounts.setPassword(code, password)
       expiryTimes.delete(code)
-      return accounts.setPassword(code, password)
+      return isChanged
     },
   }
 }

@@ -7,6 +7,7 @@ interface IdToken {
   aud?: string
   sub?: string
   exp?: number
+  firebase?: object
 }
 
 const MAX_CACHED_VIEWERS = 10_000
@@ -41,6 +42,8 @@ export async function authenticate(service: Service, authorization: string | und
   if (!payload.sub || !payload.exp || payload.exp * 1000 <= Date.now()) {
     throw new HttpError(401, 'The ID token has expired.')
   }
+  // All of the emulator's tokens have this claim. The emulator fails if it is missing.
+  if (!payload.firebase) throw new HttpError(401, 'The ID token was not issued by the sign-in emulator.')
 
   const { viewers, deletions } = service
   deletions.rejectDeleted(payload.sub)

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { and, eq, gt, isNotNull, or, sql } from 'drizzle-orm'
+import { and, eq, gt, isNotNull, isNull, or, sql } from 'drizzle-orm'
 import { pgTable, text } from 'drizzle-orm/pg-core'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 import { timestamptz } from '@/contract/database/base'
@@ -28,14 +28,12 @@ interface Verification {
   send: (token: string) => void
 }
 
-/**
- * Creates a random token for the link in the e-mail, and stores only its hash. Returns false if the same viewer or
- * address got a token less than a minute ago, because viewers could send many e-mails to somebody else's address.
- */
+/** Creates a random token for the link in the e-mail. Returns false if the last one was sent less than a minute ago. */
 export const sendEmailToken = (database: Database, { userId, email, now, send }: Verification) =>
   database.transaction(async (db) => {
     const expires = new Date(now.getTime() + LIFETIME_MS)
     const isRecent = gt(emailLink.expires, new Date(expires.getTime() - MIN_INTERVAL_MS))
+    // Compare the address as well. Otherwise somebody could send many e-mails to it, each as another viewer.
     const isSameViewerOrAddress = or(
       eq(emailLink.userId, userId),
       eq(sql`lower(${emailLink.email})`, email.toLowerCase()),
@@ -51,32 +49,27 @@ export const sendEmailToken = (database: Database, { userId, email, now, send }:
 
 export type LinkOutcome = 'verified' | 'verified before' | 'broken'
 
-/** Verifies the address to which the token was sent. Grants a reward, unless the viewer or the address has had one. */
+/** Verifies the address to which the token was sent. The viewer's other tokens become invalid. */
 export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
   database.transaction(async (db) => {
-    const hasToken = eq(emailLink.tokenHash, hash(token))
-    // Let the token expire instead of deleting its row, so that a second click on the link is recognised.
-    const [link] = await db
-      .update(emailLink)
-      .set({ expires: now })
-      .where(and(hasToken, gt(emailLink.expires, now)))
-      .returning()
-    if (!link) {
-      const isVerified = and(
-        eq(user.id, emailLink.userId),
-        eq(user.email, emailLink.email),
-        isNotNull(user.emailVerifiedAt),
-      )
+    const isLink = and(eq(emailLink.tokenHash, hash(token)), eq(emailLink.userId, user.id))
+    const [verified] = await db
+      .update(user)
+      .set({ email: sql`${emailLink.email}`, emailVerifiedAt: now, updatedAt: now })
+      .from(emailLink)
+      .where(and(isLink, gt(emailLink.expires, now), isNull(user.emailVerifiedAt)))
+      .returning({ userId: user.id, email: emailLink.email })
+    if (!verified) {
+      const isVerified = and(eq(user.email, emailLink.email), isNotNull(user.emailVerifiedAt))
       const [earlier] = await db
         .select({ id: user.id })
         .from(emailLink)
-        .innerJoin(user, isVerified)
-        .where(hasToken)
+        .innerJoin(user, and(isLink, isVerified))
       return earlier ? 'verified before' : 'broken'
     }
-    const { userId, email } = link
-    await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
+    const { userId, email } = verified
 
+    // Each viewer and each address gets the reward only once.
     const transactionId = `email-${hash(email.toLowerCase())}`
     const isPaid = eq(coinsPurchase.storeTransactionId, transactionId)
     const [paid] = await db.select({ id: coinsPurchase.id }).from(coinsPurchase).where(isPaid).limit(1)

@@ -49,12 +49,13 @@ async function finish(viewer: Viewer, platform: Platform) {
   await checkBalance(viewer)
 }
 
-/** Starts a service, and returns a function that lets a new viewer use the app step by step. */
+/** Starts a service for several runs. */
 export async function createSession(platform: Platform) {
   const service = await startLocalService()
   const app = readApp(platform, service)
   const launch = (how?: Launch) => startPhone(app, { memory: createUsedMemory(), ...how })
 
+  /** Lets a new viewer use the app, until `chooseStep` returns no further step. */
   async function run(
     chooseStep: (viewer: Viewer, index: number) => Step | undefined,
     { hasPictureInPicture, isVerbose = false }: Options,

@@ -4,8 +4,10 @@ const LANDSCAPE = 5
 const random = (array) => array.map(() => Math.random() * 256)
 
 /**
- * Implements the functions and properties of Expo's native modules whose values the app needs. In a class, `create` is
- * the constructor, getters receive the object as an argument, and `setters` run when the app sets a property.
+ * Implements the functions and properties of Expo's native modules whose values the app needs.
+ *
+ * In a class, `create` is the constructor, getters receive the object as an argument, and `setters` run when the app sets
+ * a property.
  */
 module.exports = (phone, screen, videoPlayers, launch, emit) => {
   const { config, connection, fail, fetch, interfaces, isIos, language, liveActivities, memory, randomUUID } =

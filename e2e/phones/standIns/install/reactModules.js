@@ -1,8 +1,8 @@
 // Installs React Native's modules, and those that packages add in the same way. Their methods are read from the
-// packages' specs and native sources. `../reactNative.js` and `../services.js` implement the methods whose
-// results the app needs.
+// packages' specs and native sources.
 const defaults = { Promise: () => Promise.resolve(null), Boolean: () => false, String: () => '' }
 
+/** `implementations` has the methods whose results the app needs: see `../reactNative.js` and `../services.js`. */
 module.exports = ({ fail, interfaces: { reactModules } }, implementations) => {
   function makeModule(name) {
     const methods = reactModules[name]

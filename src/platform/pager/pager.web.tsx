@@ -144,7 +144,7 @@ export function Pager({
   useImperativeHandle(ref, () => ({
     jumpTo(page) {
       scrollTo(page)
-      progress.move(page)
+      progress.move(page, true)
     },
   }))
 

@@ -2,6 +2,7 @@ import { type CSSProperties, useEffect, useImperativeHandle, useLayoutEffect, us
 import { isKeyboardInUse } from '../device/screenReader.web'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
+import { changeTouch, type TouchPhase } from './touchPhase'
 import { createWheelGestures } from './wheelGestures'
 
 const SNAP = 'y mandatory'
@@ -36,15 +37,8 @@ export function Pager({
   useEffect(() => progress.stop, [progress])
 
   const height = useRef(0)
-  const isTouched = useRef(false)
-  /** True if the window was resized, for example by rotating the phone, while a finger touched the pages. */
-  const isResizedUnderTouch = useRef(false)
-
+  const touchPhase = useRef<TouchPhase>('none')
   const lockTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  /**
-   * Locks or unlocks scrolling. Locking also stops pages that are still sliding: after a resize, the browser would let
-   * them slide to a position of the old layout.
-   */
   function setScrollLocked(isLocked: boolean) {
     clearTimeout(lockTimer.current)
     if (isLocked) lockTimer.current = setTimeout(setScrollLocked, MAX_SLIDE_MS, false)
@@ -54,7 +48,7 @@ export function Pager({
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
     // Ignore scroll positions that still belong to the height before a resize: they would point to a different page.
-    if (clientHeight === 0 || clientHeight !== height.current || isResizedUnderTouch.current) return
+    if (clientHeight === 0 || clientHeight !== height.current || touchPhase.current === 'resized') return
     progress.move(scrollTop / clientHeight)
   }
 
@@ -74,15 +68,17 @@ export function Pager({
     target?.focus({ preventScroll: true, focusVisible: isKeyboardInUse() })
   }, [currentPage])
 
-  function touch(isNowTouched: boolean) {
-    isTouched.current = isNowTouched
-    if (isNowTouched) setScrollLocked(false)
-    progress.touch(isNowTouched)
-    if (isNowTouched || !isResizedUnderTouch.current) return
-    isResizedUnderTouch.current = false
-    // Lock the scrolling, or the browser would let the pages slide after the touch, even if the finger hardly moved.
-    setScrollLocked(true)
-    showPage()
+  function handle(event: 'touch' | 'release' | 'resize') {
+    const [phase, ...commands] = changeTouch(touchPhase.current, event, progress.isMoving())
+    touchPhase.current = phase
+    for (const command of commands) {
+      if (command === 'show page') showPage()
+      else setScrollLocked(command === 'lock')
+    }
+  }
+  function touch(isTouched: boolean) {
+    progress.touch(isTouched)
+    handle(isTouched ? 'touch' : 'release')
   }
   /** Elements of this pager that were touched. `event.touches` also contains touches outside of the pager. */
   const [touchedElements] = useState(() => new WeakSet<EventTarget>())
@@ -94,7 +90,8 @@ export function Pager({
 
   function showPage() {
     const page = progress.getPage()
-    if (scroller.current) scroller.current.style.scrollSnapType = isResizedUnderTouch.current ? 'none' : SNAP
+    if (scroller.current)
+      scroller.current.style.scrollSnapType = touchPhase.current === 'resized' ? 'none' : SNAP
     scrollTo(page)
     progress.move(page)
   }
@@ -107,9 +104,7 @@ export function Pager({
       height.current = pages.clientHeight
       // Ignore the height 0, which browsers report while the pager is hidden.
       if (height.current === 0) return
-      isResizedUnderTouch.current = isTouched.current
-      if (progress.isMoving() && !isTouched.current) setScrollLocked(true)
-      showPage()
+      handle('resize')
     }
     handleResize()
     const observer = new ResizeObserver(handleResize)

@@ -31,8 +31,16 @@ export function Pager({
   ...events
 }: PagerProps) {
   const scroller = useRef<HTMLDivElement>(null)
+  /** The page to which the wheel scrolls. Undefined while the pages rest, or move for another reason. */
+  const wheelTarget = useRef<number>(undefined)
   const handlers = useRef(events)
-  handlers.current = events
+  handlers.current = {
+    ...events,
+    onMoving(isMoving) {
+      if (!isMoving) wheelTarget.current = undefined
+      events.onMoving(isMoving)
+    },
+  }
   const [progress] = useState(() => createPagerProgress(initialPage, handlers))
   useEffect(() => progress.stop, [progress])
 
@@ -119,7 +127,6 @@ export function Pager({
   useEffect(() => {
     const pages = scroller.current as HTMLDivElement
     const isNewGesture = createWheelGestures()
-    let targetPage = 0
     function handleWheel(event: WheelEvent) {
       const { deltaX, deltaY, ctrlKey, target, timeStamp } = event
       // Let the browser handle sideways gestures, which navigate back, and gestures with the Ctrl key, which zoom.
@@ -128,9 +135,11 @@ export function Pager({
       if (canScrollInside(target as Element, pages, deltaY)) return
       event.preventDefault()
       if (!isNew) return
-      const page = (progress.isMoving() ? targetPage : progress.getPage()) + Math.sign(deltaY)
-      targetPage = Math.min(Math.max(page, 0), lastPage.current)
-      pages.scrollTo({ top: targetPage * pages.clientHeight, behavior: 'smooth' })
+      const next = (wheelTarget.current ?? progress.getPage()) + Math.sign(deltaY)
+      const page = Math.min(Math.max(next, 0), lastPage.current)
+      if (page === progress.getPage() && !progress.isMoving()) return
+      wheelTarget.current = page
+      pages.scrollTo({ top: page * pages.clientHeight, behavior: 'smooth' })
     }
     pages.addEventListener('wheel', handleWheel, { passive: false })
     return () => pages.removeEventListener('wheel', handleWheel)

@@ -96,7 +96,7 @@ export function changePlayer(
     case 'stopped':
       if (!isPlayWanted) return [state]
       if (isInPictureInPicture) return isReadyToPlay ? [unwanted, 'system pause'] : [state]
-      // When the viewer leaves the app, the system pauses the clip. It resumes when they return.
+      // In the background, the system pauses all clips. They resume when the viewer returns.
       return phase === 'opening' || isInBackground ? [state] : [state, 'watch']
     case 'still stopped':
       // Otherwise the clip is only waiting for data, and will resume automatically.

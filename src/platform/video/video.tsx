@@ -32,6 +32,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   readonly presence = new AppPresence({
     onAwayChange: (isAway) => this.listeners.emit('away', isAway),
     onLeave: () => this.change('app left'),
+    // The system pauses players when the app moves to the background, but never resumes them.
     onReturn: () => {
       if (this.state.isPlayWanted) this.play()
     },

@@ -86,6 +86,19 @@ test('turns one page for each notch of a mouse wheel, even in a high window', as
   }
 })
 
+test('stays near the episode if the wheel is turned while an arrow key scrolls', async ({ page }) => {
+  await openPlayer(page)
+  await page.mouse.move(300, 300)
+  for (const name of ['episode-01', 'episode-02', 'episode-03', 'episode-04']) {
+    await expectPlaying(page, name)
+    await page.keyboard.press('ArrowDown')
+  }
+  await page.waitForTimeout(100)
+  await page.mouse.wheel(0, 100)
+  // On a busy machine, the key may have turned the page before the wheel turns.
+  await expect.poll(() => readPlayingNames(page)).toEqual([expect.stringMatching(/episode-0[56]/)])
+})
+
 test('plays one episode at a time when taps interrupt swipes', async ({ page }) => {
   await openPlayer(page)
   await expectPlaying(page, 'episode-01')

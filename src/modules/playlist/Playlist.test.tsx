@@ -76,7 +76,7 @@ jest.mock('@/platform/pager/pager', () => ({
     useImperativeHandle(props.ref, () => ({
       jumpTo(page) {
         mockJumps.push(page)
-        props.onArrive(page)
+        props.onArrive(page, true)
         props.onApproach(page)
       },
     }))

@@ -34,12 +34,7 @@ export function useEpisodeReel({
   onBack,
 }: EpisodeReelProps) {
   const pager = useRef<PagerHandle>(null)
-  const isJumping = useRef(false)
-  function jumpTo(page: number) {
-    isJumping.current = true
-    pager.current?.jumpTo(page)
-    isJumping.current = false
-  }
+  const jumpTo = (page: number) => pager.current?.jumpTo(page)
 
   // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it. This effect must
   // run before the reel opens, because the first episode is then reported immediately.
@@ -90,8 +85,8 @@ export function useEpisodeReel({
       progressSync.handleChoice()
       jumpTo(page)
     },
-    handleArrival() {
-      if (isJumping.current) return
+    handleArrival(_page: number, isJump?: boolean) {
+      if (isJump) return
       setSource('user-scroll')
       progressSync.handleChoice()
     },

@@ -31,7 +31,7 @@ interface ReelPagerProps
   slots: ReelSlot[]
   firstPage: number
   /** Called when a page fills the view, just before its clip starts. */
-  onArrive?: (page: number) => void
+  onArrive?: PagerProps['onArrive']
 }
 
 /** Shows the clips of a reel as full-screen pages. */
@@ -57,8 +57,8 @@ export function ReelPager({
       preventsBackSwipe={preventsBackSwipe}
       onMoving={(isMoving) => reel.move({ isMoving })}
       onApproach={(nearest) => reel.move({ nearest })}
-      onArrive={(arrived) => {
-        onArrive?.(arrived)
+      onArrive={(arrived, isJump) => {
+        onArrive?.(arrived, isJump)
         reel.move({ current: arrived, nearest: arrived })
       }}
       pages={slots.map((slot, index) => ({

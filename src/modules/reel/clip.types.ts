@@ -1,8 +1,11 @@
-/**
- * How much of a clip's page can be seen. Exactly one page is "visible" or "leaving", and only its clip plays. A page is
- * "leaving" while the viewer swipes, and may become "visible" again. An "arriving" page already fills most of the view.
- */
-export type Visibility = 'hidden' | 'arriving' | 'visible' | 'leaving'
+/** How much of a clip's page can be seen. Exactly one page is "visible" or "leaving", and only its clip plays. */
+export type Visibility =
+  | 'hidden'
+  /** The page already fills most of the view, but the viewer is still swiping. */
+  | 'arriving'
+  | 'visible'
+  /** The viewer is swiping, and may still return to the page. */
+  | 'leaving'
 
 export type ClipStatus = 'none' | 'loading' | 'ready' | 'stalled' | 'ended' | 'failing'
 

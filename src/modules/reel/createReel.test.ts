@@ -105,6 +105,18 @@ describe('a prepared clip', () => {
     expect(testPlayers).toHaveLength(3)
   })
 
+  test('keeps playing when the viewer resumes it with the buttons of headphones', () => {
+    prepareClip(start)
+    openReel(makeSources(6, { positionMillis: 4000 }), 2)
+    const player = findPlayer(start.uri)
+    player.emit('ready')
+    player.emit('systemToggle', false)
+    const pause = jest.spyOn(player, 'pause')
+    player.emit('systemToggle', true)
+    expect(player.isPlaying).toBe(true)
+    expect(pause).not.toHaveBeenCalled()
+  })
+
   test('loads once for two screens in a row, and is released after the second', () => {
     const releaseFirst = prepareClip(start)
     releaseFirst()

@@ -4,12 +4,14 @@ import type { LinkData, LinkOpening, LinkOpenings } from './linkService.types'
 
 export const hasLinkService = () => buildSettings.branchKey !== ''
 
-/**
- * Returns true for errors of the Branch SDK that need no attention. On Android the SDK starts a session whenever the
- * viewer returns to the app, even from a system dialog, and reports an error if the session has already started. It
- * also reports an error if the viewer hasn't consented to tracking.
- */
-const isExpected = ({ error }: LinkOpening) => /already happened|tracking is disabled/i.test(error ?? '')
+/** Errors of the Branch SDK that need no attention. */
+const expectedErrors = [
+  // On Android the SDK starts its session again when the viewer returns to the app, even from a system dialog.
+  /already happened/i,
+  // The viewer hasn't consented to tracking.
+  /tracking is disabled/i,
+]
+const isExpected = ({ error }: LinkOpening) => expectedErrors.some((expected) => expected.test(error ?? ''))
 
 export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings) {
   // There are no cached events, because `config/withDeferredLinkService` makes the SDK start only now. Waiting for them

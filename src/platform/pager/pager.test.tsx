@@ -56,5 +56,5 @@ it('keeps the page in view when the height changes', () => {
 
   act(() => native.props.onTouchStart?.({} as GestureResponderEvent))
   act(() => scrollTo(6 * 400))
-  expect(onArrive).toHaveBeenCalledWith(6)
+  expect(onArrive).toHaveBeenCalledWith(6, false)
 })

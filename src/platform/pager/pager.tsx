@@ -24,9 +24,9 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   // Always pass the same `contentOffset`, because the system scrolls to it whenever it changes.
   const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
-  const showPosition = (position: number) => {
+  const showPosition = (position: number, isJump = false) => {
     shownPage.current = Math.round(position)
-    progress.move(position)
+    progress.move(position, isJump)
   }
   function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
     const position = nativeEvent.contentOffset.y / pageHeight
@@ -43,7 +43,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   useImperativeHandle(ref, () => ({
     jumpTo(page) {
       scrollTo(page)
-      showPosition(page)
+      showPosition(page, true)
     },
   }))
 

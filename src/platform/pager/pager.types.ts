@@ -19,8 +19,8 @@ export interface PagerProps {
   preventsBackSwipe?: boolean
   /** Called as soon as a new page fills more than half of the view. */
   onApproach: (page: number) => void
-  /** Called when a new page fills the whole view. */
-  onArrive: (page: number) => void
+  /** Called when a new page fills the whole view. `isJump` is true if `jumpTo` has opened it. */
+  onArrive: (page: number, isJump?: boolean) => void
   /** `isMoving` is true while a finger touches the pages, and while they move. */
   onMoving: (isMoving: boolean) => void
   /** Called when the viewer touches the pages, turns the wheel or presses a key, even if the page doesn't change. */

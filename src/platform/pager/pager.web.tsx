@@ -2,6 +2,7 @@ import { type CSSProperties, useEffect, useImperativeHandle, useLayoutEffect, us
 import { isKeyboardInUse } from '../device/screenReader.web'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
+import { changeTouch, type TouchPhase } from './touchPhase'
 import { createWheelGestures } from './wheelGestures'
 
 const SNAP = 'y mandatory'
@@ -30,21 +31,22 @@ export function Pager({
   ...events
 }: PagerProps) {
   const scroller = useRef<HTMLDivElement>(null)
+  /** The page to which the wheel scrolls. Undefined while the pages rest, or move for another reason. */
+  const wheelTarget = useRef<number>(undefined)
   const handlers = useRef(events)
-  handlers.current = events
+  handlers.current = {
+    ...events,
+    onMoving(isMoving) {
+      if (!isMoving) wheelTarget.current = undefined
+      events.onMoving(isMoving)
+    },
+  }
   const [progress] = useState(() => createPagerProgress(initialPage, handlers))
   useEffect(() => progress.stop, [progress])
 
   const height = useRef(0)
-  const isTouched = useRef(false)
-  /** True if the window was resized, for example by rotating the phone, while a finger touched the pages. */
-  const isResizedUnderTouch = useRef(false)
-
+  const touchPhase = useRef<TouchPhase>('none')
   const lockTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  /**
-   * Locks or unlocks scrolling. Locking also stops pages that are still sliding: after a resize, the browser would let
-   * them slide to a position of the old layout.
-   */
   function setScrollLocked(isLocked: boolean) {
     clearTimeout(lockTimer.current)
     if (isLocked) lockTimer.current = setTimeout(setScrollLocked, MAX_SLIDE_MS, false)
@@ -54,7 +56,7 @@ export function Pager({
   function handleScroll() {
     const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
     // Ignore scroll positions that still belong to the height before a resize: they would point to a different page.
-    if (clientHeight === 0 || clientHeight !== height.current || isResizedUnderTouch.current) return
+    if (clientHeight === 0 || clientHeight !== height.current || touchPhase.current === 'resized') return
     progress.move(scrollTop / clientHeight)
   }
 
@@ -74,15 +76,17 @@ export function Pager({
     target?.focus({ preventScroll: true, focusVisible: isKeyboardInUse() })
   }, [currentPage])
 
-  function touch(isNowTouched: boolean) {
-    isTouched.current = isNowTouched
-    if (isNowTouched) setScrollLocked(false)
-    progress.touch(isNowTouched)
-    if (isNowTouched || !isResizedUnderTouch.current) return
-    isResizedUnderTouch.current = false
-    // Lock the scrolling, or the browser would let the pages slide after the touch, even if the finger hardly moved.
-    setScrollLocked(true)
-    showPage()
+  function handle(event: 'touch' | 'release' | 'resize') {
+    const [phase, ...commands] = changeTouch(touchPhase.current, event, progress.isMoving())
+    touchPhase.current = phase
+    for (const command of commands) {
+      if (command === 'show page') showPage()
+      else setScrollLocked(command === 'lock')
+    }
+  }
+  function touch(isTouched: boolean) {
+    progress.touch(isTouched)
+    handle(isTouched ? 'touch' : 'release')
   }
   /** Elements of this pager that were touched. `event.touches` also contains touches outside of the pager. */
   const [touchedElements] = useState(() => new WeakSet<EventTarget>())
@@ -94,7 +98,8 @@ export function Pager({
 
   function showPage() {
     const page = progress.getPage()
-    if (scroller.current) scroller.current.style.scrollSnapType = isResizedUnderTouch.current ? 'none' : SNAP
+    if (scroller.current)
+      scroller.current.style.scrollSnapType = touchPhase.current === 'resized' ? 'none' : SNAP
     scrollTo(page)
     progress.move(page)
   }
@@ -107,9 +112,7 @@ export function Pager({
       height.current = pages.clientHeight
       // Ignore the height 0, which browsers report while the pager is hidden.
       if (height.current === 0) return
-      isResizedUnderTouch.current = isTouched.current
-      if (progress.isMoving() && !isTouched.current) setScrollLocked(true)
-      showPage()
+      handle('resize')
     }
     handleResize()
     const observer = new ResizeObserver(handleResize)
@@ -124,7 +127,6 @@ export function Pager({
   useEffect(() => {
     const pages = scroller.current as HTMLDivElement
     const isNewGesture = createWheelGestures()
-    let targetPage = 0
     function handleWheel(event: WheelEvent) {
       const { deltaX, deltaY, ctrlKey, target, timeStamp } = event
       // Let the browser handle sideways gestures, which navigate back, and gestures with the Ctrl key, which zoom.
@@ -133,9 +135,11 @@ export function Pager({
       if (canScrollInside(target as Element, pages, deltaY)) return
       event.preventDefault()
       if (!isNew) return
-      const page = (progress.isMoving() ? targetPage : progress.getPage()) + Math.sign(deltaY)
-      targetPage = Math.min(Math.max(page, 0), lastPage.current)
-      pages.scrollTo({ top: targetPage * pages.clientHeight, behavior: 'smooth' })
+      const next = (wheelTarget.current ?? progress.getPage()) + Math.sign(deltaY)
+      const page = Math.min(Math.max(next, 0), lastPage.current)
+      if (page === progress.getPage() && !progress.isMoving()) return
+      wheelTarget.current = page
+      pages.scrollTo({ top: page * pages.clientHeight, behavior: 'smooth' })
     }
     pages.addEventListener('wheel', handleWheel, { passive: false })
     return () => pages.removeEventListener('wheel', handleWheel)
@@ -144,7 +148,7 @@ export function Pager({
   useImperativeHandle(ref, () => ({
     jumpTo(page) {
       scrollTo(page)
-      progress.move(page)
+      progress.move(page, true)
     },
   }))
 

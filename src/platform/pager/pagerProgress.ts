@@ -33,14 +33,14 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
     /** Returns the page that last filled the whole view. */
     getPage: () => arrived,
     isMoving: () => isMoving,
-    move(newPosition: number) {
+    move(newPosition: number, isJump = false) {
       position = newPosition
       updateMoving()
       const page = Math.round(position)
       // Call `onArrive` before `onApproach`, so that the new page's clip starts before other pages are updated.
       if (page !== arrived && Math.abs(position - page) <= ARRIVAL_TOLERANCE) {
         arrived = page
-        handlers.current.onArrive(page)
+        handlers.current.onArrive(page, isJump)
       }
       if (page !== nearest) {
         nearest = page

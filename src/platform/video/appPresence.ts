@@ -10,11 +10,7 @@ interface PresenceListeners {
   onReturn: () => void
 }
 
-/**
- * Tracks whether the viewer can see a clip, so that the app can pause and resume it. The system pauses players when the
- * app moves to the background, but never resumes them. And when picture-in-picture is closed, Android keeps the clip
- * playing.
- */
+/** Tracks whether the viewer can see a clip, in the app or in picture-in-picture. */
 export class AppPresence {
   isInPictureInPicture = false
   private appState = AppState.currentState

@@ -5,8 +5,8 @@ import type { VideoPlayer as ExpoPlayer } from 'expo-video'
  * load that has itself cancelled another one, so the new load waits until that one has finished.
  */
 export class LoadQueue {
-  /** True until the new clip has loaded. During this time, the player on iOS still contains the previous clip. */
-  isReplacing = false
+  /** True until the new clip has loaded. */
+  private isReplacing = false
   private latestRequest = 0
   private forgottenLoad: Promise<unknown> | undefined
 

@@ -8,6 +8,7 @@ import { buildSettings } from '../device/manifest'
 import { AppPresence } from './appPresence'
 import { onHeadphonesLost, onScreenOff } from './headphones'
 import { LoadQueue } from './loadQueue'
+import { changePlayer, type PlayerCommand, type PlayerEvent, type PlayerState } from './playerState'
 import type { VideoPlayer, VideoPlayerOptions, VideoViewProps } from './video.types'
 import { ListenerSet } from './videoListeners'
 
@@ -18,8 +19,6 @@ const BUFFER_AHEAD_SECONDS = 8
  * pause can have other reasons: the clip may resume automatically, or the app may be moving to the background.
  */
 const SYSTEM_PAUSE_MS = 500
-/** After `pause()`, the native player can still report that it is playing, but only for this long. */
-const PAUSE_DELAY_MS = 500
 
 const toMillis = (seconds: number) => (Number.isFinite(seconds) ? seconds * 1000 : 0)
 
@@ -27,40 +26,29 @@ class PhoneVideoPlayer implements VideoPlayer {
   readonly player: ExpoPlayer = createExpoPlayer(null)
   readonly listeners = new ListenerSet()
   private readonly loads = new LoadQueue(this.player)
-  private isReady = false
-  private isStalled = false
+  private state: PlayerState = { phase: 'loading', isPlayWanted: false, pausedAtMs: 0 }
   private isReleased = false
-  /** True after `play()`, even while the clip is still loading or the app is in the background. */
-  private isPlayWanted = false
-  private pausedAt = 0
-  private systemPauseTimer: ReturnType<typeof setTimeout> | undefined
+  private watchTimer: ReturnType<typeof setTimeout> | undefined
   readonly presence = new AppPresence({
     onAwayChange: (isAway) => this.listeners.emit('away', isAway),
-    onLeave: () => {
-      clearTimeout(this.systemPauseTimer)
-      // Android only pauses clips that are playing, so a clip that is still loading would start in the background.
-      if (!this.presence.isInPictureInPicture && !this.player.playing) this.player.pause()
-    },
+    onLeave: () => this.change('app left'),
+    // The system pauses players when the app moves to the background, but never resumes them.
     onReturn: () => {
-      if (this.isPlayWanted) this.play()
+      if (this.state.isPlayWanted) this.play()
     },
   })
   private readonly subscriptions = [
     // This event is only sent on Android. iOS pauses the player itself.
-    onHeadphonesLost(() => this.pauseBySystem()),
+    onHeadphonesLost(() => this.change('sound lost')),
     // Android doesn't pause picture-in-picture when the phone is locked.
-    onScreenOff(() => this.presence.isInPictureInPicture && this.pauseBySystem()),
+    onScreenOff(() => this.presence.isInPictureInPicture && this.change('sound lost')),
   ]
 
   constructor({ isLooping = false }: VideoPlayerOptions) {
     const { player, listeners, presence } = this
     player.loop = isLooping
     player.addListener('playingChange', ({ isPlaying }) => {
-      clearTimeout(this.systemPauseTimer)
-      // The buttons of picture-in-picture control the player directly, without calling `play()` or `pause()`.
-      if (presence.isInPictureInPicture) this.handleSystemToggle(isPlaying)
-      else if (isPlaying) this.handleStart()
-      else if (!this.loads.isReplacing) this.watchForSystemPause()
+      this.change(isPlaying ? 'started' : 'stopped')
       listeners.emit('playing', isPlaying)
     })
     player.addListener('timeUpdate', ({ currentTime }) => {
@@ -70,21 +58,12 @@ class PhoneVideoPlayer implements VideoPlayer {
       listeners.emit('time', toMillis(currentTime))
     })
     player.addListener('playToEnd', () => {
-      // Before a new player has loaded a clip, Android also reports that playback has ended.
-      if (isLooping || !this.isReady) return
-      // After the end of a clip, the next `seek()` would resume it, so pause the player.
-      this.pause()
-      listeners.emit('end')
+      if (!isLooping) this.change('ended')
     })
     player.addListener('statusChange', ({ status, error }) => {
-      clearTimeout(this.systemPauseTimer)
+      this.change(status)
       // On iOS the event after an error contains the same error again, so only report it if the status is "error".
       if (status === 'error') listeners.emit('error', error?.message || 'Unknown error')
-      else if (status === 'readyToPlay') this.handleReady()
-      else if (status === 'loading' && this.isReady) {
-        this.isStalled = true
-        listeners.emit('stall')
-      }
     })
     this.setInView(false)
   }
@@ -110,22 +89,16 @@ class PhoneVideoPlayer implements VideoPlayer {
 
   load(uri: string, positionMillis: number) {
     if (this.isReleased) return
-    this.pause()
-    this.isReady = false
+    this.change('load')
     void this.replace(uri, positionMillis)
   }
 
   play() {
-    if (this.isReleased) return
-    this.isPlayWanted = true
-    clearTimeout(this.systemPauseTimer)
-    if (!this.loads.isReplacing && this.presence.isClipVisible) this.player.play()
+    this.change('play')
   }
 
   pause() {
-    this.isPlayWanted = false
-    this.pausedAt = performance.now()
-    if (!this.isReleased) this.player.pause()
+    this.change('pause')
   }
 
   seek(positionMillis: number) {
@@ -148,7 +121,7 @@ class PhoneVideoPlayer implements VideoPlayer {
   release() {
     this.isReleased = true
     this.loads.cancel()
-    clearTimeout(this.systemPauseTimer)
+    clearTimeout(this.watchTimer)
     this.presence.stop()
     for (const subscription of this.subscriptions) subscription?.remove()
     this.player.release()
@@ -158,59 +131,47 @@ class PhoneVideoPlayer implements VideoPlayer {
     try {
       const isLoaded = await this.loads.load(uri)
       if (!isLoaded) return
+      this.change('opened')
       // Seek before the clip is ready. Otherwise position 0 would be reported as the viewer's position.
       if (positionMillis > 0) this.seek(positionMillis)
-      if (this.player.status === 'readyToPlay') this.handleReady()
-      if (this.isPlayWanted) this.play()
+      if (this.player.status === 'readyToPlay') this.change('readyToPlay')
+      if (this.state.isPlayWanted) this.play()
     } catch (error) {
       this.listeners.emit('error', String(error))
     }
   }
 
-  private handleReady() {
-    // Until the new clip has loaded, the player reports the status of the previous one.
-    if (this.loads.isReplacing) return
-    this.isReady = true
-    // A phone call can pause a stalled clip without a `playingChange` event, so check for such a pause here.
-    if (this.isStalled && this.isPlayWanted) this.watchForSystemPause()
-    this.isStalled = false
-    this.listeners.emit('ready')
+  private change(event: PlayerEvent) {
+    if (this.isReleased) return
+    clearTimeout(this.watchTimer)
+    const { player, presence } = this
+    const [state, ...commands] = changePlayer(this.state, event, {
+      nowMs: performance.now(),
+      isPlaying: player.playing,
+      isReadyToPlay: player.status === 'readyToPlay',
+      isInBackground: presence.isInBackground,
+      isInPictureInPicture: presence.isInPictureInPicture,
+    })
+    this.state = state
+    for (const command of commands) this.execute(command)
   }
 
-  /**
-   * Handles a clip that has started without a call of `play()`. When the viewer presses the play button of headphones
-   * or puts an earbud back in, Android starts the player that played last, even if its page is hidden.
-   */
-  private handleStart() {
-    if (this.isPlayWanted || !this.isPlaying) return
-    const isPausing = performance.now() - this.pausedAt < PAUSE_DELAY_MS
-    if (this.presence.isClipVisible && !isPausing) this.reportSystemToggle(true)
-    else this.player.pause()
-  }
-
-  private watchForSystemPause() {
-    clearTimeout(this.systemPauseTimer)
-    if (this.presence.isInBackground) return
-    this.systemPauseTimer = setTimeout(() => {
-      if (!this.player.playing) this.handleSystemToggle(false)
-    }, SYSTEM_PAUSE_MS)
-  }
-
-  /** Pauses the clip, even if it is still loading, and reports this as a pause by the system. */
-  private pauseBySystem() {
-    this.pause()
-    this.listeners.emit('systemToggle', false)
-  }
-
-  private handleSystemToggle(isPlaying: boolean) {
-    // If the status isn't "readyToPlay", the clip is only waiting for data, and will resume automatically.
-    if (isPlaying || this.player.status === 'readyToPlay') this.reportSystemToggle(isPlaying)
-  }
-
-  private reportSystemToggle(isPlaying: boolean) {
-    if (isPlaying === this.isPlayWanted) return
-    this.isPlayWanted = isPlaying
-    this.listeners.emit('systemToggle', isPlaying)
+  private execute(command: PlayerCommand) {
+    switch (command) {
+      case 'play':
+        return this.player.play()
+      case 'pause':
+        return this.player.pause()
+      case 'watch':
+        this.watchTimer = setTimeout(() => this.change('still stopped'), SYSTEM_PAUSE_MS)
+        return
+      case 'system start':
+        return this.listeners.emit('systemToggle', true)
+      case 'system pause':
+        return this.listeners.emit('systemToggle', false)
+      default:
+        return this.listeners.emit(command)
+    }
   }
 }
 

@@ -2,11 +2,13 @@ import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { WebView, type WebViewProps } from 'react-native-webview'
 
-/**
- * A web view that reloads a page whose process was killed. Phones do that to free memory, mostly in the background, and
- * leave an empty view. If the process is killed again, the page may never load: then `onRepeatedCrash` is called.
- */
-export function PageView({ onRepeatedCrash, ...props }: WebViewProps & { onRepeatedCrash?: () => void }) {
+interface PageViewProps extends WebViewProps {
+  /** Called if the page's process is killed again after a reload, because the page may never load then. */
+  onRepeatedCrash?: () => void
+}
+
+/** A web view that reloads its page if a phone has killed the page's process to free memory. */
+export function PageView({ onRepeatedCrash, ...props }: PageViewProps) {
   const [crashes, setCrashes] = useState(0)
   function reload() {
     setCrashes(crashes + 1)

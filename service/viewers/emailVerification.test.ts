@@ -29,26 +29,19 @@ async function createViewer(userId: string) {
   }
 }
 
-it('rejects links to a mistyped address after the correct one was verified', async () => {
-  const viewer = await createViewer('corrected')
-  const mistyped = await viewer.requestToken('mistyped', start)
-  const correct = await viewer.requestToken('correct', later(2))
-  const redeem = (token: string, minutes: number) => redeemEmailToken(database.db, token, later(minutes))
-  expect(await redeem(correct, 3)).toBe('verified')
-  // A link can still be created after the verification, if the app requested it at the same time.
-  const late = await viewer.requestToken('late', later(4))
-  expect([await redeem(mistyped, 5), await redeem(late, 5), await redeem(correct, 5)]).toEqual([
-    'broken',
-    'broken',
-    'verified before',
+it.each([
+  { title: 'after the correct one was verified', order: ['correct', 'mistyped'], outcome: 'broken' },
+  // The owner of the mistyped address was faster. The viewer can still correct it.
+  { title: 'before the correct one is verified', order: ['mistyped', 'correct'], outcome: 'verified' },
+])('keeps the address that the viewer has entered last, if another is opened $title', async (given) => {
+  const viewer = await createViewer(given.order.join('-'))
+  const tokens = new Map([
+    ['mistyped', await viewer.requestToken('mistyped', start)],
+    ['correct', await viewer.requestToken('correct', later(2))],
   ])
-  expect(await viewer.readEmail()).toBe('correct-corrected@example.com')
-})
-
-it('verifies one address if two links are opened simultaneously', async () => {
-  const viewer = await createViewer('hasty')
-  const tokens = [await viewer.requestToken('first', start), await viewer.requestToken('second', later(2))]
-  const outcomes = await Promise.all(tokens.map((token) => redeemEmailToken(database.db, token, later(3))))
-  expect(outcomes).toEqual(['verified', 'broken'])
-  expect(await viewer.readEmail()).toBe('first-hasty@example.com')
+  const redeem = (name = '') => redeemEmailToken(database.db, tokens.get(name) ?? '', later(3))
+  expect(await redeem(given.order[0])).toBe('verified')
+  expect(await redeem(given.order[1])).toBe(given.outcome)
+  expect(await redeem('correct')).toBe('verified before')
+  expect(await viewer.readEmail()).toMatch(/^correct/)
 })

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { and, eq, gt, isNotNull, isNull, or, sql } from 'drizzle-orm'
+import { and, eq, gt, isNotNull, lte, or, sql } from 'drizzle-orm'
 import { pgTable, text } from 'drizzle-orm/pg-core'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 import { timestamptz } from '@/contract/database/base'
@@ -49,25 +49,37 @@ export const sendEmailToken = (database: Database, { userId, email, now, send }:
 
 export type LinkOutcome = 'verified' | 'verified before' | 'broken'
 
-/** Verifies the address to which the token was sent. The viewer's other tokens become invalid. */
+/** Verifies the address to which the token was sent. */
 export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
   database.transaction(async (db) => {
-    const isLink = and(eq(emailLink.tokenHash, hash(token)), eq(emailLink.userId, user.id))
-    const [verified] = await db
-      .update(user)
-      .set({ email: sql`${emailLink.email}`, emailVerifiedAt: now, updatedAt: now })
+    const hasToken = eq(emailLink.tokenHash, hash(token))
+    const [link] = await db
+      .select()
       .from(emailLink)
-      .where(and(isLink, gt(emailLink.expires, now), isNull(user.emailVerifiedAt)))
-      .returning({ userId: user.id, email: emailLink.email })
-    if (!verified) {
-      const isVerified = and(eq(user.email, emailLink.email), isNotNull(user.emailVerifiedAt))
+      .where(and(hasToken, gt(emailLink.expires, now)))
+    if (!link) {
+      const isVerified = and(
+        eq(user.id, emailLink.userId),
+        eq(user.email, emailLink.email),
+        isNotNull(user.emailVerifiedAt),
+      )
       const [earlier] = await db
         .select({ id: user.id })
         .from(emailLink)
-        .innerJoin(user, and(isLink, isVerified))
+        .innerJoin(user, isVerified)
+        .where(hasToken)
       return earlier ? 'verified before' : 'broken'
     }
-    const { userId, email } = verified
+    const { userId, email } = link
+    // The viewer's older links expire as well, because they may have been sent to a mistyped address. Keep all rows, so
+    // that a second click on this link is recognised.
+    await db
+      .update(emailLink)
+      .set({ expires: now })
+      .where(
+        and(eq(emailLink.userId, userId), lte(emailLink.expires, link.expires), gt(emailLink.expires, now)),
+      )
+    await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
 
     // Each viewer and each address gets the reward only once.
     const transactionId = `email-${hash(email.toLowerCase())}`

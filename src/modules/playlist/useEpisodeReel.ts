@@ -1,4 +1,4 @@
-import { useLayoutEffect, useMemo, useRef } from 'react'
+import { useEffectEvent, useLayoutEffect, useMemo, useRef } from 'react'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { type ReelEvents, useReel } from '@/modules/reel'
 import { expireOldProgress } from '@/modules/series'
@@ -55,7 +55,6 @@ export function useEpisodeReel({
   const progressSync = useProgressSync({
     series,
     isLinked: start.isLinked === true,
-    isOpenedPaused,
     isRotating,
     getClip: reel.getClip,
     reopen,
@@ -71,8 +70,12 @@ export function useEpisodeReel({
   })
   reelEvents.current = events
   useStoreSignals(reel)
+  const pauseProgress = useEffectEvent(() => progressSync.handlePlaying(false))
   useLayoutEffect(() => {
-    if (isOpenedPaused) reel.getClip()?.send({ type: 'pause' })
+    if (!isOpenedPaused) return
+    reel.getClip()?.send({ type: 'pause' })
+    // The clip reports no pause, because it hasn't started yet.
+    pauseProgress()
   }, [isOpenedPaused, reel])
 
   return {

@@ -6,13 +6,13 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
-import type { ResumePoint } from '@/contract/records/progress'
 import type { Clip, PlaybackInfo } from '@/modules/reel'
 import { expireOldProgress, isSamePoint, reactToProgress, updateSeriesProgress } from '@/modules/series'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { startAppListening, store } from '@/state/store'
 import { createThrottle } from '@/state/throttle'
 import { afterSystemPause } from './afterSystemPause'
+import { changeWatch, isAfterLongPause, type WatchEvent, type WatchState } from './watchState'
 
 interface ShownEpisode {
   episode: PlaylistEpisode
@@ -25,8 +25,6 @@ type Moment = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; 
 
 const PROGRESS_DELAY_MS = 250
 const POSITION_INTERVAL_MS = 5000
-/** After a pause of this length, the viewer may have watched on another device. */
-const LONG_PAUSE_MS = 15_000
 const JUST_OPENED_MS = 1000
 /**
  * When the app leaves the foreground, the clip still plays for a moment. This moment isn't reported, because iOS may
@@ -38,7 +36,6 @@ interface ProgressSyncProps {
   series: PlayerSeries
   /** The player was opened by a link to a certain episode. */
   isLinked: boolean
-  isOpenedPaused: boolean
   /** The screen is rotating between portrait and landscape. */
   isRotating: boolean
   getClip: () => Clip | undefined
@@ -50,41 +47,38 @@ interface ProgressSyncProps {
  * Reports the viewer's progress, and reopens the player if the viewer has continued on another device.
  * `series/progress/resumePoint` decides when that happens.
  */
-export function useProgressSync({
-  series,
-  isLinked,
-  isOpenedPaused,
-  isRotating,
-  getClip,
-  reopen,
-}: ProgressSyncProps) {
+export function useProgressSync({ series, isLinked, isRotating, getClip, reopen }: ProgressSyncProps) {
   const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } =
     series
   /** The viewer who opened the player. If another account signs in, this progress must not be reported for it. */
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
-  const hasChosen = useRef(isLinked)
-  /** The last point that was reported to the service. Until the first report, this is the stored progress. */
-  const reported = useRef<ResumePoint | undefined>(store.getState().seriesProgress[seriesId])
+  const watch = useRef<WatchState>({
+    phase: 'silent',
+    isCovered: false,
+    hasChosen: isLinked,
+    stoppedAt: openedAt,
+    reported: store.getState().seriesProgress[seriesId],
+  })
+  /** The episode that is reported. Undefined in the phase `silent`. */
   const shown = useRef<ShownEpisode>(undefined)
-  /** The time when the clip was paused. Undefined while it plays. */
-  const idleSince = useRef(isOpenedPaused ? openedAt : undefined)
-  /** The time when the viewer left the previous episode. If the next one is locked, it may start hours later. */
-  const leftAt = useRef(openedAt)
-  /** The series has ended, or the player is about to reopen: nothing more is reported. */
-  const isFinished = useRef(false)
-  /** Another screen is in front of the player. It may lead to a second player of this series. */
-  const isCovered = useRef(false)
+
+  function change(event: WatchEvent) {
+    const now = performance.now()
+    // The next report could overwrite newer progress from another device, so request that first.
+    if (isAfterLongPause(watch.current, event, now)) expireOldProgress()
+    watch.current = changeWatch(watch.current, event, now)
+  }
 
   function report(
     eventType: 'series-progress' | 'episode-position',
     episode: PlaylistEpisode,
     { positionMillis, durationMillis, isCompleted = false }: Moment,
   ) {
-    if (isFinished.current || store.getState().user.userId !== userId) return
+    if (watch.current.phase === 'done' || store.getState().user.userId !== userId) return
     const position = Math.round(positionMillis)
     const point = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
-    reported.current = point
+    watch.current = { ...watch.current, reported: point }
     trackInfo(eventType, {
       ...describeEpisode(series, episode),
       cost: episode.cost,
@@ -109,66 +103,53 @@ export function useProgressSync({
 
   /** Reports the current position, unless it has already been reported. */
   function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
-    if (!shown.current || !moment || isCovered.current) return
+    const { isCovered, reported } = watch.current
+    if (!shown.current || !moment || isCovered) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current
     const point = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
-    if (!isSamePoint(point, reported.current, toleranceMs)) report('episode-position', episode, moment)
+    if (!isSamePoint(point, reported, toleranceMs)) report('episode-position', episode, moment)
   }
 
-  /**
-   * Call before the first report after a pause. If the pause was long, this requests the latest progress first, because
-   * the report could overwrite newer progress from another device.
-   */
-  function endPause(since = performance.now()) {
-    if (performance.now() - since <= LONG_PAUSE_MS) return
-    hasChosen.current = false
-    expireOldProgress()
-  }
-
-  function choose() {
-    hasChosen.current = true
-    leftAt.current = performance.now()
-    if (idleSince.current !== undefined) idleSince.current = performance.now()
-  }
-
-  function stopReporting() {
+  function stopReporting(event: 'leave' | 'ignore episode' | 'end') {
     clearTimeout(shown.current?.progressTimer)
     shown.current?.positionReports.drop()
     shown.current = undefined
+    change(event)
   }
 
   function followStoredProgress({ wasCovered = false } = {}) {
     const stored = store.getState().seriesProgress[seriesId]
     const clip = getClip()
-    if (!stored || !clip || isCovered.current || (isFinished.current && !wasCovered)) return
+    const { phase, isCovered, hasChosen, reported } = watch.current
+    if (!stored || !clip || isCovered || (phase === 'done' && !wasCovered)) return
     const { positionMillis } = clip.get()
     const reaction = reactToProgress(stored, {
       shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
-      reported: reported.current,
-      hasChosen: hasChosen.current && !wasCovered,
+      reported,
+      hasChosen: hasChosen && !wasCovered,
       hasJustOpened: performance.now() - openedAt < JUST_OPENED_MS,
       wasCovered,
     })
     if (reaction === 'report') {
-      reported.current = undefined
+      watch.current = { ...watch.current, reported: undefined }
       reportPosition()
-    }
-    if (reaction === 'stop reporting' || reaction === 'reopen') stopReporting()
-    if (reaction === 'reopen') {
-      isFinished.current = true
+    } else if (reaction === 'stop reporting') {
+      stopReporting('ignore episode')
+    } else if (reaction === 'reopen') {
+      stopReporting('end')
       afterSystemPause(clip, reopen)
     }
   }
 
   function cover() {
     reportPosition()
-    isCovered.current = true
+    change('cover')
   }
 
   function uncover() {
-    if (!isCovered.current) return
-    isCovered.current = false
+    if (!watch.current.isCovered) return
+    change('uncover')
     followStoredProgress({ wasCovered: true })
   }
 
@@ -192,7 +173,7 @@ export function useProgressSync({
     [],
   )
   useReturnToForeground(() => {
-    hasChosen.current = false
+    change('return to app')
     // Another browser tab may have stored new progress.
     followStoredProgress()
   })
@@ -213,9 +194,8 @@ export function useProgressSync({
 
   return {
     enter(episode: PlaylistEpisode, clip: Clip) {
-      endPause(leftAt.current)
+      change('enter')
       const { positionMillis } = clip.get()
-      reported.current = undefined
       shown.current = {
         episode,
         clip,
@@ -229,26 +209,23 @@ export function useProgressSync({
     },
     leave(last: PlaybackInfo) {
       reportPosition(last)
-      stopReporting()
-      leftAt.current = idleSince.current ?? performance.now()
-      idleSince.current = undefined
+      stopReporting('leave')
     },
     handlePlaying(isPlaying: boolean) {
       if (!shown.current) return
-      if (isPlaying) endPause(idleSince.current)
-      idleSince.current = isPlaying ? undefined : performance.now()
+      change(isPlaying ? 'play' : 'pause')
       if (!isRotating) shown.current.positionReports.call()
     },
     handleSeek() {
-      choose()
+      change('choose')
       if (!isRotating) shown.current?.positionReports.call()
     },
     /** Call when the viewer opens another episode. */
-    handleChoice: choose,
+    handleChoice: () => change('choose'),
     /** Reports the series as finished, and stops reporting: a later position would mark it as unfinished again. */
     finishSeries(episode: PlaylistEpisode) {
       report('episode-position', episode, { positionMillis: 0, isCompleted: true })
-      isFinished.current = true
+      change('end')
     },
   }
 }

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { closeScreen } from '@/components/closeScreen'
 import { useIsInBackground } from '@/components/useIsInBackground'
-import { isLocked, type PlayerSeries } from '@/contract/records/playlist'
+import type { PlayerSeries } from '@/contract/records/playlist'
 import { adjustService } from '@/modules/attribution'
 import { returnToHomeEntry } from '@/platform/links/browserHistory'
 import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
@@ -13,7 +13,7 @@ import { EpisodePreloader } from './EpisodePreloader'
 import { LoadingPage } from './LoadingPage'
 import { useIsMovieModePending } from './movie/useIsMovieModePending'
 import { Playlist } from './Playlist'
-import { getEpisodeToResume, getStartingPlaylistItem, type InitialProgress } from './startingPoint'
+import { chooseStart, type InitialProgress } from './startingPoint'
 import { useBackButton } from './useBackButton'
 import { useProgressRequest } from './useProgressRequest'
 import { useSeriesPlaylist } from './useSeriesPlaylist'
@@ -48,15 +48,18 @@ export function PlaylistLoader({
   const isInBackground = useIsInBackground()
   const [opening, setOpening] = useState({ count: 1, isPaused: false })
 
-  // The starting point is only set once, because progress that is stored during playback must not move the player.
-  // The player only opens in front of the viewer, because it immediately reports its episode as watched.
-  if (!start && isInFront && !isInBackground && episodes.length > 0 && !isMovieModePending) {
+  // The starting point is only set once, because progress that is stored during playback must not move the player. It
+  // opens in front of the viewer, because it immediately reports its episode as watched.
+  if (!start && isInFront && !isInBackground && !isMovieModePending) {
     const progress = store.getState().seriesProgress[seriesId]
-    const resumedId = getEpisodeToResume(progress)
-    const mayStillArrive =
-      isFetching && resumedId !== undefined && !episodes.some((one) => one.id === resumedId && !isLocked(one))
-    const due = getStartingPlaylistItem(episodes, progress, episodeNumber)
-    if (due.isLinked || (!isProgressPending && !mayStillArrive)) setStart(due)
+    const due = chooseStart({
+      episodes,
+      progress,
+      linkedEpisodeNumber: episodeNumber,
+      isFetching,
+      isProgressPending,
+    })
+    if (due) setStart(due)
   }
   const handleStart = useEffectEvent(clearEpisodeNumber)
   const isStarted = start !== undefined

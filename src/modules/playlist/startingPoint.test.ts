@@ -1,5 +1,10 @@
 import type { SeriesProgress } from '@/contract/records/progress'
-import { determineStartingPosition, findEpisodeIndex, getStartingPlaylistItem } from './startingPoint'
+import {
+  chooseStart,
+  determineStartingPosition,
+  findEpisodeIndex,
+  getStartingPlaylistItem,
+} from './startingPoint'
 import { makeEpisode, makeEpisodes } from './testEpisodes'
 
 test.each([
@@ -58,6 +63,28 @@ test.each([
     link,
   )
   expect([indexInPlaylist, episodeId, positionMillis]).toEqual(start)
+})
+
+const lockedAfter = (count: number) => [
+  ...makeEpisodes(count),
+  makeEpisode(count + 1, { protectedStreamUrl: '' }),
+]
+test.each([
+  { title: 'while the progress is requested', episodes: makeEpisodes(6), isProgressPending: true },
+  { title: 'while the list loads', episodes: [], isFetching: true },
+  { title: 'while a list with the resumed episode loads', episodes: makeEpisodes(2), isFetching: true },
+  { title: 'while a list with the unlocked episode loads', episodes: lockedAfter(2), isFetching: true },
+  {
+    title: 'if the list with the resumed episode is fetched',
+    episodes: makeEpisodes(3),
+    isFetching: true,
+    id: 103,
+  },
+  { title: 'if there is no newer list', episodes: makeEpisodes(2), id: 103 },
+  { title: 'at a linked episode', episodes: makeEpisodes(2), isProgressPending: true, link: '2', id: 102 },
+])('opens episode $id $title', ({ episodes, link, id, isFetching = false, isProgressPending = false }) => {
+  const inputs = { episodes, progress: progress(), linkedEpisodeNumber: link, isFetching, isProgressPending }
+  expect(chooseStart(inputs)?.episodeId).toBe(id)
 })
 
 test('returns no episode for an empty list', () => {

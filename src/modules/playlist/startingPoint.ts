@@ -1,4 +1,4 @@
-import type { PlaylistEpisode } from '@/contract/records/playlist'
+import { isLocked, type PlaylistEpisode } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 
 export interface InitialProgress {
@@ -52,6 +52,33 @@ export function getStartingPlaylistItem(
     episodeId: resumedId,
     positionMillis: determineStartingPosition(progress?.currentPosition, progress?.currentDuration),
   }
+}
+
+interface StartInputs {
+  episodes: PlaylistEpisode[]
+  progress?: SeriesProgress
+  linkedEpisodeNumber?: string
+  /** True while a newer list of episodes loads. */
+  isFetching: boolean
+  /** True while the app waits for progress from other devices. */
+  isProgressPending: boolean
+}
+
+/** Returns where the player opens, or undefined if it has to wait. */
+export function chooseStart({
+  episodes,
+  progress,
+  linkedEpisodeNumber,
+  isFetching,
+  isProgressPending,
+}: StartInputs) {
+  if (episodes.length === 0) return undefined
+  const start = getStartingPlaylistItem(episodes, progress, linkedEpisodeNumber)
+  if (start.isLinked) return start
+  // A stored list may lack the episode, or still contain it as locked.
+  const resumedId = getEpisodeToResume(progress)
+  const canResume = resumedId === undefined || episodes.some((one) => one.id === resumedId && !isLocked(one))
+  return isProgressPending || (isFetching && !canResume) ? undefined : start
 }
 
 /** If the id isn't in the list, returns the episode with the same number, or the last one before that number. */

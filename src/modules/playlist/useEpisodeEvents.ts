@@ -34,7 +34,9 @@ export function useEpisodeEvents({
   progressSync,
   onBack,
 }: EpisodeEventsProps) {
-  const { seriesId, seriesSlug, seriesTitle, branchId, branchName, ...variant } = series
+  const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = series
+  const { metadataTestVariantId, metadataTestVariantName } = series
+  const variant = { metadataTestVariantId, metadataTestVariantName }
   const offerNextSeries = useNextSeries(seriesId, onBack)
   const prefetchHome = usePrefetchHome()
   const interruptForRating = useRatingPromptInPlayer(pause)

@@ -16,8 +16,10 @@ import {
   isSending,
   listInFlight,
   listUnsent,
+  type ProgressEventType,
   sendAllProgress,
   sendProgress,
+  setNextEvent,
 } from './sendProgress'
 
 interface ProgressResponse {
@@ -41,46 +43,54 @@ let failedRequests = 0
 /** Series whose reports the service keeps refusing. They wait for newer progress, or for the next response. */
 const refusedSeries = new Set<number>()
 
-/**
- * Merges the progress from the service's response with the progress that is stored on the device. Ignores the response
- * if the progress has expired since the request.
- */
-function merge(response: ProgressResponse) {
-  const { stateAtRequest, seriesInProgress, seriesIdsThatWereMigrated = [] } = response
-  failedRequests = 0
-  refusedSeries.clear()
-  const { user, session, seriesProgress } = store.getState()
-  if (session.progressRound !== stateAtRequest.session.progressRound) return
-
-  const progress = { ...seriesProgress }
-  for (const seriesId of Object.keys(seriesInProgress ? { ...progress, ...seriesInProgress } : {})) {
+/** Merges the progress in all series. Returns the device's progress if the response contains none. */
+function mergeAll(
+  { session, seriesProgress }: RootState,
+  { stateAtRequest, seriesInProgress }: ProgressResponse,
+) {
+  if (!seriesInProgress) return seriesProgress
+  const merged: Record<string, SeriesProgress> = {}
+  for (const seriesId of Object.keys({ ...seriesProgress, ...seriesInProgress })) {
     const device = seriesProgress[seriesId]
     const deviceAtRequest = stateAtRequest.seriesProgress[seriesId]
     // The viewer has watched since the request, so the response may be older than the device's progress.
-    if (session.progressStatus === 'current' && device !== deviceAtRequest) continue
-    const merged = mergeProgress({
-      device,
-      deviceAtRequest,
-      service: seriesInProgress?.[seriesId],
-      inFlight: listInFlight(device),
-    })
-    if (merged) progress[seriesId] = merged
-    else delete progress[seriesId]
+    const isOutdated = session.progressStatus === 'current' && device !== deviceAtRequest
+    const service = seriesInProgress[seriesId]
+    const progress = isOutdated
+      ? device
+      : mergeProgress({ device, deviceAtRequest, service, inFlight: listInFlight(device) })
+    if (progress) merged[seriesId] = progress
   }
-  // While the progress is current, an open player ignores this response. Keep the old time, so that the player requests
-  // the progress again after a pause.
-  if (session.progressStatus !== 'current') lastResponseAt = performance.now()
-  store.dispatch(replaceLocalSeriesProgress(progress))
+  return merged
+}
 
-  for (const [seriesId, { currentEpisodeId }] of Object.entries(progress)) {
-    const playlist = playlistKeyOf(user.userId, Number(seriesId))
+/** Refetches or removes cached playlists that don't fit the viewer's progress any more. */
+function updatePlaylists(
+  { user: { userId }, seriesProgress }: RootState,
+  migratedSeriesIds: readonly number[] = [],
+) {
+  for (const [seriesId, { currentEpisodeId }] of Object.entries(seriesProgress)) {
+    const playlist = playlistKeyOf(userId, Number(seriesId))
     const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
     // The viewer has reached this episode, so a cached playlist in which it is locked is outdated.
     if (cached && !canPlay(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
   }
   // The service has replaced the episodes of these series, so the player must not open with a cached playlist.
-  for (const seriesId of seriesIdsThatWereMigrated)
-    queryClient.removeQueries(playlistKeyOf(user.userId, seriesId))
+  for (const seriesId of migratedSeriesIds) queryClient.removeQueries(playlistKeyOf(userId, seriesId))
+}
+
+/** Stores the service's progress. Ignores the response if the progress has expired since the request. */
+function merge(response: ProgressResponse) {
+  failedRequests = 0
+  refusedSeries.clear()
+  const state = store.getState()
+  const { progressRound, progressStatus } = state.session
+  if (progressRound !== response.stateAtRequest.session.progressRound) return
+  // While the progress is current, an open player ignores this response. Keep the old time, so that the player requests
+  // the progress again after a pause.
+  if (progressStatus !== 'current') lastResponseAt = performance.now()
+  store.dispatch(replaceLocalSeriesProgress(mergeAll(state, response)))
+  updatePlaylists(store.getState(), response.seriesIdsThatWereMigrated)
 }
 
 const MAX_AGE_MS = 15_000
@@ -157,7 +167,8 @@ function retryFailedReports() {
 }
 
 /** Sends the latest progress of a series. Resolves when the service has responded or can't be reached. */
-export async function reportProgress(seriesId: number) {
+export async function reportProgress(seriesId: number, eventType?: ProgressEventType) {
+  if (eventType) setNextEvent(seriesId, eventType)
   // The service may have newer progress. Once that has been merged, this progress is sent as well.
   if (!isCurrent()) return
   // During an outage, the next attempt sends this progress. In the background, there may be no next attempt.

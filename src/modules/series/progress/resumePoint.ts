@@ -74,17 +74,23 @@ interface Versions {
   inFlight?: ResumePoint[]
 }
 
-/** Merges the progress on the device with the service's response, by the rules at the top of this file. */
-export function mergeProgress(versions: Versions): SeriesProgress | undefined {
-  const { device, deviceAtRequest, service, inFlight = [] } = versions
+/** Whether the viewer resumes at the device's point, not at the service's: see the cases at the top of this file. */
+function isDeviceRight({ device, deviceAtRequest, service }: Versions) {
   const reported = listReported(deviceAtRequest)
-  const [agreed] = reported
   const hasWatchedElsewhere = !reported.some((point) => isSamePoint(point, service))
+  if (!hasWatchedElsewhere) return device !== deviceAtRequest || !isSamePoint(device, service)
+
+  const [agreed] = reported
   const hasWatchedHere = device?.isUnsent && (!agreed || getPlayingTimeMs(agreed, device) > MAX_AUTOPLAY_MS)
-  const isDeviceRight = hasWatchedElsewhere
-    ? hasWatchedHere && !(service && isFurther(service, device))
-    : device !== deviceAtRequest || !isSamePoint(device, service)
-  const merged = isDeviceRight ? device : service
+  if (!hasWatchedHere) return false
+
+  return !service || !isFurther(service, device)
+}
+
+/** Merges the progress on the device with the service's response. */
+export function mergeProgress(versions: Versions): SeriesProgress | undefined {
+  const { device, service, inFlight = [] } = versions
+  const merged = isDeviceRight(versions) ? device : service
   return (
     merged && {
       ...merged,

@@ -40,7 +40,8 @@ type CompleteBody = { [Field in keyof Required<SeriesProgressBody>]: SeriesProgr
 async function send(seriesId: number, progress: SeriesProgress) {
   const viewerId = store.getState().user.userId
   const { update, position } = api.v3.series.progress
-  const route = nextEvents.get(seriesId) === 'episode-position' ? position.update : update
+  const eventType = nextEvents.get(seriesId) ?? 'series-progress'
+  const route = eventType === 'series-progress' ? update : position.update
   nextEvents.delete(seriesId)
 
   const point = toResumePoint(progress)
@@ -68,8 +69,12 @@ async function send(seriesId: number, progress: SeriesProgress) {
   } catch (error) {
     sendErrorToSentry({ name: 'UpdateRemoteProgressError', error, context: { extra: { ...body } } })
   }
-  if (isReceived) inFlight.delete(point)
-  else setTimeout(() => inFlight.delete(point), MAX_LATE_ARRIVAL_MS)
+  if (isReceived) {
+    inFlight.delete(point)
+  } else {
+    setTimeout(() => inFlight.delete(point), MAX_LATE_ARRIVAL_MS)
+    setNextEvent(seriesId, eventType)
+  }
 
   const latest = getProgress(seriesId)
   // Another viewer has signed in, so `latest` is their progress.

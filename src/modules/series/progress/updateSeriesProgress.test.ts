@@ -105,6 +105,17 @@ it('reports a new episode to the progress route and the CRM, and a position to t
   expect(requests.map(({ path }) => path)).toEqual([positionRoute])
 })
 
+it('reports a new episode to the progress route again, if the service has failed', async () => {
+  status = 500
+  updateSeriesProgress(report)
+  await settle()
+  status = 200
+  requests.length = 0
+  updateSeriesProgress({ ...report, eventType: 'episode-position', currentPosition: 2000 })
+  await jest.advanceTimersByTimeAsync(5000)
+  expect(requests.map(({ path }) => path)).toEqual([progressRoute])
+})
+
 it("doesn't send the previous episode's duration with a new episode", async () => {
   updateSeriesProgress(report)
   await settle()

@@ -4,7 +4,7 @@ import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 import { reportProgress } from './refreshSeriesProgress'
 import { listReported } from './resumePoint'
-import { type ProgressEventType, setNextEvent } from './sendProgress'
+import type { ProgressEventType } from './sendProgress'
 
 export interface SeriesProgressReport extends SeriesProgressBody {
   eventType: ProgressEventType
@@ -42,8 +42,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   if (eventType === 'series-progress') {
     void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
   }
-  setNextEvent(seriesId, eventType)
-  await reportProgress(seriesId)
+  await reportProgress(seriesId, eventType)
 }
 
 /** Stores and reports the viewer's progress. Never throws, and returns without waiting for the service. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveAndReturn, openHome, tabBar, test } from './helpers/app'
-import { clipInView } from './helpers/clips'
+import { continueWatching, expect, leaveAndReturn, openHome, tabBar, test } from './helpers/app'
+import { expectPlaying, skipToEnd, tapClip } from './helpers/clips'
 import type { LocalService } from './helpers/localService'
 
 const tapNotification = (page: Page, detail: object) =>
@@ -120,14 +120,25 @@ test('shows in-app messages, whose links open screens but cannot replace the app
   await expect(frame).toHaveCount(0)
 })
 
-test('returns to the series from the home screen that a message has opened', async ({ page, service }) => {
+test('returns to the latest episode behind the home screen that a message has opened', async ({
+  page,
+  service,
+}) => {
   await sendMessage(service, 'm1', '<a class="action-btn" href="morvelatv://">Home</a>')
-  await openHome(page, '/playlist?slug=moonbound_qnv')
+  await openHome(page, '/playlist?slug=moonbound_qnv&episodeNumber=1')
   await pressInMessage(page, 'Home')
+  await expect(tabBar(page)).toBeVisible()
+  // The viewer continues the series in a second player.
+  await continueWatching(page).last().click()
+  await expectPlaying(page, 'episode-01')
+  await skipToEnd(page)
+  await expectPlaying(page, 'episode-02')
+  await page.goBack()
   await expect(tabBar(page)).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/playlist/)
-  await expect(clipInView(page)).toBeVisible()
+  await tapClip(page)
+  await expectPlaying(page, 'episode-02')
 })
 
 test('exchanges nothing with the CRM if the viewer has refused consent', async ({ page, service }) => {

@@ -77,8 +77,9 @@ export function EpisodePage({
         style={StyleSheet.absoluteFill}
         disabled={isForSale(episode)}
         onPress={() => {
+          const { status, isPaused } = clip.get()
           // A clip that is still loading starts automatically. The tap only shows the controls, and doesn't pause it.
-          if (clip.get().status === 'loading') overlay.show()
+          if (status === 'loading' && !isPaused) overlay.show()
           else clip.press()
         }}
       />

@@ -60,23 +60,24 @@ export class AdjustService {
   /** The first call starts the attribution service. Later calls for other users only save the advertising ids. */
   async initialize(user: AttributedUser) {
     if (!hasAttribution()) return
+    this.user = user
     if (this.initComplete) {
-      this.user = user
       void this.getAdvertiserData({ saveAfterExtraction: true })
       return
     }
-    this.starting ??= this.start(user)
+    this.starting ??= this.start()
     await this.starting
   }
 
-  private async start(user: AttributedUser) {
+  private async start() {
     await Promise.all([firstScreen, untilConsentIsKnown()])
-    this.user = user
+    // Read after the wait, because another viewer may have signed in during it.
+    const { user } = this
     await this.shareViewer()
     try {
       if (!this.isViewerShared) setMeasurementConsent(false)
       startAttribution({
-        userId: this.isViewerShared ? user.userId : undefined,
+        userId: this.isViewerShared ? user?.userId : undefined,
         onAttribution: (attribution) => void this.handleAttribution(attribution),
         onSession: (sessionSuccess) => trackInfo('adjust-session_tracking-succeeded', { sessionSuccess }),
         onDeferredDeeplink: openDeferredDeeplink,

@@ -43,8 +43,8 @@ export class TrackingService {
   private minEventLevelToSend = TrackingEventLevel.INFO
   private isConnected = false
   private consecutiveFailures = 0
-  /** Failed events. They are retried separately, so that new events don't have to wait for them. */
-  private readonly failingEvents = new Map<string, { failures: number; retryAt: number }>()
+  /** Retries by event id. Each event has its own delay, so that new events don't have to wait for failed ones. */
+  private readonly retries = new Map<string, { failures: number; retryAt: number }>()
   private currentMetadata: TrackingEventMetadata = {}
   private pendingTick?: ReturnType<typeof setTimeout>
   private sendInFlight?: Promise<SendResult[]>
@@ -220,13 +220,13 @@ export class TrackingService {
 
   private countFailures(batch: InstrumentationEvent[], sentIds: Set<string>) {
     const failed = batch.filter(({ id }) => !sentIds.has(id))
-    const isServiceAvailable = sentIds.size > 0 || failed.every(({ id }) => this.failingEvents.has(id))
+    const isServiceAvailable = sentIds.size > 0 || failed.every(({ id }) => this.retries.has(id))
     this.consecutiveFailures = isServiceAvailable ? 0 : this.consecutiveFailures + 1
-    for (const id of sentIds) this.failingEvents.delete(id)
+    for (const id of sentIds) this.retries.delete(id)
     if (!isServiceAvailable) return
     for (const { id } of failed) {
-      const failures = (this.failingEvents.get(id)?.failures ?? 0) + 1
-      this.failingEvents.set(id, { failures, retryAt: performance.now() + getDelayMs(failures) })
+      const failures = (this.retries.get(id)?.failures ?? 0) + 1
+      this.retries.set(id, { failures, retryAt: performance.now() + getDelayMs(failures) })
     }
   }
 
@@ -240,7 +240,7 @@ export class TrackingService {
   private async sendBatch(): Promise<SendResult[]> {
     const metadata = this.currentMetadata
     const now = performance.now()
-    const isDue = ({ id }: InstrumentationEvent) => now >= (this.failingEvents.get(id)?.retryAt ?? 0)
+    const isDue = ({ id }: InstrumentationEvent) => now >= (this.retries.get(id)?.retryAt ?? 0)
     const batch = this.queue.peekManyWith(isDue, this.batchSize)
     if (batch.length === 0 || !hasMinimumEventMetadataForSend(metadata)) return []
     this.emit('eventSendStart', batch)

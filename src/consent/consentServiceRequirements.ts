@@ -23,10 +23,7 @@ export const shouldTeardownBranch = ({
 }: RootState) =>
   isOneTrustEnabled && isInitialized && preferences[BRANCH_REQUIRED_CATEGORY] === OneTrustConsentStatus.DENIED
 
-/**
- * True while the viewer hasn't answered the consent banner. Until then, Branch and Adjust neither start nor stop
- * tracking.
- */
+/** True until the viewer has answered the consent banner. Branch and Adjust keep their tracking settings until then. */
 export const isBannerUnanswered = ({ oneTrust }: RootState) =>
   oneTrust.isOneTrustEnabled && !oneTrust.consentFlowCompleted
 

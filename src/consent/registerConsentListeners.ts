@@ -16,7 +16,6 @@ import {
   initialize,
   markAsInitialized,
   ONE_TRUST_CATEGORY_IDS,
-  OneTrustConsentStatus,
   resetConsent,
   setConsentFlowCompleted,
   setOneTrustEnabled,
@@ -24,39 +23,34 @@ import {
 } from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { startAppListening, store } from '@/state/store'
+import {
+  type ConsentPhase,
+  continueWithoutAnswer,
+  isEverythingAllowed,
+  type MissingAnswer,
+  readChoice,
+} from './consentLaunch'
 import { registerConsentServiceListeners } from './consentServiceListeners'
-import { consentCategories, toConsentStatus } from './consentStatus'
+import { consentCategories } from './consentStatus'
 import { followConsentChanges } from './followConsentChanges'
-
-const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 
 /** Timeout for each response about the viewer's consent. The splash screen is shown until then. */
 const MAX_LAUNCH_DELAY_MS = 5000
 
+let phase: ConsentPhase = 'asking'
+let previousPreferences: ConsentPreferences
 let stopFollowing: (() => void) | undefined
 
-/** The viewer's previous choices, which are used if the consent service doesn't respond. */
-let previousPreferences: ConsentPreferences
-
-/**
- * True if the launch has continued after a timeout, with the viewer's previous choices. A late response is still
- * applied.
- */
-let isResponseLate = false
-
-/**
- * Returns whether the consent service is enabled on this device, either by the main service or by a tester. Returns
- * undefined if the main service doesn't respond.
- */
-async function isOneTrustEnabledForDevice() {
+/** The main service or a tester can enable the consent service on this device. */
+async function readConsentFlag(): Promise<'enabled' | 'disabled' | 'failure'> {
   const { deviceId } = cachedDeviceInfo
   try {
     const response = await api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } })
-    if (response.status !== 200) return undefined
+    if (response.status !== 200) return 'failure'
     const isOn = response.body.featureFlags.featureOneTrust === true
-    return isOn || store.getState().devMenu.featureOneTrustEnabled === true
+    return isOn || store.getState().devMenu.featureOneTrustEnabled === true ? 'enabled' : 'disabled'
   } catch {
-    return undefined
+    return 'failure'
   }
 }
 
@@ -69,37 +63,24 @@ function followChanges() {
   })
 }
 
-const preferencesBy = (statusOf: (name: ConsentCategory) => OneTrustConsentStatus) =>
-  Object.fromEntries(consentCategories.map((name) => [name, statusOf(name)])) as ConsentPreferences
-
-/** Continues the launch with these preferences, instead of the ones from the consent service. */
-function settle(preferences: ConsentPreferences, { isLate = false } = {}) {
-  isResponseLate = isLate
+function continueLaunch(cause: MissingAnswer) {
+  const current = store.getState().oneTrust.preferences
+  const next = continueWithoutAnswer(cause, { previous: previousPreferences, current })
+  const isConsentNeeded = !isEverythingAllowed(next.preferences)
+  phase = next.phase
   stopFollowing?.()
-  const isAllGiven = consentCategories.every((name) => preferences[name] === GIVEN)
-  store.dispatch(setOneTrustEnabled(!isAllGiven))
-  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  store.dispatch(setOneTrustEnabled(isConsentNeeded))
+  store.dispatch(markAsInitialized({ preferences: next.preferences, shouldShowBanner: false }))
   store.dispatch(setConsentFlowCompleted(true))
-  if (!isAllGiven) followChanges()
+  if (isConsentNeeded) followChanges()
 }
 
-/** If the consent service is disabled, no consent is needed. */
-const initializeOneTrustAsDisabled = () => settle(preferencesBy(() => GIVEN))
+const initializeOneTrustAsDisabled = () => continueLaunch('disabled')
 
-/** If the consent service fails, everything is allowed except what the viewer has refused before. */
-function settleAfterFailure() {
-  const { preferences } = store.getState().oneTrust
-  settle(
-    preferencesBy((name) =>
-      [previousPreferences[name], preferences[name]].includes(DENIED) ? DENIED : GIVEN,
-    ),
-  )
-}
-
-/** Waits for the response, but after a timeout continues the launch with the viewer's previous choices. */
+/** Waits for the response, but continues the launch after a timeout. */
 async function openAfterTimeout<T>(signal: AbortSignal, response: Promise<T>) {
   const timer = setTimeout(() => {
-    if (!signal.aborted) settle(previousPreferences, { isLate: true })
+    if (!signal.aborted) continueLaunch('timeout')
   }, MAX_LAUNCH_DELAY_MS)
   try {
     return await response
@@ -117,13 +98,11 @@ function startSDK() {
   })
 }
 
-async function readDecisions() {
+async function readAnswer() {
   const isBannerDue = await shouldShowBanner()
   const readCategory = async (category: ConsentCategory) => {
-    const status = toConsentStatus(await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category]))
-    // While the banner is due, the consent service also returns "denied" for viewers who haven't answered yet.
-    const isUndecided = isBannerDue && status === DENIED && previousPreferences[category] !== DENIED
-    return [category, isUndecided ? NOT_YET_GATHERED : status]
+    const isConsented = await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category])
+    return [category, readChoice(isConsented, { previous: previousPreferences[category], isBannerDue })]
   }
   const preferences = await Promise.all(consentCategories.map(readCategory))
   return {
@@ -138,13 +117,13 @@ export function registerConsentListeners() {
     matcher: isAnyOf(markStoreAsInitialized, clearStore),
     effect: async (_, { cancelActiveListeners, signal, getOriginalState }) => {
       cancelActiveListeners()
-      isResponseLate = false
+      phase = 'asking'
       previousPreferences = getOriginalState().oneTrust.preferences
-      const isEnabled = await openAfterTimeout(signal, isOneTrustEnabledForDevice())
+      const flag = await openAfterTimeout(signal, readConsentFlag())
       // The store was reset in the meantime, so this effect has already started again.
       if (signal.aborted) return
-      if (isEnabled === undefined) return settleAfterFailure()
-      if (!isEnabled) return initializeOneTrustAsDisabled()
+      if (flag === 'failure') return continueLaunch('failure')
+      if (flag === 'disabled') return initializeOneTrustAsDisabled()
       store.dispatch(setOneTrustEnabled(true))
       store.dispatch(initialize())
     },
@@ -153,6 +132,7 @@ export function registerConsentListeners() {
   startAppListening({
     actionCreator: resetConsent,
     effect: () => {
+      phase = 'asking'
       previousPreferences = store.getState().oneTrust.preferences
       stopFollowing?.()
       clearOneTrustData()
@@ -163,20 +143,19 @@ export function registerConsentListeners() {
   startAppListening({
     actionCreator: initialize,
     effect: async (_, { cancelActiveListeners, signal }) => {
-      const { isInitialized, isOneTrustEnabled } = store.getState().oneTrust
-      if ((isInitialized && !isResponseLate) || !isOneTrustEnabled) return
+      if (phase === 'settled' || !store.getState().oneTrust.isOneTrustEnabled) return
       cancelActiveListeners()
       try {
         await openAfterTimeout(signal, startSDK())
         if (signal.aborted) return
         followChanges()
-        const decisions = await readDecisions()
+        const answer = await readAnswer()
         if (signal.aborted) return
-        isResponseLate = false
+        phase = 'settled'
         store.dispatch(setOneTrustEnabled(true))
-        store.dispatch(markAsInitialized(decisions))
+        store.dispatch(markAsInitialized(answer))
       } catch {
-        if (!signal.aborted) settleAfterFailure()
+        if (!signal.aborted) continueLaunch('failure')
       }
     },
   })

@@ -35,11 +35,7 @@ const eventTokens = { user_registered: userRegistered, view_content: viewContent
 /** Names of the tracking permission's states. iOS returns the index of a name in this list. */
 const attStatuses = ['NotDetermined', 'Restricted', 'Denied', 'Authorized']
 
-/**
- * Measures which advertising campaigns lead to installations. The attribution service always starts, because it also
- * resolves links. Without the viewer's consent its measurement is off, and it gets no data about the viewer. In builds
- * without the service, `initialize` does nothing, and `waitForInit` never resolves.
- */
+/** Measures which advertising campaigns lead to installations. */
 export class AdjustService {
   private initComplete = false
   private resolveInit = () => {}
@@ -53,30 +49,33 @@ export class AdjustService {
 
   readonly setGlobalPartnerParams = setGlobalPartnerParams
 
+  /** Never resolves in builds without the attribution service. */
   waitForInit() {
     return this.initPromise
   }
 
-  /** The first call starts the attribution service. Later calls for other users only save the advertising ids. */
+  /** The first call starts the attribution service. After the start, further calls only save the advertising ids. */
   async initialize(user: AttributedUser) {
     if (!hasAttribution()) return
+    this.user = user
     if (this.initComplete) {
-      this.user = user
       void this.getAdvertiserData({ saveAfterExtraction: true })
       return
     }
-    this.starting ??= this.start(user)
+    this.starting ??= this.start()
     await this.starting
   }
 
-  private async start(user: AttributedUser) {
+  private async start() {
     await Promise.all([firstScreen, untilConsentIsKnown()])
-    this.user = user
+    // Read after the wait, because another viewer may have signed in during it.
+    const { user } = this
     await this.shareViewer()
     try {
+      // The service also resolves links, so it starts even without the viewer's consent.
       if (!this.isViewerShared) setMeasurementConsent(false)
       startAttribution({
-        userId: this.isViewerShared ? user.userId : undefined,
+        userId: this.isViewerShared ? user?.userId : undefined,
         onAttribution: (attribution) => void this.handleAttribution(attribution),
         onSession: (sessionSuccess) => trackInfo('adjust-session_tracking-succeeded', { sessionSuccess }),
         onDeferredDeeplink: openDeferredDeeplink,

@@ -93,7 +93,7 @@ test.each<[string, Attribution, string | undefined]>([
 test('starts the service once, with the data of the viewer, and then sends earlier events', async () => {
   const adjust = new AdjustService()
   void adjust.trackEvent('view_content')
-  await Promise.all([adjust.initialize(anna), adjust.initialize({ ...anna, userId: 'ben' })])
+  await Promise.all([adjust.initialize(anna), adjust.initialize(anna)])
   await pass()
   expect(service.startAttribution).toHaveBeenCalledTimes(1)
   expect(service.startAttribution.mock.calls[0]?.[0].userId).toBe('anna')
@@ -116,6 +116,18 @@ test('starts the service once, with the data of the viewer, and then sends earli
   expect(devices).toHaveLength(2)
   expect(devices[1]?.body).toMatchObject({ adId: 'ad', platformAdId: 'google', googleAdId: 'google' })
   expect(store.getState().persistedLocalData.adData.adId).toBe('ad')
+})
+
+test('starts with the data of a viewer who has signed in while it waited for consent', async () => {
+  store.dispatch(clearStore())
+  const adjust = new AdjustService()
+  void adjust.initialize(anna)
+  await pass()
+  void adjust.initialize({ userId: 'ben', userEmail: null })
+  resetStore()
+  await pass()
+  expect(service.startAttribution.mock.calls).toEqual([[expect.objectContaining({ userId: 'ben' })]])
+  expect(Object.fromEntries(service.addPartnerParameter.mock.calls)).toMatchObject({ external_id: 'ben' })
 })
 
 test('sends no requests in a build without the service', async () => {

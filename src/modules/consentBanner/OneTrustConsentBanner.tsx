@@ -10,19 +10,13 @@ import { openOutside } from '@/components/openOutside'
 import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
-import { onNextTouch, TouchShield, tapTracker } from '@/components/TouchShield'
+import { TouchShield, tapTracker } from '@/components/TouchShield'
 import { isConsentKnown } from '@/consent/consentServiceRequirements'
 import { consentCategories } from '@/consent/consentStatus'
 import { doesSplashCoverModals, hideSplash } from '@/platform/launch/splash'
-import {
-  acceptAllConsent,
-  declineAllConsent,
-  showPreferenceCenterUI,
-  subscribePreferenceCenterActions,
-} from '@/platform/services/consentSdk'
+import { acceptAllConsent } from '@/platform/services/consentSdk'
 import { appSpecificData } from '@/state/configuration'
 import { useAppSelector } from '@/state/hooks'
-import { isIos } from '@/state/platformFacts'
 import {
   dismissConsentBanner,
   OneTrustConsentStatus,
@@ -34,20 +28,10 @@ import {
 import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 import { getOneTrustBannerStyles } from './bannerStyles'
-
-/**
- * On Android and in browsers, the preference center opens after this delay, so that the banner can fade out first. On
- * iOS it can't open until the banner has closed, so it opens in the banner's `onDismiss`.
- */
-const PREFERENCE_CENTER_DELAY_MS = 200
-/**
- * After this delay the preference center covers the app. The next touch in the app then means that the viewer has
- * closed the preference center.
- */
-const PREFERENCE_CENTER_OPEN_MS = 1500
+import { customize, openPreferenceCenter } from './preferenceCenterFlow'
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
-const { NOT_YET_GATHERED, DENIED, GIVEN } = OneTrustConsentStatus
+const { GIVEN } = OneTrustConsentStatus
 
 async function acceptAll() {
   await acceptAllConsent()
@@ -56,45 +40,6 @@ async function acceptAll() {
   store.dispatch(updatePreferences(Object.fromEntries(consentCategories.map((name) => [name, GIVEN]))))
   store.dispatch(dismissConsentBanner())
   store.dispatch(setConsentFlowCompleted(true))
-}
-
-let shouldOpenPreferenceCenter = false
-
-function openPreferenceCenter() {
-  if (shouldOpenPreferenceCenter) showPreferenceCenterUI()
-  shouldOpenPreferenceCenter = false
-}
-
-/**
- * Marks the undecided categories as denied. The consent service only reports changes, and a refusal doesn't change a
- * category that was never allowed.
- */
-function denyUndecided() {
-  const { preferences } = store.getState().oneTrust
-  const undecided = consentCategories.filter((name) => preferences[name] === NOT_YET_GATHERED)
-  store.dispatch(updatePreferences(Object.fromEntries(undecided.map((name) => [name, DENIED]))))
-}
-
-/** Denies all categories, and then opens the preference center, where the viewer can allow some of them. */
-async function customize() {
-  await declineAllConsent()
-  denyUndecided()
-  shouldOpenPreferenceCenter = true
-  // The viewer may have completed the consent flow with an earlier banner, so start it again.
-  store.dispatch(setConsentFlowCompleted(false))
-  store.dispatch(dismissConsentBanner())
-  let isFinished = false
-  const finish = () => {
-    if (isFinished) return
-    isFinished = true
-    unsubscribe()
-    store.dispatch(setConsentFlowCompleted(true))
-  }
-  const unsubscribe = subscribePreferenceCenterActions(finish)
-  if (!isIos) setTimeout(openPreferenceCenter, PREFERENCE_CENTER_DELAY_MS)
-  // The SDK doesn't report when the viewer closes the preference center without a change, so wait for the next touch in
-  // the app instead.
-  setTimeout(() => onNextTouch(finish), PREFERENCE_CENTER_OPEN_MS)
 }
 
 export function OneTrustConsentBanner() {

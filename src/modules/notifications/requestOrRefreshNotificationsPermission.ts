@@ -46,12 +46,13 @@ async function ask(screen: string, permissionStatus: string) {
 
 /**
  * Asks for the permission to send notifications, if the system still allows that. Then registers or revokes the
- * device's push tokens. Never rejects. `screen` is the name of the caller in events.
+ * device's push tokens. Never rejects.
  */
 export async function requestOrRefreshNotificationsPermission({
   screen,
   mayAsk = true,
 }: {
+  /** Identifies the caller in events. */
   screen: string
   mayAsk?: boolean
 }): Promise<Outcome> {
@@ -93,12 +94,9 @@ export function registerNotificationListeners() {
   })
 }
 
-/**
- * Checks the permission again, and asks for it if the system still allows that. Call this after every return to the
- * app. Does nothing if the viewer returns from the system's permission dialog, because it would immediately ask them
- * again.
- */
+/** Call this after every return to the app, because the viewer may have changed the permission in the settings. */
 export function refreshPermissionAfterReturn() {
+  // The system's permission dialog also causes a return to the app. Asking again would immediately reopen the dialog.
   const isFromDialog = isAsking || isReturningFromDialog
   isReturningFromDialog = false
   const isInFirstRun = store.getState().session.currentScreen?.includes('onboarding')

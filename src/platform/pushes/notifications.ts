@@ -28,11 +28,12 @@ export const setForegroundRule = (isShown: (notification: NotificationRequest) =
 
 /**
  * Handles pushes that arrive in the background. Call this from the bundle's entry file, because Android may start the
- * app for a push without rendering any screen. On iOS the native module in `modules/iterable-delegate` reports the
- * pushes: iOS may wake a closed app without running its JavaScript, and a background task would then never finish.
+ * app for a push without rendering any screen.
  */
 export function onBackgroundPush(task: string, handle: (push: { data?: unknown; error?: unknown }) => void) {
   if (Platform.OS === 'ios') {
+    // Not a background task, because iOS may wake a closed app without running its JavaScript. The task would then
+    // never finish.
     pushDelegate?.addListener('onBackgroundMessage', (data) => handle({ data }))
     return
   }

@@ -10,7 +10,7 @@ interface Props extends PreferenceCenter {
 
 /**
  * Opens the web app's preference centre, where viewers choose what data they share. On phones the OneTrust SDK has a
- * screen for this. Browsers draw a `dialog` element on top of all of the app's screens.
+ * screen for this.
  */
 export function openPreferenceCenter(props: Props) {
   const dialog = document.body.appendChild(document.createElement('dialog'))
@@ -24,6 +24,7 @@ export function openPreferenceCenter(props: Props) {
     dialog.remove()
   })
   root.render(<Content {...props} />)
+  // Browsers draw this dialog on top of all of the app's screens.
   dialog.showModal()
 }
 

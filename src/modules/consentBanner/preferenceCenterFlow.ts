@@ -1,0 +1,63 @@
+import { onNextTouch } from '@/components/TouchShield'
+import { consentCategories } from '@/consent/consentStatus'
+import {
+  declineAllConsent,
+  showPreferenceCenterUI,
+  subscribePreferenceCenterActions,
+} from '@/platform/services/consentSdk'
+import { isIos } from '@/state/platformFacts'
+import {
+  dismissConsentBanner,
+  OneTrustConsentStatus,
+  setConsentFlowCompleted,
+  updatePreferences,
+} from '@/state/slices/oneTrustSlice'
+import { store } from '@/state/store'
+
+const BANNER_FADE_MS = 200
+/** The time after which the preference center certainly covers the app. */
+const PREFERENCE_CENTER_OPEN_MS = 1500
+
+const { NOT_YET_GATHERED, DENIED } = OneTrustConsentStatus
+
+/** True from the viewer's tap on "Customize" until the preference center opens. */
+let isPreferenceCenterDue = false
+
+/** Call this when the banner has closed. Has no effect after "Accept All", or if the preference center is open. */
+export function openPreferenceCenter() {
+  if (isPreferenceCenterDue) showPreferenceCenterUI()
+  isPreferenceCenterDue = false
+}
+
+/**
+ * Marks the undecided categories as denied. The consent service only reports changes, and a refusal doesn't change a
+ * category that was never allowed.
+ */
+function denyUndecided() {
+  const { preferences } = store.getState().oneTrust
+  const undecided = consentCategories.filter((name) => preferences[name] === NOT_YET_GATHERED)
+  store.dispatch(updatePreferences(Object.fromEntries(undecided.map((name) => [name, DENIED]))))
+}
+
+/** Denies all categories, and then opens the preference center, where the viewer can allow some of them. */
+export async function customize() {
+  await declineAllConsent()
+  denyUndecided()
+  isPreferenceCenterDue = true
+  // The viewer may have completed the consent flow with an earlier banner, so start it again.
+  store.dispatch(setConsentFlowCompleted(false))
+  store.dispatch(dismissConsentBanner())
+  let isFinished = false
+  const finish = () => {
+    if (isFinished) return
+    isFinished = true
+    unsubscribe()
+    store.dispatch(setConsentFlowCompleted(true))
+  }
+  const unsubscribe = subscribePreferenceCenterActions(finish)
+  // On iOS the preference center can't open until the banner has closed, so the banner's `onDismiss` opens it.
+  if (!isIos) setTimeout(openPreferenceCenter, BANNER_FADE_MS)
+  // The SDK doesn't report when the viewer closes the preference center without a change. The next touch in the app
+  // means that they have closed it.
+  setTimeout(() => onNextTouch(finish), PREFERENCE_CENTER_OPEN_MS)
+}

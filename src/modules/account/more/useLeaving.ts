@@ -14,7 +14,7 @@ export function useLeaving() {
   const [isDeleting, setIsDeleting] = useState(false)
   const isLeaving = useRef(false)
 
-  function confirm(titleKey: TextKey, leave: () => Promise<void>) {
+  function confirm(titleKey: TextKey, leave: () => Promise<void>, style?: 'destructive') {
     const { userId } = store.getState().user
     async function onYes() {
       // A double tap can open two dialogs. The second answer must not sign out the next viewer.
@@ -24,7 +24,7 @@ export function useLeaving() {
       isLeaving.current = false
     }
     alert(i18n.t(titleKey), '', [
-      { text: i18n.t('common:yes'), onPress: onYes },
+      { text: i18n.t('common:yes'), style, onPress: onYes },
       { text: i18n.t('common:no'), style: 'cancel' },
     ])
   }
@@ -58,6 +58,6 @@ export function useLeaving() {
     isSigningOut,
     isDeleting,
     handleLogout: () => confirm('authentication:are_you_sure_sign_out', signOut),
-    handleDeleteAccount: () => confirm('profile:are_you_sure_delete_account', removeAccount),
+    handleDeleteAccount: () => confirm('profile:are_you_sure_delete_account', removeAccount, 'destructive'),
   }
 }

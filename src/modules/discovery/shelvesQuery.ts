@@ -8,14 +8,12 @@ import { refreshSeriesProgress } from '@/modules/series'
 import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
 import { type RootState, store } from '@/state/store'
 
-/**
- * Returns the variant of the A/B test `testPromoCover` that the service should use, or undefined to let the service
- * choose. Once the home screen was shown often enough, "control" replaces a variant that hides the promotional cover.
- */
+/** Returns the variant of the A/B test that the service should use, or undefined to let the service choose. */
 export function resolveTestPromoCoverVariant(discoveryShownCount = 0) {
   const { isOverridden, variantName } = getSafeFeatureStatus('testPromoCover')
   if (isOverridden) return variantName
   const { hidePromoCover, threshold } = getSafeABTestStatus('testPromoCover').payload ?? {}
+  // A variant can hide the promotional cover until the home screen was shown often enough.
   const isDue = hidePromoCover && threshold && discoveryShownCount >= threshold
   return isDue ? 'control' : undefined
 }

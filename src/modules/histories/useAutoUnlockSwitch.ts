@@ -11,10 +11,7 @@ import { useTranslation } from '@/texts/useTranslation'
 
 type List = { body: { seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] } }
 
-/**
- * State of a series' auto-unlock switch. While the choice is being saved, the switch already shows it. The cached list
- * is only updated after the service has saved the choice, so a failed request needs no rollback.
- */
+/** Returns the state of a series' auto-unlock switch, and a function that changes it. */
 export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlockSetting) {
   const { t } = useTranslation()
   const { userId } = useUser()
@@ -32,6 +29,7 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
     async onSuccess(_response, { body }) {
       // Cancel pending requests for the list, because their responses may still contain the old choice.
       await queryClient.cancelQueries({ queryKey })
+      // Only update the list now, so that a failed request needs no rollback.
       queryClient.setQueryData<List>(
         queryKey,
         (list) =>
@@ -60,6 +58,7 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
     },
   })
   return {
+    // While a choice is being saved, the switch already shows it.
     isOn: isPending ? variables.body.autoUnlock : isAutoUnlock === true,
     change: (autoUnlock: boolean) => mutate({ viewerId: userId, body: { userId, seriesId, autoUnlock } }),
   }

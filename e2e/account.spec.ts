@@ -267,10 +267,17 @@ test('deletes an account only after the service has confirmed it, and signs the 
   service,
 }) => {
   const userId = await openMoreWithAccount(page, service)
+  const question = dialog(page, 'delete your account?')
   const deleteAccount = async () => {
     await press(page, 'Delete Account')
-    await dialog(page, 'delete your account?').getByRole('button', { name: 'Yes' }).click()
+    await question.getByRole('button', { name: 'Yes' }).click()
   }
+  // Pressing the Enter key twice must not delete the account.
+  await press(page, 'Delete Account')
+  await expect(question.locator(':focus')).toBeAttached()
+  await page.keyboard.press('Enter')
+  await question.getByRole('button', { name: 'No' }).click()
+
   // Changing the password on another device signs the viewer out here. The app must not treat that as a deletion.
   await page.request.post('/identitytoolkit.googleapis.com/v1/accounts:update', {
     headers: { authorization: 'Bearer owner' },

@@ -57,6 +57,9 @@ test('only turns the sound on at the first tap, if the browser has blocked it', 
   await openPlayer(page)
   const hint = page.getByText('Tap for sound')
   await expect(hint).toBeVisible()
+  // The title in the clip ends at a fifth of the clip's height.
+  await page.setViewportSize({ width: 360, height: 560 })
+  await expect.poll(async () => (await hint.boundingBox())?.y).toBeGreaterThan(560 / 5)
   await clipInView(page).click()
   await expect(hint).toHaveCount(0)
   expect(await readPlayingNames(page)).toHaveLength(1)

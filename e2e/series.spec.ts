@@ -137,7 +137,14 @@ test('opens any episode from a list of 60, except those behind a locked one', as
     })
   await list.click()
   await expect(page.getByRole('tab').filter({ hasText: ' - ' })).toHaveText(['0 - 24', '25 - 49', '50 - 60'])
-  await page.getByRole('tab', { name: '25 - 49' }).click()
+  const secondTab = page.getByRole('tab', { name: '25 - 49' })
+  await secondTab.click()
+  const portrait = page.viewportSize() ?? { width: 0, height: 0 }
+  for (const size of [{ width: portrait.height, height: portrait.width }, portrait]) {
+    await page.setViewportSize(size)
+    await expect(episode(30)).toBeInViewport()
+    await expect(secondTab).toHaveAttribute('aria-selected', 'true')
+  }
   await episode(30).click()
   await expectPlaying(page, 'episode-30')
   // Wait until the controls of the previous episode have faded out.

@@ -56,7 +56,7 @@ export interface QueryOptions<R extends Route> {
 
 export type MutationOptions<R extends Route> = Pick<
   UseMutationOptions<SuccessResponseOf<R>, CallFailure, RequestOf<R>, unknown>,
-  'onMutate' | 'onSuccess' | 'onError' | 'gcTime' | 'scope'
+  'onMutate' | 'onSuccess' | 'onError' | 'onSettled' | 'gcTime' | 'scope'
 >
 
 interface QueryMethods<R extends Route> {

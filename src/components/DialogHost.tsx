@@ -28,7 +28,12 @@ export function DialogHost() {
       onRequestClose={() => cancel && answerDialog(dialog, cancel)}
       aria-label={shown?.title}
     >
-      <KeyboardAvoidingView behavior="padding" style={styles.backdrop}>
+      <KeyboardAvoidingView
+        behavior="padding"
+        style={styles.backdrop}
+        // Browsers focus the first focusable view of a modal. For a dangerous action, that must not be its button.
+        tabIndex={shown && isDestructive(shown) ? -1 : undefined}
+      >
         {dialog?.isCancelable && (
           <Pressable
             style={StyleSheet.absoluteFill}
@@ -52,10 +57,14 @@ export function DialogHost() {
 const findCancel = (buttons: DialogButton[]) =>
   buttons.length === 1 ? buttons[0] : buttons.find((button) => button.style === 'cancel')
 
+const isDestructive = ({ buttons }: Dialog) => buttons.some(({ style }) => style === 'destructive')
+
 function Card({ dialog }: { dialog: Dialog }) {
   const [text, setText] = useState('')
   const { title, message, buttons, input } = dialog
   const actions = buttons.filter((button) => button.style !== 'cancel')
+  // The highlighted button, which viewers press out of habit.
+  const main = isDestructive(dialog) ? findCancel(buttons) : actions.length === 1 && actions[0]
   const answer = (button: DialogButton) => answerDialog(dialog, button, input && text)
 
   return (
@@ -94,18 +103,13 @@ function Card({ dialog }: { dialog: Dialog }) {
             key={button.text}
             text={button.text}
             flex={buttons.length === 2 ? 1 : undefined}
-            color={colorOf(button, actions.length === 1)}
+            color={button === main ? colors.dark.accent.primary : colors.dark.grey.normal}
             onPress={() => answer(button)}
           />
         ))}
       </Box>
     </Box>
   )
-}
-
-function colorOf({ style }: DialogButton, isOnlyAction: boolean) {
-  if (style === 'destructive') return colors.dark.legible.raspberry
-  return style !== 'cancel' && isOnlyAction ? colors.dark.accent.primary : colors.dark.grey.normal
 }
 
 const styles = StyleSheet.create({

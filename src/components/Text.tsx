@@ -16,9 +16,42 @@ export type TextProps = TextStyle &
     weight?: TypographyWeight
   }
 
-/** Names of the props that React Native's `Text` takes. Every other prop is a style. */
-const textProps =
-  /^(on[A-Z]|aria-|accessib|importantFor|screenReader|(ref|id|nativeID|testID|role|disabled|ellipsizeMode|lineBreakMode|allowFontScaling|adjustsFontSizeToFit|maxFontSizeMultiplier|minimumFontScale|suppressHighlighting|selectionColor|dataDetectorType|dynamicTypeRamp|textBreakStrategy|lineBreakStrategyIOS|android_hyphenationFrequency)$)/
+type PrefixedProp = `on${string}` | `aria-${string}` | `accessib${string}`
+const prefixes = /^(on[A-Z]|aria-|accessib)/
+
+/** The other props of React Native's `Text`. All props that aren't listed here are styles. */
+const textProps = {
+  adjustsFontSizeToFit: true,
+  allowFontScaling: true,
+  android_hyphenationFrequency: true,
+  className: true,
+  dataDetectorType: true,
+  disabled: true,
+  dynamicTypeRamp: true,
+  ellipsizeMode: true,
+  id: true,
+  importantForAccessibility: true,
+  lang: true,
+  lineBreakMode: true,
+  lineBreakStrategyIOS: true,
+  maxFontSizeMultiplier: true,
+  minimumFontScale: true,
+  nativeID: true,
+  numberOfLines: true,
+  pressRetentionOffset: true,
+  ref: true,
+  role: true,
+  screenReaderFocusable: true,
+  selectable: true,
+  selectionColor: true,
+  suppressHighlighting: true,
+  tabIndex: true,
+  testID: true,
+  textBreakStrategy: true,
+} satisfies Record<
+  Exclude<keyof TextProps, keyof TextStyle | PrefixedProp | 'children' | 'size' | 'weight'>,
+  true
+>
 
 export function Text({
   children,
@@ -31,7 +64,7 @@ export function Text({
   const props: Record<string, unknown> = {}
   const style: Record<string, unknown> = { color: colors.dark.text, ...typography[size][weight] }
   for (const [name, value] of Object.entries(rest)) {
-    if (textProps.test(name)) props[name] = value
+    if (name in textProps || prefixes.test(name)) props[name] = value
     else if (value !== undefined) style[name] = value
   }
   // react-native-web's `Text` reacts to clicks, but not to the Enter key.

@@ -68,14 +68,13 @@ export function ModalScreenMark() {
 }
 
 /**
- * Returns whether a `Modal` on top of the whole app may be open now. On iOS only one can be open: a second `Modal` is
- * silently dropped, and a modal screen closes the open `Modal`. So each `Modal` waits until no other is open, closes
- * when a modal screen opens, and reopens afterwards.
- *
- * Clips pause while the `Modal` is open, unless `pausesClips` is false.
+ * Returns whether a `Modal` on top of the whole app may be open now. Clips pause while it is open, unless `pausesClips`
+ * is false.
  */
 export function useAppModal(isWanted: boolean, { pausesClips = true } = {}) {
   const ticket = useTicket({ isWanted, isScreen: false })
+  // iOS silently drops a second `Modal`, and closes the open one when a modal screen opens. So each `Modal` waits there
+  // until it is the first in the queue.
   const isFirst = useSyncExternalStore(
     onModalsChange,
     () => Platform.OS !== 'ios' || (ticket !== undefined && queue[0] === ticket),

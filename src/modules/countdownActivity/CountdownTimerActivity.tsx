@@ -5,8 +5,9 @@ import { useSafeABTest } from '@/flags/useSafeABTest'
 import { activityBridge } from '@/platform/liveActivity/liveActivity'
 import { useAppSelector } from '@/state/hooks'
 import { activityControllerModule as controller } from './activityControllerModule'
+import { findLatestCountdown } from './activityParams'
 
-type Story = ReturnType<typeof controller.theClosestToUnlockingStory>
+type Story = ReturnType<typeof findLatestCountdown>
 
 async function followCountdown(isWanted: boolean, story: Story) {
   await controller.initialize()
@@ -31,8 +32,7 @@ function CountdownFollower() {
   const progress = useAppSelector((state) => state.seriesProgress)
   const { isVariant: hasCountdown } = useSafeABTest('testWaitTimer')
   const { isVariant: hasWidget } = useSafeABTest('testCountdownWidget')
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the function reads the progress from the store
-  const story = useMemo(controller.theClosestToUnlockingStory, [progress])
+  const story = useMemo(() => findLatestCountdown(progress), [progress])
 
   useEffect(() => {
     void followCountdown(hasCountdown && hasWidget, story)

@@ -2,11 +2,12 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { activityBridge, hasDynamicIsland } from '@/platform/liveActivity/liveActivity'
 import type { ActivityBridge, ActivityParams } from '@/platform/liveActivity/liveActivity.types'
 import { isIos } from '@/state/platformFacts'
+import { store } from '@/state/store'
 import {
   createsActivityCoverURL,
   deepLinkSource,
+  findLatestCountdown,
   getActivityParams,
-  theClosestToUnlockingStory,
 } from './activityParams'
 
 interface Activity {
@@ -35,10 +36,11 @@ function readParams(text: string): ActivityParams | undefined {
  */
 export class ActivityControllerModule {
   _initialized = false
+  /** The running activities, by the slug of their series. Their `series.seriesId` contains that slug, too. */
   readonly activities = new Map<string, Activity>()
   readonly deepLinkSource = deepLinkSource
   readonly isIosWithoutDynamicIsland = isIos && !hasDynamicIsland()
-  readonly theClosestToUnlockingStory = theClosestToUnlockingStory
+  readonly theClosestToUnlockingStory = () => findLatestCountdown(store.getState().seriesProgress)
   readonly getActivityParams = getActivityParams
   readonly createsActivityCoverURL = createsActivityCoverURL
 
@@ -185,7 +187,7 @@ export class ActivityControllerModule {
     if (!this._initialized) return
     await this.stopAll()
     try {
-      const activityParams = await getActivityParams(seriesId ?? theClosestToUnlockingStory()?.seriesId)
+      const activityParams = await getActivityParams(seriesId ?? this.theClosestToUnlockingStory()?.seriesId)
       if (!activityParams) return
       const cover = await this.saveImageToSharedGroup(activityParams.series.cover)
       const path = cover && 'path' in cover && cover.path

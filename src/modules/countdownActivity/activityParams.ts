@@ -13,12 +13,12 @@ const toLink = (target: string, key: string) =>
   `${deepLinkSource}?${target}&event_source=widget&event_key=${key}`
 
 /** Returns the most recently updated progress that has a countdown. The countdown may have finished. */
-export function theClosestToUnlockingStory(): (SeriesProgress & { seriesId: number }) | undefined {
-  const [closest] = Object.entries(store.getState().seriesProgress)
+export function findLatestCountdown(allProgress: Record<string, SeriesProgress>) {
+  const [latest] = Object.entries(allProgress)
     .filter(([, { countdownExpiresAt }]) => countdownExpiresAt)
     .map(([seriesId, progress]) => ({ ...progress, seriesId: Number(seriesId) }))
     .sort((a, b) => Date.parse(b.updatedAt) - Date.parse(a.updatedAt))
-  return closest
+  return latest
 }
 
 /**

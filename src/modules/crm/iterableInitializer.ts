@@ -7,17 +7,10 @@ import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/s
 import { setIsIterableInitialized } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 
-/**
- * Whether the viewer has launched the app by tapping a push from the CRM. If so, start the SDK immediately: on iOS it
- * opens the push's link a second time, and the app only ignores the second link if it arrives within two seconds.
- */
+/** Whether the viewer has launched the app by tapping a push from the CRM. */
 const isLaunchedByCrmPush = () => Boolean(getLaunchTap()?.notification.request.trigger?.payload?.itbl)
 
-/**
- * Connects the app to the CRM. The CRM's SDK always runs and knows the viewer's id, because pushes need both. Events,
- * profile updates and messages also need the viewer's consent, which the consent listeners pass to
- * `setTrackingEnabled`.
- */
+/** Connects the app to the CRM. Its SDK runs even without the viewer's consent, because pushes need it. */
 export class IterableInitializer {
   private starting?: Promise<void>
   private initialized = false
@@ -40,6 +33,8 @@ export class IterableInitializer {
     const apiKey = forThisEnvironment(appConfigVariables.iterable.apiKey)
     if (!appConfigVariables.isIterableEnabled || !hasCrmSdk(apiKey)) return
     try {
+      // On iOS, the SDK opens the link of a launching push a second time. The app only ignores the repeated link if it
+      // arrives within two seconds, so don't wait then.
       if (!isLaunchedByCrmPush()) await firstScreen
       await startCrmSdk({ apiKey, scheme: runtimeEnvVariables.appName, onLink: this.onLink })
       store.dispatch(setIsIterableInitialized(true))
@@ -70,6 +65,7 @@ export class IterableInitializer {
     }
   }
 
+  /** Events, profile updates and messages need the viewer's consent. The consent listeners call this. */
   setTrackingEnabled(enabled: boolean) {
     this.isActive = enabled
     trackInfo('iterable_tracking_toggled', { enabled })

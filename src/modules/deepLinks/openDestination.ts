@@ -8,15 +8,13 @@ import { dismissAllScreens } from './prepareStack'
 /** Duration of the animation when screens are dismissed. */
 const DISMISS_MS = 500
 
-/**
- * Opens a link's screen. Back navigation from there leads to the tab or section that the screen belongs to. The home
- * screen only opens on top of the current screen if `action` is "navigate". Otherwise it replaces the current screen.
- */
+/** Opens a link's screen. Back navigation from there leads to the tab or section that the screen belongs to. */
 export function openDestination(
   { screenName, params = {} }: DeeplinkNavigation,
   action: 'navigate' | 'push' | 'replace' = 'navigate',
 ) {
   cancelLookup()
+  // Don't push the home screen on top of the current one.
   if (isHome(screenName) && action !== 'navigate') router.replace({ pathname: '/(tabs)', params })
   else router[action]({ pathname: screenName as '/', params }, { withAnchor: true })
 }

@@ -1,8 +1,5 @@
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
-import { setGenreSelection } from '@/state/slices/onboardingSlice'
-import { incrementDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
-import { store } from '@/state/store'
 import { resolveTestPromoCoverVariant, shelvesQuery } from './shelvesQuery'
 
 jest.mock('@/flags/getSafeABTestStatus', () => ({ getSafeABTestStatus: jest.fn() }))
@@ -37,16 +34,10 @@ it('uses the variant that a tester has chosen', () => {
 
 it('uses the same query key only for the same request', () => {
   assign({ hidePromoCover: true, threshold: 3 })
-  const readKey = (request = {}) => shelvesQuery({ userId: 'u1', language: 'en', ...request }).queryKey
-  const show = () => void store.dispatch(incrementDiscoveryShownCount())
-  show()
-  const first = readKey()
-  show()
-  expect(readKey()).toEqual(first)
-  expect(readKey({ userId: 'u2' })).not.toEqual(first)
-  store.dispatch(setGenreSelection('romance'))
-  expect(readKey()).not.toEqual(first)
-  expect(readKey({ isBeforeGenre: true })).toEqual(first)
-  show()
-  expect(readKey({ isBeforeGenre: true })).not.toEqual(first)
+  const request = { userId: 'u1', language: 'en', genreSelected: undefined, discoveryShownCount: 1 } as const
+  const readKey = (changes = {}) => shelvesQuery({ ...request, ...changes }).queryKey
+  expect(readKey({ discoveryShownCount: 2 })).toEqual(readKey())
+  expect(readKey({ discoveryShownCount: 3 })).not.toEqual(readKey())
+  expect(readKey({ userId: 'u2' })).not.toEqual(readKey())
+  expect(readKey({ genreSelected: 'romance' })).not.toEqual(readKey())
 })

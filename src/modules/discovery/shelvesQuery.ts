@@ -1,19 +1,19 @@
+import { createSelector } from '@reduxjs/toolkit'
 import { queryKeys } from '@/client/queryKeys'
 import { api, fifteenMinutes } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 import { getSafeABTestStatus } from '@/flags/getSafeABTestStatus'
 import { getSafeFeatureStatus } from '@/flags/getSafeFeatureStatus'
 import { refreshSeriesProgress } from '@/modules/series'
-import { store } from '@/state/store'
+import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
+import { type RootState, store } from '@/state/store'
 
-/**
- * Returns the variant of the A/B test `testPromoCover` that the service should use, or undefined to let the service
- * choose. Once the home screen was shown often enough, "control" replaces a variant that hides the promotional cover.
- */
+/** Returns the variant of the A/B test that the service should use, or undefined to let the service choose. */
 export function resolveTestPromoCoverVariant(discoveryShownCount = 0) {
   const { isOverridden, variantName } = getSafeFeatureStatus('testPromoCover')
   if (isOverridden) return variantName
   const { hidePromoCover, threshold } = getSafeABTestStatus('testPromoCover').payload ?? {}
+  // A variant can hide the promotional cover until the home screen was shown often enough.
   const isDue = hidePromoCover && threshold && discoveryShownCount >= threshold
   return isDue ? 'control' : undefined
 }
@@ -26,21 +26,24 @@ export function resolveRecommendationsOverride() {
 interface ShelvesRequest {
   userId: string
   language: LanguageCode
-  /**
-   * True to ignore the genre that the viewer has chosen. Onboarding uses this to get the shelves that were prefetched
-   * at launch, before the choice.
-   */
-  isBeforeGenre?: boolean
+  /** The genre that the viewer has chosen during onboarding. */
+  genreSelected: string | undefined
+  /** How often the home screen was shown. */
+  discoveryShownCount: number
 }
+
+/** Returns the part of a request for shelves that is in the store. */
+export const selectShelvesRequest = createSelector(
+  (state: RootState) => state.onboarding.genreSelected,
+  selectDiscoveryShownCount,
+  (genreSelected, discoveryShownCount) => ({ genreSelected, discoveryShownCount }),
+)
 
 /**
  * Returns the query options for the shelves. Use them wherever shelves are read or prefetched, so that all of them
  * share one response.
  */
-export function shelvesQuery({ userId, language, isBeforeGenre = false }: ShelvesRequest) {
-  const { persistedLocalData, onboarding } = store.getState()
-  const { discoveryShownCount } = persistedLocalData
-  const genreSelected = isBeforeGenre ? undefined : onboarding.genreSelected
+export function shelvesQuery({ userId, language, genreSelected, discoveryShownCount }: ShelvesRequest) {
   const overrideTestMorvelaTVRecommendations = resolveRecommendationsOverride()
   const overrideTestPromoCover = resolveTestPromoCoverVariant(discoveryShownCount)
   const query = {

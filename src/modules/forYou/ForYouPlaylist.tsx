@@ -42,6 +42,7 @@ function EmptyFeed() {
 
 function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
   const { top } = useSafeAreaInsets()
+  const wasSwipeHintShown = useAppSelector((state) => state.persistedLocalData.scrollingIntroShown)
   const { pageHeight, measurePage } = usePageHeight('forYouPageHeight')
   const pager = useRef<PagerHandle>(null)
   const { reel, slots } = useReel({
@@ -93,6 +94,7 @@ function Feed({ feed }: { feed: ForYouFeedEntry[] }) {
           pageHeight={pageHeight}
           showsFirstFrame
           hasCovers
+          showsSoundHint={wasSwipeHintShown}
           onSwipeAttempt={() => {
             retry()
             if (current?.clip.get().hasFrame) endSwipeUpHint()

@@ -122,32 +122,39 @@ it('shows the choice during the request, and reverts only the switch whose reque
   expect(saved()).toEqual([null, true])
 })
 
-it('sends several choices for a series one after another, and only passes the last one to the player', async () => {
-  const changes = [later(), later()]
-  const sent: boolean[] = []
-  respond = (path) =>
-    path.includes('update')
-      ? (changes[sent.length - 1]?.promise as Promise<Response>)
-      : Response.json({ seriesAutoUnlockSettings: [{ seriesId: 3, seriesTitle: '', isAutoUnlock: null }] })
-  window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
-    if (url.includes('update')) sent.push(JSON.parse(String(body)).autoUnlock)
-    return respond(url)
-  }) as unknown as typeof fetch
-  const choices: unknown[] = []
-  const stop = store.subscribe(() => choices.push(store.getState().seriesProgress[3]?.isAutoUnlock))
-  show(<SeriesAutoUnlockSettings />)
-  await settle()
-  fireEvent.click(screen.getByRole('switch'))
-  await settle()
-  expect(sent).toEqual([true])
-  fireEvent.click(screen.getByRole('switch'))
-  changes[0]?.resolve(Response.json('Saved', { status: 201 }))
-  await settle()
-  expect(sent).toEqual([true, false])
-  expect(screen.getByRole<HTMLInputElement>('switch').checked).toBe(false)
-  changes[1]?.resolve(Response.json('Saved', { status: 201 }))
-  await settle()
-  expect(choices).toContain(false)
-  expect(choices).not.toContain(true)
-  stop()
-})
+it.each([
+  { seriesId: 3, lastStatus: 201, stored: false },
+  { seriesId: 4, lastStatus: 500, stored: true },
+])(
+  'sends choices for a series one after another, and passes $stored to the player if the last status is $lastStatus',
+  async ({ seriesId, lastStatus, stored }) => {
+    const changes = [later(), later()]
+    const sent: boolean[] = []
+    respond = (path) =>
+      path.includes('update')
+        ? (changes[sent.length - 1]?.promise as Promise<Response>)
+        : Response.json({ seriesAutoUnlockSettings: [{ seriesId, seriesTitle: '', isAutoUnlock: null }] })
+    window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
+      if (url.includes('update')) sent.push(JSON.parse(String(body)).autoUnlock)
+      return respond(url)
+    }) as unknown as typeof fetch
+    const choices: unknown[] = []
+    const stop = store.subscribe(() => choices.push(store.getState().seriesProgress[seriesId]?.isAutoUnlock))
+    show(<SeriesAutoUnlockSettings />)
+    await settle()
+    fireEvent.click(screen.getByRole('switch'))
+    await settle()
+    expect(sent).toEqual([true])
+    fireEvent.click(screen.getByRole('switch'))
+    changes[0]?.resolve(Response.json('Saved', { status: 201 }))
+    await settle()
+    expect(sent).toEqual([true, false])
+    expect(screen.getByRole<HTMLInputElement>('switch').checked).toBe(false)
+    changes[1]?.resolve(Response.json('Saved', { status: lastStatus }))
+    await settle()
+    expect(screen.getByRole<HTMLInputElement>('switch').checked).toBe(stored)
+    expect(choices).toContain(stored)
+    expect(choices).not.toContain(!stored)
+    stop()
+  },
+)

@@ -1,4 +1,6 @@
+import { useRef } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { ViewerChangedError } from '@/client/contractClient'
 import { queryKeys } from '@/client/queryKeys'
 import { api, queryClient } from '@/client/serviceClient'
 import type { SeriesAutoUnlockSetting } from '@/contract/records/wallet'
@@ -9,10 +11,7 @@ import { useTranslation } from '@/texts/useTranslation'
 
 type List = { body: { seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] } }
 
-/**
- * State of a series' auto-unlock switch. While the choice is being saved, the switch already shows it. The cached list
- * is only updated after the service has saved the choice, so a failed request needs no rollback.
- */
+/** Returns the state of a series' auto-unlock switch, and a function that changes it. */
 export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlockSetting) {
   const { t } = useTranslation()
   const { userId } = useUser()
@@ -22,12 +21,15 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
   const scope = { id: `auto-unlock ${seriesId}` }
   const isLastChange = () =>
     queryClient.isMutating({ predicate: ({ options }) => options.scope?.id === scope.id }) === 1
+  /** The last choice that the service has saved, until it is passed on to the player. */
+  const savedChoice = useRef<boolean>(undefined)
 
   const { mutate, isPending, variables } = api.v1.series.updateAutoUnlock.useMutation({
     scope,
     async onSuccess(_response, { body }) {
       // Cancel pending requests for the list, because their responses may still contain the old choice.
       await queryClient.cancelQueries({ queryKey })
+      // Only update the list now, so that a failed request needs no rollback.
       queryClient.setQueryData<List>(
         queryKey,
         (list) =>
@@ -40,16 +42,23 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
             },
           },
       )
-      // Don't store this choice if the viewer has changed the switch again. Otherwise the player might spend coins
-      // although auto-unlock is now off.
-      if (isLastChange()) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: body.autoUnlock }))
+      savedChoice.current = body.autoUnlock
     },
     onError(error) {
       const message = t('profile:failed_to_update_auto_unlock_settings')
       sendErrorToSentry({ name: 'SeriesAutoUnlockSettingsError', error, context: { extra: { message } } })
     },
+    onSettled(_response, error) {
+      // Wait for the last change. Otherwise the player might spend coins although the viewer has turned auto-unlock off.
+      if (!isLastChange()) return
+      const isAutoUnlock = savedChoice.current
+      savedChoice.current = undefined
+      if (isAutoUnlock === undefined || error instanceof ViewerChangedError) return
+      store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock }))
+    },
   })
   return {
+    // While a choice is being saved, the switch already shows it.
     isOn: isPending ? variables.body.autoUnlock : isAutoUnlock === true,
     change: (autoUnlock: boolean) => mutate({ viewerId: userId, body: { userId, seriesId, autoUnlock } }),
   }

@@ -139,7 +139,7 @@ describe('the prompt', () => {
   it('opens no recommendation if a deep link has replaced it', async () => {
     mockParams = { nextRecommendationSeriesId: '8', nextRecommendationCountdown: '5000' }
     const { pressBackButton } = open()
-    // The app store's rating dialog is still open when a deep link replaces the prompt.
+    // The app store's rating dialog is still open when a deep link replaces the app's own prompt.
     let endReview = () => {}
     jest.mocked(requestStoreReview).mockReturnValue(
       new Promise((resolve) => {

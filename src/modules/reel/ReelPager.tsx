@@ -19,6 +19,8 @@ interface PageProps {
   hasCovers?: boolean
   /** Clips don't extend under the status bar and the home indicator. */
   isInsideSafeArea?: boolean
+  /** False while the page shows another hint. */
+  showsSoundHint?: boolean
   /** Renders the texts and buttons on top of a clip. */
   renderPage: (slot: ReelSlot) => ReactNode
 }
@@ -77,6 +79,7 @@ const Page = memo(function Page({
   showsFirstFrame = false,
   hasCovers = false,
   isInsideSafeArea = false,
+  showsSoundHint = true,
   renderPage,
 }: PageProps) {
   const { player, clip, isCurrent } = slot
@@ -98,7 +101,7 @@ const Page = memo(function Page({
       </View>
       {isCurrent && <ClipStatus clip={clip} />}
       {renderPage(slot)}
-      {isCurrent && <SoundHint clip={clip} />}
+      {isCurrent && showsSoundHint && <SoundHint clip={clip} />}
     </View>
   )
 })

@@ -1,4 +1,3 @@
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Box } from '@/components/Box'
 import { colors } from '@/components/colors'
 import { Icon } from '@/components/Icon'
@@ -7,17 +6,14 @@ import { useTranslation } from '@/texts/useTranslation'
 import type { Clip } from './createClip'
 import { usePlayback } from './usePlayback'
 
-/** Keeps the hint below the title of the screen. */
-const TOP = 56
-
 /** Asks the viewer to tap the clip, because browsers mute it until then. Taps on the hint reach the clip below it. */
 export function SoundHint({ clip }: { clip: Clip }) {
   const { t } = useTranslation()
-  const { top } = useSafeAreaInsets()
   const isShown = usePlayback(clip, ({ isMuted, isPlaying }) => isMuted && isPlaying)
   if (!isShown) return null
   return (
-    <Box position="absolute" top={top + TOP} left={0} right={0} alignItems="center" pointerEvents="none">
+    // Clips often begin with their title in the upper quarter, or at the bottom in landscape.
+    <Box position="absolute" top="42%" left={0} right={0} alignItems="center" pointerEvents="none">
       <Box
         flexDirection="row"
         alignItems="center"

@@ -7,7 +7,7 @@ import { api, queryClient } from '@/client/serviceClient'
 import type { LanguageCode } from '@/contract/languages'
 import { adjustService } from '@/modules/attribution'
 import { branchInitializer } from '@/modules/deepLinks'
-import { shelvesQuery } from '@/modules/discovery'
+import { selectShelvesRequest, shelvesQuery } from '@/modules/discovery'
 import { getStoreCountryCode } from '@/state/platformFacts'
 import { setStoreCountryCode, setVisitorInfo } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
@@ -38,7 +38,8 @@ export async function initializeUserDependentServices({ userId, adId, language }
   // A returning viewer's home screen has already requested the shelves. Don't cancel that request, because sending it
   // again would delay them.
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def }, { cancelRefetch: false })
-  void queryClient.prefetchQuery(shelvesQuery({ userId, language }))
+  const request = selectShelvesRequest(store.getState())
+  void queryClient.prefetchQuery(shelvesQuery({ userId, language, ...request }))
 
   const { visitId, visitorId } = await resolveVisitorInfo()
   store.dispatch(setVisitorInfo({ visitId, visitorId }))

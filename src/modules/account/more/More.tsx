@@ -23,9 +23,7 @@ import { SignInToSection } from './SignInToSection'
 import { UserIdentitySection } from './UserIdentitySection'
 import { useLeaving } from './useLeaving'
 
-/**
- * In lower windows, the account section scrolls with the menu, because a fixed section would cover most of the menu.
- */
+/** If the window is less high, the account section scrolls with the menu instead of covering most of it. */
 const MIN_FIXED_ACCOUNT_HEIGHT = 500
 
 export function More() {

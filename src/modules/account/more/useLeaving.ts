@@ -1,15 +1,10 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { alert } from '@/platform/ui/dialogs'
+import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 import type { TextKey } from '@/texts/keys'
 import { deleteAccount, handleSignOut } from '../signOut'
-
-const confirm = (titleKey: TextKey, onYes: () => void) =>
-  alert(i18n.t(titleKey), '', [
-    { text: i18n.t('common:yes'), onPress: onYes },
-    { text: i18n.t('common:no'), style: 'cancel' },
-  ])
 
 const showError = (error: unknown) =>
   alert(i18n.t('authentication:sign_out_failed'), error instanceof Error ? error.message : '')
@@ -17,12 +12,24 @@ const showError = (error: unknown) =>
 export function useLeaving() {
   const [isSigningOut, setIsSigningOut] = useState(false)
   const [isDeleting, setIsDeleting] = useState(false)
-  // Don't sign out twice: after the first sign-out the app signs in a new anonymous viewer, and the second would sign
-  // that viewer out.
-  const isLeaving = isSigningOut || isDeleting
+  const isLeaving = useRef(false)
+
+  function confirm(titleKey: TextKey, leave: () => Promise<void>, style?: 'destructive') {
+    const { userId } = store.getState().user
+    async function onYes() {
+      // A double tap can open two dialogs. The second answer must not sign out the next viewer.
+      if (isLeaving.current || store.getState().user.userId !== userId) return
+      isLeaving.current = true
+      await leave()
+      isLeaving.current = false
+    }
+    alert(i18n.t(titleKey), '', [
+      { text: i18n.t('common:yes'), style, onPress: onYes },
+      { text: i18n.t('common:no'), style: 'cancel' },
+    ])
+  }
 
   async function signOut() {
-    if (isLeaving) return
     setIsSigningOut(true)
     try {
       await handleSignOut()
@@ -37,7 +44,6 @@ export function useLeaving() {
   }
 
   async function removeAccount() {
-    if (isLeaving) return
     setIsDeleting(true)
     try {
       await deleteAccount()
@@ -52,6 +58,6 @@ export function useLeaving() {
     isSigningOut,
     isDeleting,
     handleLogout: () => confirm('authentication:are_you_sure_sign_out', signOut),
-    handleDeleteAccount: () => confirm('profile:are_you_sure_delete_account', removeAccount),
+    handleDeleteAccount: () => confirm('profile:are_you_sure_delete_account', removeAccount, 'destructive'),
   }
 }

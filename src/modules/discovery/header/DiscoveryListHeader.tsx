@@ -4,16 +4,14 @@ import { LogoSvg } from '@/components/LogoSvg'
 import type { DiscoverySeries } from '@/contract/records/series'
 import { DevMenuGate } from '@/modules/devMenuGate'
 import { EmailVerificationPrompt } from '@/modules/rewards'
-import type { Pull } from '../home/pull'
 import { getHeaderHeight, getSectionListHeaderContentTop } from './headerHeight'
 import { PromotedSeries } from './PromotedSeries'
-import { PullIndicator } from './PullIndicator'
+import { PullIndicator, type PullIndicatorProps } from './PullIndicator'
 
 const DEFAULT_INTERVAL_MS = 2500
 const noTeasers = {}
 
-interface DiscoveryListHeaderProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRelease'> {
-  isRefetching: boolean
+interface DiscoveryListHeaderProps extends PullIndicatorProps {
   promotedSeriesList?: DiscoverySeries[]
   promotedSeriesListIntervalMS?: number
   teasersList?: Record<string, string>

@@ -1,14 +1,14 @@
 import { StyleSheet } from 'react-native'
-import Animated, { useAnimatedReaction, useAnimatedStyle } from 'react-native-reanimated'
+import Animated, { useAnimatedStyle } from 'react-native-reanimated'
 import { Box } from '@/components/Box'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { Text } from '@/components/Text'
-import { isiPhoneXOrHigher } from '@/components/window'
-import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useTranslation } from '@/texts/useTranslation'
 import type { Pull } from '../home/pull'
 
-interface PullIndicatorProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRelease'> {
+export interface PullIndicatorProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRelease'> {
+  /** Distance in points that refreshes the list. */
+  threshold: number
   isRefetching: boolean
 }
 
@@ -16,19 +16,13 @@ interface PullIndicatorProps extends Pick<Pull, 'negativeScrollY' | 'refetchOnRe
  * Shows "Pull to refresh" above the list. The text moves down with the pull until it has gone far enough, and stays
  * there until the refresh has finished.
  */
-export function PullIndicator({ negativeScrollY, refetchOnRelease, isRefetching }: PullIndicatorProps) {
+export function PullIndicator({
+  negativeScrollY,
+  refetchOnRelease,
+  threshold,
+  isRefetching,
+}: PullIndicatorProps) {
   const { t } = useTranslation()
-  const { isVariant } = useSafeABTest('testEmailVerificationV2')
-  const besideNotch = isVariant ? 100 : 57
-  const threshold = isiPhoneXOrHigher() ? besideNotch : 32
-
-  useAnimatedReaction(
-    () => negativeScrollY.value >= threshold,
-    (isFarEnough, wasFarEnough) => {
-      if (isFarEnough && !wasFarEnough) refetchOnRelease.value = true
-    },
-  )
-
   const style = useAnimatedStyle(() => {
     const pulled = refetchOnRelease.value
       ? threshold

@@ -1,6 +1,5 @@
 import { useMemo } from 'react'
-import Animated, { useAnimatedReaction, useAnimatedScrollHandler } from 'react-native-reanimated'
-import { scheduleOnRN } from 'react-native-worklets'
+import Animated, { useAnimatedScrollHandler } from 'react-native-reanimated'
 import { EmptyState } from '@/components/EmptyState'
 import type { DiscoveryShelf, DiscoveryShelvesResponse } from '@/contract/records/series'
 import { SCREEN_PADDING } from '@/state/appConstants'
@@ -43,8 +42,7 @@ export function HomeList({
   isUpdateFontsAndSpacingVariant,
 }: HomeListProps) {
   const { t } = useTranslation()
-  const pull = usePull()
-  const { scrollY, negativeTranslateYStart, refetchOnRelease } = pull
+  const { pull, threshold } = usePull(refetch)
   const items = useMemo(() => withKeys(sections), [sections])
 
   const width = response.coverSize?.width || defaultCoverSize.width
@@ -55,19 +53,8 @@ export function HomeList({
   const isOverridden = overriding.length > 0
 
   const onScroll = useAnimatedScrollHandler((event) => {
-    scrollY.value = event.contentOffset.y
+    pull.scrollY.value = event.contentOffset.y
   })
-
-  async function refresh() {
-    await refetch()
-    refetchOnRelease.value = false
-  }
-  useAnimatedReaction(
-    () => refetchOnRelease.value && negativeTranslateYStart.value === 0,
-    (isReleased, wasReleased) => {
-      if (isReleased && !wasReleased) scheduleOnRN(refresh)
-    },
-  )
 
   return (
     <PullArea pull={pull}>
@@ -85,6 +72,7 @@ export function HomeList({
         ListHeaderComponent={
           <DiscoveryListHeader
             {...pull}
+            threshold={threshold}
             promotedSeriesList={isOverridden ? overriding : response.promotedSeriesList}
             promotedSeriesListIntervalMS={response.promotedListInterval}
             isRefetching={isRefetching}

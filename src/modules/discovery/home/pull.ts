@@ -1,5 +1,8 @@
 import { useMemo } from 'react'
-import { makeMutable, type SharedValue, withTiming } from 'react-native-reanimated'
+import { makeMutable, type SharedValue, useAnimatedReaction, withTiming } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+import { isiPhoneXOrHigher } from '@/components/window'
+import { useSafeABTest } from '@/flags/useSafeABTest'
 
 /** State of the pull-to-refresh gesture. Shared values, because animations read them on the UI thread. */
 export interface Pull {
@@ -12,8 +15,9 @@ export interface Pull {
   refetchOnRelease: SharedValue<boolean>
 }
 
-export const usePull = (): Pull =>
-  useMemo(
+/** Calls `refetch` when the viewer releases the list after pulling it down by at least `threshold` points. */
+export function usePull(refetch: () => Promise<unknown>) {
+  const pull: Pull = useMemo(
     () => ({
       scrollY: makeMutable(0),
       negativeScrollY: makeMutable(0),
@@ -22,6 +26,30 @@ export const usePull = (): Pull =>
     }),
     [],
   )
+  const { negativeScrollY, negativeTranslateYStart, refetchOnRelease } = pull
+  const { isVariant } = useSafeABTest('testEmailVerificationV2')
+  const besideNotch = isVariant ? 100 : 57
+  const threshold = isiPhoneXOrHigher() ? besideNotch : 32
+
+  useAnimatedReaction(
+    () => negativeScrollY.value >= threshold,
+    (isFarEnough, wasFarEnough) => {
+      if (isFarEnough && !wasFarEnough) refetchOnRelease.value = true
+    },
+  )
+
+  async function refresh() {
+    await refetch()
+    refetchOnRelease.value = false
+  }
+  useAnimatedReaction(
+    () => refetchOnRelease.value && negativeTranslateYStart.value === 0,
+    (isReleased, wasReleased) => {
+      if (isReleased && !wasReleased) scheduleOnRN(refresh)
+    },
+  )
+  return { pull, threshold }
+}
 
 export function pullTo({ scrollY, negativeScrollY, negativeTranslateYStart }: Pull, translationY: number) {
   'worklet'

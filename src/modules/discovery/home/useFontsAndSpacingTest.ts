@@ -12,16 +12,14 @@ interface Content {
   isStored: boolean
 }
 
-/**
- * Decides which variant of the A/B test the home screen uses. Waits for the flag service, but turns the test off after
- * a timeout. The decision never changes, because the layout would shift.
- */
+/** Decides only once which variant of the A/B test the home screen uses, because a change would shift the layout. */
 export function useFontsAndSpacingTest({ hasContent, isStored }: Content) {
   const { isReady, isVariant } = useSafeABTest('testUpdateFontsAndSpacing')
   const [decision, setDecision] = useState<{ isVariant: boolean }>()
 
   if (!decision && (isReady || isStored)) setDecision({ isVariant })
 
+  // Turn the test off if the flag service doesn't respond in time.
   useEffect(() => {
     if (!hasContent || decision) return
     const timer = setTimeout(() => setDecision({ isVariant: false }), FLAG_TIMEOUT_MS)

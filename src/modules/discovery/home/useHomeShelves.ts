@@ -6,10 +6,9 @@ import type { DiscoveryShelf } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeVariant } from '@/flags/useSafeVariant'
 import { useAppSelector, useUser } from '@/state/hooks'
-import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { useTranslation } from '@/texts/useTranslation'
-import { resolveRecommendationsOverride, shelvesQuery } from '../shelvesQuery'
+import { resolveRecommendationsOverride, selectShelvesRequest, shelvesQuery } from '../shelvesQuery'
 import { useStabilizedDiscoveryShelves } from '../useStabilizedDiscoveryShelves'
 import { createContinueWatchingShelf, extractSeriesDetails } from './continueWatching'
 
@@ -34,14 +33,12 @@ export function useHomeShelves() {
   const { t } = useTranslation()
   const { userId } = useUser()
   const language = useCurrentLanguage()
-  const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
-  // `shelvesQuery` reads this count from the store, so rerender when it changes.
-  useAppSelector(selectDiscoveryShownCount)
+  const request = useAppSelector(selectShelvesRequest)
   const localProgressData = useAppSelector((state) => state.seriesProgress)
   const promoCover = useSafeVariant('testPromoCover')
 
   const query = useQuery({
-    ...shelvesQuery({ userId, language }),
+    ...shelvesQuery({ userId, language, ...request }),
     // Wait for the user id. It is part of the query key, so the shelves would otherwise be requested twice.
     enabled: userId !== '',
     // Retry automatically as long as there are no shelves to show.
@@ -54,7 +51,7 @@ export function useHomeShelves() {
     resetDeps: [
       userId,
       language,
-      genreSelected,
+      request.genreSelected,
       resolveRecommendationsOverride(),
       promoCover.isOverridden,
       promoCover.variantName,

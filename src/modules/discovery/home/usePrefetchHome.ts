@@ -2,7 +2,8 @@ import { useRef } from 'react'
 import { queryClient } from '@/client/serviceClient'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useUser } from '@/state/hooks'
-import { shelvesQuery } from '../shelvesQuery'
+import { store } from '@/state/store'
+import { selectShelvesRequest, shelvesQuery } from '../shelvesQuery'
 import { loadFirstPictures } from './useFirstPictures'
 
 /** Returns a function that prefetches the home screen's shelves and first images. Further calls have no effect. */
@@ -15,7 +16,8 @@ export function usePrefetchHome() {
     if (isPrefetched.current) return
     isPrefetched.current = true
     try {
-      const { body } = await queryClient.fetchQuery(shelvesQuery({ userId, language }))
+      const request = selectShelvesRequest(store.getState())
+      const { body } = await queryClient.fetchQuery(shelvesQuery({ userId, language, ...request }))
       await loadFirstPictures(body, body.shelves)
     } catch {
       // Ignore the error, because the home screen requests the shelves again.

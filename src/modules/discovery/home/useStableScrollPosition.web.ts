@@ -1,10 +1,7 @@
 import { useCallback } from 'react'
 import type { FlatList } from 'react-native'
 
-/**
- * Keeps the first visible shelf in place when shelves are added or removed above it, unless the list is at its top. The
- * browsers' own scroll anchoring doesn't work for hidden lists, and this list changes while the player hides it.
- */
+/** Keeps the first visible shelf in place when shelves are added or removed above it, unless the list is at its top. */
 export const useStableScrollPosition = () => ({
   ref: useCallback((list: FlatList | null) => {
     const area: HTMLElement | undefined = list?.getScrollableNode()
@@ -15,6 +12,7 @@ export const useStableScrollPosition = () => ({
 function anchorScroll(area: HTMLElement) {
   const content = area.firstElementChild as HTMLElement
   let tops = new Map<Element, number>()
+  // The browser's own anchoring doesn't work for hidden lists, and this list can change while the player hides it.
   area.style.setProperty('overflow-anchor', 'none')
 
   // Runs before the browser paints the changed list, and when a hidden list becomes visible again.

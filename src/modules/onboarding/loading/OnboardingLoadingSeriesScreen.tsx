@@ -10,6 +10,7 @@ import { shelvesQuery } from '@/modules/discovery'
 import { EpisodePreloader } from '@/modules/playlist'
 import { useAppSelector, useUser } from '@/state/hooks'
 import { isAndroid } from '@/state/platformFacts'
+import { selectDiscoveryShownCount } from '@/state/slices/persistedLocalDataSlice'
 import { useTranslation } from '@/texts/useTranslation'
 import { FirefliesLoader } from './fireflies/FirefliesLoader'
 import { findFirstSeries, getSlugParts } from './firstSeries'
@@ -27,7 +28,11 @@ export function OnboardingLoadingSeriesScreen() {
   const language = useCurrentLanguage()
   const genreSelected = useAppSelector((state) => state.onboarding.genreSelected)
   const { payload } = useSafeABTest('testOnboardingV2')
-  const { data, isPending } = useQuery(shelvesQuery({ userId, language, isBeforeGenre: true }))
+  const discoveryShownCount = useAppSelector(selectDiscoveryShownCount)
+  // Without the genre, because these shelves were prefetched at launch, before the viewer chose one.
+  const { data, isPending } = useQuery(
+    shelvesQuery({ userId, language, genreSelected: undefined, discoveryShownCount }),
+  )
 
   const series = findFirstSeries(data?.body.shelves ?? [], getSlugParts(genreSelected, payload?.genres))
   const seriesId = series?.id

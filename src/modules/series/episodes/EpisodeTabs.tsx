@@ -37,10 +37,10 @@ export function EpisodeTabs(props: EpisodeTabsProps) {
     pages.current?.scrollTo({ x: index * width, animated: false })
   }
 
-  useLayoutEffect(() => {
-    setActiveTab(currentTab)
-    pages.current?.scrollTo({ x: currentTab * width, animated: false })
-  }, [currentTab, width])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a rotation changes the width, but not the tab
+  useLayoutEffect(() => open(activeTab), [width])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: opens the tab of an episode that has just started
+  useLayoutEffect(() => open(currentTab), [currentTab])
 
   return (
     <>

@@ -58,7 +58,7 @@ beforeEach(async () => {
 })
 afterEach(() => jest.useRealTimers())
 
-it('keeps a refusal while the banner is shown again, and after an offline launch', async () => {
+it('keeps a refusal while the banner is shown again, and after two sign-outs without a connection', async () => {
   fetchFlags.mockImplementation(flagResponse({ featureOneTrust: true }))
   sdk.getConsentStatusForCategory.mockImplementation(async (id) => id === 'C0001')
   for (const isBannerUnanswered of [false, true]) {
@@ -67,6 +67,7 @@ it('keeps a refusal while the banner is shown again, and after an offline launch
     await pass()
   }
   fetchFlags.mockRejectedValue(new TypeError('Network request failed'))
+  store.dispatch(clearStore())
   store.dispatch(clearStore())
   await pass()
   expect(consent().preferences).toMatchObject({ functional: DENIED, socialMedia: DENIED })

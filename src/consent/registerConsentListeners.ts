@@ -37,7 +37,8 @@ import { followConsentChanges } from './followConsentChanges'
 /** Timeout for each response about the viewer's consent. The splash screen is shown until then. */
 const MAX_LAUNCH_DELAY_MS = 5000
 
-let phase: ConsentPhase = 'asking'
+/** Undefined until the store has been restored. */
+let phase: ConsentPhase | undefined
 let previousPreferences: ConsentPreferences
 let stopFollowing: (() => void) | undefined
 
@@ -117,8 +118,9 @@ export function registerConsentListeners() {
     matcher: isAnyOf(markStoreAsInitialized, clearStore),
     effect: async (_, { cancelActiveListeners, signal, getOriginalState }) => {
       cancelActiveListeners()
+      // Two sign-outs in a row: the first one has already reset the choices in the store.
+      if (phase !== 'asking') previousPreferences = getOriginalState().oneTrust.preferences
       phase = 'asking'
-      previousPreferences = getOriginalState().oneTrust.preferences
       const flag = await openAfterTimeout(signal, readConsentFlag())
       // The store was reset in the meantime, so this effect has already started again.
       if (signal.aborted) return

@@ -1,3 +1,4 @@
+import { RetryDelays } from '@/client/retry'
 import type {
   AnalyticsEvent,
   AnalyticsEventBatchRequest,
@@ -31,8 +32,10 @@ const rejectionStatuses = [400, 413, 422]
 
 class RejectedError extends Error {}
 
+export const analyticsRetryDelays = new RetryDelays()
+
 async function post(url: string, body: object, timeoutMs: number) {
-  const { ok, status } = await withTimeout(timeoutMs, (signal) =>
+  const response = await withTimeout(timeoutMs, (signal) =>
     fetch(url, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
@@ -40,6 +43,8 @@ async function post(url: string, body: object, timeoutMs: number) {
       signal,
     }),
   )
+  analyticsRetryDelays.handleResponse(response)
+  const { ok, status } = response
   if (rejectionStatuses.includes(status)) throw new RejectedError(`was rejected with status ${status}`)
   if (!ok) throw new Error(`got status ${status}`)
 }

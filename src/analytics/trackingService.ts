@@ -1,4 +1,4 @@
-import { ahoyServiceAdapter } from './ahoyServiceAdapter'
+import { ahoyServiceAdapter, analyticsRetryDelays } from './ahoyServiceAdapter'
 import { hasMinimumEventMetadataForSend, type TrackingEventMetadata } from './eventMetadata'
 import {
   createExceptionEvent,
@@ -33,8 +33,8 @@ export class NoInternetConnectionError extends Error {
 }
 
 const MIN_DELAY_MS = 100
-const MAX_DELAY_MS = 60_000
-const getDelayMs = (failures: number) => Math.min(MIN_DELAY_MS * 2 ** failures, MAX_DELAY_MS)
+const getDelayMs = (failures: number) =>
+  failures === 0 ? MIN_DELAY_MS : analyticsRetryDelays.getMs(failures, 2 * MIN_DELAY_MS)
 
 /** Queues the app's events, and sends them in batches when there is a connection and the metadata is complete. */
 export class TrackingService {

@@ -10,6 +10,21 @@ it('doubles the delay up to one to one and a half minutes', () => {
   expect(delays.getMs(50)).toBeLessThan(1.7 * MINUTE_MS)
 })
 
+it('starts with a long delay if the service has been failing for a while, until it responds', () => {
+  jest.useFakeTimers()
+  const delays = new RetryDelays()
+  for (const status of [503, 429, 500]) {
+    delays.handleResponse(new Response('', { status }))
+    jest.advanceTimersByTime(MINUTE_MS)
+  }
+  expect(delays.isOutage).toBe(true)
+  expect(delays.getMs(1)).toBeGreaterThan(MINUTE_MS)
+  delays.handleResponse(new Response('', { status: 404 }))
+  expect(delays.isOutage).toBe(false)
+  expect(delays.getMs(1)).toBeLessThan(2000)
+  jest.useRealTimers()
+})
+
 it.each([
   { value: '600', minMs: 10 * MINUTE_MS },
   { value: new Date(Date.now() + 10 * MINUTE_MS).toUTCString(), minMs: 9.9 * MINUTE_MS },
@@ -19,7 +34,7 @@ it.each([
   { value: '-600', minMs: 0 },
 ])('waits for at least $minMs ms after "Retry-After: $value"', ({ value, minMs }) => {
   const delays = new RetryDelays()
-  delays.readRetryAfter(new Headers({ 'retry-after': value }))
+  delays.handleResponse(new Response('', { status: 503, headers: { 'retry-after': value } }))
   expect(delays.getMs(1)).toBeGreaterThan(minMs - 1000)
   expect(delays.getMs(1)).toBeLessThan(minMs * 1.5 + 2000)
 })

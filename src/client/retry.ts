@@ -12,20 +12,36 @@ const spread = 1 + Math.random() / 2
 
 /** Returns how long to wait before a service is asked again. Each service needs an object of its own. */
 export class RetryDelays {
+  private failingSince: number | undefined
+  private failingForMs = 0
   private earliestRetryAt = 0
 
-  /** Call with each response, which may say how long the service needs to recover. */
-  readRetryAfter(headers: Headers) {
-    const value = headers.get('retry-after')
-    if (!value) return
-    const delayMs = Number.isNaN(Number(value)) ? Date.parse(value) - Date.now() : Number(value) * 1000
-    if (delayMs > 0) this.earliestRetryAt = performance.now() + Math.min(delayMs, MAX_RETRY_AFTER_MS) * spread
+  /** True if the service has failed for half a minute. A single broken route doesn't count. */
+  get isOutage() {
+    return this.failingForMs > 30_000
   }
 
-  /** The delay doubles with each failure, up to one to one and a half minutes. */
+  /** Call this for each response. A request without a response says more about the device's own connection. */
+  handleResponse({ status, headers }: Pick<Response, 'status' | 'headers'>) {
+    const now = performance.now()
+    const hasFailed = status >= 500 || status === 429
+    this.failingSince = hasFailed ? (this.failingSince ?? now) : undefined
+    this.failingForMs = now - (this.failingSince ?? now)
+
+    const retryAfter = headers.get('retry-after')
+    if (!retryAfter) return
+    const seconds = Number(retryAfter)
+    const delayMs = Number.isNaN(seconds) ? Date.parse(retryAfter) - Date.now() : seconds * 1000
+    if (delayMs > 0) this.earliestRetryAt = now + Math.min(delayMs, MAX_RETRY_AFTER_MS) * spread
+  }
+
+  /**
+   * The delay doubles with each failure, up to one to one and a half minutes. During an outage, the first delay is
+   * already as long as the service has been failing.
+   */
   getMs(failures: number, firstDelayMs = 1000) {
-    const delayMs = Math.min(firstDelayMs * 2 ** (failures - 1), MAX_DELAY_MS) * spread
-    return Math.max(delayMs, this.earliestRetryAt - performance.now())
+    const delayMs = Math.max(firstDelayMs * 2 ** (failures - 1), this.failingForMs)
+    return Math.max(Math.min(delayMs, MAX_DELAY_MS) * spread, this.earliestRetryAt - performance.now())
   }
 }
 
@@ -34,18 +50,18 @@ export const retryDelays = new RetryDelays()
 
 /**
  * Repeats the attempt while it returns "unreachable". The delay between attempts grows, but ends early when the
- * connection returns. `failures` is the number of attempts that have failed before this call.
+ * connection returns.
  */
 export async function retryWhileUnreachable<Outcome>(
   attempt: () => Promise<Outcome | 'unreachable'>,
   isCancelled: () => boolean,
-  { firstDelayMs = 1000, failures = 0 } = {},
+  firstDelayMs?: number,
 ) {
-  for (let count = failures + 1; ; count++) {
+  for (let failures = 1; ; failures++) {
     const outcome = await attempt()
     if (isCancelled()) return 'cancelled'
     if (outcome !== 'unreachable') return outcome
-    await waitOrReconnect(retryDelays.getMs(count, firstDelayMs))
+    await waitOrReconnect(retryDelays.getMs(failures, firstDelayMs))
     if (isCancelled()) return 'cancelled'
   }
 }

@@ -1,11 +1,15 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { retryDelays } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import type { IterableProfile } from '@/contract/records/iterable'
 import { iterableInitializer } from './iterableInitializer'
 
+/** During an outage, these requests would fail as well, and they aren't repeated. */
+const canSend = () => iterableInitializer.getIsTrackingActive() && !retryDelays.isOutage
+
 /** Updates fields of the viewer's CRM profile. Reports errors instead of rejecting. */
 export async function updateUserProfile(dataFields: Partial<IterableProfile>) {
-  if (!iterableInitializer.getIsTrackingActive()) return
+  if (!canSend()) return
   try {
     await api.v2.iterableWrapper.pushUpdateUserData.mutate({ body: { dataFields } })
   } catch (error) {
@@ -15,7 +19,7 @@ export async function updateUserProfile(dataFields: Partial<IterableProfile>) {
 
 /** Sends an event to the CRM. Reports errors instead of rejecting. */
 export async function sendEvent(event: { eventName: string; dataFields?: Record<string, unknown> }) {
-  if (!iterableInitializer.getIsTrackingActive()) return
+  if (!canSend()) return
   try {
     await api.v1.iterableWrapper.pushTrackEvent.mutate({ body: event })
   } catch (error) {

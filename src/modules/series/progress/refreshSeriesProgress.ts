@@ -151,10 +151,7 @@ export async function syncProgress() {
     const outcome = await refreshAndSend()
     return outcome === 'refused' && ++refusals < MAX_REFUSALS ? 'unreachable' : outcome
   }
-  const outcome = await retryWhileUnreachable(attempt, () => runningSync !== sync, {
-    firstDelayMs: FIRST_RETRY_DELAY_MS,
-    failures: failedRequests,
-  })
+  const outcome = await retryWhileUnreachable(attempt, () => runningSync !== sync, FIRST_RETRY_DELAY_MS)
   if (outcome === 'refused') for (const seriesId of listUnsent()) refusedSeries.add(seriesId)
   if (runningSync === sync) runningSync = undefined
   // A report that was sent before this call may have failed in the meantime.

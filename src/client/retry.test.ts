@@ -2,12 +2,12 @@ import { RetryDelays } from './retry'
 
 const MINUTE_MS = 60_000
 
-it('doubles the delay up to one to one and a half minutes', () => {
+it('doubles the delay up to a minute or a little more', () => {
   const delays = new RetryDelays()
   const [first = 0, second] = [1, 2].map((failures) => delays.getMs(failures))
   expect(second).toBe(2 * first)
-  expect(delays.getMs(50)).toBeGreaterThan(MINUTE_MS)
-  expect(delays.getMs(50)).toBeLessThan(1.7 * MINUTE_MS)
+  expect(delays.getMs(50)).toBeGreaterThanOrEqual(MINUTE_MS)
+  expect(delays.getMs(50)).toBeLessThan(1.5 * MINUTE_MS)
 })
 
 it('starts with a long delay if the service has been failing for a while, until it responds', () => {

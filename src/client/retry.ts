@@ -4,11 +4,11 @@ import { waitOrReconnect } from '@/platform/network/wait'
 export const isTemporaryFailure = ({ status }: { status: number }) =>
   status >= 500 || [401, 408, 429].includes(status)
 
-const MAX_DELAY_MS = 64_000
+const MAX_DELAY_MS = 60_000
 /** Limits `Retry-After`, because a mistaken value could otherwise stop all retries for good. */
 const MAX_RETRY_AFTER_MS = 60 * 60_000
 /** Differs from device to device, so that they don't all return at the same moment after an outage. */
-const spread = 1 + Math.random() / 2
+const spread = 1 + Math.random() * 0.4
 
 /** Returns how long to wait before a service is asked again. Each service needs an object of its own. */
 export class RetryDelays {
@@ -36,7 +36,7 @@ export class RetryDelays {
   }
 
   /**
-   * The delay doubles with each failure, up to one to one and a half minutes. During an outage, the first delay is
+   * The delay doubles with each failure, up to 60 to 84 s. During an outage, the first delay is
    * already as long as the service has been failing.
    */
   getMs(failures: number, firstDelayMs = 1000) {

@@ -127,9 +127,11 @@ export function sendProgress(seriesId: number, isUrgent = AppState.currentState 
   return call
 }
 
+/** The series that was watched last comes last, because "Continue Watching" starts with the last one that arrives. */
 export const listUnsent = () =>
   Object.entries(store.getState().seriesProgress)
     .filter(([, { isUnsent }]) => isUnsent)
+    .sort(([, one], [, other]) => Date.parse(one.updatedAt) - Date.parse(other.updatedAt))
     .map(([seriesId]) => Number(seriesId))
 
 /** Calls `sendProgress` for each series with unsent progress. */

@@ -338,6 +338,23 @@ test('reports the position once if the viewer leaves the app', () => {
   expect(reports()).toEqual(['episode-position 1 2200'])
 })
 
+test('follows progress that arrives in the background only when the viewer returns', () => {
+  store.dispatch(viewerChanged())
+  const reopen = jest.fn()
+  open({ reopen })
+  watch(1, 200)
+  act(() => mockPager.onArrive(1))
+  setVisibility('hidden')
+  jest.mocked(updateSeriesProgress).mockClear()
+  const progress = { currentEpisodeId: 105, currentPosition: 4000 } as SeriesProgress
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
+  pass(10_000)
+  expect(reopen).not.toHaveBeenCalled()
+  setVisibility('visible')
+  expect(reopen).toHaveBeenCalledTimes(1)
+  expect(reports()).toEqual([])
+})
+
 test('stays at a locked episode when the app returns, unless another tab has stored new progress', () => {
   const storeProgress = (currentEpisodeId: number) => {
     const progress = { currentEpisodeId, currentPosition: 4000 } as SeriesProgress

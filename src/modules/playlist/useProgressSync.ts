@@ -123,7 +123,9 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     const clip = getClip()
     const { phase, isCovered, hasChosen, reported } = watch.current
     if (!stored || !clip || isCovered || (phase === 'done' && !wasCovered)) return
-    const { positionMillis } = clip.get()
+    const { positionMillis, isPlaying } = clip.get()
+    // The viewer doesn't see the player, unless it plays in picture-in-picture. It follows when they return.
+    if (AppState.currentState === 'background' && !isPlaying) return
     const reaction = reactToProgress(stored, {
       shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
       reported,

@@ -184,7 +184,8 @@ export function sendMissedProgress() {
  * because the system may suspend or close the app before that.
  */
 export function sendWaitingProgress() {
-  for (const seriesId of listUnsent()) void reportProgress(seriesId)
+  if (isCurrent()) for (const seriesId of listUnsent()) void reportProgress(seriesId)
+  else sendMissedProgress()
 }
 
 /**

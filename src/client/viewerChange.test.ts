@@ -3,7 +3,7 @@ import { trackingService } from '@/analytics/trackingService'
 import { registerTrackingListeners } from '@/analytics/visits'
 import { getDataOwnerId } from '@/state/dataOwner'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
-import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
+import { setLanguage, setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
 import { updateSeries } from '@/state/slices/seriesDetailsSlice'
 import { replaceLocalSeriesProgress, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
@@ -95,6 +95,19 @@ test("keeps and loads the next viewer's data if another tab has stored it alread
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
   expect(storageInstance.getString('root')).toBe(root)
   expect(getDataOwnerId()).toBe('other')
+})
+
+test('does not overwrite what another tab stores for the next viewer at the same time', async () => {
+  await useAppAs('one')
+  store.dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
+  await handleViewerChange('other')
+  const { persistedLocalData, ...others } = JSON.parse(storageInstance.getString('root') ?? '{}')
+  const stored = { ...persistedLocalData, subscribedToMarketingEmails: true }
+  storageInstance.set('root', JSON.stringify({ ...others, persistedLocalData: stored }))
+  store.dispatch(setLanguage('pl'))
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  const root = JSON.parse(storageInstance.getString('root') ?? '{}')
+  expect(root.persistedLocalData).toMatchObject({ language: 'pl', subscribedToMarketingEmails: true })
 })
 
 test('without a new id, keeps the viewer and removes only their cached responses', async () => {

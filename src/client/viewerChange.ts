@@ -32,25 +32,30 @@ export async function handleViewerChange(nextId = getDataOwnerId()) {
   // After a sign-out `nextId` is empty, and the storage is always cleared.
   const isClearedByOtherTab =
     nextId !== '' && !isStorageOwnedBy(previousId) && (nextId === previousId || isStorageOwnedBy(nextId))
-  if (!isClearedByOtherTab) await clearStorageFor(nextId)
 
   const theirQueries = {
     predicate: ({ queryKey }: { queryKey: QueryKey }) => !previousId || queryKey.includes(previousId),
   }
   if (nextId === previousId) {
-    storePersistor.writeAll()
+    if (!isClearedByOtherTab) await clearStorageFor(nextId)
+    storePersistor.writeMissing()
     store.dispatch(expireProgress('unknown'))
     void queryClient.resetQueries(theirQueries)
+    return
+  }
+  queryClient.removeQueries(theirQueries)
+  // Other responses can depend on the viewer's A/B tests. An open player needs the details of its series, so refetch
+  // these instead of removing them.
+  queryClient.removeQueries({ type: 'inactive' })
+  void queryClient.invalidateQueries({ queryKey: queryKeys.series.details._def })
+  // Reset the store before the storage belongs to the next viewer. Otherwise this tab would write the reset fields, and
+  // replace what another tab has stored for that viewer.
+  store.dispatch(viewerChanged())
+  if (isClearedByOtherTab) {
+    setDataOwnerId(nextId)
+    storePersistor.reload()
   } else {
-    queryClient.removeQueries(theirQueries)
-    // Other responses can depend on the viewer's A/B tests. An open player needs the details of its series, so refetch
-    // these instead of removing them.
-    queryClient.removeQueries({ type: 'inactive' })
-    void queryClient.invalidateQueries({ queryKey: queryKeys.series.details._def })
-    store.dispatch(viewerChanged())
-    if (isClearedByOtherTab) {
-      setDataOwnerId(nextId)
-      storePersistor.reload()
-    }
+    await clearStorageFor(nextId)
+    storePersistor.writeMissing()
   }
 }

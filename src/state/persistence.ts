@@ -1,4 +1,4 @@
-import type { Store } from '@reduxjs/toolkit'
+import { nanoid, type Store } from '@reduxjs/toolkit'
 import { replaceEqualDeep } from '@tanstack/react-query'
 import { INVALID, isRecord, type Reader } from '@/contract/readers'
 import { getDataOwnerId, isStorageOwnedBy } from './dataOwner'
@@ -16,6 +16,9 @@ const slicesOf = (key: StoredRecord) =>
 
 /** The duration of one frame, so that all changes within a frame are written together. */
 const WRITE_DELAY_MS = 16
+/** All other browser tabs have received a change after this time. */
+const SYNC_TIMEOUT_MS = 2000
+const MAX_WRITE_IDS = 20
 
 function report(error: unknown, key: string, message: string) {
   reportError({ name: 'StorePersistenceError', error, context: { extra: { key, message } } })
@@ -38,36 +41,24 @@ function readRecord(key: StoredRecord): Record<string, unknown> {
 const belongsToThisTab = (key: StoredRecord) => key === 'oneTrust' || isStorageOwnedBy(getDataOwnerId())
 
 type Fields = Record<string, unknown>
+/** The changed fields of each slice. Removed fields are undefined, so that `JSON.stringify` leaves them out. */
+type Changes = { [Slice in keyof RootState]?: Fields }
 
-/** Returns the changed fields. Removed fields are undefined, so that `JSON.stringify` leaves them out. */
-function pickChanged(fields: Fields, now: Fields, before: Fields) {
-  const names = Object.keys({ ...before, ...now }).filter((name) => now[name] !== before[name])
-  return Object.fromEntries(names.map((name) => [name, fields[name]]))
-}
-
-/** Writes only the changed fields, because another browser tab may have written the others. */
-function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
-  if (!belongsToThisTab(key)) return false
-  // Before the consent service has started, the state can contain default values, which must not replace the stored
-  // choices.
-  if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
-  const record = readRecord(key)
+/** Compares the fields by value, because a reset or a new response can replace them with equal ones. */
+function findChanges(key: StoredRecord, state: RootState, before: RootState) {
+  const changes: Changes = {}
   for (const [slice, read] of slicesOf(key)) {
-    const stored = record[slice]
-    if (isRecord(stored) && state[slice] === before[slice]) continue
-    const fields = read(state[slice]) as Fields
-    record[slice] = isRecord(stored)
-      ? { ...stored, ...pickChanged(fields, { ...state[slice] }, { ...before[slice] }) }
-      : fields
+    if (state[slice] === before[slice]) continue
+    const old = read(before[slice]) as Fields
+    const fields = replaceEqualDeep(old, read(state[slice]) as Fields)
+    const names = Object.keys({ ...old, ...fields }).filter((name) => fields[name] !== old[name])
+    if (names.length > 0) changes[slice] = Object.fromEntries(names.map((name) => [name, fields[name]]))
   }
-  try {
-    storageInstance.set(key, JSON.stringify(record))
-    return true
-  } catch (error) {
-    report(error, key, 'failed to write a record of the store')
-    return false
-  }
+  return changes
 }
+
+/** Each record lists the ids of its latest writes, so that a tab recognizes a record that lacks its own changes. */
+const readWriteIds = ({ writes }: Record<string, unknown>): unknown[] => (Array.isArray(writes) ? writes : [])
 
 /** Returns the current state with all valid stored fields applied to it. */
 export function restoreState(current: RootState): RootState {
@@ -82,6 +73,13 @@ export function restoreState(current: RootState): RootState {
   return state as RootState
 }
 
+interface RecentWrite {
+  id: string
+  key: StoredRecord
+  changes: Changes
+  at: number
+}
+
 /** Writes the store's state to the storage whenever a persisted part of it has changed. */
 export function persistState(store: Store<RootState>) {
   /**
@@ -94,14 +92,53 @@ export function persistState(store: Store<RootState>) {
   }
   markAsWritten()
 
+  /** This tab's latest writes. Other tabs run in their own processes, and may not have received them yet. */
+  let recentWrites: RecentWrite[] = []
+  const listRecentWrites = () => recentWrites.filter(({ at }) => Date.now() - at < SYNC_TIMEOUT_MS)
+
+  /** Writes only the changed fields and missing slices, because another tab may have written the others. */
+  function writeRecord(key: StoredRecord, changes: Changes) {
+    if (!belongsToThisTab(key)) return false
+    const state = store.getState()
+    // Before the consent service has started, the state can contain default values, which must not replace the stored
+    // choices.
+    if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
+    const record = readRecord(key)
+    const isComplete = slicesOf(key).every(([slice]) => isRecord(record[slice]))
+    if (isComplete && Object.keys(changes).length === 0) return true
+    for (const [slice, read] of slicesOf(key)) {
+      const stored = record[slice]
+      record[slice] = isRecord(stored) ? { ...stored, ...changes[slice] } : read(state[slice])
+    }
+    const id = nanoid(8)
+    record.writes = [...readWriteIds(record), id].slice(-MAX_WRITE_IDS)
+    try {
+      storageInstance.set(key, JSON.stringify(record))
+    } catch (error) {
+      report(error, key, 'failed to write a record of the store')
+      return false
+    }
+    recentWrites = [...listRecentWrites(), { id, key, changes, at: Date.now() }]
+    return true
+  }
+
   const changes = createLateWriter(() => {
     const state = store.getState()
     for (const [key, before] of written) {
       const hasChanged = slicesOf(key).some(([slice]) => state[slice] !== before[slice])
-      if (!hasChanged || writeRecord(key, state, before)) written.set(key, state)
+      if (!hasChanged || writeRecord(key, findChanges(key, state, before))) written.set(key, state)
     }
   }, WRITE_DELAY_MS)
   store.subscribe(changes.schedule)
+
+  /** Repeats this tab's latest changes if another tab has written the record before it had received them. */
+  function repeatLostWrites(key: StoredRecord) {
+    const receivedIds = readWriteIds(readRecord(key))
+    const writes = listRecentWrites().filter((write) => write.key === key)
+    const lost = writes.slice(writes.findLastIndex(({ id }) => receivedIds.includes(id)) + 1)
+    recentWrites = recentWrites.filter((write) => !lost.includes(write))
+    for (const write of lost) writeRecord(key, write.changes)
+  }
 
   function reload() {
     const current = store.getState()
@@ -110,29 +147,30 @@ export function persistState(store: Store<RootState>) {
     markAsWritten(state)
     store.dispatch(stateChangedInOtherTab(state))
   }
-  storageInstance.onChangeElsewhere?.((key) => {
-    if (!(key in storedSlices)) return
-    // Write this tab's pending changes first, because `reload` would discard them.
+  storageInstance.onChangeElsewhere?.((name) => {
+    const key = records.find((record) => record === name)
+    if (!key || !belongsToThisTab(key)) return
+    // Write this tab's changes first, because `reload` would discard them.
     changes.writeNow()
+    repeatLostWrites(key)
     reload()
   })
 
   return {
     /** Loads what another tab has stored, and discards this tab's unsaved changes. */
     reload,
-    /** Writes all records, even unchanged ones. Call this after the storage was cleared. */
-    writeAll() {
-      markAsWritten({} as RootState)
-      changes.writeNow()
+    /** Writes the records that are missing. Call this after the storage was cleared. */
+    writeMissing() {
+      for (const key of records) writeRecord(key, {})
     },
     /**
-     * Deletes the stored records but not the state in memory. A record is only written again after its state has
+     * Deletes the viewer's record but not the state in memory. The record is only written again after its state has
      * changed.
      */
     async purge() {
-      changes.cancel()
-      markAsWritten()
-      for (const key of records) storageInstance.remove(key)
+      written.set('root', store.getState())
+      recentWrites = []
+      storageInstance.remove('root')
     },
   }
 }

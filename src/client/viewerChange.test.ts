@@ -12,7 +12,7 @@ import { localStorage, storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { queryKeys } from './queryKeys'
 import { queryClient } from './serviceClient'
-import { handleViewerChange } from './viewerChange'
+import { changeViewer, refreshViewer } from './viewerChange'
 
 registerTrackingListeners()
 
@@ -28,7 +28,7 @@ const detailsKey = queryKeys.series.details('7').queryKey
 
 /** Signs in and fills the store, the storage and the query cache with the viewer's data. */
 async function useAppAs(userId: string) {
-  await handleViewerChange(userId)
+  await changeViewer(userId)
   store.dispatch(setLanguage('de'))
   store.dispatch(setGenreSelection('darkRomance'))
   store.dispatch(setDbMetadata({ createdAt: '2024-01-31T21:05:09.123Z' } as never))
@@ -47,7 +47,7 @@ const isStored = () => storageInstance.getString('REACT_QUERY_OFFLINE_CACHE') !=
 
 test("removes the previous viewer's data, but keeps the device settings", async () => {
   await useAppAs('one')
-  await handleViewerChange('other')
+  await changeViewer('other')
 
   const { seriesProgress, seriesDetails, persistedLocalData, onboarding, playlist, user } = store.getState()
   expect(seriesProgress).toEqual({})
@@ -75,7 +75,7 @@ test('refetches the details of an open series for the next viewer, and keeps the
     staleTime: Number.POSITIVE_INFINITY,
   })
   const close = player.subscribe(({ data }) => shown.push(data))
-  await handleViewerChange('other')
+  await changeViewer('other')
   await new Promise((resolve) => setTimeout(resolve))
   close()
   expect([...new Set(shown)]).toEqual([{ status: 200 }, 'new details'])
@@ -87,10 +87,10 @@ test("keeps and loads the next viewer's data if another tab has stored it alread
   const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 81 } } })
   storageInstance.set('root', root)
   // Refetching the data of this tab's viewer must not change the stored data of the next viewer.
-  await handleViewerChange()
+  await refreshViewer()
   expect([getDataOwnerId(), localStorage.get('viewerId')]).toEqual(['one', 'other'])
 
-  await handleViewerChange('other')
+  await changeViewer('other')
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['8'])
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
   expect(storageInstance.getString('root')).toBe(root)
@@ -100,7 +100,7 @@ test("keeps and loads the next viewer's data if another tab has stored it alread
 test('does not overwrite what another tab stores for the next viewer at the same time', async () => {
   await useAppAs('one')
   store.dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
-  await handleViewerChange('other')
+  await changeViewer('other')
   const { persistedLocalData, ...others } = JSON.parse(storageInstance.getString('root') ?? '{}')
   const stored = { ...persistedLocalData, subscribedToMarketingEmails: true }
   storageInstance.set('root', JSON.stringify({ ...others, persistedLocalData: stored }))
@@ -110,10 +110,10 @@ test('does not overwrite what another tab stores for the next viewer at the same
   expect(root.persistedLocalData).toMatchObject({ language: 'pl', subscribedToMarketingEmails: true })
 })
 
-test('without a new id, keeps the viewer and removes only their cached responses', async () => {
+test('refreshes the viewer without removing anything but their cached responses', async () => {
   await useAppAs('one')
   store.dispatch(replaceLocalSeriesProgress(store.getState().seriesProgress))
-  await handleViewerChange()
+  await refreshViewer()
 
   // The app sends no progress until the service has returned the stored progress, which may be newer.
   expect(store.getState().session.progressStatus).toBe('unknown')
@@ -134,7 +134,7 @@ test('changes the viewer even if the storage cannot be written', async () => {
   }
   jest.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse)
   jest.spyOn(Storage.prototype, 'removeItem').mockImplementation(refuse)
-  await handleViewerChange('other')
+  await changeViewer('other')
   expect(getDataOwnerId()).toBe('other')
   expect(store.getState().seriesProgress).toEqual({})
 })

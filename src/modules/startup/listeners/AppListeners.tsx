@@ -39,7 +39,7 @@ function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateSt
   }
 }
 
-/** Updates data when the app returns to the foreground, the network changes, or another viewer logs in. */
+/** Updates data at launch, after a return to the foreground, and when the network or the viewer changes. */
 export function AppListeners() {
   useEffect(() => {
     let current = AppState.currentState

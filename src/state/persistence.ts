@@ -136,7 +136,7 @@ export function persistState(store: Store<RootState>) {
     const receivedIds = readWriteIds(readRecord(key))
     const writes = listRecentWrites().filter((write) => write.key === key)
     const lost = writes.slice(writes.findLastIndex(({ id }) => receivedIds.includes(id)) + 1)
-    recentWrites = recentWrites.filter((write) => !lost.includes(write))
+    recentWrites = recentWrites.filter((write) => write.key !== key)
     for (const write of lost) writeRecord(key, write.changes)
   }
 

@@ -43,6 +43,7 @@ async function useAppAs(userId: string) {
   trackingService.setMetadata({ userId })
 }
 
+const storeIsWritten = () => new Promise((resolve) => setTimeout(resolve, 50))
 const isStored = () => storageInstance.getString('REACT_QUERY_OFFLINE_CACHE') !== undefined
 
 test("removes the previous viewer's data, but keeps the device settings", async () => {
@@ -83,6 +84,7 @@ test('refetches the details of an open series for the next viewer, and keeps the
 
 test("keeps and loads the next viewer's data if another tab has stored it already", async () => {
   await useAppAs('one')
+  await storeIsWritten()
   localStorage.save('viewerId', 'other')
   const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 81 } } })
   storageInstance.set('root', root)
@@ -93,6 +95,7 @@ test("keeps and loads the next viewer's data if another tab has stored it alread
   await changeViewer('other')
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['8'])
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
+  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
   expect(storageInstance.getString('root')).toBe(root)
   expect(getDataOwnerId()).toBe('other')
 })
@@ -105,7 +108,7 @@ test('does not overwrite what another tab stores for the next viewer at the same
   const stored = { ...persistedLocalData, subscribedToMarketingEmails: true }
   storageInstance.set('root', JSON.stringify({ ...others, persistedLocalData: stored }))
   store.dispatch(setLanguage('pl'))
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await storeIsWritten()
   const root = JSON.parse(storageInstance.getString('root') ?? '{}')
   expect(root.persistedLocalData).toMatchObject({ language: 'pl', subscribedToMarketingEmails: true })
 })

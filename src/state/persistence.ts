@@ -77,6 +77,7 @@ interface RecentWrite {
   id: string
   key: StoredRecord
   changes: Changes
+  ownerId: string
   at: number
 }
 
@@ -94,7 +95,10 @@ export function persistState(store: Store<RootState>) {
 
   /** This tab's latest writes. Other tabs run in their own processes, and may not have received them yet. */
   let recentWrites: RecentWrite[] = []
-  const listRecentWrites = () => recentWrites.filter(({ at }) => Date.now() - at < SYNC_TIMEOUT_MS)
+  const listRecentWrites = () =>
+    recentWrites.filter(
+      ({ ownerId, at }) => ownerId === getDataOwnerId() && Date.now() - at < SYNC_TIMEOUT_MS,
+    )
 
   /** Writes only the changed fields and missing slices, because another tab may have written the others. */
   function writeRecord(key: StoredRecord, changes: Changes) {
@@ -118,18 +122,18 @@ export function persistState(store: Store<RootState>) {
       report(error, key, 'failed to write a record of the store')
       return false
     }
-    recentWrites = [...listRecentWrites(), { id, key, changes, at: Date.now() }]
+    recentWrites = [...listRecentWrites(), { id, key, changes, ownerId: getDataOwnerId(), at: Date.now() }]
     return true
   }
 
-  const changes = createLateWriter(() => {
+  const writer = createLateWriter(() => {
     const state = store.getState()
     for (const [key, before] of written) {
       const hasChanged = slicesOf(key).some(([slice]) => state[slice] !== before[slice])
       if (!hasChanged || writeRecord(key, findChanges(key, state, before))) written.set(key, state)
     }
   }, WRITE_DELAY_MS)
-  store.subscribe(changes.schedule)
+  store.subscribe(writer.schedule)
 
   /** Repeats this tab's latest changes if another tab has written the record before it had received them. */
   function repeatLostWrites(key: StoredRecord) {
@@ -151,7 +155,7 @@ export function persistState(store: Store<RootState>) {
     const key = records.find((record) => record === name)
     if (!key || !belongsToThisTab(key)) return
     // Write this tab's changes first, because `reload` would discard them.
-    changes.writeNow()
+    writer.writeNow()
     repeatLostWrites(key)
     reload()
   })
@@ -169,7 +173,6 @@ export function persistState(store: Store<RootState>) {
      */
     async purge() {
       written.set('root', store.getState())
-      recentWrites = []
       storageInstance.remove('root')
     },
   }

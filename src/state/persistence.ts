@@ -1,4 +1,4 @@
-import { nanoid, type Store } from '@reduxjs/toolkit'
+import type { Store } from '@reduxjs/toolkit'
 import { replaceEqualDeep } from '@tanstack/react-query'
 import { INVALID, isRecord, type Reader } from '@/contract/readers'
 import { getDataOwnerId, isStorageOwnedBy } from './dataOwner'
@@ -7,6 +7,7 @@ import { reportError } from './reportError'
 import { type RootState, stateChangedInOtherTab } from './slices'
 import { storageInstance } from './storage/localStorage'
 import { storedSlices } from './storedSlices'
+import { type Changes, createWriteLog } from './writeLog'
 
 type StoredRecord = keyof typeof storedSlices
 
@@ -16,9 +17,6 @@ const slicesOf = (key: StoredRecord) =>
 
 /** The duration of one frame, so that all changes within a frame are written together. */
 const WRITE_DELAY_MS = 16
-/** All other browser tabs have received a change after this time. */
-const SYNC_TIMEOUT_MS = 2000
-const MAX_WRITE_IDS = 20
 
 function report(error: unknown, key: string, message: string) {
   reportError({ name: 'StorePersistenceError', error, context: { extra: { key, message } } })
@@ -41,8 +39,6 @@ function readRecord(key: StoredRecord): Record<string, unknown> {
 const belongsToThisTab = (key: StoredRecord) => key === 'oneTrust' || isStorageOwnedBy(getDataOwnerId())
 
 type Fields = Record<string, unknown>
-/** The changed fields of each slice. Removed fields are undefined, so that `JSON.stringify` leaves them out. */
-type Changes = { [Slice in keyof RootState]?: Fields }
 
 /** Compares the fields by value, because a reset or a new response can replace them with equal ones. */
 function findChanges(key: StoredRecord, state: RootState, before: RootState) {
@@ -57,9 +53,6 @@ function findChanges(key: StoredRecord, state: RootState, before: RootState) {
   return changes
 }
 
-/** Each record lists the ids of its latest writes, so that a tab recognizes a record that lacks its own changes. */
-const readWriteIds = ({ writes }: Record<string, unknown>): unknown[] => (Array.isArray(writes) ? writes : [])
-
 /** Returns the current state with all valid stored fields applied to it. */
 export function restoreState(current: RootState): RootState {
   const state: Record<string, object> = { ...current }
@@ -71,14 +64,6 @@ export function restoreState(current: RootState): RootState {
     }
   }
   return state as RootState
-}
-
-interface RecentWrite {
-  id: string
-  key: StoredRecord
-  changes: Changes
-  ownerId: string
-  at: number
 }
 
 /** Writes the store's state to the storage whenever a persisted part of it has changed. */
@@ -93,15 +78,10 @@ export function persistState(store: Store<RootState>) {
   }
   markAsWritten()
 
-  /** This tab's latest writes. Other tabs run in their own processes, and may not have received them yet. */
-  let recentWrites: RecentWrite[] = []
-  const listRecentWrites = () =>
-    recentWrites.filter(
-      ({ ownerId, at }) => ownerId === getDataOwnerId() && Date.now() - at < SYNC_TIMEOUT_MS,
-    )
+  const logs = { root: createWriteLog(), oneTrust: createWriteLog() }
 
   /** Writes only the changed fields and missing slices, because another tab may have written the others. */
-  function writeRecord(key: StoredRecord, changes: Changes) {
+  function writeRecord(key: StoredRecord, changes: Changes, repeats = 0) {
     if (!belongsToThisTab(key)) return false
     const state = store.getState()
     // Before the consent service has started, the state can contain default values, which must not replace the stored
@@ -114,15 +94,13 @@ export function persistState(store: Store<RootState>) {
       const stored = record[slice]
       record[slice] = isRecord(stored) ? { ...stored, ...changes[slice] } : read(state[slice])
     }
-    const id = nanoid(8)
-    record.writes = [...readWriteIds(record), id].slice(-MAX_WRITE_IDS)
+    record.writes = logs[key].add(record, changes, repeats)
     try {
       storageInstance.set(key, JSON.stringify(record))
     } catch (error) {
       report(error, key, 'failed to write a record of the store')
       return false
     }
-    recentWrites = [...listRecentWrites(), { id, key, changes, ownerId: getDataOwnerId(), at: Date.now() }]
     return true
   }
 
@@ -135,15 +113,6 @@ export function persistState(store: Store<RootState>) {
   }, WRITE_DELAY_MS)
   store.subscribe(writer.schedule)
 
-  /** Repeats this tab's latest changes if another tab has written the record before it had received them. */
-  function repeatLostWrites(key: StoredRecord) {
-    const receivedIds = readWriteIds(readRecord(key))
-    const writes = listRecentWrites().filter((write) => write.key === key)
-    const lost = writes.slice(writes.findLastIndex(({ id }) => receivedIds.includes(id)) + 1)
-    recentWrites = recentWrites.filter((write) => write.key !== key)
-    for (const write of lost) writeRecord(key, write.changes)
-  }
-
   function reload() {
     const current = store.getState()
     const state = replaceEqualDeep(current, restoreState(current))
@@ -155,8 +124,9 @@ export function persistState(store: Store<RootState>) {
     const key = records.find((record) => record === name)
     if (!key || !belongsToThisTab(key)) return
     // Write this tab's changes first, because `reload` would discard them.
+    const lost = logs[key].takeLost(readRecord(key))
+    if (lost) writeRecord(key, lost.changes, lost.repeats)
     writer.writeNow()
-    repeatLostWrites(key)
     reload()
   })
 

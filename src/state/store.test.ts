@@ -166,6 +166,8 @@ test('keeps a change that another tab had not received yet when it wrote the sam
   const stored = { ...window.localStorage }
   one.store.dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
   jest.runAllTimers()
+  // Reports an earlier write.
+  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
   // Browsers run tabs in separate processes, which receive each other's changes with a delay.
   const outdated = jest.spyOn(Storage.prototype, 'getItem').mockImplementation((key) => stored[key])
   other.store.dispatch(setLanguage('pl'))

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, homeShelf, openHome, playButton, readUserId, test } from './helpers/app'
+import { expect, homeShelf, openHome, playButton, readUserId, reinstall, test } from './helpers/app'
 import type { LocalService } from './helpers/localService'
 
 const provider = '**/identitytoolkit.googleapis.com/**'
@@ -27,14 +27,6 @@ const recordNewAccounts = (page: Page) => {
   })
   return created
 }
-
-/** Clears all stored data except the device id, which stays the same when an app is installed again. */
-const reinstall = (page: Page) =>
-  page.evaluate(() => {
-    const deviceId = localStorage.getItem('deviceId') ?? ''
-    localStorage.clear()
-    localStorage.setItem('deviceId', deviceId)
-  })
 
 test('finds the viewer again after a reinstallation', async ({ page, service }) => {
   const userId = await createViewer(page, service)

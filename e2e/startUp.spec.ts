@@ -5,6 +5,7 @@ import {
   openHome,
   readUserId,
   recordLayoutShifts,
+  reinstall,
   tabBar,
   test,
 } from './helpers/app'
@@ -123,10 +124,12 @@ test('reports a visit at each return to the app, and the time zone until the ser
   page,
   service,
 }) => {
+  await service.planResponse({ route: 'v1.user.updateTimezoneOffset', status: 500, times: 2 })
+  const launchResponse = page.waitForResponse(/timezone-offset/)
   await openHome(page)
   await expect(tabBar(page)).toBeVisible()
   await expect.poll(async () => (await service.log()).visits.length).toBe(1)
-  await service.planResponse({ route: 'v1.user.updateTimezoneOffset', status: 500 })
+  await (await launchResponse).finished()
 
   for (const [index, isReported] of [true, true, false].entries()) {
     const response = isReported ? page.waitForResponse(/timezone-offset/) : undefined
@@ -135,16 +138,55 @@ test('reports a visit at each return to the app, and the time zone until the ser
     // Wait for the response. Otherwise the app would send the time zone again when the viewer returns the next time.
     await (await response)?.finished()
   }
-  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(2)
+  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(3)
+})
+
+test('reports the time zone at a launch if it has changed, and after a reinstallation', async ({
+  page,
+  service,
+}) => {
+  const readOffsets = async () =>
+    (await service.requestsTo('v1.user.updateTimezoneOffset')).map(({ userId, body }) => [
+      userId,
+      body?.timezoneOffset,
+    ])
+  const launch = async () => {
+    await page.goto('/')
+    await expect(homeShelf(page)).toBeVisible()
+  }
+  const travelTo = (offset: number) =>
+    page.addInitScript((minutes) => {
+      Date.prototype.getTimezoneOffset = () => minutes
+    }, offset)
+
+  await travelTo(-60)
+  await openHome(page)
+  await expect.poll(readOffsets).toHaveLength(1)
+  const userId = await readUserId(page)
+  await launch()
+  await travelTo(300)
+  await launch()
+  const afterJourney = [
+    [userId, -60],
+    [userId, 300],
+  ]
+  await expect.poll(readOffsets).toEqual(afterJourney)
+
+  await reinstall(page)
+  await launch()
+  await expect.poll(readOffsets).toEqual([...afterJourney, [userId, 300]])
 })
 
 test('reports no visit for a return during onboarding', async ({ page, service }) => {
+  await service.planResponse({ route: 'v1.user.updateTimezoneOffset', status: 500 })
+  const launchResponse = page.waitForResponse(/timezone-offset/)
   await page.goto('/')
   await expect(page.getByText('Get Started')).toBeVisible()
+  await (await launchResponse).finished()
   await leaveAndReturn(page)
   await expect.poll(() => service.eventNames()).toContain('app_state-change')
   await expect.poll(async () => (await service.log()).visits).toHaveLength(1)
-  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(0)
+  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(1)
 })
 
 test('delivers events once after the analytics service was down', async ({ page, service }) => {

@@ -42,6 +42,14 @@ export async function signUp(page: Page, email: string) {
 
 export const readUserId = (page: Page) => page.evaluate(() => localStorage.getItem('secure:userId') ?? '')
 
+/** Clears all stored data except the device id, which stays the same when an app is installed again. */
+export const reinstall = (page: Page) =>
+  page.evaluate(() => {
+    const deviceId = localStorage.getItem('deviceId') ?? ''
+    localStorage.clear()
+    localStorage.setItem('deviceId', deviceId)
+  })
+
 /** The "Play" button on the sheet of a series, not the one on the home screen. */
 export const playButton = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Play', exact: true })

@@ -33,7 +33,7 @@ function scope<B extends Builders>(name: string, builders: B): Scope<B> {
 
 /**
  * Keys of viewer-specific data must contain the user id. Without it, the next viewer would see the data in components
- * that are already open, because `handleViewerChange` doesn't remove it there.
+ * that are already open, because `changeViewer` doesn't remove it there.
  */
 export const queryKeys = {
   user: scope('user', {

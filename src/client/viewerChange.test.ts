@@ -3,7 +3,7 @@ import { trackingService } from '@/analytics/trackingService'
 import { registerTrackingListeners } from '@/analytics/visits'
 import { getDataOwnerId } from '@/state/dataOwner'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
-import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
+import { setLanguage, setSubscribedToMarketingEmails } from '@/state/slices/persistedLocalDataSlice'
 import { addEpisodeUnlockedInCurrentSession } from '@/state/slices/playlistSlice'
 import { updateSeries } from '@/state/slices/seriesDetailsSlice'
 import { replaceLocalSeriesProgress, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
@@ -12,7 +12,7 @@ import { localStorage, storageInstance } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { queryKeys } from './queryKeys'
 import { queryClient } from './serviceClient'
-import { handleViewerChange } from './viewerChange'
+import { changeViewer, refreshViewer } from './viewerChange'
 
 registerTrackingListeners()
 
@@ -28,7 +28,7 @@ const detailsKey = queryKeys.series.details('7').queryKey
 
 /** Signs in and fills the store, the storage and the query cache with the viewer's data. */
 async function useAppAs(userId: string) {
-  await handleViewerChange(userId)
+  await changeViewer(userId)
   store.dispatch(setLanguage('de'))
   store.dispatch(setGenreSelection('darkRomance'))
   store.dispatch(setDbMetadata({ createdAt: '2024-01-31T21:05:09.123Z' } as never))
@@ -43,11 +43,12 @@ async function useAppAs(userId: string) {
   trackingService.setMetadata({ userId })
 }
 
+const storeIsWritten = () => new Promise((resolve) => setTimeout(resolve, 50))
 const isStored = () => storageInstance.getString('REACT_QUERY_OFFLINE_CACHE') !== undefined
 
 test("removes the previous viewer's data, but keeps the device settings", async () => {
   await useAppAs('one')
-  await handleViewerChange('other')
+  await changeViewer('other')
 
   const { seriesProgress, seriesDetails, persistedLocalData, onboarding, playlist, user } = store.getState()
   expect(seriesProgress).toEqual({})
@@ -75,7 +76,7 @@ test('refetches the details of an open series for the next viewer, and keeps the
     staleTime: Number.POSITIVE_INFINITY,
   })
   const close = player.subscribe(({ data }) => shown.push(data))
-  await handleViewerChange('other')
+  await changeViewer('other')
   await new Promise((resolve) => setTimeout(resolve))
   close()
   expect([...new Set(shown)]).toEqual([{ status: 200 }, 'new details'])
@@ -83,24 +84,39 @@ test('refetches the details of an open series for the next viewer, and keeps the
 
 test("keeps and loads the next viewer's data if another tab has stored it already", async () => {
   await useAppAs('one')
+  await storeIsWritten()
   localStorage.save('viewerId', 'other')
   const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 81 } } })
   storageInstance.set('root', root)
   // Refetching the data of this tab's viewer must not change the stored data of the next viewer.
-  await handleViewerChange()
+  await refreshViewer()
   expect([getDataOwnerId(), localStorage.get('viewerId')]).toEqual(['one', 'other'])
 
-  await handleViewerChange('other')
+  await changeViewer('other')
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['8'])
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
+  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
   expect(storageInstance.getString('root')).toBe(root)
   expect(getDataOwnerId()).toBe('other')
 })
 
-test('without a new id, keeps the viewer and removes only their cached responses', async () => {
+test('does not overwrite what another tab stores for the next viewer at the same time', async () => {
+  await useAppAs('one')
+  store.dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
+  await changeViewer('other')
+  const { persistedLocalData, ...others } = JSON.parse(storageInstance.getString('root') ?? '{}')
+  const stored = { ...persistedLocalData, subscribedToMarketingEmails: true }
+  storageInstance.set('root', JSON.stringify({ ...others, persistedLocalData: stored }))
+  store.dispatch(setLanguage('pl'))
+  await storeIsWritten()
+  const root = JSON.parse(storageInstance.getString('root') ?? '{}')
+  expect(root.persistedLocalData).toMatchObject({ language: 'pl', subscribedToMarketingEmails: true })
+})
+
+test('refreshes the viewer without removing anything but their cached responses', async () => {
   await useAppAs('one')
   store.dispatch(replaceLocalSeriesProgress(store.getState().seriesProgress))
-  await handleViewerChange()
+  await refreshViewer()
 
   // The app sends no progress until the service has returned the stored progress, which may be newer.
   expect(store.getState().session.progressStatus).toBe('unknown')
@@ -121,7 +137,7 @@ test('changes the viewer even if the storage cannot be written', async () => {
   }
   jest.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse)
   jest.spyOn(Storage.prototype, 'removeItem').mockImplementation(refuse)
-  await handleViewerChange('other')
+  await changeViewer('other')
   expect(getDataOwnerId()).toBe('other')
   expect(store.getState().seriesProgress).toEqual({})
 })

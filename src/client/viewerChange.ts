@@ -9,7 +9,8 @@ import { store, storePersistor } from '@/state/store'
 import { queryKeys } from './queryKeys'
 import { queryClient } from './serviceClient'
 
-async function clearStorageFor(nextId: string) {
+/** Removes the viewer's data from the storage, and stores what the store contains for the next viewer. */
+async function resetStorageFor(nextId: string) {
   setDataOwnerId(nextId)
   // Other browser tabs stop writing as soon as `viewerId` is no longer the id of their viewer.
   localStorage.remove('viewerId')
@@ -19,38 +20,40 @@ async function clearStorageFor(nextId: string) {
     reportError({ name: 'ViewerChangeError', error })
   }
   localStorage.save('viewerId', nextId)
+  storePersistor.writeMissing()
 }
 
-/**
- * With a new id, removes the previous viewer's data from memory and storage, and dispatches `viewerChanged` so that
- * features reset their own data. Without an id, keeps the viewer and resets their queries, because the service has
- * newer data.
- */
-export async function handleViewerChange(nextId = getDataOwnerId()) {
-  const previousId = getDataOwnerId()
-  // Don't clear the storage if another tab has already done so, because it may contain the next viewer's data by now.
-  // After a sign-out `nextId` is empty, and the storage is always cleared.
-  const isClearedByOtherTab =
-    nextId !== '' && !isStorageOwnedBy(previousId) && (nextId === previousId || isStorageOwnedBy(nextId))
-  if (!isClearedByOtherTab) await clearStorageFor(nextId)
+const queriesOf = (userId: string) => ({
+  predicate: ({ queryKey }: { queryKey: QueryKey }) => !userId || queryKey.includes(userId),
+})
 
-  const theirQueries = {
-    predicate: ({ queryKey }: { queryKey: QueryKey }) => !previousId || queryKey.includes(previousId),
-  }
-  if (nextId === previousId) {
-    storePersistor.writeAll()
-    store.dispatch(expireProgress('unknown'))
-    void queryClient.resetQueries(theirQueries)
+/**
+ * Removes the previous viewer's data from memory and storage, and dispatches `viewerChanged` so that features reset
+ * their own data. `nextId` is empty after a sign-out.
+ */
+export async function changeViewer(nextId: string) {
+  queryClient.removeQueries(queriesOf(getDataOwnerId()))
+  // Other responses can depend on the viewer's A/B tests. An open player needs the details of its series, so refetch
+  // these instead of removing them.
+  queryClient.removeQueries({ type: 'inactive' })
+  void queryClient.invalidateQueries({ queryKey: queryKeys.series.details._def })
+  // Reset the store before the storage belongs to the next viewer. Otherwise this tab would write the reset fields, and
+  // replace what another tab has stored for that viewer.
+  store.dispatch(viewerChanged())
+  const isStoredByOtherTab = nextId !== '' && isStorageOwnedBy(nextId)
+  if (isStoredByOtherTab) {
+    setDataOwnerId(nextId)
+    storePersistor.reload()
   } else {
-    queryClient.removeQueries(theirQueries)
-    // Other responses can depend on the viewer's A/B tests. An open player needs the details of its series, so refetch
-    // these instead of removing them.
-    queryClient.removeQueries({ type: 'inactive' })
-    void queryClient.invalidateQueries({ queryKey: queryKeys.series.details._def })
-    store.dispatch(viewerChanged())
-    if (isClearedByOtherTab) {
-      setDataOwnerId(nextId)
-      storePersistor.reload()
-    }
+    await resetStorageFor(nextId)
   }
+}
+
+/** Fetches the current viewer's data again. Call this if the service has newer data. */
+export async function refreshViewer() {
+  const userId = getDataOwnerId()
+  // If another tab has signed in the next viewer, the storage already contains their data.
+  if (isStorageOwnedBy(userId)) await resetStorageFor(userId)
+  store.dispatch(expireProgress('unknown'))
+  void queryClient.resetQueries(queriesOf(userId))
 }

@@ -36,21 +36,28 @@ function useProperties() {
   return Object.fromEntries(Object.entries(properties).filter(([, value]) => value)) as Record<string, string>
 }
 
-/** Updates the properties that the flag service receives. Missing properties keep their previous value. */
-function updateContext(userId: string, properties: Record<string, string>) {
-  const client = getUnleashClient()
-  const current = client.getContext()
+interface Context {
+  userId?: string
+  properties?: Record<string, string>
+}
+
+const isComplete = ({ userId, properties }: Context) =>
+  Boolean(userId) && requiredProperties.every((name) => properties?.[name])
+
+/** Returns the context for the next request. Values that aren't known yet keep their previous value. */
+function mergeContext({ userId, properties }: Context, latest: Context): Context {
+  const isNewViewer = Boolean(userId && latest.userId) && latest.userId !== userId
   // Wait until all required properties of a new viewer are known. Otherwise the flags would be requested twice.
-  const isNewViewer = userId !== '' && userId !== (current.userId ?? userId)
-  if (isNewViewer && !requiredProperties.every((name) => properties[name])) return
-  const next = {
-    userId: userId || current.userId,
-    properties: { ...current.properties, ...properties },
-  }
-  const hasChanged =
-    JSON.stringify(next) !== JSON.stringify({ userId: current.userId, properties: current.properties })
-  if (hasChanged) client.updateContext(next)
-  if (next.userId && requiredProperties.every((name) => next.properties[name])) startUnleashClient()
+  if (isNewViewer && !isComplete(latest)) return { userId, properties }
+  return { userId: latest.userId || userId, properties: { ...properties, ...latest.properties } }
+}
+
+function updateContext(latest: Context) {
+  const client = getUnleashClient()
+  const { userId, properties } = client.getContext()
+  const next = mergeContext({ userId, properties }, latest)
+  if (JSON.stringify(next) !== JSON.stringify({ userId, properties })) client.updateContext(next)
+  if (isComplete(next)) startUnleashClient()
 }
 
 /** Sends the viewer's properties to the flag service, and starts its client as soon as they are complete. */
@@ -59,7 +66,10 @@ export function UnleashContextUpdater() {
   const properties = JSON.stringify(useProperties())
 
   useEffect(() => {
-    const timer = setTimeout(() => updateContext(userId, JSON.parse(properties)), UPDATE_DELAY_MS)
+    const timer = setTimeout(
+      () => updateContext({ userId, properties: JSON.parse(properties) }),
+      UPDATE_DELAY_MS,
+    )
     return () => clearTimeout(timer)
   }, [userId, properties])
 

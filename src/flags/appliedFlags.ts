@@ -21,11 +21,7 @@ const readGroups = (client: UnleashClient) => ({
   disabledByHoldout: getTestsDisabledByHoldout(client),
 })
 
-/**
- * The flags that the app currently applies. A returning viewer starts with the flags stored by the last launch. New
- * flags are only applied while the app is in the background, so that no screen changes while the viewer looks at it.
- * For a viewer without stored flags, each response is applied immediately.
- */
+/** The flags that the app currently applies. A returning viewer starts with the flags stored by the last launch. */
 export function createAppliedFlags(client: UnleashClient, storedForUserId?: string) {
   let flags: Flags = {
     client,
@@ -49,6 +45,7 @@ export function createAppliedFlags(client: UnleashClient, storedForUserId?: stri
     for (const listener of listeners) listener()
   }
 
+  /** Used for returning viewers, so that no screen changes while they look at it. */
   const applyInBackground = () => {
     if (AppState.currentState === 'background') apply()
   }

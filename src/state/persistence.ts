@@ -7,6 +7,7 @@ import { reportError } from './reportError'
 import { type RootState, stateChangedInOtherTab } from './slices'
 import { storageInstance } from './storage/localStorage'
 import { storedSlices } from './storedSlices'
+import { type Changes, createWriteLog } from './writeLog'
 
 type StoredRecord = keyof typeof storedSlices
 
@@ -39,34 +40,17 @@ const belongsToThisTab = (key: StoredRecord) => key === 'oneTrust' || isStorageO
 
 type Fields = Record<string, unknown>
 
-/** Returns the changed fields. Removed fields are undefined, so that `JSON.stringify` leaves them out. */
-function pickChanged(fields: Fields, now: Fields, before: Fields) {
-  const names = Object.keys({ ...before, ...now }).filter((name) => now[name] !== before[name])
-  return Object.fromEntries(names.map((name) => [name, fields[name]]))
-}
-
-/** Writes only the changed fields, because another browser tab may have written the others. */
-function writeRecord(key: StoredRecord, state: RootState, before: RootState) {
-  if (!belongsToThisTab(key)) return false
-  // Before the consent service has started, the state can contain default values, which must not replace the stored
-  // choices.
-  if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
-  const record = readRecord(key)
+/** Compares the fields by value, because a reset or a new response can replace them with equal ones. */
+function findChanges(key: StoredRecord, state: RootState, before: RootState) {
+  const changes: Changes = {}
   for (const [slice, read] of slicesOf(key)) {
-    const stored = record[slice]
-    if (isRecord(stored) && state[slice] === before[slice]) continue
-    const fields = read(state[slice]) as Fields
-    record[slice] = isRecord(stored)
-      ? { ...stored, ...pickChanged(fields, { ...state[slice] }, { ...before[slice] }) }
-      : fields
+    if (state[slice] === before[slice]) continue
+    const old = read(before[slice]) as Fields
+    const fields = replaceEqualDeep(old, read(state[slice]) as Fields)
+    const names = Object.keys({ ...old, ...fields }).filter((name) => fields[name] !== old[name])
+    if (names.length > 0) changes[slice] = Object.fromEntries(names.map((name) => [name, fields[name]]))
   }
-  try {
-    storageInstance.set(key, JSON.stringify(record))
-    return true
-  } catch (error) {
-    report(error, key, 'failed to write a record of the store')
-    return false
-  }
+  return changes
 }
 
 /** Returns the current state with all valid stored fields applied to it. */
@@ -94,14 +78,40 @@ export function persistState(store: Store<RootState>) {
   }
   markAsWritten()
 
-  const changes = createLateWriter(() => {
+  const logs = { root: createWriteLog(), oneTrust: createWriteLog() }
+
+  /** Writes only the changed fields and missing slices, because another tab may have written the others. */
+  function writeRecord(key: StoredRecord, changes: Changes, repeats = 0) {
+    if (!belongsToThisTab(key)) return false
+    const state = store.getState()
+    // Before the consent service has started, the state can contain default values, which must not replace the stored
+    // choices.
+    if (key === 'oneTrust' && !state.oneTrust.isInitialized) return false
+    const record = readRecord(key)
+    const isComplete = slicesOf(key).every(([slice]) => isRecord(record[slice]))
+    if (isComplete && Object.keys(changes).length === 0) return true
+    for (const [slice, read] of slicesOf(key)) {
+      const stored = record[slice]
+      record[slice] = isRecord(stored) ? { ...stored, ...changes[slice] } : read(state[slice])
+    }
+    record.writes = logs[key].add(record, changes, repeats)
+    try {
+      storageInstance.set(key, JSON.stringify(record))
+    } catch (error) {
+      report(error, key, 'failed to write a record of the store')
+      return false
+    }
+    return true
+  }
+
+  const writer = createLateWriter(() => {
     const state = store.getState()
     for (const [key, before] of written) {
       const hasChanged = slicesOf(key).some(([slice]) => state[slice] !== before[slice])
-      if (!hasChanged || writeRecord(key, state, before)) written.set(key, state)
+      if (!hasChanged || writeRecord(key, findChanges(key, state, before))) written.set(key, state)
     }
   }, WRITE_DELAY_MS)
-  store.subscribe(changes.schedule)
+  store.subscribe(writer.schedule)
 
   function reload() {
     const current = store.getState()
@@ -110,29 +120,30 @@ export function persistState(store: Store<RootState>) {
     markAsWritten(state)
     store.dispatch(stateChangedInOtherTab(state))
   }
-  storageInstance.onChangeElsewhere?.((key) => {
-    if (!(key in storedSlices)) return
-    // Write this tab's pending changes first, because `reload` would discard them.
-    changes.writeNow()
+  storageInstance.onChangeElsewhere?.((name) => {
+    const key = records.find((record) => record === name)
+    if (!key || !belongsToThisTab(key)) return
+    // Write this tab's changes first, because `reload` would discard them.
+    const lost = logs[key].takeLost(readRecord(key))
+    if (lost) writeRecord(key, lost.changes, lost.repeats)
+    writer.writeNow()
     reload()
   })
 
   return {
     /** Loads what another tab has stored, and discards this tab's unsaved changes. */
     reload,
-    /** Writes all records, even unchanged ones. Call this after the storage was cleared. */
-    writeAll() {
-      markAsWritten({} as RootState)
-      changes.writeNow()
+    /** Writes the records that are missing. Call this after the storage was cleared. */
+    writeMissing() {
+      for (const key of records) writeRecord(key, {})
     },
     /**
-     * Deletes the stored records but not the state in memory. A record is only written again after its state has
+     * Deletes the viewer's record but not the state in memory. The record is only written again after its state has
      * changed.
      */
     async purge() {
-      changes.cancel()
-      markAsWritten()
-      for (const key of records) storageInstance.remove(key)
+      written.set('root', store.getState())
+      storageInstance.remove('root')
     },
   }
 }

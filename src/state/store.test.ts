@@ -1,6 +1,6 @@
 import { setABTestOverride } from './slices/devMenuSlice'
 import { markAsInitialized, OneTrustConsentStatus, setOneTrustEnabled } from './slices/oneTrustSlice'
-import { setLanguage, setRegionCode } from './slices/persistedLocalDataSlice'
+import { setLanguage, setRegionCode, setSubscribedToMarketingEmails } from './slices/persistedLocalDataSlice'
 import { updateLocalSeriesProgress } from './slices/seriesProgressSlice'
 import { clearStore } from './slices/userSlice'
 
@@ -19,8 +19,12 @@ function startApp() {
 const storeText = (key: string, text: string) =>
   window.localStorage.setItem(`default:${key}`, `string:${text}`)
 
+let startTime = Date.now()
+
 beforeEach(() => {
-  jest.useFakeTimers()
+  // The tabs of earlier tests still exist. After a minute, they no longer repeat their last changes.
+  startTime += 60_000
+  jest.useFakeTimers({ now: startTime })
   window.localStorage.clear()
 })
 
@@ -153,6 +157,29 @@ test('merges the changes of two browser tabs', () => {
   expect(one.store.getState().devMenu).toBe(devMenu)
   // A tab must not write back what it has loaded, or the two tabs would notify each other forever.
   expect({ ...window.localStorage }).toEqual(stored)
+})
+
+test('keeps a change that another tab had not received yet when it wrote the same record', () => {
+  const [one, other] = [startApp(), startApp()]
+  one.store.dispatch(setRegionCode('PL'))
+  jest.runAllTimers()
+  const stored = { ...window.localStorage }
+  one.store.dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
+  jest.runAllTimers()
+  // Reports an earlier write.
+  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
+  // Browsers run tabs in separate processes, which receive each other's changes with a delay.
+  const outdated = jest.spyOn(Storage.prototype, 'getItem').mockImplementation((key) => stored[key])
+  other.store.dispatch(setLanguage('pl'))
+  jest.runAllTimers()
+  outdated.mockRestore()
+  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
+  jest.runAllTimers()
+  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
+  for (const { store } of [one, other, startApp()]) {
+    const { persistedLocalData } = store.getState()
+    expect(persistedLocalData).toMatchObject({ language: 'pl', subscribedToMarketingEmails: true })
+  }
 })
 
 test("neither loads nor overwrites the next viewer's data in a tab of the previous viewer", () => {

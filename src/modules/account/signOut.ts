@@ -1,7 +1,7 @@
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { api } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
-import { handleViewerChange } from '@/client/viewerChange'
+import { changeViewer } from '@/client/viewerChange'
 import { iterableInitializer, sendEvent } from '@/modules/crm'
 import { flushProgress } from '@/modules/series'
 import { forgetLinkServiceIdentity } from '@/platform/links/linkService'
@@ -11,18 +11,19 @@ import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
-/**
- * Signs the viewer out and clears their data on this device. If the sign-in provider fails, rejects and changes
- * nothing.
- */
-async function endSession({ resetOnboarding = false } = {}) {
+/** Rejects and changes nothing if the sign-in provider fails. */
+async function signOutOfProvider() {
   // Set before the sign-out, so that `handleAuthState` creates a new viewer instead of restoring this one.
   localStorage.save('bypassBackupUserId', true)
   const outcome = await store.dispatch(signUserOut(signIn.signOut))
-  if (signUserOut.rejected.match(outcome)) {
-    localStorage.remove('bypassBackupUserId')
-    throw (outcome.payload as { error: unknown }).error
-  }
+  if (signUserOut.fulfilled.match(outcome)) return
+  localStorage.remove('bypassBackupUserId')
+  throw (outcome.payload as { error: unknown }).error
+}
+
+/** Signs the viewer out and clears their data on this device. */
+async function endSession({ resetOnboarding = false } = {}) {
+  await signOutOfProvider()
   if (!resetOnboarding) localStorage.save('shouldFinalizeOnboardingForNewUser', true)
   iterableInitializer.disableDevice()
   for (const clear of [forgetLinkServiceIdentity, forgetLaunchTap]) {
@@ -33,7 +34,7 @@ async function endSession({ resetOnboarding = false } = {}) {
     }
   }
   store.dispatch(clearStore())
-  await handleViewerChange('')
+  await changeViewer('')
 }
 
 /**

@@ -1,7 +1,7 @@
 import { retryWhileUnreachable } from '@/client/retry'
 import { api, STARTUP_TIMEOUT_MS } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
-import { handleViewerChange } from '@/client/viewerChange'
+import { refreshViewer } from '@/client/viewerChange'
 import { localStorage } from '@/state/storage/localStorage'
 
 /**
@@ -25,8 +25,7 @@ async function requestTransfers() {
     // The service has refused the transfer. Don't remove it, so that the next launch requests it again.
     if (!body.success) continue
     savePendingTransfers(getPendingTransfers().filter((other) => other !== transfer))
-    // Refetch the account's data, which the transfer has changed.
-    await handleViewerChange()
+    await refreshViewer()
   }
 }
 

@@ -25,10 +25,9 @@ export function useBrowserHistory(isAppLoaded: boolean) {
   }, [navigation])
 
   // The router saves the first page to the browser's history before the page's screens are mounted, so the saved state
-  // is incomplete. Reset the navigation to its current state, so that the router saves it again. The page "/" only
-  // redirects, so it doesn't need this.
+  // is incomplete. Reset the navigation to its current state, so that the router saves it again.
   useEffect(() => {
-    if (isAppLoaded && window.location.pathname !== '/')
-      navigation.resetRoot({ ...navigation.getRootState() })
+    const isRedirect = window.location.pathname === '/'
+    if (isAppLoaded && !isRedirect) navigation.resetRoot({ ...navigation.getRootState() })
   }, [isAppLoaded, navigation])
 }

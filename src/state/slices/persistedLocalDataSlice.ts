@@ -34,10 +34,7 @@ const viewerData = {
   lastWatchedSeries: undefined as LastWatchedSeries | undefined,
 }
 
-/**
- * Only reset by a sign-out. Settings that must survive a sign-out belong in `localStorage`. Timestamps are in ms since
- * the epoch.
- */
+/** Only reset by a sign-out. Settings that must survive a sign-out belong in `state/storage/localStorage.ts`. */
 type DeviceData = {
   adData: { adId: string; platformAdId: string; idfv?: string; idfa?: string; googleAdId?: string }
   notificationsPermissionGranted: boolean
@@ -48,6 +45,7 @@ type DeviceData = {
     shouldShowBeforeNextEpisode: boolean
     shownCount: number
     responseReceived: boolean
+    /** In ms since the epoch, like `showHistory`. */
     lastShownTimestamp: number | null
     /** When the rating prompt was shown, oldest first. */
     showHistory: number[]

@@ -5,10 +5,7 @@ export type CurrentEpisode = { id: number; number: number }
 
 export type PlayerMode = 'vertical-shorts' | 'movie-mode'
 
-/**
- * What the player shows of the series. The screen that opens the player passes it, because the player doesn't request a
- * series whose title it has.
- */
+/** What the player shows of the series. If it contains a title, the player doesn't request the series' details. */
 export type PlaylistSeriesInfo = {
   title?: string
   coverUrl?: string

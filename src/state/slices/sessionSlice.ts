@@ -38,7 +38,7 @@ type SessionState = {
   deeplinkNavigation?: DeeplinkNavigation
   /** The latest deep link that arrived before the viewer answered the consent banner. Opened after their answer. */
   queuedDeeplinkPendingConsent?: QueuedDeeplink
-  /** Not used yet: the series that onboarding should open first. */
+  /** The series that onboarding should open first. The app doesn't set this yet. */
   deferredDeeplink?: DeferredDeeplink
   /** False if the service has rejected the time of the device clock. */
   isValidDeviceTime: boolean
@@ -47,8 +47,8 @@ type SessionState = {
   didOpenAppFromDeeplinkInSession?: boolean
   isEpisodeGateVisible: boolean
   /**
-   * "old" and "unknown" mean that the viewer may have watched on another device. The app then fetches their progress
-   * from the service. The player only waits for the response if the status is "unknown".
+   * Unless this is "current", the viewer may have watched on another device, so the app fetches their progress. The
+   * player only waits for the response if this is "unknown".
    */
   progressStatus: 'unknown' | 'old' | 'current'
   /** Incremented when the progress has to be fetched again, so that responses to older requests are ignored. */

@@ -82,7 +82,7 @@ export const userSlice = createSlice({
     clearStore() {},
     /**
      * Dispatched when the viewer changes, before `setUser`. Resets the `viewerSlices` in `slices/index.ts`. Other slices
-     * and listeners must reset what belonged to the previous viewer, but keep what belongs to the device.
+     * and listeners reset only what belonged to the previous viewer.
      */
     viewerChanged(state) {
       delete state.dbMetadata

@@ -5,7 +5,7 @@ import { pauseRequests, resumeRequests } from '@/client/requestingViewer'
 import { retryWhileUnreachable } from '@/client/retry'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
-import { handleViewerChange } from '@/client/viewerChange'
+import { changeViewer } from '@/client/viewerChange'
 import { setErrorServiceUser } from '@/platform/services/errorService'
 import type { SignInUser } from '@/platform/signIn/signIn'
 import { runtimeEnvVariables } from '@/state/configuration'
@@ -46,7 +46,7 @@ async function storeUser(user: SignInUser) {
   // Another user may have signed in while the token was loading.
   if (signIn.currentUser()?.uid !== user.uid) return
   const isReturning = user.uid === getDataOwnerId()
-  if (!isReturning) await handleViewerChange(user.uid)
+  if (!isReturning) await changeViewer(user.uid)
   store.dispatch(setUser(record))
   resumeRequests()
   const { language } = store.getState().persistedLocalData
@@ -57,15 +57,16 @@ async function storeUser(user: SignInUser) {
   if (isReturning) void resumePendingTransfers()
 }
 
+interface Report {
+  /** True if the sign-in provider has reported another user in the meantime. */
+  isOutdated: () => boolean
+}
+
 /**
  * Called with each user that the sign-in provider reports, or null if no user is signed in. Stores this user, or signs
- * in another one. The provider then reports the other user, which calls this function again. Stops if `isOutdated`
- * returns true, because there is a newer report.
+ * in another one, whom the provider then reports as well.
  */
-export async function handleAuthState(
-  user: SignInUser | null,
-  { isOutdated }: { isOutdated: () => boolean },
-) {
+export async function handleAuthState(user: SignInUser | null, { isOutdated }: Report) {
   if (!user) pauseRequests()
   await cachedDeviceInfo.init()
 

@@ -10,8 +10,8 @@ import { reportSignInError } from './customToken'
 /** The user id that the service last stored for this device. */
 let savedUserId: string | undefined
 
-/** Rejects only if a retry may succeed, and ignores other failures. */
-async function saveDevice(userId: string) {
+/** Rejects if a retry may succeed. */
+async function saveDevice(userId: string): Promise<'saved' | 'refused'> {
   const { deviceId, deviceModel, deviceType, osName, osVersion, appVersion } =
     cachedDeviceInfo.getDeviceInfo()
   const { status }: { status: number } = await api.v3.user.saveUserDevice.mutate({
@@ -27,8 +27,10 @@ async function saveDevice(userId: string) {
     },
     timeoutMs: STARTUP_TIMEOUT_MS,
   })
-  if (status === 201) savedUserId = userId
-  else if (isTemporaryFailure({ status })) throw new Error(`Saving the device got status ${status}`)
+  if (isTemporaryFailure({ status })) throw new Error(`Saving the device got status ${status}`)
+  if (status !== 201) return 'refused'
+  savedUserId = userId
+  return 'saved'
 }
 
 /**
@@ -43,8 +45,7 @@ export async function saveUserDeviceData(userId: string) {
   let isReported = false
   const attempt = async () => {
     try {
-      await saveDevice(userId)
-      return 'saved'
+      return await saveDevice(userId)
     } catch (error) {
       if (!isReported) reportSignInError(error, 'failed to save user device')
       isReported = true
@@ -55,8 +56,8 @@ export async function saveUserDeviceData(userId: string) {
 }
 
 /**
- * Call this before a login. The service only transfers an anonymous viewer's data if their device is saved, and after
- * the login it can't be saved for them any more. Rejects if the service doesn't respond.
+ * Call this before a login, because the service only transfers an anonymous viewer's data if their device is saved.
+ * Rejects if the service doesn't respond.
  */
 export async function ensureDeviceIsSaved() {
   const user = signIn.currentUser()

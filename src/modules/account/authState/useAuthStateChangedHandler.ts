@@ -8,7 +8,7 @@ import { restoreIdentity } from './storedIdentity'
 
 /**
  * Handles every user that the sign-in provider reports. Returns the current viewer's id, or an empty string if there is
- * none yet. A returning viewer's id is restored from the storage, and the provider is only asked after the first screen.
+ * none yet.
  */
 export function useAuthStateChangedHandler() {
   const userId = useAppSelector(({ user }) => user.userId)
@@ -27,6 +27,7 @@ export function useAuthStateChangedHandler() {
         void handleAuthState(user, { isOutdated: () => report !== latestReport })
       })
     }
+    // The store already contains the id of a returning viewer, so the first screen needn't wait for the provider.
     if (isReturning) void firstScreen.then(subscribe)
     else subscribe()
     return () => {

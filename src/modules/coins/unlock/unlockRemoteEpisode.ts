@@ -5,7 +5,7 @@ import { ViewerChangedError } from '@/client/contractClient'
 import { saveQueryCache } from '@/client/queryCachePersistence'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
-import { handleViewerChange } from '@/client/viewerChange'
+import { refreshViewer } from '@/client/viewerChange'
 import type { PlayerSeries } from '@/contract/records/playlist'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
 import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
@@ -122,10 +122,9 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
         return { result: 'rejected' }
       case 402:
-        // The app has offered an episode that the viewer can't unlock, so its cached data is outdated. Without an id,
-        // `handleViewerChange` fetches the data of the current viewer again.
+        // The app has offered an episode that the viewer can't unlock, so its cached data is outdated.
         trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
-        void handleViewerChange()
+        void refreshViewer()
         return { result: 'failed' }
       default:
         trackInfo('unlock_episode-response_error', { trackMetadata: payload, response })

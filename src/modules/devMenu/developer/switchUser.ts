@@ -90,7 +90,7 @@ export async function restoreUser() {
   const previousUserId = await findPreviousUserId()
   if (!previousUserId || previousUserId === userId) return
   trackInfo('dev-menu_restore_previous_user', { userId, previousUserId })
-  // Keep the previous user's id if the switch fails, so that the tester can try again.
+  // If no token was issued, the previous user's id is still stored, so that the tester can try again.
   if (!(await switchUser(previousUserId))) return
   // Remove the stored ids, or this user would be signed in again after each sign-out.
   await save({})

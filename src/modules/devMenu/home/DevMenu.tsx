@@ -56,7 +56,8 @@ function DeveloperShelfSwitch() {
 }
 
 /**
- * The first screen of the developer menu. It stays mounted while another user signs in, so that it can show the result.
+ * The first screen of the developer menu. It stays mounted while the app signs in another user, because
+ * `useUserResetWatch` then shows whether that has succeeded.
  */
 export function DevMenu() {
   const { userId } = useUser()

@@ -10,10 +10,11 @@ import { refreshPermissionAfterReturn } from '@/modules/notifications'
 import { sendMissedProgress, sendWaitingProgress } from '@/modules/series'
 import { onNetworkChange } from '@/platform/network/network'
 import { clearBadge } from '@/platform/pushes/badge'
+import { useAppSelector } from '@/state/hooks'
 import { setNetworkState } from '@/state/slices/networkSlice'
 import { setScreenBeforeBackgroundAppState } from '@/state/slices/persistedLocalDataSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
-import { startAppListening, store } from '@/state/store'
+import { store } from '@/state/store'
 import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
 
 function refreshAfterReturn() {
@@ -38,7 +39,7 @@ function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateSt
   }
 }
 
-/** Updates data when the app returns to the foreground, the network changes, or another viewer logs in. */
+/** Updates data at launch, after a return to the foreground, and when the network or the viewer changes. */
 export function AppListeners() {
   useEffect(() => {
     let current = AppState.currentState
@@ -54,19 +55,19 @@ export function AppListeners() {
       store.dispatch(setNetworkState({ isConnected, isInternetReachable, details }))
       if (isInternetReachable) sendMissedProgress()
     })
-    // Countdowns depend on the time zone, and the service may only know the time zones of the account's other devices.
-    const stopLogins = startAppListening({
-      predicate: (_, { user }, { user: before }) =>
-        user.status === 'signedIn' && before.userId !== '' && user.userId !== before.userId,
-      effect: () => void updateUserDeviceTimezone(),
-    })
     return () => {
       appState.remove()
       stopNetwork()
-      stopLogins()
     }
   }, [])
   useReturnToForeground(refreshAfterReturn)
+
+  const userId = useAppSelector(({ user }) => user.userId)
+  // Countdowns depend on the time zone. The viewer may have travelled since the last launch, and for a new viewer the
+  // service may only know the time zones of their other devices.
+  useEffect(() => {
+    if (userId) void updateUserDeviceTimezone()
+  }, [userId])
 
   return null
 }

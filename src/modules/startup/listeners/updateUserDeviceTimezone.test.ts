@@ -1,5 +1,5 @@
 import { signIn } from '@/client/signIn'
-import { handleViewerChange } from '@/client/viewerChange'
+import { changeViewer } from '@/client/viewerChange'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { updateUserDeviceTimezone } from './updateUserDeviceTimezone'
@@ -10,7 +10,7 @@ const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 async function logIn(userId: string) {
   jest.mocked(signIn.currentUser).mockReturnValue({ uid: userId } as never)
-  await handleViewerChange(userId)
+  await changeViewer(userId)
   store.dispatch(setUser({ userId } as UserRecord))
   void updateUserDeviceTimezone()
   await wait(10)

@@ -344,6 +344,7 @@ test('follows progress that arrives in the background only when the viewer retur
   open({ reopen })
   watch(1, 200)
   act(() => mockPager.onArrive(1))
+  pass(300)
   setVisibility('hidden')
   jest.mocked(updateSeriesProgress).mockClear()
   const progress = { currentEpisodeId: 105, currentPosition: 4000 } as SeriesProgress

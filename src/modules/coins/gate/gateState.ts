@@ -124,14 +124,14 @@ export type GateEvent =
   | { type: 'pressed'; episodeId: number; cost: number; isAffordable: boolean }
   /** Sent when the step "checking" or "waiting" of a task has ended. */
   | { type: 'ready' | 'cancelled' }
-  | { type: 'responded'; outcome: UnlockResult; listedCost: number }
+  | { type: 'responded'; outcome: UnlockResult; listedCost: number; willRetry: boolean }
   | { type: 'choice'; isAutoUnlock: boolean }
 
 /**
  * An unlock is only retried if the service hasn't responded, or if another unlock was running. Any other response is
  * final.
  */
-export function willRetry({ task, failures }: GateState, outcome: UnlockResult) {
+export function isRetryDue({ task, failures }: GateState, outcome: UnlockResult) {
   const isRetryable =
     outcome.result === 'unlock-in-progress' || (outcome.result === 'failed' && outcome.hasNoResponse === true)
   return isRetryable && task?.cause !== 'press' && failures + 1 < MAX_ATTEMPTS
@@ -166,13 +166,13 @@ export function changeGate(state: GateState, event: GateEvent): GateState {
 function closeTask(
   state: GateState,
   task: GateTask,
-  { outcome, listedCost }: Extract<GateEvent, { type: 'responded' }>,
+  { outcome, listedCost, willRetry }: Extract<GateEvent, { type: 'responded' }>,
 ): GateState {
   const { result } = outcome
   if (result === 'success') return { ...state, task: undefined }
 
   const failures = task.cause === 'press' ? state.failures : state.failures + 1
-  if (willRetry(state, outcome)) return { ...state, failures, task: { ...task, step: 'waiting' } }
+  if (willRetry) return { ...state, failures, task: { ...task, step: 'waiting' } }
 
   const next: GateState = { ...state, failures, task: undefined }
   if (result === 'failed' && outcome.updatedCost !== undefined) {

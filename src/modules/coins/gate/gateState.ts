@@ -9,11 +9,13 @@ export interface GateTask {
   episodeId: number
   /** The price that the viewer saw. The service rejects the unlock if the price has changed. */
   cost: number
-  /**
-   * "checking": the stored balance is too small, so the app first asks the service for the current one. "waiting": the
-   * previous attempt has failed, and the next one starts after a delay.
-   */
-  step: 'checking' | 'ready' | 'running' | 'waiting'
+  step:
+    | 'ready'
+    | 'running'
+    /** The stored balance is too small, so the app first asks the service for the current one. */
+    | 'checking'
+    /** The previous attempt has failed, and the next one starts after a delay. */
+    | 'waiting'
 }
 
 export interface GateState {
@@ -24,11 +26,11 @@ export interface GateState {
    */
   sheetNumber: number
   task?: GateTask
-  /**
-   * State of the countdown in the sheet. "failed" means that the countdown has finished, but the unlock has failed. The
-   * unlock isn't repeated until the sheet opens again.
-   */
-  countdown: 'running' | 'finished' | 'failed'
+  countdown:
+    | 'running'
+    | 'finished'
+    /** The unlock after the countdown has failed. It isn't repeated until the sheet opens again. */
+    | 'failed'
   /**
    * Id of the episode that the sheet offers. It changes if the viewer swipes to another locked episode while the sheet
    * is open.

@@ -12,11 +12,11 @@ export type RefusalCommand =
   | 'turn auto-unlock off'
   | 'mark clock as wrong'
 
-/** Returns the result of an unlock that the service has refused, followed by the commands to execute. */
+/** Returns the outcome of an unlock that the service has refused, followed by the commands to execute. */
 export function judgeRefusal(
   { status, body }: Refusal,
   isAutomatic: boolean,
-): [result: UnlockResult, ...commands: RefusalCommand[]] {
+): [outcome: UnlockResult, ...commands: RefusalCommand[]] {
   switch (status) {
     case 402:
       // The app has offered an episode that the viewer can't unlock, so its cached data is outdated.

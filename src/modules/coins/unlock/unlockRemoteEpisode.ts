@@ -86,6 +86,7 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
       return { result: 'success' }
     }
 
+    // Only responses with status 402 or 403 have a reason.
     const { reason } = (body ?? {}) as UnlockEpisodeResponse[402]
     const execute: Record<RefusalCommand, () => void> = {
       'track rejection': () => trackInfo('unlock_episode-rejected', { reason, ...payload }),
@@ -97,9 +98,9 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
       'turn auto-unlock off': () => store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false })),
       'mark clock as wrong': () => store.dispatch(setIsValidDeviceTime(false)),
     }
-    const [result, ...commands] = judgeRefusal(response, unlock.autoUnlocked)
+    const [outcome, ...commands] = judgeRefusal(response, unlock.autoUnlocked)
     for (const command of commands) execute[command]()
-    return result
+    return outcome
   } catch (error) {
     if (error instanceof ViewerChangedError) return { result: 'failed', hasViewerChanged: true }
     trackInfo('unlock_episode-error', payload)

@@ -94,7 +94,7 @@ export function persistState(store: Store<RootState>) {
       const stored = record[slice]
       record[slice] = isRecord(stored) ? { ...stored, ...changes[slice] } : read(state[slice])
     }
-    record.writes = logs[key].add(record, changes, repeats)
+    if (storageInstance.onChangeElsewhere) record.writes = logs[key].add(record, changes, repeats)
     try {
       storageInstance.set(key, JSON.stringify(record))
     } catch (error) {

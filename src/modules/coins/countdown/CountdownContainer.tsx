@@ -54,12 +54,8 @@ export function CountdownContainer({
 
   async function start(waitInMs: number, isDevOverride: boolean) {
     const clientExpectedEndTime = new Date(Date.now() + waitInMs)
-    try {
-      const start = { countdownContainerProps, clientExpectedEndTime, isDevOverride }
-      setEndTime(await startCountdownTimer(start))
-    } catch {
-      setEndTime(null)
-    }
+    const start = { countdownContainerProps, clientExpectedEndTime, isDevOverride }
+    setEndTime(await startCountdownTimer(start).catch(() => null))
   }
 
   useEffect(() => void store.dispatch(setCountdownScreenShown()), [])

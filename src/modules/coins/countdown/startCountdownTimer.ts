@@ -29,10 +29,7 @@ export function countdownExpiresIsoFrom409Body(body: unknown) {
   return typeof end === 'string' && end !== '' ? end : null
 }
 
-/**
- * Starts a countdown in the service. Resolves to its end, or to null if the response contains none. Rejects if the
- * request fails.
- */
+/** Starts a countdown in the service. Returns its end, or null if the response contains none. */
 export async function startCountdownTimer(start: CountdownStart): Promise<Date | null> {
   try {
     return await requestCountdown(start)
@@ -50,6 +47,7 @@ async function requestCountdown({
 }: CountdownStart) {
   const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = countdownContainerProps
   const { episodeId, episodeNumber } = countdownContainerProps
+  const trackedEpisode = { seriesId, seriesSlug, episodeId, episodeNumber }
   const episode = { seriesSlug, branchId, branchName, episodeId, episodeNumber }
   const service = {
     overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata') ?? null,
@@ -75,24 +73,13 @@ async function requestCountdown({
     case 409: {
       const runningEnd = countdownExpiresIsoFrom409Body(body)
       if (runningEnd) return storeEnd('countdown-timer-recovered_already_set', runningEnd)
-      trackInfo('countdown-timer-recovered_already_set-missing_iso', {
-        seriesId,
-        seriesSlug,
-        episodeId,
-        episodeNumber,
-      })
+      trackInfo('countdown-timer-recovered_already_set-missing_iso', trackedEpisode)
       return null
     }
     case 500:
       throw new Error('Internal server error')
     default:
-      trackInfo('countdown-timer-start-unexpected_status', {
-        seriesId,
-        seriesSlug,
-        episodeId,
-        episodeNumber,
-        status,
-      })
+      trackInfo('countdown-timer-start-unexpected_status', { ...trackedEpisode, status })
       return null
   }
 }

@@ -388,6 +388,17 @@ describe('the countdown', () => {
     expect(button()).toBeTruthy()
   })
 
+  it('shows no error for an episode that the viewer has left, while it unlocks the next one', async () => {
+    faults = lose(12)
+    const { goTo } = await open(2)
+    // Swipe during the third attempt, which would be the last one for the same episode.
+    await pass(10_000)
+    expect(unlocks.length).toBeGreaterThan(8)
+    goTo(3)
+    await pass(10_000)
+    expect([service.open, jest.mocked(alert).mock.calls]).toEqual([[1, 3], []])
+  })
+
   it('is hidden while the device clock is wrong, and unlocks the episode afterwards', async () => {
     faults = [[403, { invalidDeviceTime: true }]]
     await open(2)

@@ -7,10 +7,7 @@ import { store } from '@/state/store'
 /** Doesn't retry, because the viewer has pressed a button and waits for the result. */
 const refetchOptions = { staleTime: 0, retry: false }
 
-/**
- * Asks the service whether the episode is unlocked, and for the viewer's balance. `total` includes bonus coins. It is
- * undefined if the balance can't be fetched.
- */
+/** Asks the service whether the episode is unlocked, and for the viewer's balance. */
 export async function checkPurchases({ seriesId }: PlayerSeries, episodeId: number) {
   const { userId } = store.getState().user
   const [playlist, wallet] = await Promise.allSettled([

@@ -1,6 +1,6 @@
 import type { PlaylistEpisode } from '@/contract/records/playlist'
 import type { UnlockResult } from '../unlock/unlockRemoteEpisode'
-import { changeGate, closedGate, type GateEvent, type GateInputs, settleGate } from './gateState'
+import { changeGate, closedGate, type GateEvent, type GateInputs, isRetryDue, settleGate } from './gateState'
 
 const locked = (id: number, cost = 40) =>
   ({ id, number: id, cost, protectedStreamUrl: '' }) as PlaylistEpisode
@@ -21,18 +21,20 @@ const sheetOpened: GateEvent = { type: 'sheet opened' }
 const countdownFinished: GateEvent = { type: 'countdown finished' }
 const ready: GateEvent = { type: 'ready' }
 const press = (isAffordable = true): GateEvent => ({ type: 'pressed', episodeId: 4, cost: 40, isAffordable })
-const respond = (result: UnlockResult): GateEvent => ({ type: 'responded', outcome: result, listedCost: 40 })
-const noResponse = respond({ result: 'failed', hasNoResponse: true })
-const rejected = respond({ result: 'rejected' })
-const unlocked = respond({ result: 'success' })
+const noResponse: UnlockResult = { result: 'failed', hasNoResponse: true }
+const rejected: UnlockResult = { result: 'rejected' }
+const unlocked: UnlockResult = { result: 'success' }
 
-/** Applies events and changed inputs in the given order, and returns a description of the resulting state. */
-function follow(steps: (Partial<GateInputs> | GateEvent)[]) {
+/** Applies events, results and changed inputs in the given order, and returns a description of the resulting state. */
+function follow(steps: (Partial<GateInputs> | GateEvent | UnlockResult)[]) {
   let inputs = lockedInputs
   let state = closedGate
   for (const step of steps) {
     if ('type' in step) state = changeGate(state, step)
-    else inputs = { ...inputs, ...step }
+    else if ('result' in step) {
+      const willRetry = isRetryDue(state, step)
+      state = changeGate(state, { type: 'responded', outcome: step, listedCost: 40, willRetry })
+    } else inputs = { ...inputs, ...step }
     for (let next = settleGate(state, inputs); next !== state; next = settleGate(state, inputs)) state = next
   }
   const { sheet, task } = state
@@ -130,7 +132,7 @@ test.each<[string, Parameters<typeof follow>[0], string]>([
   ],
   [
     'unlocks once the device clock is right',
-    [{}, sheetOpened, countdownFinished, respond({ result: 'invalid-device-time' }), countdownFinished],
+    [{}, sheetOpened, countdownFinished, { result: 'invalid-device-time' }, countdownFinished],
     'open: countdown running',
   ],
   [

@@ -9,11 +9,13 @@ export interface GateTask {
   episodeId: number
   /** The price that the viewer saw. The service rejects the unlock if the price has changed. */
   cost: number
-  /**
-   * "checking": the stored balance is too small, so the app first asks the service for the current one. "waiting": the
-   * previous attempt has failed, and the next one starts after a delay.
-   */
-  step: 'checking' | 'ready' | 'running' | 'waiting'
+  step:
+    | 'ready'
+    | 'running'
+    /** The stored balance is too small, so the app first asks the service for the current one. */
+    | 'checking'
+    /** The previous attempt has failed, and the next one starts after a delay. */
+    | 'waiting'
 }
 
 export interface GateState {
@@ -24,11 +26,11 @@ export interface GateState {
    */
   sheetNumber: number
   task?: GateTask
-  /**
-   * State of the countdown in the sheet. "failed" means that the countdown has finished, but the unlock has failed. The
-   * unlock isn't repeated until the sheet opens again.
-   */
-  countdown: 'running' | 'finished' | 'failed'
+  countdown:
+    | 'running'
+    | 'finished'
+    /** The unlock after the countdown has failed. It isn't repeated until the sheet opens again. */
+    | 'failed'
   /**
    * Id of the episode that the sheet offers. It changes if the viewer swipes to another locked episode while the sheet
    * is open.
@@ -124,14 +126,14 @@ export type GateEvent =
   | { type: 'pressed'; episodeId: number; cost: number; isAffordable: boolean }
   /** Sent when the step "checking" or "waiting" of a task has ended. */
   | { type: 'ready' | 'cancelled' }
-  | { type: 'responded'; outcome: UnlockResult; listedCost: number }
+  | { type: 'responded'; outcome: UnlockResult; listedCost: number; willRetry: boolean }
   | { type: 'choice'; isAutoUnlock: boolean }
 
 /**
  * An unlock is only retried if the service hasn't responded, or if another unlock was running. Any other response is
  * final.
  */
-export function willRetry({ task, failures }: GateState, outcome: UnlockResult) {
+export function isRetryDue({ task, failures }: GateState, outcome: UnlockResult) {
   const isRetryable =
     outcome.result === 'unlock-in-progress' || (outcome.result === 'failed' && outcome.hasNoResponse === true)
   return isRetryable && task?.cause !== 'press' && failures + 1 < MAX_ATTEMPTS
@@ -166,13 +168,13 @@ export function changeGate(state: GateState, event: GateEvent): GateState {
 function closeTask(
   state: GateState,
   task: GateTask,
-  { outcome, listedCost }: Extract<GateEvent, { type: 'responded' }>,
+  { outcome, listedCost, willRetry }: Extract<GateEvent, { type: 'responded' }>,
 ): GateState {
   const { result } = outcome
   if (result === 'success') return { ...state, task: undefined }
 
   const failures = task.cause === 'press' ? state.failures : state.failures + 1
-  if (willRetry(state, outcome)) return { ...state, failures, task: { ...task, step: 'waiting' } }
+  if (willRetry) return { ...state, failures, task: { ...task, step: 'waiting' } }
 
   const next: GateState = { ...state, failures, task: undefined }
   if (result === 'failed' && outcome.updatedCost !== undefined) {

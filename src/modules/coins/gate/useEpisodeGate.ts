@@ -11,10 +11,10 @@ import { alert } from '@/platform/ui/dialogs'
 import { useAppSelector } from '@/state/hooks'
 import { i18n } from '@/texts/i18n'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
-import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
+import { type UnlockResult, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 import { useWallet } from '../wallet/useWallet'
 import { checkPurchases } from './checkPurchases'
-import { changeGate, closedGate, type GateEvent, getOffer, settleGate, willRetry } from './gateState'
+import { changeGate, closedGate, type GateEvent, getOffer, isRetryDue, settleGate } from './gateState'
 import { showUnlockError } from './showUnlockError'
 import { useGateEvents } from './useGateEvents'
 
@@ -80,6 +80,8 @@ export function useEpisodeGate({
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
   useGateEvents({ isShown, isOffered, payload })
 
+  /** Reads the latest state, because `failures` is reset if the viewer swipes to another episode during the request. */
+  const checkRetry = useEffectEvent((outcome: UnlockResult) => isRetryDue(state, outcome))
   const unlock = useEffectEvent(async () => {
     if (!task) return
     const isAutomatic = task.cause === 'automatic'
@@ -93,12 +95,12 @@ export function useEpisodeGate({
       isCountdownUnlocked: task.cause === 'countdown',
       onSuccessfulUnlock,
     })
-    dispatch({ type: 'responded', outcome, listedCost: episode.cost })
+    const willRetry = checkRetry(outcome)
+    dispatch({ type: 'responded', outcome, listedCost: episode.cost, willRetry })
     if (outcome.result === 'success') return
-    const isRetryDue = willRetry(state, outcome)
-    showUnlockError(outcome, { cost: task.cost, willRetry: isRetryDue })
+    showUnlockError(outcome, { cost: task.cost, willRetry })
     if (task.cause === 'press') return
-    const event = `debug_qnv_episode_gate-unlock_${isRetryDue ? 'retry' : 'failed'}`
+    const event = `debug_qnv_episode_gate-unlock_${willRetry ? 'retry' : 'failed'}`
     trackInfo(event, { ...payload, attempt: state.failures + 1 })
   })
 

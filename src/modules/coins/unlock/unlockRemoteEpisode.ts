@@ -7,12 +7,14 @@ import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { refreshViewer } from '@/client/viewerChange'
 import type { PlayerSeries } from '@/contract/records/playlist'
+import type { UnlockEpisodeResponse } from '@/contract/records/unlock'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
 import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { getCurrentTimezoneOffset } from '@/state/timezone'
 import { getOverriddenVariant } from '../overriddenVariant'
+import { judgeRefusal, type RefusalCommand, type UnlockResponse } from './judgeRefusal'
 import { resetSeriesPlaylistQuery, unlockInCache } from './playlistCache'
 import { requestUnlockRemoteEpisode } from './requestUnlockRemoteEpisode'
 
@@ -51,10 +53,7 @@ export type UnlockResult =
 export const invalidateWalletQuery = ({ userId }: { userId: string }) =>
   void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
 
-/**
- * Unlocks an episode, so that it can be played. Only one unlock runs at a time: a call during another one returns
- * "unlock-in-progress". Never rejects.
- */
+/** Unlocks an episode, unless another unlock is running. Never rejects. */
 export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<UnlockResult> {
   const { playlist, user } = store.getState()
   if (playlist.episodeIdBeingUnlocked !== undefined) return { result: 'unlock-in-progress' }
@@ -72,65 +71,35 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
 }
 
 async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<UnlockResult> {
-  const { seriesId, episodeId } = unlock
+  const { seriesId } = unlock
   const payload = describeUnlock(unlock)
   const resetPlaylist = () => resetSeriesPlaylistQuery({ userId, seriesId })
 
-  let response: Awaited<ReturnType<typeof requestUnlock>> | undefined
+  let response: UnlockResponse | undefined
   try {
     trackInfo('unlock_episode-started', payload)
     response = await requestUnlock(unlock, userId)
     const { status, body } = response
     trackInfo('unlock_episode-response_status', { ...payload, status })
-
-    switch (status) {
-      case 200: {
-        store.dispatch(addEpisodeUnlockedInCurrentSession(episodeId))
-        const { id: responseBranchId, name: responseBranchName } = body.branchData
-        const successPayload = { ...payload, responseBranchId, responseBranchName }
-        trackInfo('unlock_episode-success', successPayload)
-        if (responseBranchId !== unlock.branchId) {
-          trackInfo('unlock_episode-success_branch-migrated', successPayload)
-          invalidateWalletQuery({ userId })
-          resetPlaylist()
-          return { result: 'success' }
-        }
-        unlock.onSuccessfulUnlock?.()
-        if (!(await unlockInCache({ userId, seriesId }, episodeId, body))) {
-          reportError(unlock, 'Failed to update local cache - local cache was empty')
-          resetPlaylist()
-        }
-        invalidateWalletQuery({ userId })
-        store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: unlock.autoUnlockNextEpisode }))
-        store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt: null }))
-        trackInfo('unlock_episode-updated_local_cache', successPayload)
-        return { result: 'success' }
-      }
-      case 412:
-        resetPlaylist()
-        return { result: 'failed', updatedCost: body.updatedCost }
-      case 403:
-        if (unlock.autoUnlocked) {
-          const isAutoUnlockOff = body.isAutoUnlockOff === true
-          if (isAutoUnlockOff) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
-          return { result: 'insufficient-funds', isAutoUnlockOff }
-        }
-        if (body.invalidDeviceTime) {
-          store.dispatch(setIsValidDeviceTime(false))
-          return { result: 'invalid-device-time' }
-        }
-        trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
-        return { result: 'rejected' }
-      case 402:
-        // The app has offered an episode that the viewer can't unlock, so its cached data is outdated.
-        trackInfo('unlock_episode-rejected', { reason: body.reason, ...payload })
-        void refreshViewer()
-        return { result: 'failed' }
-      default:
-        trackInfo('unlock_episode-response_error', { trackMetadata: payload, response })
+    if (status === 200) {
+      await applyUnlock(unlock, userId, body)
+      return { result: 'success' }
     }
-    resetPlaylist()
-    return { result: 'failed' }
+
+    // Only responses with status 402 or 403 have a reason.
+    const { reason } = (body ?? {}) as UnlockEpisodeResponse[402]
+    const execute: Record<RefusalCommand, () => void> = {
+      'track rejection': () => trackInfo('unlock_episode-rejected', { reason, ...payload }),
+      'track unexpected response': () =>
+        trackInfo('unlock_episode-response_error', { trackMetadata: payload, response }),
+      'reset playlist': resetPlaylist,
+      'refresh viewer': () => void refreshViewer(),
+      'turn auto-unlock off': () => store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false })),
+      'mark clock as wrong': () => store.dispatch(setIsValidDeviceTime(false)),
+    }
+    const [outcome, ...commands] = judgeRefusal(response, unlock.autoUnlocked)
+    for (const command of commands) execute[command]()
+    return outcome
   } catch (error) {
     if (error instanceof ViewerChangedError) return { result: 'failed', hasViewerChanged: true }
     trackInfo('unlock_episode-error', payload)
@@ -138,6 +107,30 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
     resetPlaylist()
     return { result: 'failed', hasNoResponse: response === undefined }
   }
+}
+
+/** Updates the cached playlist, the balance and the progress after the service has unlocked the episode. */
+async function applyUnlock(unlock: EpisodeUnlock, userId: string, response: UnlockEpisodeResponse[200]) {
+  const { seriesId, episodeId } = unlock
+  store.dispatch(addEpisodeUnlockedInCurrentSession(episodeId))
+  const { id: responseBranchId, name: responseBranchName } = response.branchData
+  const payload = { ...describeUnlock(unlock), responseBranchId, responseBranchName }
+  trackInfo('unlock_episode-success', payload)
+  if (responseBranchId !== unlock.branchId) {
+    trackInfo('unlock_episode-success_branch-migrated', payload)
+    invalidateWalletQuery({ userId })
+    resetSeriesPlaylistQuery({ userId, seriesId })
+    return
+  }
+  unlock.onSuccessfulUnlock?.()
+  if (!(await unlockInCache({ userId, seriesId }, episodeId, response))) {
+    reportError(unlock, 'Failed to update local cache - local cache was empty')
+    resetSeriesPlaylistQuery({ userId, seriesId })
+  }
+  invalidateWalletQuery({ userId })
+  store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: unlock.autoUnlockNextEpisode }))
+  store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt: null }))
+  trackInfo('unlock_episode-updated_local_cache', payload)
 }
 
 function requestUnlock(unlock: EpisodeUnlock, viewerId: string) {

@@ -3,11 +3,9 @@ import { Text, type TextProps } from '@/components/Text'
 
 type MarkDownTextProps = Omit<TextProps, 'children'> & { children: string; linkStyles?: TextProps }
 
-/**
- * Matches **bold**, *italic* and [links](https://…). `split` returns a piece of plain text, followed by the six groups
- * of the first match, the next piece of plain text and so on. `pieceTypes` has the type of each.
- */
+/** Matches **bold**, *italic* and [links](https://…). */
 const syntax = /\*\*(.+?)\*\*|\b__(.+?)__\b|\*(\S|\S.*?\S)\*|\b_(\S|\S.*?\S)_\b|\[([^[\]]+)\]\(([^()\s]+)\)/
+/** Types of the pieces that `split(syntax)` returns. They repeat: plain text, then the six groups of a match. */
 const pieceTypes = ['plain', 'bold', 'bold', 'italic', 'italic', 'label', 'address'] as const
 
 /** A text with basic Markdown. Only links to web pages can be pressed. */

@@ -12,22 +12,18 @@ import { alert } from '@/platform/ui/dialogs'
 import { useUser } from '@/state/hooks'
 import { i18n } from '@/texts/i18n'
 
-/**
- * Claims the reward and returns the status of the service's response. If there is no response, shows an error and
- * returns 0.
- */
-async function recordClaim(entry: RewardEntry) {
+/** Claims the reward. Shows an error if there is no response. */
+async function sendClaim(entry: RewardEntry) {
   try {
     const { status } = await api.v1.reward.claimReward.mutate({ body: { name: entry.id } })
-    return status
+    return status === 200 ? 'claimed' : 'refused'
   } catch (error) {
-    // Don't show the error, because another viewer has signed in since the claim.
-    if (error instanceof ViewerChangedError) return 0
+    if (error instanceof ViewerChangedError) return 'viewer changed'
     sendErrorToSentry({ name: 'RewardClaimError', error, context: { extra: { ...entry } } })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'), [
       { text: i18n.t('ui:ok') },
     ])
-    return 0
+    return 'no response'
   }
 }
 
@@ -54,11 +50,11 @@ export function useClaimReward(entry: RewardEntry, onClaimReward: (entry: Reward
     const { id, link, autoClaim } = entry
     setIsBusy(true)
     trackInfo('reward-claim-start', { link, id })
-    const status = autoClaim ? await recordClaim(entry) : 200
-    const isDone = status === 200
+    const outcome = autoClaim ? await sendClaim(entry) : 'no claim needed'
+    const isDone = outcome === 'claimed' || outcome === 'no claim needed'
     if (isDone) trackInfo('reward-claim-success', { link, id })
-    // Without a response (status 0) there is probably no connection, so the page of the task would not load.
-    if (status) goToTask(entry, hasProviderIdentity)
+    // Without a response there is probably no connection, so the page of the task would not load.
+    if (isDone || outcome === 'refused') goToTask(entry, hasProviderIdentity)
     setIsBusy(false)
     if (isDone) onClaimReward(entry)
   }

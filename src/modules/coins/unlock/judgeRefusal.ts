@@ -1,0 +1,35 @@
+import type { requestUnlockRemoteEpisode } from './requestUnlockRemoteEpisode'
+import type { UnlockResult } from './unlockRemoteEpisode'
+
+export type UnlockResponse = Awaited<ReturnType<typeof requestUnlockRemoteEpisode>>
+type Refusal = Exclude<UnlockResponse, { status: 200 }>
+
+export type RefusalCommand =
+  | 'track rejection'
+  | 'track unexpected response'
+  | 'reset playlist'
+  | 'refresh viewer'
+  | 'turn auto-unlock off'
+  | 'mark clock as wrong'
+
+/** Returns the outcome of an unlock that the service has refused, followed by the commands to execute. */
+export function judgeRefusal(
+  { status, body }: Refusal,
+  isAutomatic: boolean,
+): [outcome: UnlockResult, ...commands: RefusalCommand[]] {
+  switch (status) {
+    case 402:
+      // The app has offered an episode that the viewer can't unlock, so its cached data is outdated.
+      return [{ result: 'failed' }, 'track rejection', 'refresh viewer']
+    case 403:
+      if (isAutomatic && body.isAutoUnlockOff === true)
+        return [{ result: 'insufficient-funds', isAutoUnlockOff: true }, 'turn auto-unlock off']
+      if (isAutomatic) return [{ result: 'insufficient-funds', isAutoUnlockOff: false }]
+      if (body.invalidDeviceTime) return [{ result: 'invalid-device-time' }, 'mark clock as wrong']
+      return [{ result: 'rejected' }, 'track rejection']
+    case 412:
+      return [{ result: 'failed', updatedCost: body.updatedCost }, 'reset playlist']
+    default:
+      return [{ result: 'failed' }, 'track unexpected response', 'reset playlist']
+  }
+}

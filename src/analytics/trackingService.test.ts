@@ -99,14 +99,14 @@ it('retries unsent events, and tracks repeated failures as one exception', async
   expect(handleEvents.mock.calls.length).toBeGreaterThan(3)
   expect(waiting()).toEqual(['event', '!blocked'])
 
-  // The retry delay grows to a minute, and new events don't shorten it.
+  // The retry delay grows to 60 to 84 s, and new events don't shorten it.
   await pass(120_000)
   handleEvents.mockClear()
   for (let minute = 0; minute < 10; minute++) {
     service.info(`minute ${minute}`)
     await pass(60_000)
   }
-  expect(handleEvents.mock.calls.length).toBeGreaterThan(8)
+  expect(handleEvents.mock.calls.length).toBeGreaterThan(6)
   expect(handleEvents.mock.calls.length).toBeLessThan(11)
 
   handleEvents.mockImplementation(async (_, events) => sent(events))
@@ -137,7 +137,7 @@ it('sends other events without delay while one keeps failing', async () => {
   }
   expect(tries).toBeLessThan(22)
   handleEvents.mockImplementation(async (_, events) => sent(events))
-  await pass(61_000)
+  await pass(90_000)
   expect(waiting()).toEqual([])
 })
 

@@ -36,10 +36,6 @@ export function useEpisodeReel({
   const pager = useRef<PagerHandle>(null)
   const jumpTo = (page: number) => pager.current?.jumpTo(page)
 
-  // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it. This effect must
-  // run before the reel opens, because the first episode is then reported immediately.
-  useLayoutEffect(expireOldProgress, [])
-
   /** Set below, because the events of an episode need the reel. */
   const reelEvents = useRef<ReelEvents>({ onFault() {} })
   const { reel, slots } = useReel({
@@ -51,6 +47,8 @@ export function useEpisodeReel({
     events: reelEvents,
     findPage: useFindPage(episodes),
     jumpTo,
+    // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it.
+    beforeOpen: expireOldProgress,
   })
   const progressSync = useProgressSync({
     series,
@@ -88,7 +86,7 @@ export function useEpisodeReel({
       progressSync.handleChoice()
       jumpTo(page)
     },
-    handleArrival(_page: number, isJump?: boolean) {
+    handleArrival(_: number, isJump?: boolean) {
       if (isJump) return
       setSource('user-scroll')
       progressSync.handleChoice()

@@ -15,10 +15,12 @@ interface ReelProps {
   /** Called when `sources` has changed. Returns the new page of the clip that the viewer is watching. */
   findPage: (clipId: number) => number
   jumpTo: (page: number) => void
+  /** Called just before the first clip enters the view. */
+  beforeOpen?: () => void
 }
 
 /** Creates a reel: clips that the viewer swipes through. They pause when another screen opens on top. */
-export function useReel({ sources, firstPage, isLooping, events, findPage, jumpTo }: ReelProps) {
+export function useReel({ sources, firstPage, isLooping, events, findPage, jumpTo, beforeOpen }: ReelProps) {
   const navigation = useNavigation()
   const [reel] = useState(() => createReel(sources, firstPage, events, { isLooping }))
   const slots = useSyncExternalStore(reel.subscribe, reel.getSlots)
@@ -35,8 +37,11 @@ export function useReel({ sources, firstPage, isLooping, events, findPage, jumpT
     }
   }, [reel, navigation])
 
-  useLayoutEffect(() => reel.open(), [reel])
-  // Not a layout effect: React also cleans those up while a screen is frozen, which is when two others are in front.
+  useLayoutEffect(() => {
+    beforeOpen?.()
+    return reel.open()
+  }, [reel, beforeOpen])
+  // Not a layout effect, because React also cleans those up when it freezes a screen that is behind two others.
   useEffect(() => reel.release, [reel])
 
   const shownSources = useRef(sources)

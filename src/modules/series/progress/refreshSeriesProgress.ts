@@ -106,16 +106,16 @@ export function expireOldProgress() {
 
 const REQUEST_TIMEOUT_MS = 10_000
 
-/** During an outage, only every fourth attempt also requests the shelves. */
 const ATTEMPTS_PER_SHELVES_REQUEST = 4
 
-/** If the deprecated progress route fails, requests the shelves, which also contain the progress. */
+/** If only the deprecated progress route is broken, requests the shelves, which also contain the progress. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
   const options = { viewerId: userId, timeoutMs: REQUEST_TIMEOUT_MS }
   const all = await api.v1.series.progress.all.query({ query: { userId }, ...options }).catch(() => undefined)
   if (all?.status === 200 && all.body) return { seriesInProgress: all.body }
-  const isOutage = !all || isTemporaryFailure(all)
-  if (isOutage && failedRequests % ATTEMPTS_PER_SHELVES_REQUEST !== 0) return undefined
+  // The whole service may be down. Then only every fourth attempt also requests the shelves.
+  const mayBeOutage = !all || isTemporaryFailure(all)
+  if (mayBeOutage && failedRequests % ATTEMPTS_PER_SHELVES_REQUEST !== 0) return undefined
   const shelves = await api.v4.discovery.shelves.queryOrFail({ query: { language }, ...options })
   return shelves.body
 }
@@ -133,6 +133,7 @@ async function refreshAndSend(isUrgent?: boolean) {
 
 /** The first delay is short, because the player waits for this response before it opens. */
 const FIRST_RETRY_DELAY_MS = 250
+/** After this number of attempts, the reports that the service still refuses have to wait. */
 const MAX_REFUSALS = 4
 
 /** The running call of `syncProgress`. */
@@ -149,7 +150,8 @@ export async function syncProgress() {
   async function attempt() {
     if (isCurrent() && listUnsent().length === 0) return 'sent'
     const outcome = await refreshAndSend()
-    return outcome === 'refused' && ++refusals < MAX_REFUSALS ? 'unreachable' : outcome
+    if (outcome === 'refused') refusals += 1
+    return outcome === 'refused' && refusals < MAX_REFUSALS ? 'unreachable' : outcome
   }
   const outcome = await retryWhileUnreachable(attempt, () => runningSync !== sync, FIRST_RETRY_DELAY_MS)
   if (outcome === 'refused') for (const seriesId of listUnsent()) refusedSeries.add(seriesId)
@@ -174,7 +176,7 @@ export async function reportProgress(seriesId: number, eventType?: ProgressEvent
   retryFailedReports()
 }
 
-/** Call when the connection returns. Also sends progress from an earlier launch. */
+/** Call when the connection returns. Also sends progress of an earlier launch. */
 export function sendMissedProgress() {
   if (listUnsent().length > 0) void syncProgress()
 }

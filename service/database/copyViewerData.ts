@@ -3,8 +3,8 @@ import { getTableConfig, type PgTable } from 'drizzle-orm/pg-core'
 import { viewerTables } from './viewerTables'
 
 /**
- * Queries for the ids and names of the seed's series, branches and episodes. When the seed changes, they get new ids, but
- * keep their names. The keys are the endings of the columns that contain such ids.
+ * Queries for the ids and names of the seed's rows, by the ending of the columns that contain these ids. A new seed
+ * changes the ids, but not the names.
  */
 const catalogueNames = {
   series_id: 'select id, slug as name from morvelatv.series',

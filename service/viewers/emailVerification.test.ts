@@ -33,7 +33,7 @@ it.each([
   { title: 'after the correct one was verified', order: ['correct', 'mistyped'], outcome: 'broken' },
   // The owner of the mistyped address was faster. The viewer can still correct it.
   { title: 'before the correct one is verified', order: ['mistyped', 'correct'], outcome: 'verified' },
-])('keeps the address that the viewer has entered last, if another is opened $title', async (given) => {
+])('keeps the address entered last if the link to a mistyped one is opened $title', async (given) => {
   const viewer = await createViewer(given.order.join('-'))
   const tokens = new Map([
     ['mistyped', await viewer.requestToken('mistyped', start)],

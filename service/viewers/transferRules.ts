@@ -21,8 +21,8 @@ export interface Belongings {
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
 /**
- * Chooses the episodes that the guest keeps, because they were paid with `debt` coins that the account must not get: the
- * ones bought last. If they cost more than that, `change` is the difference.
+ * `debt` is how many coins of duplicate rewards the guest has spent. To make up for them, the guest keeps the episodes
+ * bought last. `change` is what these cost beyond the debt.
  */
 function keepUnlocks(guest: Unlock[], account: Unlock[], debt: number) {
   const isOwned = ({ episodeId }: Unlock) => account.some((own) => own.episodeId === episodeId)

@@ -10,7 +10,7 @@ const MAX_RETRY_AFTER_MS = 60 * 60_000
 /** Differs from device to device, so that they don't all return at the same moment after an outage. */
 const spread = 1 + Math.random() * 0.4
 
-/** Returns how long to wait before a service is asked again. Each service needs an object of its own. */
+/** Decides how long to wait before a service is asked again. Create one object for each service. */
 export class RetryDelays {
   private failingSince: number | undefined
   private failingForMs = 0
@@ -21,7 +21,7 @@ export class RetryDelays {
     return this.failingForMs > 30_000
   }
 
-  /** Call this for each response. A request without a response says more about the device's own connection. */
+  /** Call this for each response. Don't count requests without one, because usually the device is offline. */
   handleResponse({ status, headers }: Pick<Response, 'status' | 'headers'>) {
     const now = performance.now()
     const hasFailed = status >= 500 || status === 429
@@ -36,8 +36,8 @@ export class RetryDelays {
   }
 
   /**
-   * The delay doubles with each failure, up to 60 to 84 s. During an outage, the first delay is
-   * already as long as the service has been failing.
+   * The delay doubles with each failure, and is at least as long as the service has been failing. The maximum is 60 to
+   * 84 s, unless the service asks for more with `Retry-After`.
    */
   getMs(failures: number, firstDelayMs = 1000) {
     const delayMs = Math.max(firstDelayMs * 2 ** (failures - 1), this.failingForMs)

@@ -9,9 +9,9 @@ import { store, storePersistor } from '@/state/store'
 import { queryKeys } from './queryKeys'
 import { queryClient } from './serviceClient'
 
-/** Removes the viewer's data from the storage, and stores what the store contains for the next viewer. */
-async function resetStorageFor(nextId: string) {
-  setDataOwnerId(nextId)
+/** Clears the stored viewer data, and then writes the store's state again as the data of this user. */
+async function resetStorageFor(userId: string) {
+  setDataOwnerId(userId)
   // Other browser tabs stop writing as soon as `viewerId` is no longer the id of their viewer.
   localStorage.remove('viewerId')
   try {
@@ -19,7 +19,7 @@ async function resetStorageFor(nextId: string) {
   } catch (error) {
     reportError({ name: 'ViewerChangeError', error })
   }
-  localStorage.save('viewerId', nextId)
+  localStorage.save('viewerId', userId)
   storePersistor.writeMissing()
 }
 

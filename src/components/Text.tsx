@@ -19,7 +19,7 @@ export type TextProps = TextStyle &
 type PrefixedProp = `on${string}` | `aria-${string}` | `accessib${string}`
 const prefixes = /^(on[A-Z]|aria-|accessib)/
 
-/** The other props of React Native's `Text`. All props that aren't listed here are styles. */
+/** The other props of React Native's `Text`. Props that match neither this list nor `prefixes` are styles. */
 const textProps = {
   adjustsFontSizeToFit: true,
   allowFontScaling: true,

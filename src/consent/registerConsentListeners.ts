@@ -118,7 +118,7 @@ export function registerConsentListeners() {
     matcher: isAnyOf(markStoreAsInitialized, clearStore),
     effect: async (_, { cancelActiveListeners, signal, getOriginalState }) => {
       cancelActiveListeners()
-      // Two sign-outs in a row: the first one has already reset the choices in the store.
+      // After a second sign-out in a row, keep the earlier choices, because the first one has already reset the store.
       if (phase !== 'asking') previousPreferences = getOriginalState().oneTrust.preferences
       phase = 'asking'
       const flag = await openAfterTimeout(signal, readConsentFlag())

@@ -123,7 +123,8 @@ export function persistState(store: Store<RootState>) {
   storageInstance.onChangeElsewhere?.((name) => {
     const key = records.find((record) => record === name)
     if (!key || !belongsToThisTab(key)) return
-    // Write this tab's changes first, because `reload` would discard them.
+    // `reload` would discard this tab's changes, so write them first. Begin with the lost ones: after `writeNow`, the
+    // record looks as if nothing was lost.
     const lost = logs[key].takeLost(readRecord(key))
     if (lost) writeRecord(key, lost.changes, lost.repeats)
     writer.writeNow()

@@ -22,7 +22,7 @@ const storeText = (key: string, text: string) =>
 let startTime = Date.now()
 
 beforeEach(() => {
-  // The tabs of earlier tests still exist. After a minute, they no longer repeat their last changes.
+  // The tabs of earlier tests still exist. Move the clock on, so that they don't repeat their last changes.
   startTime += 60_000
   jest.useFakeTimers({ now: startTime })
   window.localStorage.clear()

@@ -31,8 +31,8 @@ function mergeChanges(writes: Write[]) {
 }
 
 /**
- * Remembers what this tab has written to a record. Browser tabs receive each other's writes with a delay, so another tab
- * can overwrite the latest changes. Each record lists the ids of its latest writes, which reveals this.
+ * Remembers what this tab has written to a record. Another tab can overwrite a change that it hasn't received yet. Each
+ * record lists the ids of its latest writes: if an id of this tab is missing, its changes were lost.
  */
 export function createWriteLog() {
   let writes: Write[] = []

@@ -34,7 +34,7 @@ export class IterableInitializer {
     if (!appConfigVariables.isIterableEnabled || !hasCrmSdk(apiKey)) return
     try {
       // On iOS, the SDK opens the link of a launching push a second time. The app only ignores the repeated link if it
-      // arrives within two seconds, so don't wait then.
+      // arrives within two seconds, so don't wait for the first screen after such a push.
       if (!isLaunchedByCrmPush()) await firstScreen
       await startCrmSdk({ apiKey, scheme: runtimeEnvVariables.appName, onLink: this.onLink })
       store.dispatch(setIsIterableInitialized(true))

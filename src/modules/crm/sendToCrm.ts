@@ -4,7 +4,7 @@ import { api } from '@/client/serviceClient'
 import type { IterableProfile } from '@/contract/records/iterable'
 import { iterableInitializer } from './iterableInitializer'
 
-/** During an outage, these requests would fail as well, and they aren't repeated. */
+/** These requests are never retried, so they aren't sent during an outage, when they would fail anyway. */
 const canSend = () => iterableInitializer.getIsTrackingActive() && !retryDelays.isOutage
 
 /** Updates fields of the viewer's CRM profile. Reports errors instead of rejecting. */

@@ -48,8 +48,8 @@ export function PlaylistLoader({
   const isInBackground = useIsInBackground()
   const [opening, setOpening] = useState({ count: 1, isPaused: false })
 
-  // The starting point is only set once, because progress that is stored during playback must not move the player. It
-  // opens in front of the viewer, because it immediately reports its episode as watched.
+  // Only set the starting point once, because progress that is stored during playback must not move the player. Wait
+  // until the viewer can see the player, because it immediately reports its episode as watched.
   if (!start && isInFront && !isInBackground && !isMovieModePending) {
     const progress = store.getState().seriesProgress[seriesId]
     const due = chooseStart({

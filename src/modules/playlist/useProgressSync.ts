@@ -54,13 +54,13 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
   const watch = useRef<WatchState>({
-    phase: 'silent',
+    isDone: false,
     isCovered: false,
     hasChosen: isLinked,
     stoppedAt: openedAt,
     reported: store.getState().seriesProgress[seriesId],
   })
-  /** The episode that is reported. Undefined in the phase `silent`. */
+  /** The episode that is reported, if any. */
   const shown = useRef<ShownEpisode>(undefined)
 
   function change(event: WatchEvent) {
@@ -75,7 +75,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     episode: PlaylistEpisode,
     { positionMillis, durationMillis, isCompleted = false }: Moment,
   ) {
-    if (watch.current.phase === 'done' || store.getState().user.userId !== userId) return
+    if (watch.current.isDone || store.getState().user.userId !== userId) return
     const position = Math.round(positionMillis)
     const point = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
     watch.current = { ...watch.current, reported: point }
@@ -111,35 +111,36 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     if (!isSamePoint(point, reported, toleranceMs)) report('episode-position', episode, moment)
   }
 
-  function stopReporting(event: 'leave' | 'ignore episode' | 'end') {
+  function stopReporting() {
     clearTimeout(shown.current?.progressTimer)
     shown.current?.positionReports.drop()
     shown.current = undefined
-    change(event)
   }
 
   function followStoredProgress({ wasCovered = false } = {}) {
     const stored = store.getState().seriesProgress[seriesId]
     const clip = getClip()
-    const { phase, isCovered, hasChosen, reported } = watch.current
-    if (!stored || !clip || isCovered || (phase === 'done' && !wasCovered)) return
+    const { isDone, isCovered, hasChosen, reported } = watch.current
+    // Even a player that is done follows a second player that was in front of it.
+    if (!stored || !clip || isCovered || (isDone && !wasCovered)) return
     const { positionMillis, isPlaying } = clip.get()
-    // The viewer doesn't see the player, unless it plays in picture-in-picture. It follows when they return.
+    // In the background, only picture-in-picture is visible. Otherwise wait until the viewer returns.
     if (AppState.currentState === 'background' && !isPlaying) return
     const reaction = reactToProgress(stored, {
       shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
       reported,
-      hasChosen: hasChosen && !wasCovered,
+      hasChosen,
       hasJustOpened: performance.now() - openedAt < JUST_OPENED_MS,
       wasCovered,
     })
     if (reaction === 'report') {
       watch.current = { ...watch.current, reported: undefined }
       reportPosition()
-    } else if (reaction === 'stop reporting') {
-      stopReporting('ignore episode')
-    } else if (reaction === 'reopen') {
-      stopReporting('end')
+    } else if (reaction !== 'ignore') {
+      stopReporting()
+    }
+    if (reaction === 'reopen') {
+      change('end')
       afterSystemPause(clip, reopen)
     }
   }
@@ -211,7 +212,8 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     },
     leave(last: PlaybackInfo) {
       reportPosition(last)
-      stopReporting('leave')
+      stopReporting()
+      change('leave')
     },
     handlePlaying(isPlaying: boolean) {
       if (!shown.current) return

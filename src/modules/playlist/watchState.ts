@@ -2,12 +2,8 @@ import type { ResumePoint } from '@/contract/records/progress'
 
 /** What an open player remembers about the viewer, in order to report their progress. */
 export interface WatchState {
-  /**
-   * - `silent`: the episode hasn't loaded, or the viewer has finished the series on another device.
-   * - `reporting`: the episode in view is reported.
-   * - `done`: the series has ended, or the player is about to reopen. Nothing is reported any more.
-   */
-  phase: 'silent' | 'reporting' | 'done'
+  /** The series has ended, or the player is about to reopen. Nothing is reported any more. */
+  isDone: boolean
   /** Another screen is in front of the player. It may lead to a second player of this series. */
   isCovered: boolean
   /** The viewer has chosen where to watch: with a link, a swipe, the episode list or the slider. */
@@ -29,8 +25,6 @@ export type WatchEvent =
   | 'cover'
   | 'uncover'
   | 'return to app'
-  /** The viewer has finished the series on another device. */
-  | 'ignore episode'
   | 'end'
 
 /** After a pause of this length, the viewer may have watched on another device. */
@@ -41,12 +35,11 @@ export const isAfterLongPause = ({ stoppedAt }: WatchState, event: WatchEvent, n
 
 export function changeWatch(watch: WatchState, event: WatchEvent, now: number): WatchState {
   const hasChosen = watch.hasChosen && !isAfterLongPause(watch, event, now)
-  const toPhase = (phase: WatchState['phase']) => (watch.phase === 'done' ? 'done' : phase)
   switch (event) {
     case 'enter':
-      return { ...watch, phase: toPhase('reporting'), hasChosen, stoppedAt: undefined, reported: undefined }
+      return { ...watch, hasChosen, stoppedAt: undefined, reported: undefined }
     case 'leave':
-      return { ...watch, phase: toPhase('silent'), stoppedAt: watch.stoppedAt ?? now }
+      return { ...watch, stoppedAt: watch.stoppedAt ?? now }
     case 'play':
       return { ...watch, hasChosen, stoppedAt: undefined }
     case 'pause':
@@ -59,9 +52,7 @@ export function changeWatch(watch: WatchState, event: WatchEvent, now: number): 
       return { ...watch, isCovered: false }
     case 'return to app':
       return { ...watch, hasChosen: false }
-    case 'ignore episode':
-      return { ...watch, phase: toPhase('silent') }
     case 'end':
-      return { ...watch, phase: 'done' }
+      return { ...watch, isDone: true }
   }
 }

@@ -15,7 +15,7 @@ interface ReelProps {
   /** Called when `sources` has changed. Returns the new page of the clip that the viewer is watching. */
   findPage: (clipId: number) => number
   jumpTo: (page: number) => void
-  /** Called just before the first clip enters the view. */
+  /** Called each time the reel opens, also after its screen was frozen. Must be the same function in all renders. */
   beforeOpen?: () => void
 }
 

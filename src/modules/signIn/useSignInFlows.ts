@@ -42,9 +42,10 @@ interface SignInFlowsProps {
 }
 
 /**
- * Returns the handlers for logins and sign-ups. A sign-up keeps the viewer's id, which the sign-in provider doesn't
- * report as a change, so this hook stores the new user. After a login the viewer has another id, which the provider
- * reports and `handleAuthState` stores.
+ * Returns the handlers for logins and sign-ups.
+ *
+ * After a sign-up the viewer's id is the same, so the sign-in provider reports no change, and this hook stores the user.
+ * After a login, `handleAuthState` does.
  */
 export function useSignInFlows({ onLoggedIn, onSignedUp }: SignInFlowsProps) {
   const { userId, hasProviderIdentity } = useUser()

@@ -8,7 +8,7 @@ export const readResponseText = (response: Response) =>
     throw connectionLost(error)
   })
 
-/** True if the JSON ends within a string, a list or an object. */
+/** True if the JSON ends within a string, a list or an object. Its full length is unknown for compressed responses. */
 function endsEarly(json: string) {
   let isInString = false
   let openBrackets = 0
@@ -24,9 +24,10 @@ function endsEarly(json: string) {
 }
 
 /**
- * Throws a `SyntaxError` that names the source of malformed JSON. On Android, malformed JSON can also mean that the
- * connection was lost, because `fetch` then returns a truncated text (expo 57.0.34, `NativeResponse.kt`). This function
- * recognises such a text by its unfinished end, because the full length is unknown for compressed responses.
+ * Throws a `SyntaxError` that names the source of malformed JSON.
+ *
+ * On Android, `fetch` returns a truncated text if the connection is lost (expo 57.0.34, `NativeResponse.kt`). JSON that
+ * ends early therefore counts as a lost connection.
  */
 export function parseResponseText(text: string, source: string): unknown {
   try {

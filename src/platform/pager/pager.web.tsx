@@ -137,6 +137,7 @@ export function Pager({
       if (!isNew) return
       const next = (wheelTarget.current ?? progress.getPage()) + Math.sign(deltaY)
       const page = Math.min(Math.max(next, 0), lastPage.current)
+      // At the first and last page nothing moves, so `onMoving` would never reset `wheelTarget`.
       if (page === progress.getPage() && !progress.isMoving()) return
       wheelTarget.current = page
       pages.scrollTo({ top: page * pages.clientHeight, behavior: 'smooth' })

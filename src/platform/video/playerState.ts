@@ -25,7 +25,7 @@ export type PlayerEvent =
   | 'ended'
   // Events of the phone.
   | 'app left'
-  | 'sound lost'
+  | 'interrupted'
 
 export type PlayerCommand =
   | 'play'
@@ -99,7 +99,7 @@ export function changePlayer(
       // In the background, the system pauses all clips. They resume when the viewer returns.
       return phase === 'opening' || isInBackground ? [state] : [state, 'watch']
     case 'still stopped':
-      // Otherwise the clip is only waiting for data, and will resume automatically.
+      // A player that isn't ready is only waiting for data, and resumes automatically.
       return isPlayWanted && !isPlaying && isReadyToPlay ? [unwanted, 'system pause'] : [state]
     case 'ended':
       // Before a new player has loaded a clip, Android also reports that playback has ended.
@@ -110,7 +110,7 @@ export function changePlayer(
     case 'app left':
       // Android only pauses clips that are playing, so a clip that is still loading would start in the background.
       return isPlaying || isInPictureInPicture ? [state] : [state, 'pause']
-    case 'sound lost':
+    case 'interrupted':
       return [paused, 'pause', 'system pause']
   }
 }

@@ -39,9 +39,9 @@ class PhoneVideoPlayer implements VideoPlayer {
   })
   private readonly subscriptions = [
     // This event is only sent on Android. iOS pauses the player itself.
-    onHeadphonesLost(() => this.change('sound lost')),
+    onHeadphonesLost(() => this.change('interrupted')),
     // Android doesn't pause picture-in-picture when the phone is locked.
-    onScreenOff(() => this.presence.isInPictureInPicture && this.change('sound lost')),
+    onScreenOff(() => this.presence.isInPictureInPicture && this.change('interrupted')),
   ]
 
   constructor({ isLooping = false }: VideoPlayerOptions) {

@@ -23,14 +23,14 @@ import { SignInToSection } from './SignInToSection'
 import { UserIdentitySection } from './UserIdentitySection'
 import { useLeaving } from './useLeaving'
 
-/** If the window is less high, the account section scrolls with the menu instead of covering most of it. */
-const MIN_FIXED_ACCOUNT_HEIGHT = 500
+/** In lower windows, the account section would cover most of the menu, so it scrolls with the menu. */
+const MIN_WINDOW_HEIGHT_FOR_FIXED_ACCOUNT = 500
 
 export function More() {
   const { t } = useTranslation()
   const { top } = useSafeAreaInsets()
   const sidePadding = useSidePadding()
-  const isLow = useWindowDimensions().height < MIN_FIXED_ACCOUNT_HEIGHT
+  const isLow = useWindowDimensions().height < MIN_WINDOW_HEIGHT_FOR_FIXED_ACCOUNT
   const { userId, displayName, photoURL, hasProviderIdentity } = useUser()
   const { isVariant: hasNewFonts } = useSafeABTest('testUpdateFontsAndSpacing')
   const canCreateAccount = useSafeFlag('featureCreateAccount')

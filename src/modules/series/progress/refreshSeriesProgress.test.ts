@@ -191,7 +191,7 @@ it('sends at most two requests a minute during an outage, and the latest progres
   expect(reports).toMatchObject([{ currentPosition: 475_000 }])
 })
 
-it('stops repeating a report that the service refuses, until there is newer progress', async () => {
+it('stops repeating a report that keeps failing, until there is newer progress', async () => {
   respondWithProgress = () => Response.json({})
   await syncProgress()
   watch(1, 0, REFUSED_SERIES_ID)

@@ -40,8 +40,8 @@ const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
 let lastResponseAt = Number.NEGATIVE_INFINITY
 /** The number of requests for progress that have failed since the last response. */
 let failedRequests = 0
-/** Series whose reports the service keeps refusing. They wait for newer progress, or for the next response. */
-const refusedSeries = new Set<number>()
+/** Series whose reports keep failing. They wait for newer progress, or for the next response. */
+const failingSeries = new Set<number>()
 
 /** Merges the progress in all series. Returns the device's progress if the response contains none. */
 function mergeAll(
@@ -82,7 +82,7 @@ function updatePlaylists(
 /** Stores the service's progress. Ignores the response if the progress has expired since the request. */
 function merge(response: ProgressResponse) {
   failedRequests = 0
-  refusedSeries.clear()
+  failingSeries.clear()
   const state = store.getState()
   const { progressRound, progressStatus } = state.session
   if (progressRound !== response.stateAtRequest.session.progressRound) return
@@ -128,13 +128,12 @@ async function refreshAndSend(isUrgent?: boolean) {
     return 'unreachable'
   }
   merge({ ...response, stateAtRequest })
-  return (await sendAllProgress(isUrgent)) ? 'sent' : 'refused'
+  return (await sendAllProgress(isUrgent)) ? 'sent' : 'reports failed'
 }
 
 /** The first delay is short, because the player waits for this response before it opens. */
 const FIRST_RETRY_DELAY_MS = 250
-/** After this number of attempts, the reports that the service still refuses have to wait. */
-const MAX_REFUSALS = 4
+const MAX_FAILED_ROUNDS = 4
 
 /** The running call of `syncProgress`. */
 let runningSync: symbol | undefined
@@ -146,22 +145,23 @@ let runningSync: symbol | undefined
 export async function syncProgress() {
   const sync = Symbol()
   runningSync = sync
-  let refusals = 0
+  let failedRounds = 0
   async function attempt() {
     if (isCurrent() && listUnsent().length === 0) return 'sent'
     const outcome = await refreshAndSend()
-    if (outcome === 'refused') refusals += 1
-    return outcome === 'refused' && refusals < MAX_REFUSALS ? 'unreachable' : outcome
+    if (outcome === 'reports failed') failedRounds += 1
+    // Only "unreachable" is retried.
+    return outcome === 'reports failed' && failedRounds < MAX_FAILED_ROUNDS ? 'unreachable' : outcome
   }
   const outcome = await retryWhileUnreachable(attempt, () => runningSync !== sync, FIRST_RETRY_DELAY_MS)
-  if (outcome === 'refused') for (const seriesId of listUnsent()) refusedSeries.add(seriesId)
+  if (outcome === 'reports failed') for (const seriesId of listUnsent()) failingSeries.add(seriesId)
   if (runningSync === sync) runningSync = undefined
   // A report that was sent before this call may have failed in the meantime.
   retryFailedReports()
 }
 
 function retryFailedReports() {
-  const hasFailed = listUnsent().some((seriesId) => !isSending(seriesId) && !refusedSeries.has(seriesId))
+  const hasFailed = listUnsent().some((seriesId) => !isSending(seriesId) && !failingSeries.has(seriesId))
   if (hasFailed && !runningSync) void syncProgress()
 }
 
@@ -186,8 +186,11 @@ export function sendMissedProgress() {
  * because the system may suspend or close the app before that.
  */
 export function sendWaitingProgress() {
-  if (isCurrent()) for (const seriesId of listUnsent()) void reportProgress(seriesId)
-  else sendMissedProgress()
+  if (isCurrent()) {
+    for (const seriesId of listUnsent()) void reportProgress(seriesId)
+  } else {
+    sendMissedProgress()
+  }
 }
 
 /**
@@ -202,11 +205,9 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
 
 const MAX_FLUSH_MS = 3000
 
-/**
- * Call before another viewer signs in: after that, progress can't be sent for the previous viewer any more. Also sends
- * progress again whose report has no response yet, because that report may be lost. Resolves after 3 s at the latest.
- */
+/** Call before another viewer signs in, because progress is only sent for the current one. Takes 3 s at most. */
 export async function flushProgress() {
   if (isEverythingReceived()) return
+  // Don't wait for the responses to earlier reports, because these may be lost.
   await Promise.race([refreshAndSend(true).then(retryFailedReports), wait(MAX_FLUSH_MS)])
 }

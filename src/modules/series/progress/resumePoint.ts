@@ -11,7 +11,8 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
  * - The viewer has watched on both devices since: they resume at the further point.
  *
  * A player that is already open moves to the new point, unless the viewer has chosen an episode or a position in it, or
- * has just watched past that point.
+ * has just watched past that point. These exceptions don't apply to a player that was behind another screen, because
+ * the viewer may have continued the series in a second player.
  */
 
 const noPoint: ResumePoint = { currentEpisodeId: -1, currentPosition: 0 }
@@ -134,7 +135,7 @@ export function reactToProgress(
   { shown, reported, hasChosen, hasJustOpened, wasCovered }: OpenPlayer,
 ): 'ignore' | 'report' | 'stop reporting' | 'reopen' {
   if (isSamePoint(stored, reported)) return 'ignore'
-  if (hasChosen) return 'report'
+  if (hasChosen && !wasCovered) return 'report'
   if (hasJustOpened) return 'reopen'
   // The viewer has finished the series on another device. Let this episode play, but don't report it any more.
   if (stored.isCompleted) return 'stop reporting'

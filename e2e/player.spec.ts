@@ -167,10 +167,9 @@ test('starts a clip that has loaded in a hidden tab when the tab becomes visible
     document.dispatchEvent(new Event('visibilitychange'))
   }
   await page.addInitScript(setVisibility, 'hidden')
+  const clip = page.waitForResponse(/episode-01\.mp4/)
   await openPlayer(page)
-  await page.waitForFunction(() =>
-    [...document.querySelectorAll('video')].some(({ readyState }) => readyState > 2),
-  )
+  await clip
   await page.waitForTimeout(500)
   expect(await readPlayingNames(page)).toEqual([])
   await page.evaluate(setVisibility, 'visible')

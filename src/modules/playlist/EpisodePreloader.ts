@@ -7,15 +7,20 @@ import { getStartingPlaylistItem } from './startingPoint'
 import { toClipSource } from './toClipSource'
 import { useSeriesPlaylist } from './useSeriesPlaylist'
 
+interface EpisodePreloaderProps {
+  seriesId: number
+  linkedEpisodeNumber?: string
+}
+
 /** Loads the episode that the series will probably open with. Renders nothing. */
-export function EpisodePreloader({ seriesId }: { seriesId: number }) {
+export function EpisodePreloader({ seriesId, linkedEpisodeNumber }: EpisodePreloaderProps) {
   const { playlist, episodes } = useSeriesPlaylist(seriesId)
   const progress = useAppSelector((state) => state.seriesProgress[seriesId])
   const { isMovieMode } = useMovieTimeline(
     seriesId,
     playlist?.isHorizontalReady ? playlist.episodesMetadata : undefined,
   )
-  const start = getStartingPlaylistItem(episodes, progress)
+  const start = getStartingPlaylistItem(episodes, progress, linkedEpisodeNumber)
   const episode = episodes[start.indexInPlaylist]
   const { uri = '', positionMillis = 0 } = episode ? toClipSource(episode, start, isMovieMode) : {}
 

@@ -115,7 +115,9 @@ export function PlaylistLoader({
     return (
       <>
         {/* Preloads the episode from the stored progress, which is usually right: most viewers only use one device. */}
-        {isProgressPending && episodes.length > 0 && <EpisodePreloader seriesId={seriesId} />}
+        {(isProgressPending || isInBackground) && episodes.length > 0 && (
+          <EpisodePreloader seriesId={seriesId} linkedEpisodeNumber={episodeNumber} />
+        )}
         <LoadingPage
           title={title}
           isOnboardingFlow={isOnboardingFlow}

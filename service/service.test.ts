@@ -447,7 +447,7 @@ describe('a device and its viewers', () => {
 
     expect(await openPage(first)).toContain('Your account has been successfully verified')
     expect(await openPage(first, 'de-AT,de;q=0.9')).toContain('Deine E-Mail-Adresse ist schon bestätigt')
-    expect(await openPage(second)).toContain('successfully verified')
+    expect(await openPage(second)).toContain('already verified')
     expect(await openPage(`${first}x`)).toContain('This link no longer works')
     expect((await call(viewer, 'GET /v3/user/client-db-metadata')).body.emailVerifiedAt).toBeTruthy()
     const getCoins = async (client: Client) => {

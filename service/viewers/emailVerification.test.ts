@@ -29,19 +29,17 @@ async function createViewer(userId: string) {
   }
 }
 
-it.each([
-  { title: 'after the correct one was verified', order: ['correct', 'mistyped'], outcome: 'broken' },
-  // The owner of the mistyped address was faster. The viewer can still correct it.
-  { title: 'before the correct one is verified', order: ['mistyped', 'correct'], outcome: 'verified' },
-])('keeps the address entered last if the link to a mistyped one is opened $title', async (given) => {
-  const viewer = await createViewer(given.order.join('-'))
-  const tokens = new Map([
-    ['mistyped', await viewer.requestToken('mistyped', start)],
-    ['correct', await viewer.requestToken('correct', later(2))],
+it("makes the viewer's other links invalid, because they may have been sent to a mistyped address", async () => {
+  const viewer = await createViewer('corrected')
+  const mistyped = await viewer.requestToken('mistyped', start)
+  const correct = await viewer.requestToken('correct', later(2))
+  const again = await viewer.requestToken('correct', later(4))
+  const redeem = (token: string) => redeemEmailToken(database.db, token, later(5))
+  expect(await redeem(correct)).toBe('verified')
+  expect([await redeem(mistyped), await redeem(correct), await redeem(again)]).toEqual([
+    'broken',
+    'verified before',
+    'verified before',
   ])
-  const redeem = (name = '') => redeemEmailToken(database.db, tokens.get(name) ?? '', later(3))
-  expect(await redeem(given.order[0])).toBe('verified')
-  expect(await redeem(given.order[1])).toBe(given.outcome)
-  expect(await redeem('correct')).toBe('verified before')
   expect(await viewer.readEmail()).toMatch(/^correct/)
 })

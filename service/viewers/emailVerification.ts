@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { and, eq, gt, isNotNull, lte, or, sql } from 'drizzle-orm'
+import { and, eq, gt, isNotNull, or, sql } from 'drizzle-orm'
 import { pgTable, text } from 'drizzle-orm/pg-core'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 import { timestamptz } from '@/contract/database/base'
@@ -71,14 +71,12 @@ export const redeemEmailToken = (database: Database, token: string, now: Date): 
       return earlier ? 'verified before' : 'broken'
     }
     const { userId, email } = link
-    // The viewer's older links expire as well, because they may have been sent to a mistyped address. Keep all rows, so
+    // The viewer's other links expire as well, because they may have been sent to a mistyped address. Keep all rows, so
     // that a second click on this link is recognised.
     await db
       .update(emailLink)
       .set({ expires: now })
-      .where(
-        and(eq(emailLink.userId, userId), lte(emailLink.expires, link.expires), gt(emailLink.expires, now)),
-      )
+      .where(and(eq(emailLink.userId, userId), gt(emailLink.expires, now)))
     await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
 
     // Each viewer and each address gets the reward only once.

@@ -43,7 +43,7 @@ async function post(url: string, body: object, timeoutMs: number) {
       signal,
     }),
   )
-  analyticsRetryDelays.handleResponse(response)
+  analyticsRetryDelays.handleResponse(url, response)
   const { ok, status } = response
   if (rejectionStatuses.includes(status)) throw new RejectedError(`was rejected with status ${status}`)
   if (!ok) throw new Error(`got status ${status}`)

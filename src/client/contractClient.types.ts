@@ -44,7 +44,7 @@ export type RequestOf<R extends Route> = Field<'params', R['pathParams']> &
 
 type Arguments<T> = Record<string, never> extends T ? [request?: T] : [request: T]
 
-export type FailureState = Pick<QueryState, 'status' | 'errorUpdateCount'>
+export type FailureState = Pick<QueryState, 'status' | 'error' | 'errorUpdateCount'>
 
 export interface QueryOptions<R extends Route> {
   queryKey: QueryKey

@@ -10,31 +10,42 @@ it('doubles the delay up to a minute or a little more', () => {
   expect(delays.getMs(50)).toBeLessThan(1.5 * MINUTE_MS)
 })
 
-it('starts with a long delay if the service has been failing for a while, until it responds', () => {
+const failure = (status = 503, headers = {}) => new Response('', { status, headers })
+
+it('starts with a long delay during an outage, until the service responds', () => {
   jest.useFakeTimers()
   const delays = new RetryDelays()
-  for (const status of [503, 429, 500]) {
-    delays.handleResponse(new Response('', { status }))
-    jest.advanceTimersByTime(MINUTE_MS)
+  const failFor = (minutes: number, ...routes: string[]) => {
+    for (let minute = 0; minute <= minutes; minute++) {
+      for (const route of routes) delays.handleResponse(route, failure())
+      if (minute < minutes) jest.advanceTimersByTime(MINUTE_MS)
+    }
   }
-  expect(delays.isOutage).toBe(true)
-  expect(delays.getMs(1)).toBeGreaterThan(MINUTE_MS)
-  delays.handleResponse(new Response('', { status: 404 }))
-  expect(delays.isOutage).toBe(false)
-  expect(delays.getMs(1)).toBeLessThan(2000)
+  failFor(2, 'wallet')
+  delays.handleResponse('shelves', failure())
+  // A single broken route and a short interruption are no outage.
+  expect([delays.isOutage, delays.getMs(1) < 2000]).toEqual([false, true])
+  failFor(2, 'wallet', 'shelves')
+  expect([delays.isOutage, delays.getMs(1) >= MINUTE_MS]).toEqual([true, true])
+  delays.handleResponse('series', failure(404))
+  expect([delays.isOutage, delays.getMs(1) < 2000]).toEqual([false, true])
   jest.useRealTimers()
 })
 
+const date = 'Fri, 01 Jan 2027 08:00:00 GMT'
+
 it.each([
-  { value: '600', minMs: 10 * MINUTE_MS },
-  { value: new Date(Date.now() + 10 * MINUTE_MS).toUTCString(), minMs: 9.9 * MINUTE_MS },
-  // Longer values are limited to an hour.
-  { value: '99999999999', minMs: 60 * MINUTE_MS },
-  { value: 'soon', minMs: 0 },
-  { value: '-600', minMs: 0 },
-])('waits for at least $minMs ms after "Retry-After: $value"', ({ value, minMs }) => {
+  { value: '600', minutes: 10 },
+  // Compared with the service's clock, not with the device's.
+  { value: 'Fri, 01 Jan 2027 08:10:00 GMT', minutes: 10 },
+  { value: '99999999999', minutes: 60 },
+  { value: 'soon', minutes: 0 },
+  { value: '-600', minutes: 0 },
+])('waits for $minutes minutes or a little more after "Retry-After: $value"', ({ value, minutes }) => {
   const delays = new RetryDelays()
-  delays.handleResponse(new Response('', { status: 503, headers: { 'retry-after': value } }))
-  expect(delays.getMs(1)).toBeGreaterThan(minMs - 1000)
-  expect(delays.getMs(1)).toBeLessThan(minMs * 1.5 + 2000)
+  delays.handleResponse('shelves', failure(429, { 'retry-after': value, date }))
+  expect(delays.getMs(1)).toBeGreaterThan(minutes * MINUTE_MS - 1000)
+  expect(delays.getMs(1)).toBeLessThan(minutes * MINUTE_MS * 1.5 + 2000)
+  delays.handleResponse('series', new Response('{}'))
+  expect(delays.getMs(1)).toBeLessThan(2000)
 })

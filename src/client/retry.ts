@@ -10,43 +10,64 @@ const MAX_RETRY_AFTER_MS = 60 * 60_000
 /** Differs from device to device, so that they don't all return at the same moment after an outage. */
 const spread = 1 + Math.random() * 0.4
 
+/** Returns how long a response asks to wait. Compares dates with the service's clock, because the device's can be wrong. */
+export function readRetryAfter(retryAfter: string | null | undefined, date: string | null | undefined) {
+  if (!retryAfter) return 0
+  const seconds = Number(retryAfter)
+  const delayMs = Number.isNaN(seconds)
+    ? Date.parse(retryAfter) - (Date.parse(date ?? '') || Date.now())
+    : seconds * 1000
+  return delayMs > 0 ? Math.min(delayMs, MAX_RETRY_AFTER_MS) * spread : 0
+}
+
 /** Decides how long to wait before a service is asked again. Create one object for each service. */
 export class RetryDelays {
-  private failingSince: number | undefined
-  private failingForMs = 0
+  /** The routes that have failed since the last successful response, with the time of their first failure. */
+  private readonly failingRoutes = new Map<string, number>()
+  private outageMs = 0
   private earliestRetryAt = 0
 
-  /** True if the service has failed for half a minute. A single broken route doesn't count. */
+  /** True if the last response was a failure, false if requests get no response at all. */
+  get isFailing() {
+    return this.failingRoutes.size > 0
+  }
+
+  /** True if the service has failed for half a minute. */
   get isOutage() {
-    return this.failingForMs > 30_000
+    return this.outageMs > 30_000
   }
 
   /** Call this for each response. Don't count requests without one, because usually the device is offline. */
-  handleResponse({ status, headers }: Pick<Response, 'status' | 'headers'>) {
+  handleResponse(route: string, { status, headers }: Pick<Response, 'status' | 'headers'>) {
     const now = performance.now()
-    const hasFailed = status >= 500 || status === 429
-    this.failingSince = hasFailed ? (this.failingSince ?? now) : undefined
-    this.failingForMs = now - (this.failingSince ?? now)
-
-    const retryAfter = headers.get('retry-after')
-    if (!retryAfter) return
-    const seconds = Number(retryAfter)
-    const delayMs = Number.isNaN(seconds) ? Date.parse(retryAfter) - Date.now() : seconds * 1000
-    if (delayMs > 0) this.earliestRetryAt = now + Math.min(delayMs, MAX_RETRY_AFTER_MS) * spread
+    if (status < 500 && status !== 429) {
+      this.failingRoutes.clear()
+      this.outageMs = 0
+      this.earliestRetryAt = 0
+      return
+    }
+    if (!this.failingRoutes.has(route)) this.failingRoutes.set(route, now)
+    // A single broken route is no outage, so count from the first failure of a second one.
+    const [, outageStart = now] = this.failingRoutes.values()
+    this.outageMs = now - outageStart
+    this.earliestRetryAt = now + readRetryAfter(headers.get('retry-after'), headers.get('date'))
   }
 
   /**
-   * The delay doubles with each failure, and is at least as long as the service has been failing. The maximum is 60 to
-   * 84 s, unless the service asks for more with `Retry-After`.
+   * The delay doubles with each failure up to the maximum, and is at least as long as the outage. The service can ask
+   * for a longer one with `Retry-After`.
    */
-  getMs(failures: number, firstDelayMs = 1000) {
-    const delayMs = Math.max(firstDelayMs * 2 ** (failures - 1), this.failingForMs)
-    return Math.max(Math.min(delayMs, MAX_DELAY_MS) * spread, this.earliestRetryAt - performance.now())
+  getMs(failures: number, firstDelayMs = 1000, maxDelayMs = MAX_DELAY_MS) {
+    const delayMs = Math.min(Math.max(firstDelayMs * 2 ** (failures - 1), this.outageMs), maxDelayMs)
+    return Math.max(delayMs * spread, this.earliestRetryAt - performance.now())
   }
 }
 
 /** For requests to the main service. */
 export const retryDelays = new RetryDelays()
+
+/** Requests without a response usually don't reach the service, so they may be repeated more often. */
+const MAX_DELAY_WITHOUT_RESPONSE_MS = 10_000
 
 /**
  * Repeats the attempt while it returns "unreachable". The delay between attempts grows, but ends early when the
@@ -61,7 +82,8 @@ export async function retryWhileUnreachable<Outcome>(
     const outcome = await attempt()
     if (isCancelled()) return 'cancelled'
     if (outcome !== 'unreachable') return outcome
-    await waitOrReconnect(retryDelays.getMs(failures, firstDelayMs))
+    const maxDelayMs = retryDelays.isFailing ? undefined : MAX_DELAY_WITHOUT_RESPONSE_MS
+    await waitOrReconnect(retryDelays.getMs(failures, firstDelayMs, maxDelayMs))
     if (isCancelled()) return 'cancelled'
   }
 }

@@ -63,7 +63,7 @@ export async function sendRequest(
         keepalive: route.method !== 'GET',
         ...data.fetchOptions,
       })
-      retryDelays.handleResponse(response)
+      retryDelays.handleResponse(name, response)
       return { status: response.status, headers: response.headers, text: await readResponseText(response) }
     },
   )

@@ -9,7 +9,8 @@ import type { FailureState } from './contractClient.types'
 import { requestHeaders } from './requestHeaders'
 import { getViewerId, untilViewerIsKnown } from './requestingViewer'
 import { renewIdToken } from './resolveIdToken'
-import { retryDelays } from './retry'
+import { readRetryAfter, retryDelays } from './retry'
+import type { ServiceResponse } from './serviceResponse'
 
 export const oneMinute = 60_000
 export const fifteenMinutes = 15 * oneMinute
@@ -49,8 +50,12 @@ export const api = createContractClient(appRouter, {
 const FIRST_REFETCH_DELAY_MS = 2000
 
 /** A `refetchInterval` that repeats a failed query. */
-export const refetchAfterFailure = ({ state }: { state: FailureState }) =>
-  state.status === 'error' && retryDelays.getMs(state.errorUpdateCount, FIRST_REFETCH_DELAY_MS)
+export function refetchAfterFailure({ state: { status, error, errorUpdateCount } }: { state: FailureState }) {
+  if (status !== 'error') return false
+  const { headers = {} } = (error ?? {}) as Partial<ServiceResponse>
+  const retryAfterMs = readRetryAfter(headers['retry-after'], headers.date)
+  return Math.max(retryDelays.getMs(errorUpdateCount, FIRST_REFETCH_DELAY_MS), retryAfterMs)
+}
 
 // React Query's default listener only works in browsers, and doesn't notice that the app was launched offline.
 onlineManager.setEventListener((setOnline) =>
@@ -58,18 +63,15 @@ onlineManager.setEventListener((setOnline) =>
 )
 
 const MAX_RETRIES = 3
-/** True after a query has failed despite its retries, until one succeeds. Further queries then fail without retries. */
-let isUnreachable = false
+
+/** True for a request without a valid response. An error page of a failing service counts as a response. */
+const isConnectionError = (failure: unknown) => isFetchError(failure) && !(Number(failure.cause) >= 500)
 
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
     onSuccess(_, query) {
-      isUnreachable = false
       // Reset the error count, or the next outage would start with the longest retry delay.
       if (query.state.errorUpdateCount > 0) query.setState({ errorUpdateCount: 0 })
-    },
-    onError(failure) {
-      if (isFetchError(failure)) isUnreachable = true
     },
   }),
   defaultOptions: {
@@ -80,7 +82,7 @@ export const queryClient = new QueryClient({
       refetchOnReconnect: true,
       refetchOnWindowFocus: false,
       retry: (failures, failure) =>
-        isFetchError(failure) && !isUnreachable && onlineManager.isOnline() && failures < MAX_RETRIES,
+        isConnectionError(failure) && onlineManager.isOnline() && failures < MAX_RETRIES,
     },
     mutations: { networkMode: 'always' },
   },

@@ -1,4 +1,3 @@
-import { useRef } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { ViewerChangedError } from '@/client/contractClient'
 import { queryKeys } from '@/client/queryKeys'
@@ -21,8 +20,6 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
   const scope = { id: `auto-unlock ${seriesId}` }
   const isLastChange = () =>
     queryClient.isMutating({ predicate: ({ options }) => options.scope?.id === scope.id }) === 1
-  /** The last choice that the service has saved, until it is passed on to the player. */
-  const savedChoice = useRef<boolean>(undefined)
 
   const { mutate, isPending, variables } = api.v1.series.updateAutoUnlock.useMutation({
     scope,
@@ -42,7 +39,6 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
             },
           },
       )
-      savedChoice.current = body.autoUnlock
     },
     onError(error) {
       const message = t('profile:failed_to_update_auto_unlock_settings')
@@ -50,11 +46,10 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
     },
     onSettled(_response, error) {
       // Wait for the last change. Otherwise the player might spend coins although the viewer has turned auto-unlock off.
-      if (!isLastChange()) return
-      const isAutoUnlock = savedChoice.current
-      savedChoice.current = undefined
-      if (isAutoUnlock === undefined || error instanceof ViewerChangedError) return
-      store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock }))
+      if (!isLastChange() || error instanceof ViewerChangedError) return
+      const settings = queryClient.getQueryData<List>(queryKey)?.body.seriesAutoUnlockSettings
+      const saved = settings?.find((series) => series.seriesId === seriesId)
+      if (saved) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: saved.isAutoUnlock ?? null }))
     },
   })
   return {

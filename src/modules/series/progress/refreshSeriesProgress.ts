@@ -1,6 +1,6 @@
 import { AppState } from 'react-native'
 import { queryKeys } from '@/client/queryKeys'
-import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
+import { isTemporaryFailure, retryDelays, retryWhileUnreachable } from '@/client/retry'
 import { api, queryClient } from '@/client/serviceClient'
 import type { ServiceResponse } from '@/client/serviceResponse'
 import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
@@ -40,7 +40,9 @@ const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
 let lastResponseAt = Number.NEGATIVE_INFINITY
 /** The number of requests for progress that have failed since the last response. */
 let failedRequests = 0
-/** Series whose reports keep failing. They wait for newer progress, or for the next response. */
+/** Series whose progress has changed during an outage. */
+const waitingSeries = new Set<number>()
+/** Series whose reports keep failing, although the service returns the viewer's progress. */
 const failingSeries = new Set<number>()
 
 /** Merges the progress in all series. Returns the device's progress if the response contains none. */
@@ -142,22 +144,47 @@ let runningSync: symbol | undefined
  * Requests the service's progress, merges it, and sends what the service hasn't received yet. Retries until the service
  * responds, even if the player has closed. A later call replaces this one and sends its request immediately.
  */
-export async function syncProgress() {
+export async function syncProgress(maxFailedRounds = MAX_FAILED_ROUNDS) {
   const sync = Symbol()
   runningSync = sync
   let failedRounds = 0
   async function attempt() {
     if (isCurrent() && listUnsent().length === 0) return 'sent'
     const outcome = await refreshAndSend()
+    if (outcome === 'unreachable') await sendWithoutMerging()
     if (outcome === 'reports failed') failedRounds += 1
     // Only "unreachable" is retried.
-    return outcome === 'reports failed' && failedRounds < MAX_FAILED_ROUNDS ? 'unreachable' : outcome
+    return outcome === 'reports failed' && failedRounds < maxFailedRounds ? 'unreachable' : outcome
   }
   const outcome = await retryWhileUnreachable(attempt, () => runningSync !== sync, FIRST_RETRY_DELAY_MS)
-  if (outcome === 'reports failed') for (const seriesId of listUnsent()) failingSeries.add(seriesId)
+  if (outcome === 'reports failed') {
+    for (const seriesId of listUnsent()) failingSeries.add(seriesId)
+    if (maxFailedRounds > 1) retryFailingSeriesLater()
+  }
   if (runningSync === sync) runningSync = undefined
   // A report that was sent before this call may have failed in the meantime.
   retryFailedReports()
+}
+
+/** Sends what the viewer is watching now, in case the service can store progress but not return it. */
+async function sendWithoutMerging() {
+  const seriesIds = [...waitingSeries]
+  waitingSeries.clear()
+  if (isCurrent()) await Promise.all(seriesIds.map((seriesId) => sendProgress(seriesId)))
+}
+
+let isRetryScheduled = false
+
+/** Tries once more after a minute. After that, the failing series wait for newer progress, or for the next response. */
+function retryFailingSeriesLater() {
+  if (isRetryScheduled) return
+  isRetryScheduled = true
+  setTimeout(() => {
+    isRetryScheduled = false
+    // When the viewer returns to the app, the progress is requested anyway.
+    const isInBackground = AppState.currentState === 'background'
+    if (listUnsent().length > 0 && !runningSync && !isInBackground) void syncProgress(1)
+  }, retryDelays.getMs(Number.POSITIVE_INFINITY))
 }
 
 function retryFailedReports() {
@@ -170,8 +197,11 @@ export async function reportProgress(seriesId: number, eventType?: ProgressEvent
   if (eventType) setNextEvent(seriesId, eventType)
   // The service may have newer progress. Once that has been merged, this progress is sent as well.
   if (!isCurrent()) return
-  // During an outage, the next attempt sends this progress. In the background, there may be no next attempt.
-  if (runningSync && failedRequests > 0 && AppState.currentState !== 'background') return
+  // In trouble, the next attempt sends this progress. In the background, there may be no next attempt.
+  if (AppState.currentState !== 'background') {
+    if (runningSync && failedRequests > 0) return void waitingSeries.add(seriesId)
+    if (failingSeries.has(seriesId)) return retryFailingSeriesLater()
+  }
   await sendProgress(seriesId)
   retryFailedReports()
 }

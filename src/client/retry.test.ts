@@ -43,7 +43,8 @@ it.each([
   { value: '-600', minutes: 0 },
 ])('waits for $minutes minutes or a little more after "Retry-After: $value"', ({ value, minutes }) => {
   const delays = new RetryDelays()
-  delays.handleResponse('shelves', failure(429, { 'retry-after': value, date }))
+  for (const route of ['wallet', 'shelves'])
+    delays.handleResponse(route, failure(503, { 'retry-after': value, date }))
   expect(delays.getMs(1)).toBeGreaterThan(minutes * MINUTE_MS - 1000)
   expect(delays.getMs(1)).toBeLessThan(minutes * MINUTE_MS * 1.5 + 2000)
   delays.handleResponse('series', new Response('{}'))

@@ -47,7 +47,7 @@ export class RetryDelays {
       return
     }
     if (!this.failingRoutes.has(route)) this.failingRoutes.set(route, now)
-    // A single broken route is no outage, so count from the first failure of a second one.
+    // Count from the first failure of a second route, because a single broken one is no outage.
     const [, outageStart = now] = this.failingRoutes.values()
     this.outageMs = now - outageStart
     this.earliestRetryAt = now + readRetryAfter(headers.get('retry-after'), headers.get('date'))
@@ -59,7 +59,9 @@ export class RetryDelays {
    */
   getMs(failures: number, firstDelayMs = 1000, maxDelayMs = MAX_DELAY_MS) {
     const delayMs = Math.min(Math.max(firstDelayMs * 2 ** (failures - 1), this.outageMs), maxDelayMs)
-    return Math.max(delayMs * spread, this.earliestRetryAt - performance.now())
+    // A single broken route must not delay the others.
+    const retryAfterMs = this.failingRoutes.size > 1 ? this.earliestRetryAt - performance.now() : 0
+    return Math.max(delayMs * spread, retryAfterMs)
   }
 }
 

@@ -268,21 +268,21 @@ test.each([
 )
 
 test.each([
-  { title: 'reopens at the episode', stored: { currentEpisodeId: 103 }, reopened: 1 },
+  { title: 'reopens at a new episode', stored: { currentEpisodeId: 103 }, reopened: 1 },
+  { title: 'reopens at an earlier position', stored: { currentPosition: 1000 }, reopened: 1 },
   {
-    title: 'reopens at the earlier position',
-    stored: { currentEpisodeId: 101, currentPosition: 1000 },
-    reopened: 1,
+    title: 'stays, but reports nothing, if the series was finished',
+    stored: { isCompleted: true },
+    reopened: 0,
   },
-  { title: 'stays, and stops reporting,', stored: { isCompleted: true }, reopened: 0 },
-  { title: 'stays', stored: undefined, reopened: 0 },
-])('$title if a second player in front of it has stored $stored', ({ stored, reopened }) => {
+])('$title in a second player that was in front of it', ({ stored, reopened }) => {
   const reopen = jest.fn()
   const { unmount } = open({ reopen })
   watch(1, 2000)
   pass(300)
   setFocused(false)
   expect(reports().at(-1)).toBe('episode-position 1 2000')
+  open().unmount()
   jest.mocked(updateSeriesProgress).mockClear()
   act(() => playerOf(1).emit('time', 2300))
   const progress = { currentEpisodeId: 101, currentPosition: 2000, currentDuration: 12_000, ...stored }
@@ -291,7 +291,25 @@ test.each([
   setFocused(true)
   expect(reopen).toHaveBeenCalledTimes(reopened)
   unmount()
-  expect(reports()).toEqual(stored ? [] : ['episode-position 1 2300'])
+  expect(reports()).toEqual([])
+})
+
+test('stays at a linked episode if another screen was in front of it, and reports it only when it is seen', () => {
+  const reopen = jest.fn()
+  const episodes = [...makeEpisodes(3), makeEpisode(4, { protectedStreamUrl: '' })]
+  const start = { indexInPlaylist: 3, episodeId: 104, positionMillis: 0, isLinked: true }
+  const { show } = open({ episodes, initialProgress: start, reopen })
+  setFocused(false)
+  const progress = { currentEpisodeId: 102, currentPosition: 4000 } as SeriesProgress
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
+  // The episode is unlocked while the other screen is still in front.
+  show(makeEpisodes(4))
+  pass(10_000)
+  expect(reports()).toEqual([])
+  setFocused(true)
+  pass(300)
+  expect(reopen).not.toHaveBeenCalled()
+  expect(reports()).toEqual(['episode-position 4 0', 'series-progress 4 0'])
 })
 
 test('requests newer progress when it opens, and when the viewer resumes after a long pause', () => {

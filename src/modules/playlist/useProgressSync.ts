@@ -8,6 +8,7 @@ import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import type { Clip, PlaybackInfo } from '@/modules/reel'
 import { expireOldProgress, isSamePoint, reactToProgress, updateSeriesProgress } from '@/modules/series'
+import { stateChangedInOtherTab } from '@/state/slices'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { startAppListening, store } from '@/state/store'
 import { createThrottle } from '@/state/throttle'
@@ -18,7 +19,8 @@ interface ShownEpisode {
   episode: PlaylistEpisode
   clip: Clip
   positionReports: ReturnType<typeof createThrottle>
-  progressTimer: ReturnType<typeof setTimeout>
+  /** Undefined until the viewer has seen the episode. */
+  progressTimer?: ReturnType<typeof setTimeout>
 }
 
 type Moment = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; isCompleted?: boolean }
@@ -31,6 +33,9 @@ const JUST_OPENED_MS = 1000
  * delay the report until the app returns. It could then overwrite newer progress from another device.
  */
 const BACKGROUND_TOLERANCE_MS = 1000
+
+/** The player that has last opened or reported each series. A second one can be in front, or in another browser tab. */
+const latestPlayers = new Map<number, object>()
 
 interface ProgressSyncProps {
   series: PlayerSeries
@@ -62,6 +67,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   })
   /** The episode that is reported, if any. */
   const shown = useRef<ShownEpisode>(undefined)
+  useState(() => latestPlayers.set(seriesId, watch))
 
   function change(event: WatchEvent) {
     const now = performance.now()
@@ -79,6 +85,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     const position = Math.round(positionMillis)
     const point = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
     watch.current = { ...watch.current, reported: point }
+    latestPlayers.set(seriesId, watch)
     trackInfo(eventType, {
       ...describeEpisode(series, episode),
       cost: episode.cost,
@@ -104,7 +111,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   /** Reports the current position, unless it has already been reported. */
   function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
     const { isCovered, reported } = watch.current
-    if (!shown.current || !moment || isCovered) return
+    if (!shown.current?.progressTimer || !moment || isCovered) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current
     const point = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
@@ -117,32 +124,55 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     shown.current = undefined
   }
 
-  function followStoredProgress({ wasCovered = false } = {}) {
+  /** In the background, the viewer only sees picture-in-picture. */
+  const isVisible = (clip: Clip) =>
+    !watch.current.isCovered && (AppState.currentState !== 'background' || clip.get().isPlaying)
+
+  const hasSecondPlayer = () => latestPlayers.get(seriesId) !== watch
+
+  /** Returns true if the player reopens. */
+  function followStoredProgress({ isFromSecondPlayer = false } = {}) {
     const stored = store.getState().seriesProgress[seriesId]
     const clip = getClip()
-    const { isDone, isCovered, hasChosen, reported } = watch.current
-    // Even a player that is done follows a second player that was in front of it.
-    if (!stored || !clip || isCovered || (isDone && !wasCovered)) return
-    const { positionMillis, isPlaying } = clip.get()
-    // In the background, only picture-in-picture is visible. Otherwise wait until the viewer returns.
-    if (AppState.currentState === 'background' && !isPlaying) return
+    const { isDone, hasChosen, reported } = watch.current
+    // If the viewer can't see the player, it follows when they return.
+    if (!stored || !clip || !isVisible(clip) || (isDone && !isFromSecondPlayer)) return false
     const reaction = reactToProgress(stored, {
-      shown: { currentEpisodeId: clip.source.id, currentPosition: positionMillis },
+      shown: { currentEpisodeId: clip.source.id, currentPosition: clip.get().positionMillis },
       reported,
       hasChosen,
       hasJustOpened: performance.now() - openedAt < JUST_OPENED_MS,
-      wasCovered,
+      isFromSecondPlayer,
     })
     if (reaction === 'report') {
-      watch.current = { ...watch.current, reported: undefined }
+      // A locked episode isn't reported, so the stored progress remains.
+      watch.current = { ...watch.current, reported: shown.current ? undefined : stored }
       reportPosition()
     } else if (reaction !== 'ignore') {
       stopReporting()
     }
-    if (reaction === 'reopen') {
-      change('end')
-      afterSystemPause(clip, reopen)
-    }
+    if (reaction !== 'reopen') return false
+    change('end')
+    afterSystemPause(clip, reopen)
+    return true
+  }
+
+  /** Call when the viewer returns to the player. */
+  function resume() {
+    if (!followStoredProgress({ isFromSecondPlayer: hasSecondPlayer() })) startReporting()
+  }
+
+  /** Starts to report the episode in view, as soon as the viewer sees it. */
+  function startReporting() {
+    if (!shown.current || shown.current.progressTimer || !isVisible(shown.current.clip)) return
+    const { episode, clip, positionReports } = shown.current
+    const { positionMillis } = clip.get()
+    watch.current = { ...watch.current, reported: undefined }
+    shown.current.progressTimer = setTimeout(
+      () => latest.current.report('series-progress', episode, { positionMillis }),
+      PROGRESS_DELAY_MS,
+    )
+    positionReports.call()
   }
 
   function cover() {
@@ -153,7 +183,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   function uncover() {
     if (!watch.current.isCovered) return
     change('uncover')
-    followStoredProgress({ wasCovered: true })
+    resume()
   }
 
   const latest = useValueAsRef({ report, reportPosition, cover, uncover })
@@ -163,7 +193,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
       return () => latest.current.cover()
     }, [latest]),
   )
-  const handleResponse = useEffectEvent(followStoredProgress)
+  const handleResponse = useEffectEvent(() => followStoredProgress())
   // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
   useLayoutEffect(
     () =>
@@ -175,10 +205,20 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
       }),
     [],
   )
+  useEffect(
+    () =>
+      startAppListening({
+        actionCreator: stateChangedInOtherTab,
+        effect({ payload }, { getOriginalState }) {
+          const before = getOriginalState().seriesProgress[seriesId]
+          if (!isSamePoint(before, payload.seriesProgress[seriesId])) latestPlayers.delete(seriesId)
+        },
+      }),
+    [seriesId],
+  )
   useReturnToForeground(() => {
     change('return to app')
-    // Another browser tab may have stored new progress.
-    followStoredProgress()
+    resume()
   })
   useEffect(() => {
     // Report the position now, because the system may close the app while it is in the background.
@@ -198,17 +238,13 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   return {
     enter(episode: PlaylistEpisode, clip: Clip) {
       change('enter')
-      const { positionMillis } = clip.get()
+      const reportPositionLater = () => latest.current.reportPosition()
       shown.current = {
         episode,
         clip,
-        positionReports: createThrottle(() => latest.current.reportPosition(), POSITION_INTERVAL_MS),
-        progressTimer: setTimeout(
-          () => latest.current.report('series-progress', episode, { positionMillis }),
-          PROGRESS_DELAY_MS,
-        ),
+        positionReports: createThrottle(reportPositionLater, POSITION_INTERVAL_MS),
       }
-      shown.current.positionReports.call()
+      startReporting()
     },
     leave(last: PlaybackInfo) {
       reportPosition(last)
@@ -218,6 +254,8 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     handlePlaying(isPlaying: boolean) {
       if (!shown.current) return
       change(isPlaying ? 'play' : 'pause')
+      // The viewer may have continued in another window, next to this one.
+      if (isPlaying && hasSecondPlayer() && followStoredProgress({ isFromSecondPlayer: true })) return
       if (!isRotating) shown.current.positionReports.call()
     },
     handleSeek() {

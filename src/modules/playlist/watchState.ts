@@ -37,7 +37,7 @@ export function changeWatch(watch: WatchState, event: WatchEvent, now: number): 
   const hasChosen = watch.hasChosen && !isAfterLongPause(watch, event, now)
   switch (event) {
     case 'enter':
-      return { ...watch, hasChosen, stoppedAt: undefined, reported: undefined }
+      return { ...watch, hasChosen, stoppedAt: undefined }
     case 'leave':
       return { ...watch, stoppedAt: watch.stoppedAt ?? now }
     case 'play':

@@ -11,8 +11,8 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
  * - The viewer has watched on both devices since: they resume at the further point.
  *
  * A player that is already open moves to the new point, unless the viewer has chosen an episode or a position in it, or
- * has just watched past that point. These exceptions don't apply to a player that was behind another screen, because
- * the viewer may have continued the series in a second player.
+ * has just watched past that point. These exceptions don't apply if the new point comes from a second player on
+ * the same device.
  */
 
 const noPoint: ResumePoint = { currentEpisodeId: -1, currentPosition: 0 }
@@ -122,8 +122,8 @@ interface OpenPlayer {
   /** The viewer has chosen where to watch: with a link, a swipe, the episode list or the slider. */
   hasChosen: boolean
   hasJustOpened: boolean
-  /** Another screen was in front of the player, and the viewer may have watched on in a second player. */
-  wasCovered?: boolean
+  /** The new point comes from a second player on this device: in front of this one, or in another browser tab. */
+  isFromSecondPlayer?: boolean
 }
 
 /**
@@ -132,15 +132,15 @@ interface OpenPlayer {
  */
 export function reactToProgress(
   stored: ResumePoint,
-  { shown, reported, hasChosen, hasJustOpened, wasCovered }: OpenPlayer,
+  { shown, reported, hasChosen, hasJustOpened, isFromSecondPlayer }: OpenPlayer,
 ): 'ignore' | 'report' | 'stop reporting' | 'reopen' {
   if (isSamePoint(stored, reported)) return 'ignore'
-  if (hasChosen && !wasCovered) return 'report'
+  if (hasChosen && !isFromSecondPlayer) return 'report'
   if (hasJustOpened) return 'reopen'
   // The viewer has finished the series on another device. Let this episode play, but don't report it any more.
   if (stored.isCompleted) return 'stop reporting'
   const hasPassed =
-    !wasCovered &&
+    !isFromSecondPlayer &&
     stored.currentEpisodeId === shown.currentEpisodeId &&
     stored.currentPosition <= shown.currentPosition
   return hasPassed ? 'report' : 'reopen'

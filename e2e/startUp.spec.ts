@@ -125,20 +125,17 @@ test('reports a visit at each return to the app, and the time zone until the ser
   service,
 }) => {
   await service.planResponse({ route: 'v1.user.updateTimezoneOffset', status: 500, times: 2 })
-  const launchResponse = page.waitForResponse(/timezone-offset/)
+  const timezones = () => service.requestsTo('v1.user.updateTimezoneOffset')
   await openHome(page)
   await expect(tabBar(page)).toBeVisible()
   await expect.poll(async () => (await service.log()).visits.length).toBe(1)
-  await (await launchResponse).finished()
+  await expect.poll(async () => (await timezones()).map(({ status }) => status)).toEqual([500, 500, 200])
 
-  for (const [index, isReported] of [true, true, false].entries()) {
-    const response = isReported ? page.waitForResponse(/timezone-offset/) : undefined
+  for (const visits of [2, 3]) {
     await leaveAndReturn(page)
-    await expect.poll(async () => (await service.log()).visits.length).toBe(index + 2)
-    // Wait for the response. Otherwise the app would send the time zone again when the viewer returns the next time.
-    await (await response)?.finished()
+    await expect.poll(async () => (await service.log()).visits.length).toBe(visits)
   }
-  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(3)
+  expect(await timezones()).toHaveLength(3)
 })
 
 test('reports the time zone at a launch if it has changed, and after a reinstallation', async ({
@@ -178,15 +175,11 @@ test('reports the time zone at a launch if it has changed, and after a reinstall
 })
 
 test('reports no visit for a return during onboarding', async ({ page, service }) => {
-  await service.planResponse({ route: 'v1.user.updateTimezoneOffset', status: 500 })
-  const launchResponse = page.waitForResponse(/timezone-offset/)
   await page.goto('/')
   await expect(page.getByText('Get Started')).toBeVisible()
-  await (await launchResponse).finished()
   await leaveAndReturn(page)
   await expect.poll(() => service.eventNames()).toContain('app_state-change')
   await expect.poll(async () => (await service.log()).visits).toHaveLength(1)
-  expect(await service.requestsTo('v1.user.updateTimezoneOffset')).toHaveLength(1)
 })
 
 test('delivers events once after the analytics service was down', async ({ page, service }) => {

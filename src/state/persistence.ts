@@ -40,15 +40,18 @@ const belongsToThisTab = (key: StoredRecord) => key === 'oneTrust' || isStorageO
 
 type Fields = Record<string, unknown>
 
-/** Compares the fields by value, because a reset or a new response can replace them with equal ones. */
+/** Compares by value, because a reset or a new response can replace a field with an equal one. */
+const isEqual = (one: unknown, other: unknown) => one === other || replaceEqualDeep(one, other) === one
+
 function findChanges(key: StoredRecord, state: RootState, before: RootState) {
   const changes: Changes = {}
   for (const [slice, read] of slicesOf(key)) {
     if (state[slice] === before[slice]) continue
-    const old = read(before[slice]) as Fields
-    const fields = replaceEqualDeep(old, read(state[slice]) as Fields)
-    const names = Object.keys({ ...old, ...fields }).filter((name) => fields[name] !== old[name])
-    if (names.length > 0) changes[slice] = Object.fromEntries(names.map((name) => [name, fields[name]]))
+    const [now, old] = [state[slice], before[slice]] as unknown as [Fields, Fields]
+    const names = Object.keys({ ...old, ...now }).filter((name) => !isEqual(old[name], now[name]))
+    if (names.length === 0) continue
+    const fields = read(state[slice]) as Fields
+    changes[slice] = Object.fromEntries(names.map((name) => [name, fields[name]]))
   }
   return changes
 }
@@ -138,13 +141,10 @@ export function persistState(store: Store<RootState>) {
     writeMissing() {
       for (const key of records) writeRecord(key, {})
     },
-    /**
-     * Deletes the viewer's record but not the state in memory. The record is only written again after its state has
-     * changed.
-     */
+    /** Deletes the stored records but not the state in memory. A record is only written again after a change. */
     async purge() {
-      written.set('root', store.getState())
-      storageInstance.remove('root')
+      markAsWritten()
+      for (const key of records) storageInstance.remove(key)
     },
   }
 }

@@ -124,19 +124,16 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     shown.current = undefined
   }
 
-  /** In the background, the viewer only sees picture-in-picture. */
-  const isVisible = (clip: Clip) =>
-    !watch.current.isCovered && (AppState.currentState !== 'background' || clip.get().isPlaying)
-
   const hasSecondPlayer = () => latestPlayers.get(seriesId) !== watch
 
   /** Returns true if the player reopens. */
   function followStoredProgress({ isFromSecondPlayer = false } = {}) {
     const stored = store.getState().seriesProgress[seriesId]
     const clip = getClip()
-    const { isDone, hasChosen, reported } = watch.current
-    // If the viewer can't see the player, it follows when they return.
-    if (!stored || !clip || !isVisible(clip) || (isDone && !isFromSecondPlayer)) return false
+    const { isDone, isCovered, hasChosen, reported } = watch.current
+    if (!stored || !clip || (isDone && !isFromSecondPlayer)) return false
+    // The player follows when the viewer returns to it. Until then, picture-in-picture must not close.
+    if (isCovered || AppState.currentState === 'background') return false
     const reaction = reactToProgress(stored, {
       shown: { currentEpisodeId: clip.source.id, currentPosition: clip.get().positionMillis },
       reported,
@@ -164,8 +161,11 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
 
   /** Starts to report the episode in view, as soon as the viewer sees it. */
   function startReporting() {
-    if (!shown.current || shown.current.progressTimer || !isVisible(shown.current.clip)) return
+    if (!shown.current || shown.current.progressTimer) return
     const { episode, clip, positionReports } = shown.current
+    // In the background, a clip only plays in picture-in-picture.
+    const isVisible = AppState.currentState !== 'background' || clip.get().isPlaying
+    if (watch.current.isCovered || !isVisible) return
     const { positionMillis } = clip.get()
     watch.current = { ...watch.current, reported: undefined }
     shown.current.progressTimer = setTimeout(

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -30,7 +31,10 @@ export function useAutoUnlockNext({ series, episode, nextEpisode, coinsBalance }
   // The service only unlocks the next episode if the current one is unlocked.
   const isNextLocked = !isLocked(episode) && nextEpisode && isLocked(nextEpisode)
   const isAffordable = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
-  const isDue = isAutoUnlockOn && isNextLocked && !isNextOpen && isAffordable && !isUnlockRunning
+  // A player behind another screen must not spend coins.
+  const isPlayerInFront = useIsFocused()
+  const isDue =
+    isPlayerInFront && isAutoUnlockOn && isNextLocked && !isNextOpen && isAffordable && !isUnlockRunning
 
   const wasTried = useRef(false)
   // biome-ignore lint/correctness/useExhaustiveDependencies: one attempt each time an episode is opened

@@ -1,22 +1,33 @@
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { getViewerId } from '@/client/requestingViewer'
+import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import { refreshTimezoneOffset } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 import { getCurrentTimezoneOffset } from '@/state/timezone'
 
-/**
- * Sends the device's time zone offset to the service if it has changed, or if it was not sent for this viewer yet. If
- * the request fails, the next call sends it again.
- */
-export async function updateUserDeviceTimezone() {
+async function sendTimezone() {
   const timezoneOffset = getCurrentTimezoneOffset()
   const { persistedLocalData } = store.getState()
-  if (persistedLocalData.isTimezoneSent && persistedLocalData.timezoneOffset === timezoneOffset) return
+  if (persistedLocalData.isTimezoneSent && persistedLocalData.timezoneOffset === timezoneOffset) return 'sent'
   const request = api.v1.user.updateTimezoneOffset.mutate({
     query: { userId: getViewerId() },
     body: { timezoneOffset, deviceId: cachedDeviceInfo.deviceId },
   })
   const response = await request.catch(() => undefined)
-  if (response?.status === 200) store.dispatch(refreshTimezoneOffset())
+  if (!response || isTemporaryFailure(response)) return 'unreachable'
+  if (response.status === 200) store.dispatch(refreshTimezoneOffset())
+  return 'sent'
+}
+
+let latestCall: symbol | undefined
+
+/**
+ * Sends the device's time zone offset to the service if it has changed, or if it was not sent for this viewer yet.
+ * Retries until the service responds. A later call replaces this one.
+ */
+export async function updateUserDeviceTimezone() {
+  const call = Symbol()
+  latestCall = call
+  await retryWhileUnreachable(sendTimezone, () => latestCall !== call)
 }

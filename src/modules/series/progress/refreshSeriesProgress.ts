@@ -108,16 +108,20 @@ export function expireOldProgress() {
 
 const REQUEST_TIMEOUT_MS = 10_000
 
-const ATTEMPTS_PER_SHELVES_REQUEST = 4
+/**
+ * Perhaps only the progress route is broken. During an outage, one of four attempts therefore also requests the shelves,
+ * and another one also sends progress.
+ */
+const isDueForShelves = () => failedRequests % 4 === 0
+const isDueForReports = () => failedRequests % 4 === 2
 
 /** If only the deprecated progress route is broken, requests the shelves, which also contain the progress. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
   const options = { viewerId: userId, timeoutMs: REQUEST_TIMEOUT_MS }
   const all = await api.v1.series.progress.all.query({ query: { userId }, ...options }).catch(() => undefined)
   if (all?.status === 200 && all.body) return { seriesInProgress: all.body }
-  // The whole service may be down. Then only every fourth attempt also requests the shelves.
   const mayBeOutage = !all || isTemporaryFailure(all)
-  if (mayBeOutage && failedRequests % ATTEMPTS_PER_SHELVES_REQUEST !== 0) return undefined
+  if (mayBeOutage && !isDueForShelves()) return undefined
   const shelves = await api.v4.discovery.shelves.queryOrFail({ query: { language }, ...options })
   return shelves.body
 }
@@ -151,7 +155,7 @@ export async function syncProgress(maxFailedRounds = MAX_FAILED_ROUNDS) {
   async function attempt() {
     if (isCurrent() && listUnsent().length === 0) return 'sent'
     const outcome = await refreshAndSend()
-    if (outcome === 'unreachable') await sendWithoutMerging()
+    if (outcome === 'unreachable' && isDueForReports()) await sendWithoutMerging()
     if (outcome === 'reports failed') failedRounds += 1
     // Only "unreachable" is retried.
     return outcome === 'reports failed' && failedRounds < maxFailedRounds ? 'unreachable' : outcome
@@ -166,7 +170,7 @@ export async function syncProgress(maxFailedRounds = MAX_FAILED_ROUNDS) {
   retryFailedReports()
 }
 
-/** Sends what the viewer is watching now, in case the service can store progress but not return it. */
+/** Sends what the viewer is watching now, although the service may have newer progress. */
 async function sendWithoutMerging() {
   const seriesIds = [...waitingSeries]
   waitingSeries.clear()

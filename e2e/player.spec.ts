@@ -102,6 +102,26 @@ test('stays near the episode if the wheel is turned while an arrow key scrolls',
   await expect.poll(() => readPlayingNames(page)).toEqual([expect.stringMatching(/episode-0[56]/)])
 })
 
+test('turns from the current page with the wheel if smooth scrolling is off', async ({
+  playwright,
+  baseURL,
+}) => {
+  const browser = await playwright.chromium.launch({ args: ['--disable-smooth-scrolling'] })
+  const page = await browser.newPage({ baseURL })
+  await openPlayer(page)
+  await page.mouse.move(300, 300)
+  await expectPlaying(page, 'episode-01')
+  await page.mouse.wheel(0, 100)
+  for (const name of ['episode-02', 'episode-03']) {
+    await expectPlaying(page, name)
+    await page.keyboard.press('ArrowDown')
+  }
+  await expectPlaying(page, 'episode-04')
+  await page.mouse.wheel(0, 100)
+  await expectPlaying(page, 'episode-05')
+  await browser.close()
+})
+
 test('plays one episode at a time when taps interrupt swipes', async ({ page }) => {
   await openPlayer(page)
   await expectPlaying(page, 'episode-01')

@@ -60,6 +60,9 @@ test('only turns the sound on at the first tap, if the browser has blocked it', 
   // The title in the clip ends at a fifth of the clip's height.
   await page.setViewportSize({ width: 360, height: 560 })
   await expect.poll(async () => (await hint.boundingBox())?.y).toBeGreaterThan(560 / 5)
+  const { y, height } = (await hint.boundingBox()) ?? { y: 0, height: Number.NaN }
+  const spinnerHeight = 44
+  expect(y + height).toBeLessThan((560 - spinnerHeight) / 2)
   await clipInView(page).click()
   await expect(hint).toHaveCount(0)
   expect(await readPlayingNames(page)).toHaveLength(1)

@@ -273,9 +273,13 @@ test('deletes an account only after the service has confirmed it, and signs the 
   }
   // Pressing the Enter key twice must not delete the account.
   await press(page, 'Delete Account')
-  await expect(question.locator(':focus')).toBeAttached()
+  await expect(question.getByRole('button', { name: 'No' })).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  await expect(question.getByRole('button', { name: 'Yes' })).toBeFocused()
+  await page.keyboard.press('Tab')
+  await expect(question.getByRole('button', { name: 'No' })).toBeFocused()
   await page.keyboard.press('Enter')
-  await question.getByRole('button', { name: 'No' }).click()
+  await expect(question).toHaveCount(0)
 
   // Changing the password on another device signs the viewer out here. The app must not treat that as a deletion.
   await page.request.post('/identitytoolkit.googleapis.com/v1/accounts:update', {

@@ -60,6 +60,9 @@ test('only turns the sound on at the first tap, if the browser has blocked it', 
   // The title in the clip ends at a fifth of the clip's height.
   await page.setViewportSize({ width: 360, height: 560 })
   await expect.poll(async () => (await hint.boundingBox())?.y).toBeGreaterThan(560 / 5)
+  const { y, height } = (await hint.boundingBox()) ?? { y: 0, height: Number.NaN }
+  const spinnerHeight = 44
+  expect(y + height).toBeLessThan((560 - spinnerHeight) / 2)
   await clipInView(page).click()
   await expect(hint).toHaveCount(0)
   expect(await readPlayingNames(page)).toHaveLength(1)
@@ -100,6 +103,26 @@ test('stays near the episode if the wheel is turned while an arrow key scrolls',
   await page.mouse.wheel(0, 100)
   // On a busy machine, the key may have turned the page before the wheel turns.
   await expect.poll(() => readPlayingNames(page)).toEqual([expect.stringMatching(/episode-0[56]/)])
+})
+
+test('turns from the current page with the wheel if smooth scrolling is off', async ({
+  playwright,
+  baseURL,
+}) => {
+  const browser = await playwright.chromium.launch({ args: ['--disable-smooth-scrolling'] })
+  const page = await browser.newPage({ baseURL })
+  await openPlayer(page)
+  await page.mouse.move(300, 300)
+  await expectPlaying(page, 'episode-01')
+  await page.mouse.wheel(0, 100)
+  for (const name of ['episode-02', 'episode-03']) {
+    await expectPlaying(page, name)
+    await page.keyboard.press('ArrowDown')
+  }
+  await expectPlaying(page, 'episode-04')
+  await page.mouse.wheel(0, 100)
+  await expectPlaying(page, 'episode-05')
+  await browser.close()
 })
 
 test('plays one episode at a time when taps interrupt swipes', async ({ page }) => {

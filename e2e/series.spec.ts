@@ -137,14 +137,17 @@ test('opens any episode from a list of 60, except those behind a locked one', as
     })
   await list.click()
   await expect(page.getByRole('tab').filter({ hasText: ' - ' })).toHaveText(['0 - 24', '25 - 49', '50 - 60'])
-  const secondTab = page.getByRole('tab', { name: '25 - 49' })
-  await secondTab.click()
+  const lastTab = page.getByRole('tab', { name: '50 - 60' })
+  await lastTab.click()
   const portrait = page.viewportSize() ?? { width: 0, height: 0 }
-  for (const size of [{ width: portrait.height, height: portrait.width }, portrait]) {
+  for (const size of [{ width: 1280, height: 800 }, portrait]) {
     await page.setViewportSize(size)
-    await expect(episode(30)).toBeInViewport()
-    await expect(secondTab).toHaveAttribute('aria-selected', 'true')
+    // Wait for the scroll events that the new width causes.
+    await page.waitForTimeout(300)
+    await expect(episode(50)).toBeInViewport()
+    await expect(lastTab).toHaveAttribute('aria-selected', 'true')
   }
+  await page.getByRole('tab', { name: '25 - 49' }).click()
   await episode(30).click()
   await expectPlaying(page, 'episode-30')
   // Wait until the controls of the previous episode have faded out.

@@ -28,12 +28,7 @@ export function DialogHost() {
       onRequestClose={() => cancel && answerDialog(dialog, cancel)}
       aria-label={shown?.title}
     >
-      <KeyboardAvoidingView
-        behavior="padding"
-        style={styles.backdrop}
-        // Browsers focus the first focusable view of a modal. For a dangerous action, that must not be its button.
-        tabIndex={shown && isDestructive(shown) ? -1 : undefined}
-      >
+      <KeyboardAvoidingView behavior="padding" style={styles.backdrop}>
         {dialog?.isCancelable && (
           <Pressable
             style={StyleSheet.absoluteFill}
@@ -57,14 +52,14 @@ export function DialogHost() {
 const findCancel = (buttons: DialogButton[]) =>
   buttons.length === 1 ? buttons[0] : buttons.find((button) => button.style === 'cancel')
 
-const isDestructive = ({ buttons }: Dialog) => buttons.some(({ style }) => style === 'destructive')
-
 function Card({ dialog }: { dialog: Dialog }) {
   const [text, setText] = useState('')
   const { title, message, buttons, input } = dialog
   const actions = buttons.filter((button) => button.style !== 'cancel')
+  const isDestructive = buttons.some(({ style }) => style === 'destructive')
   // The highlighted button, which viewers press out of habit.
-  const main = isDestructive(dialog) ? findCancel(buttons) : actions.length === 1 && actions[0]
+  const main = isDestructive ? findCancel(buttons) : actions.length === 1 && actions[0]
+  const direction = buttons.length === 2 ? 'row' : 'column'
   const answer = (button: DialogButton) => answerDialog(dialog, button, input && text)
 
   return (
@@ -97,8 +92,10 @@ function Card({ dialog }: { dialog: Dialog }) {
           style={styles.input}
         />
       )}
-      <Box flexDirection={buttons.length === 2 ? 'row' : 'column'} gap={12}>
-        {buttons.map((button) => (
+      {/* In browsers, the first button in the document gets the focus. For a destructive action, that must be the cancel
+      button, so it comes first in the document, but is still drawn last. */}
+      <Box flexDirection={isDestructive ? `${direction}-reverse` : direction} gap={12}>
+        {(isDestructive ? [...buttons].reverse() : buttons).map((button) => (
           <Button
             key={button.text}
             text={button.text}

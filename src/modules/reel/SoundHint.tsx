@@ -12,8 +12,17 @@ export function SoundHint({ clip }: { clip: Clip }) {
   const isShown = usePlayback(clip, ({ isMuted, isPlaying }) => isMuted && isPlaying)
   if (!isShown) return null
   return (
-    // Clips often begin with their title in the upper quarter, or at the bottom in landscape.
-    <Box position="absolute" top="42%" left={0} right={0} alignItems="center" pointerEvents="none">
+    // Clips often begin with their title in the upper quarter, or at the bottom in landscape. The margin leaves room for
+    // the spinner in the centre.
+    <Box
+      position="absolute"
+      bottom="50%"
+      left={0}
+      right={0}
+      marginBottom={32}
+      alignItems="center"
+      pointerEvents="none"
+    >
       <Box
         flexDirection="row"
         alignItems="center"

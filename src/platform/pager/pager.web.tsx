@@ -36,6 +36,11 @@ export function Pager({
   const handlers = useRef(events)
   handlers.current = {
     ...events,
+    onArrive(page, isJump) {
+      // Without smooth scrolling, the pages jump to the target, so `onMoving` isn't called.
+      if (page === wheelTarget.current) wheelTarget.current = undefined
+      events.onArrive(page, isJump)
+    },
     onMoving(isMoving) {
       if (!isMoving) wheelTarget.current = undefined
       events.onMoving(isMoving)

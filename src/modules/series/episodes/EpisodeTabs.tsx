@@ -53,7 +53,10 @@ export function EpisodeTabs(props: EpisodeTabsProps) {
         contentOffset={firstOffset}
         scrollEventThrottle={16}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-        onScroll={({ nativeEvent }) => setActiveTab(Math.round(nativeEvent.contentOffset.x / width))}
+        onScroll={({ nativeEvent: { contentOffset, layoutMeasurement } }) => {
+          // Ignore scroll positions between a change of the width and `onLayout`: they would point to a different tab.
+          if (Math.abs(layoutMeasurement.width - width) < 1) setActiveTab(Math.round(contentOffset.x / width))
+        }}
         style={styles.pages}
       >
         {tabs.map((title, index) => (

@@ -32,7 +32,7 @@ const rejectionStatuses = [400, 413, 422]
 
 class RejectedError extends Error {}
 
-export const analyticsRetryDelays = new RetryDelays()
+export const analyticsRetryDelays = new RetryDelays(0)
 
 async function post(url: string, body: object, timeoutMs: number) {
   const response = await withTimeout(timeoutMs, (signal) =>

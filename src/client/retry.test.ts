@@ -3,7 +3,7 @@ import { RetryDelays } from './retry'
 const MINUTE_MS = 60_000
 
 it('doubles the delay up to a minute or a little more', () => {
-  const delays = new RetryDelays()
+  const delays = new RetryDelays(1)
   const [first = 0, second] = [1, 2].map((failures) => delays.getMs(failures))
   expect(second).toBe(2 * first)
   expect(delays.getMs(50)).toBeGreaterThanOrEqual(MINUTE_MS)
@@ -14,7 +14,7 @@ const failure = (status = 503, headers = {}) => new Response('', { status, heade
 
 it('starts with a long delay during an outage, until the service responds', () => {
   jest.useFakeTimers()
-  const delays = new RetryDelays()
+  const delays = new RetryDelays(1)
   const failFor = (minutes: number, ...routes: string[]) => {
     for (let minute = 0; minute <= minutes; minute++) {
       for (const route of routes) delays.handleResponse(route, failure())
@@ -29,6 +29,11 @@ it('starts with a long delay during an outage, until the service responds', () =
   expect([delays.isOutage, delays.getMs(1) >= MINUTE_MS]).toEqual([true, true])
   delays.handleResponse('series', failure(404))
   expect([delays.isOutage, delays.getMs(1) < 2000]).toEqual([false, true])
+
+  failFor(2, 'wallet', 'shelves')
+  // The phone was suspended in the meantime.
+  jest.advanceTimersByTime(60 * MINUTE_MS)
+  expect([delays.isOutage, delays.getMs(1) < 2000]).toEqual([false, true])
   jest.useRealTimers()
 })
 
@@ -42,7 +47,7 @@ it.each([
   { value: 'soon', minutes: 0 },
   { value: '-600', minutes: 0 },
 ])('waits for $minutes minutes or a little more after "Retry-After: $value"', ({ value, minutes }) => {
-  const delays = new RetryDelays()
+  const delays = new RetryDelays(1)
   for (const route of ['wallet', 'shelves'])
     delays.handleResponse(route, failure(503, { 'retry-after': value, date }))
   expect(delays.getMs(1)).toBeGreaterThan(minutes * MINUTE_MS - 1000)

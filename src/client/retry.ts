@@ -20,16 +20,27 @@ export function readRetryAfter(retryAfter: string | null | undefined, date: stri
   return delayMs > 0 ? Math.min(delayMs, MAX_RETRY_AFTER_MS) * spread : 0
 }
 
+/** Longer than any delay between two retries. After this time without a failure, an outage counts as over. */
+const OUTAGE_MEMORY_MS = 2 * 60_000
+
 /** Decides how long to wait before a service is asked again. Create one object for each service. */
 export class RetryDelays {
   /** The routes that have failed since the last successful response, with the time of their first failure. */
   private readonly failingRoutes = new Map<string, number>()
-  private outageMs = 0
+  private lastFailureAt = Number.NEGATIVE_INFINITY
   private earliestRetryAt = 0
+
+  /** While at most `maxBrokenRoutes` routes fail, they must not delay the others, because the service itself works. */
+  constructor(private readonly maxBrokenRoutes: number) {}
 
   /** True if the last response was a failure, false if requests get no response at all. */
   get isFailing() {
-    return this.failingRoutes.size > 0
+    return performance.now() - this.lastFailureAt < OUTAGE_MEMORY_MS
+  }
+
+  private get outageMs() {
+    const outageStart = [...this.failingRoutes.values()][this.maxBrokenRoutes]
+    return this.isFailing && outageStart !== undefined ? this.lastFailureAt - outageStart : 0
   }
 
   /** True if the service has failed for half a minute. */
@@ -39,17 +50,12 @@ export class RetryDelays {
 
   /** Call this for each response. Don't count requests without one, because usually the device is offline. */
   handleResponse(route: string, { status, headers }: Pick<Response, 'status' | 'headers'>) {
+    const hasFailed = status >= 500 || status === 429
+    if (!hasFailed || !this.isFailing) this.failingRoutes.clear()
     const now = performance.now()
-    if (status < 500 && status !== 429) {
-      this.failingRoutes.clear()
-      this.outageMs = 0
-      this.earliestRetryAt = 0
-      return
-    }
+    this.lastFailureAt = hasFailed ? now : Number.NEGATIVE_INFINITY
+    if (!hasFailed) return
     if (!this.failingRoutes.has(route)) this.failingRoutes.set(route, now)
-    // Count from the first failure of a second route, because a single broken one is no outage.
-    const [, outageStart = now] = this.failingRoutes.values()
-    this.outageMs = now - outageStart
     this.earliestRetryAt = now + readRetryAfter(headers.get('retry-after'), headers.get('date'))
   }
 
@@ -59,14 +65,13 @@ export class RetryDelays {
    */
   getMs(failures: number, firstDelayMs = 1000, maxDelayMs = MAX_DELAY_MS) {
     const delayMs = Math.min(Math.max(firstDelayMs * 2 ** (failures - 1), this.outageMs), maxDelayMs)
-    // A single broken route must not delay the others.
-    const retryAfterMs = this.failingRoutes.size > 1 ? this.earliestRetryAt - performance.now() : 0
-    return Math.max(delayMs * spread, retryAfterMs)
+    const isWholeService = this.failingRoutes.size > this.maxBrokenRoutes
+    return Math.max(delayMs * spread, isWholeService ? this.earliestRetryAt - performance.now() : 0)
   }
 }
 
 /** For requests to the main service. */
-export const retryDelays = new RetryDelays()
+export const retryDelays = new RetryDelays(2)
 
 /** Requests without a response usually don't reach the service, so they may be repeated more often. */
 const MAX_DELAY_WITHOUT_RESPONSE_MS = 10_000

@@ -155,14 +155,18 @@ export async function syncProgress(maxFailedRounds = MAX_FAILED_ROUNDS) {
   async function attempt() {
     if (isCurrent() && listUnsent().length === 0) return 'sent'
     const outcome = await refreshAndSend()
-    if (outcome === 'unreachable' && isDueForReports()) await sendWithoutMerging()
+    if (outcome === 'unreachable' && isDueForReports()) {
+      await sendWithoutMerging()
+      // The service stores progress, so further reports needn't wait for its response.
+      if (isCurrent() && listUnsent().length === 0) return 'sent'
+    }
     if (outcome === 'reports failed') failedRounds += 1
     // Only "unreachable" is retried.
     return outcome === 'reports failed' && failedRounds < maxFailedRounds ? 'unreachable' : outcome
   }
   const outcome = await retryWhileUnreachable(attempt, () => runningSync !== sync, FIRST_RETRY_DELAY_MS)
   if (outcome === 'reports failed') {
-    for (const seriesId of listUnsent()) failingSeries.add(seriesId)
+    for (const seriesId of listUnsent()) if (!isSending(seriesId)) failingSeries.add(seriesId)
     if (maxFailedRounds > 1) retryFailingSeriesLater()
   }
   if (runningSync === sync) runningSync = undefined
@@ -239,9 +243,14 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
 
 const MAX_FLUSH_MS = 3000
 
+async function sendNow() {
+  // Don't wait for the responses to earlier reports, because these may be lost.
+  const outcome = await refreshAndSend(true)
+  if (outcome === 'unreachable') await sendAllProgress(true)
+  retryFailedReports()
+}
+
 /** Call before another viewer signs in, because progress is only sent for the current one. Takes 3 s at most. */
 export async function flushProgress() {
-  if (isEverythingReceived()) return
-  // Don't wait for the responses to earlier reports, because these may be lost.
-  await Promise.race([refreshAndSend(true).then(retryFailedReports), wait(MAX_FLUSH_MS)])
+  if (!isEverythingReceived()) await Promise.race([sendNow(), wait(MAX_FLUSH_MS)])
 }

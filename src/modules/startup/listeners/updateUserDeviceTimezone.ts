@@ -20,14 +20,21 @@ async function sendTimezone() {
   return 'sent'
 }
 
+const MAX_ATTEMPTS = 6
+
 let latestCall: symbol | undefined
 
 /**
  * Sends the device's time zone offset to the service if it has changed, or if it was not sent for this viewer yet.
- * Retries until the service responds. A later call replaces this one.
+ * Retries for about half a minute. A later call replaces this one.
  */
 export async function updateUserDeviceTimezone() {
   const call = Symbol()
   latestCall = call
-  await retryWhileUnreachable(sendTimezone, () => latestCall !== call)
+  let attempts = 0
+  const attempt = async () => {
+    attempts += 1
+    return attempts > MAX_ATTEMPTS ? 'given up' : sendTimezone()
+  }
+  await retryWhileUnreachable(attempt, () => latestCall !== call)
 }

@@ -161,7 +161,8 @@ module.exports = (phone) => {
   }
 
   function emitScroll(pager, events, y) {
-    for (const event of events) emit(pager, event, { contentOffset: { x: 0, y } })
+    for (const event of events)
+      emit(pager, event, { contentOffset: { x: 0, y }, layoutMeasurement: pager.box })
   }
 
   return {

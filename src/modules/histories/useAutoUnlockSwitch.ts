@@ -8,6 +8,9 @@ import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
 
+/** The last choice for each series that the service has saved, until it is passed on to the player. */
+const savedChoices = new Map<number, boolean>()
+
 type List = { body: { seriesAutoUnlockSettings: SeriesAutoUnlockSetting[] } }
 
 /** Returns the state of a series' auto-unlock switch, and a function that changes it. */
@@ -39,6 +42,7 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
             },
           },
       )
+      savedChoices.set(seriesId, body.autoUnlock)
     },
     onError(error) {
       const message = t('profile:failed_to_update_auto_unlock_settings')
@@ -46,10 +50,11 @@ export function useAutoUnlockSwitch({ seriesId, isAutoUnlock }: SeriesAutoUnlock
     },
     onSettled(_response, error) {
       // Wait for the last change. Otherwise the player might spend coins although the viewer has turned auto-unlock off.
-      if (!isLastChange() || error instanceof ViewerChangedError) return
-      const settings = queryClient.getQueryData<List>(queryKey)?.body.seriesAutoUnlockSettings
-      const saved = settings?.find((series) => series.seriesId === seriesId)
-      if (saved) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: saved.isAutoUnlock ?? null }))
+      if (!isLastChange()) return
+      const isAutoUnlock = savedChoices.get(seriesId)
+      savedChoices.delete(seriesId)
+      if (isAutoUnlock === undefined || error instanceof ViewerChangedError) return
+      store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock }))
     },
   })
   return {

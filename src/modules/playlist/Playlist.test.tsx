@@ -281,7 +281,6 @@ test.each([
   watch(1, 2000)
   pass(300)
   setFocused(false)
-  expect(reports().at(-1)).toBe('episode-position 1 2000')
   open().unmount()
   jest.mocked(updateSeriesProgress).mockClear()
   act(() => playerOf(1).emit('time', 2300))

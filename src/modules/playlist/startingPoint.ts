@@ -21,7 +21,7 @@ export function determineStartingPosition(positionMillis?: number, durationMilli
 }
 
 /** Returns the id of the episode where the viewer stopped. Undefined if the series starts from the beginning. */
-export function getEpisodeToResume(progress?: SeriesProgress) {
+function getEpisodeToResume(progress?: SeriesProgress) {
   const isOpen = progress && !progress.isCompleted && progress.currentEpisodeId > 0
   return isOpen ? progress.currentEpisodeId : undefined
 }

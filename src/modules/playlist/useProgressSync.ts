@@ -69,6 +69,8 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   const shown = useRef<ShownEpisode>(undefined)
   useState(() => latestPlayers.set(seriesId, watch))
 
+  const hasSecondPlayer = () => latestPlayers.get(seriesId) !== watch
+
   function change(event: WatchEvent) {
     const now = performance.now()
     // The next report could overwrite newer progress from another device, so request that first.
@@ -109,9 +111,11 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   }
 
   /** Reports the current position, unless it has already been reported. */
-  function reportPosition(moment: Moment | undefined = shown.current?.clip.get()) {
-    const { isCovered, reported } = watch.current
-    if (!shown.current?.progressTimer || !moment || isCovered) return
+  function reportPosition(moment: PlaybackInfo | undefined = shown.current?.clip.get()) {
+    const { reported } = watch.current
+    if (!shown.current?.progressTimer || !moment) return
+    // The viewer has paused here, and continued in the second player.
+    if (hasSecondPlayer() && moment.isPaused) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current
     const point = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
@@ -123,8 +127,6 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     shown.current?.positionReports.drop()
     shown.current = undefined
   }
-
-  const hasSecondPlayer = () => latestPlayers.get(seriesId) !== watch
 
   /** Returns true if the player reopens. */
   function followStoredProgress({ isFromSecondPlayer = false } = {}) {
@@ -156,7 +158,9 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
 
   /** Call when the viewer returns to the player. */
   function resume() {
-    if (!followStoredProgress({ isFromSecondPlayer: hasSecondPlayer() })) startReporting()
+    if (followStoredProgress({ isFromSecondPlayer: hasSecondPlayer() })) return
+    latestPlayers.set(seriesId, watch)
+    startReporting()
   }
 
   /** Starts to report the episode in view, as soon as the viewer sees it. */
@@ -175,22 +179,17 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     positionReports.call()
   }
 
-  function cover() {
-    reportPosition()
-    change('cover')
-  }
-
   function uncover() {
     if (!watch.current.isCovered) return
     change('uncover')
     resume()
   }
 
-  const latest = useValueAsRef({ report, reportPosition, cover, uncover })
+  const latest = useValueAsRef({ report, reportPosition, change, uncover })
   useFocusEffect(
     useCallback(() => {
       latest.current.uncover()
-      return () => latest.current.cover()
+      return () => latest.current.change('cover')
     }, [latest]),
   )
   const handleResponse = useEffectEvent(() => followStoredProgress())
@@ -256,7 +255,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
       change(isPlaying ? 'play' : 'pause')
       // The viewer may have continued in another window, next to this one.
       if (isPlaying && hasSecondPlayer() && followStoredProgress({ isFromSecondPlayer: true })) return
-      if (!isRotating) shown.current.positionReports.call()
+      if (!isRotating) shown.current?.positionReports.call()
     },
     handleSeek() {
       change('choose')

@@ -45,7 +45,14 @@ jest.mock('@/flags/useSafeABTest', () => ({
 }))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({
-  useNavigation: () => ({ isFocused: () => true, addListener: () => () => {} }),
+  useNavigation: () => ({
+    isFocused: () => true,
+    addListener(event: string, listener: () => void) {
+      const entry = { event, listener }
+      mockFocusListeners.add(entry)
+      return () => mockFocusListeners.delete(entry)
+    },
+  }),
   useFocusEffect: (effect: () => () => void) => {
     const { useEffect, useState } = jest.requireActual<typeof import('react')>('react')
     const [isFocused, setFocused] = useState(true)
@@ -55,8 +62,12 @@ jest.mock('expo-router', () => ({
 }))
 /** Simulates that another screen opens on top of the player, or closes. */
 const mockSetFocused = new Set<(isFocused: boolean) => void>()
+const mockFocusListeners = new Set<{ event: string; listener: () => void }>()
 const setFocused = (isFocused: boolean) =>
   act(() => {
+    for (const { event, listener } of mockFocusListeners) {
+      if (event === (isFocused ? 'focus' : 'blur')) listener()
+    }
     for (const set of mockSetFocused) set(isFocused)
   })
 

@@ -1,41 +1,20 @@
 import { AppState } from 'react-native'
-import { queryKeys } from '@/client/queryKeys'
 import { isTemporaryFailure, retryDelays, retryWhileUnreachable } from '@/client/retry'
-import { api, queryClient } from '@/client/serviceClient'
-import type { ServiceResponse } from '@/client/serviceResponse'
-import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
-import type { SeriesProgress } from '@/contract/records/progress'
+import { api } from '@/client/serviceClient'
 import { wait } from '@/platform/network/wait'
-import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
-import { mergeProgress } from './resumePoint'
 import {
   isCurrent,
   isEverythingReceived,
   isSending,
-  listInFlight,
   listUnsent,
   type ProgressEventType,
   sendAllProgress,
   sendProgress,
   setNextEvent,
 } from './sendProgress'
-
-interface ProgressResponse {
-  stateAtRequest: RootState
-  /** Undefined if the service doesn't support this field. */
-  seriesInProgress?: Record<string, SeriesProgress>
-  seriesIdsThatWereMigrated?: number[]
-}
-
-const playlistKeyOf = (userId: string, seriesId: number) => ({
-  queryKey: queryKeys.series.playlistItems(userId, seriesId, 'v4').queryKey,
-  exact: true,
-})
-
-const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
-  playlistItems.some(({ data }) => data.id === episodeId && !isLocked(data))
+import { type ProgressResponse, storeResponse } from './storeResponse'
 
 let lastResponseAt = Number.NEGATIVE_INFINITY
 /** The number of requests for progress that have failed since the last response. */
@@ -45,54 +24,16 @@ const waitingSeries = new Set<number>()
 /** Series whose reports keep failing, although the service returns the viewer's progress. */
 const failingSeries = new Set<number>()
 
-/** Merges the progress in all series. Returns the device's progress if the response contains none. */
-function mergeAll(
-  { session, seriesProgress }: RootState,
-  { stateAtRequest, seriesInProgress }: ProgressResponse,
-) {
-  if (!seriesInProgress) return seriesProgress
-  const merged: Record<string, SeriesProgress> = {}
-  for (const seriesId of Object.keys({ ...seriesProgress, ...seriesInProgress })) {
-    const device = seriesProgress[seriesId]
-    const deviceAtRequest = stateAtRequest.seriesProgress[seriesId]
-    // The viewer has watched since the request, so the response may be older than the device's progress.
-    const isOutdated = session.progressStatus === 'current' && device !== deviceAtRequest
-    const service = seriesInProgress[seriesId]
-    const progress = isOutdated
-      ? device
-      : mergeProgress({ device, deviceAtRequest, service, inFlight: listInFlight(device) })
-    if (progress) merged[seriesId] = progress
-  }
-  return merged
-}
-
-/** Refetches or removes cached playlists that don't fit the viewer's progress any more. */
-function updatePlaylists(
-  { user: { userId }, seriesProgress }: RootState,
-  migratedSeriesIds: readonly number[] = [],
-) {
-  for (const [seriesId, { currentEpisodeId }] of Object.entries(seriesProgress)) {
-    const playlist = playlistKeyOf(userId, Number(seriesId))
-    const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
-    // The viewer has reached this episode, so a cached playlist in which it is locked is outdated.
-    if (cached && !canPlay(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
-  }
-  // The service has replaced the episodes of these series, so the player must not open with a cached playlist.
-  for (const seriesId of migratedSeriesIds) queryClient.removeQueries(playlistKeyOf(userId, seriesId))
-}
-
-/** Stores the service's progress. Ignores the response if the progress has expired since the request. */
+/** Merges a response, unless the progress has expired since its request. */
 function merge(response: ProgressResponse) {
   failedRequests = 0
   failingSeries.clear()
-  const state = store.getState()
-  const { progressRound, progressStatus } = state.session
+  const { progressRound, progressStatus } = store.getState().session
   if (progressRound !== response.stateAtRequest.session.progressRound) return
   // While the progress is current, an open player ignores this response. Keep the old time, so that the player requests
   // the progress again after a pause.
   if (progressStatus !== 'current') lastResponseAt = performance.now()
-  store.dispatch(replaceLocalSeriesProgress(mergeAll(state, response)))
-  updatePlaylists(store.getState(), response.seriesIdsThatWereMigrated)
+  storeResponse(response)
 }
 
 const MAX_AGE_MS = 15_000
@@ -109,8 +50,8 @@ export function expireOldProgress() {
 const REQUEST_TIMEOUT_MS = 10_000
 
 /**
- * Perhaps only the progress route is broken. During an outage, one of four attempts therefore also requests the shelves,
- * and another one also sends progress.
+ * Perhaps only the progress route is broken. So one of four attempts also requests the shelves, and another one also
+ * sends progress. During an outage, all of them would be too many requests.
  */
 const isDueForShelves = () => failedRequests % 4 === 0
 const isDueForReports = () => failedRequests % 4 === 2
@@ -205,7 +146,7 @@ export async function reportProgress(seriesId: number, eventType?: ProgressEvent
   if (eventType) setNextEvent(seriesId, eventType)
   // The service may have newer progress. Once that has been merged, this progress is sent as well.
   if (!isCurrent()) return
-  // In trouble, the next attempt sends this progress. In the background, there may be no next attempt.
+  // If the service has failed, the next attempt sends this progress. In the background, there may be no next attempt.
   if (AppState.currentState !== 'background') {
     if (runningSync && failedRequests > 0) return void waitingSeries.add(seriesId)
     if (failingSeries.has(seriesId)) return retryFailingSeriesLater()

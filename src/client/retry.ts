@@ -33,7 +33,7 @@ export class RetryDelays {
   /** While at most `maxBrokenRoutes` routes fail, they must not delay the others, because the service itself works. */
   constructor(private readonly maxBrokenRoutes: number) {}
 
-  /** True if the last response was a failure, false if requests get no response at all. */
+  /** True if the last response was a failure, and isn't older than `OUTAGE_MEMORY_MS`. */
   get isFailing() {
     return performance.now() - this.lastFailureAt < OUTAGE_MEMORY_MS
   }
@@ -60,8 +60,8 @@ export class RetryDelays {
   }
 
   /**
-   * The delay doubles with each failure up to the maximum, and is at least as long as the outage. The service can ask
-   * for a longer one with `Retry-After`.
+   * The delay doubles with each failure up to the maximum. During an outage, it is at least as long as the outage, and
+   * as the service asks for with `Retry-After`.
    */
   getMs(failures: number, firstDelayMs = 1000, maxDelayMs = MAX_DELAY_MS) {
     const delayMs = Math.min(Math.max(firstDelayMs * 2 ** (failures - 1), this.outageMs), maxDelayMs)

@@ -298,6 +298,8 @@ test.each([
   const progress = { currentEpisodeId: 101, currentPosition: 2000, currentDuration: 12_000, ...stored }
   act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress as SeriesProgress })))
   pass(10_000)
+  setVisibility('hidden')
+  setVisibility('visible')
   setFocused(true)
   expect(reopen).toHaveBeenCalledTimes(reopened)
   unmount()

@@ -34,7 +34,7 @@ const JUST_OPENED_MS = 1000
  */
 const BACKGROUND_TOLERANCE_MS = 1000
 
-/** The player that has last opened or reported each series. A second one can be in front, or in another browser tab. */
+/** The player that last opened or reported each series. No entry if that was in another browser tab. */
 const latestPlayers = new Map<number, object>()
 
 interface ProgressSyncProps {
@@ -69,7 +69,8 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   const shown = useRef<ShownEpisode>(undefined)
   useState(() => latestPlayers.set(seriesId, watch))
 
-  const hasSecondPlayer = () => latestPlayers.get(seriesId) !== watch
+  /** Another player has opened or reported this series since this one did. */
+  const hasNewerPlayer = () => latestPlayers.get(seriesId) !== watch
 
   function change(event: WatchEvent) {
     const now = performance.now()
@@ -114,8 +115,8 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   function reportPosition(moment: PlaybackInfo | undefined = shown.current?.clip.get()) {
     const { reported } = watch.current
     if (!shown.current?.progressTimer || !moment) return
-    // The viewer has paused here, and continued in the second player.
-    if (hasSecondPlayer() && moment.isPaused) return
+    // The viewer has paused here, and continued in the other player.
+    if (hasNewerPlayer() && moment.isPaused) return
     const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
     const { episode } = shown.current
     const point = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
@@ -158,7 +159,8 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
 
   /** Call when the viewer returns to the player. */
   function resume() {
-    if (followStoredProgress({ isFromSecondPlayer: hasSecondPlayer() })) return
+    if (watch.current.isCovered) return
+    if (followStoredProgress({ isFromSecondPlayer: hasNewerPlayer() })) return
     latestPlayers.set(seriesId, watch)
     startReporting()
   }
@@ -254,7 +256,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
       if (!shown.current) return
       change(isPlaying ? 'play' : 'pause')
       // The viewer may have continued in another window, next to this one.
-      if (isPlaying && hasSecondPlayer() && followStoredProgress({ isFromSecondPlayer: true })) return
+      if (isPlaying && hasNewerPlayer() && followStoredProgress({ isFromSecondPlayer: true })) return
       if (!isRotating) shown.current?.positionReports.call()
     },
     handleSeek() {

@@ -19,7 +19,7 @@ import { type ProgressResponse, storeResponse } from './storeResponse'
 let lastResponseAt = Number.NEGATIVE_INFINITY
 /** The number of requests for progress that have failed since the last response. */
 let failedRequests = 0
-/** Series whose progress has changed during an outage. */
+/** Series that were watched while requests for progress fail. Their reports wait for `sendWithoutMerging`. */
 const waitingSeries = new Set<number>()
 /** Series whose reports keep failing, although the service returns the viewer's progress. */
 const failingSeries = new Set<number>()
@@ -28,6 +28,7 @@ const failingSeries = new Set<number>()
 function merge(response: ProgressResponse) {
   failedRequests = 0
   failingSeries.clear()
+  waitingSeries.clear()
   const { progressRound, progressStatus } = store.getState().session
   if (progressRound !== response.stateAtRequest.session.progressRound) return
   // While the progress is current, an open player ignores this response. Keep the old time, so that the player requests
@@ -87,7 +88,8 @@ let runningSync: symbol | undefined
 
 /**
  * Requests the service's progress, merges it, and sends what the service hasn't received yet. Retries until the service
- * responds, even if the player has closed. A later call replaces this one and sends its request immediately.
+ * responds, even if the player has closed, but gives up after `maxFailedRounds` rounds in which reports fail. A later
+ * call replaces this one and sends its request immediately.
  */
 export async function syncProgress(maxFailedRounds = MAX_FAILED_ROUNDS) {
   const sync = Symbol()
@@ -117,9 +119,10 @@ export async function syncProgress(maxFailedRounds = MAX_FAILED_ROUNDS) {
 
 /** Sends what the viewer is watching now, although the service may have newer progress. */
 async function sendWithoutMerging() {
-  const seriesIds = [...waitingSeries]
-  waitingSeries.clear()
-  if (isCurrent()) await Promise.all(seriesIds.map((seriesId) => sendProgress(seriesId)))
+  const send = async (seriesId: number) => {
+    if (await sendProgress(seriesId)) waitingSeries.delete(seriesId)
+  }
+  await Promise.all([...waitingSeries].map(send))
 }
 
 let isRetryScheduled = false

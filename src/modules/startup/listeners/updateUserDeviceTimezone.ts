@@ -9,7 +9,7 @@ import { getCurrentTimezoneOffset } from '@/state/timezone'
 async function sendTimezone() {
   const timezoneOffset = getCurrentTimezoneOffset()
   const { persistedLocalData } = store.getState()
-  if (persistedLocalData.isTimezoneSent && persistedLocalData.timezoneOffset === timezoneOffset) return 'sent'
+  if (persistedLocalData.isTimezoneSent && persistedLocalData.timezoneOffset === timezoneOffset) return 'done'
   const request = api.v1.user.updateTimezoneOffset.mutate({
     query: { userId: getViewerId() },
     body: { timezoneOffset, deviceId: cachedDeviceInfo.deviceId },
@@ -17,7 +17,7 @@ async function sendTimezone() {
   const response = await request.catch(() => undefined)
   if (!response || isTemporaryFailure(response)) return 'unreachable'
   if (response.status === 200) store.dispatch(refreshTimezoneOffset())
-  return 'sent'
+  return 'done'
 }
 
 const MAX_ATTEMPTS = 6

@@ -368,6 +368,20 @@ test('reports the position once if the viewer leaves the app', () => {
   expect(reports()).toEqual(['episode-position 1 2200'])
 })
 
+test('reports an episode that opens in picture-in-picture', () => {
+  open()
+  watch(1, 200)
+  setVisibility('hidden')
+  act(() => mockPager.onArrive(1))
+  act(() => {
+    playerOf(2).emit('ready')
+    playerOf(2).emit('playing', true)
+  })
+  pass(300)
+  setVisibility('visible')
+  expect(reports()).toContain('series-progress 2 0')
+})
+
 test('follows progress that arrives in the background only when the viewer returns', () => {
   store.dispatch(viewerChanged())
   const reopen = jest.fn()

@@ -257,6 +257,8 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
       change(isPlaying ? 'play' : 'pause')
       // The viewer may have continued in another window, next to this one.
       if (isPlaying && hasNewerPlayer() && followStoredProgress({ isFromSecondPlayer: true })) return
+      // An episode that opens in picture-in-picture is only seen now.
+      if (isPlaying) startReporting()
       if (!isRotating) shown.current?.positionReports.call()
     },
     handleSeek() {

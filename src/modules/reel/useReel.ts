@@ -15,7 +15,7 @@ interface ReelProps {
   /** Called when `sources` has changed. Returns the new page of the clip that the viewer is watching. */
   findPage: (clipId: number) => number
   jumpTo: (page: number) => void
-  /** Called each time the reel opens, also after its screen was frozen. Must be the same function in all renders. */
+  /** Called before the reel opens. Must be the same function in all renders. */
   beforeOpen?: () => void
 }
 
@@ -41,7 +41,7 @@ export function useReel({ sources, firstPage, isLooping, events, findPage, jumpT
     beforeOpen?.()
     return reel.open()
   }, [reel, beforeOpen])
-  // Not a layout effect, because React also cleans those up when it freezes a screen that is behind two others.
+  // Not a layout effect, because React cleans those up while the players are still on the screen.
   useEffect(() => reel.release, [reel])
 
   const shownSources = useRef(sources)

@@ -21,7 +21,7 @@ export const RootStack = () => (
       <Stack.Screen name="onboarding" options={{ animation: 'none' }} />
       <Stack.Screen name="shelves" options={{ title: 'Shelves' }} />
       {/* Since iOS 26, a drag anywhere on the screen counts as a back gesture, even a drag of the player's slider. */}
-      <Stack.Screen name="playlist" options={{ freezeOnBlur: true, fullScreenGestureEnabled: false }} />
+      <Stack.Screen name="playlist" options={{ fullScreenGestureEnabled: false }} />
       <Stack.Screen name="dev-menu" />
       <Stack.Screen name="web-view" options={{ presentation: 'modal' }} />
       <Stack.Screen name="web-view-with-header" options={{ presentation: 'modal' }} />

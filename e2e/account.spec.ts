@@ -247,18 +247,18 @@ test('keeps the changes of two tabs that are open at the same time', async ({ pa
   await tabBar(page).getByText('More').click()
   const player = await context.newPage()
   await openHome(player, '/playlist?slug=the_wrong_groom_qnv')
-  const readStored = (from: Page) =>
-    from.evaluate(() => JSON.parse(localStorage.getItem('default:root')?.slice('string:'.length) ?? '{}'))
-  await expect.poll(async () => Object.keys((await readStored(page)).seriesProgress ?? {})).toHaveLength(1)
+  const listStored = (from: Page, prefix: string) =>
+    from.evaluate((start) => Object.keys(localStorage).filter((key) => key.startsWith(start)), prefix)
+  await expect.poll(() => listStored(page, 'default:seriesProgress/')).toHaveLength(1)
   // Chromium draws a tab in the background only once a second, which delays each click.
   await page.bringToFront()
   await chooseLanguage(page, 'Deutsch')
   // The Tab key shows the controls. The first click on the clip would only turn the sound on.
   await player.keyboard.press('Tab')
   await expect(player.getByRole('button', { name: 'Zurück' }).first()).toBeVisible()
-  const { persistedLocalData, seriesProgress } = await readStored(player)
-  expect(persistedLocalData.language).toBe('de')
-  expect(Object.keys(seriesProgress)).toHaveLength(1)
+  const language = await player.evaluate(() => localStorage.getItem('default:persistedLocalData/language'))
+  expect(language).toBe('string:"de"')
+  expect(await listStored(player, 'default:seriesProgress/')).toHaveLength(1)
 })
 
 test('deletes an account only after the service has confirmed it, and signs the viewer out', async ({

@@ -86,13 +86,13 @@ for (const { path, removedKeys } of [
 
 /** Each entry has the start of a storage key, the path of a value in the stored record, and an invalid value. */
 const invalidValues: [string, string, unknown][] = [
-  ['root', 'persistedLocalData.language', 'xx'],
-  ['root', 'persistedLocalData.adData', null],
-  ['root', 'persistedLocalData.rateUsModalInfo', null],
-  ['root', 'persistedLocalData.visitorInfo', []],
-  ['root', 'seriesProgress.7', null],
-  ['root', 'devMenu.abTestOverrides', { testPromoCover: 'any', testForYouPage: null }],
-  ['root', 'onboarding', null],
+  ['persistedLocalData/language', '', 'xx'],
+  ['persistedLocalData/adData', '', null],
+  ['persistedLocalData/rateUsModalInfo', '', null],
+  ['persistedLocalData/visitorInfo', '', []],
+  ['seriesProgress/7', '', null],
+  ['devMenu/abTestOverrides', '', { testPromoCover: 'any', testForYouPage: null }],
+  ['root', '', { onboarding: null }],
   ['oneTrust', 'oneTrust.preferences', null],
   ['repo', '0.variant', undefined],
   ['repo', '', {}],
@@ -112,7 +112,7 @@ test('starts although a stored record contains an invalid value', async ({ page 
     sessionStorage.removeItem('change')
     const { name, path, value } = JSON.parse(change)
     const key = Object.keys(localStorage).find((one) => one.startsWith(name)) ?? name
-    const record = { all: JSON.parse(localStorage.getItem(key)?.slice('string:'.length) ?? '') }
+    const record = { all: JSON.parse(localStorage.getItem(key)?.slice('string:'.length) ?? 'null') }
     const names = ['all', ...path.split('.').filter(Boolean)]
     const last = names.pop()
     names.reduce((part, name) => part[name], record as never)[last as never] = value as never

@@ -27,8 +27,8 @@ const shelvesOf = (userId: string) =>
 const detailsKey = queryKeys.series.details('7').queryKey
 
 /** Signs in and fills the store, the storage and the query cache with the viewer's data. */
-async function useAppAs(userId: string) {
-  await changeViewer(userId)
+function useAppAs(userId: string) {
+  changeViewer(userId)
   store.dispatch(setLanguage('de'))
   store.dispatch(setGenreSelection('darkRomance'))
   store.dispatch(setDbMetadata({ createdAt: '2024-01-31T21:05:09.123Z' } as never))
@@ -47,8 +47,8 @@ const storeIsWritten = () => new Promise((resolve) => setTimeout(resolve, 50))
 const isStored = () => storageInstance.getString('REACT_QUERY_OFFLINE_CACHE') !== undefined
 
 test("removes the previous viewer's data, but keeps the device settings", async () => {
-  await useAppAs('one')
-  await changeViewer('other')
+  useAppAs('one')
+  changeViewer('other')
 
   const { seriesProgress, seriesDetails, persistedLocalData, onboarding, playlist, user } = store.getState()
   expect(seriesProgress).toEqual({})
@@ -68,7 +68,7 @@ test("removes the previous viewer's data, but keeps the device settings", async 
 })
 
 test('refetches the details of an open series for the next viewer, and keeps the old ones until then', async () => {
-  await useAppAs('one')
+  useAppAs('one')
   const shown: unknown[] = []
   const player = new QueryObserver(queryClient, {
     queryKey: detailsKey,
@@ -76,47 +76,46 @@ test('refetches the details of an open series for the next viewer, and keeps the
     staleTime: Number.POSITIVE_INFINITY,
   })
   const close = player.subscribe(({ data }) => shown.push(data))
-  await changeViewer('other')
+  changeViewer('other')
   await new Promise((resolve) => setTimeout(resolve))
   close()
   expect([...new Set(shown)]).toEqual([{ status: 200 }, 'new details'])
 })
 
 test("keeps and loads the next viewer's data if another tab has stored it already", async () => {
-  await useAppAs('one')
+  useAppAs('one')
   await storeIsWritten()
   localStorage.save('viewerId', 'other')
-  const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 81 } } })
-  storageInstance.set('root', root)
+  storageInstance.remove('seriesProgress/7')
+  storageInstance.set('seriesProgress/8', '{"currentEpisodeId":81}')
+  const stored = { ...window.localStorage }
   // Refetching the data of this tab's viewer must not change the stored data of the next viewer.
-  await refreshViewer()
+  refreshViewer()
   expect([getDataOwnerId(), localStorage.get('viewerId')]).toEqual(['one', 'other'])
 
-  await changeViewer('other')
+  changeViewer('other')
   expect(Object.keys(store.getState().seriesProgress)).toEqual(['8'])
   expect(queryClient.getQueryData(shelvesOf('one'))).toBeUndefined()
-  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
-  expect(storageInstance.getString('root')).toBe(root)
+  await storeIsWritten()
+  expect({ ...window.localStorage }).toMatchObject(stored)
   expect(getDataOwnerId()).toBe('other')
 })
 
 test('does not overwrite what another tab stores for the next viewer at the same time', async () => {
-  await useAppAs('one')
+  useAppAs('one')
   store.dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
-  await changeViewer('other')
-  const { persistedLocalData, ...others } = JSON.parse(storageInstance.getString('root') ?? '{}')
-  const stored = { ...persistedLocalData, subscribedToMarketingEmails: true }
-  storageInstance.set('root', JSON.stringify({ ...others, persistedLocalData: stored }))
+  changeViewer('other')
+  storageInstance.set('persistedLocalData/subscribedToMarketingEmails', 'true')
   store.dispatch(setLanguage('pl'))
   await storeIsWritten()
-  const root = JSON.parse(storageInstance.getString('root') ?? '{}')
-  expect(root.persistedLocalData).toMatchObject({ language: 'pl', subscribedToMarketingEmails: true })
+  expect(storageInstance.getString('persistedLocalData/language')).toBe('"pl"')
+  expect(storageInstance.getString('persistedLocalData/subscribedToMarketingEmails')).toBe('true')
 })
 
 test('refreshes the viewer without removing anything but their cached responses', async () => {
-  await useAppAs('one')
+  useAppAs('one')
   store.dispatch(replaceLocalSeriesProgress(store.getState().seriesProgress))
-  await refreshViewer()
+  refreshViewer()
 
   // The app sends no progress until the service has returned the stored progress, which may be newer.
   expect(store.getState().session.progressStatus).toBe('unknown')
@@ -126,18 +125,17 @@ test('refreshes the viewer without removing anything but their cached responses'
   expect(isStored()).toBe(false)
   expect(localStorage.get('viewerId')).toBe('one')
   // The store is persisted again immediately, in case the app is killed.
-  const { persistedLocalData } = JSON.parse(storageInstance.getString('root') ?? '{}')
-  expect(persistedLocalData.language).toBe('de')
+  expect(storageInstance.getString('persistedLocalData/language')).toBe('"de"')
 })
 
 test('changes the viewer even if the storage cannot be written', async () => {
-  await useAppAs('one')
+  useAppAs('one')
   const refuse = () => {
     throw new DOMException('refused', 'QuotaExceededError')
   }
   jest.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse)
   jest.spyOn(Storage.prototype, 'removeItem').mockImplementation(refuse)
-  await changeViewer('other')
+  changeViewer('other')
   expect(getDataOwnerId()).toBe('other')
   expect(store.getState().seriesProgress).toEqual({})
 })

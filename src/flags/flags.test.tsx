@@ -6,8 +6,8 @@ import type { IToggle, UnleashClient } from 'unleash-proxy-client'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import {
+  addABTestOverride,
   clearABTestOverride,
-  setABTestOverride,
   setDevMenuIsForcedUniversalControl,
   type VariantOverride,
 } from '@/state/slices/devMenuSlice'
@@ -189,8 +189,8 @@ it.each<[string, Case]>([
   ],
 ])('returns the status of a flag %s', (_, { flags, isStored, override, isForced = false, expected }) => {
   startClient(flags, isStored)
-  if (override)
-    store.dispatch(setABTestOverride({ testEpisodePricing: override, featureWebBanner: override }))
+  for (const testKey of ['testEpisodePricing', 'featureWebBanner'])
+    if (override) store.dispatch(addABTestOverride({ testKey, data: override }))
   store.dispatch(setDevMenuIsForcedUniversalControl(isForced))
   expect([
     render(() => useSafeFlag('featureWebBanner')).current,

@@ -1,18 +1,18 @@
 import { localStorage } from './storage/localStorage'
 
-const readStoredId = () => localStorage.get('viewerId') ?? ''
+const readStorageOwnerId = () => localStorage.get('viewerId') ?? ''
 
-/**
- * The id of the viewer to whom the data in the store belongs. Also stored on the device, so that the next launch knows
- * to whom the persisted data belongs.
- */
-let ownerId = readStoredId()
+let ownerId = readStorageOwnerId()
 
+/** Returns the id of the viewer to whom the data in the store belongs. */
 export const getDataOwnerId = () => ownerId
 
 export function setDataOwnerId(id: string) {
   ownerId = id
 }
 
-/** Returns false if another browser tab has signed in a different viewer and stored their data. */
-export const isStorageOwnedBy = (id: string) => readStoredId() === id
+/** False if another browser tab has signed in another viewer, and stored their data. */
+export const isStorageOfDataOwner = () => readStorageOwnerId() === ownerId
+
+export const releaseStorage = () => localStorage.remove('viewerId')
+export const claimStorage = () => localStorage.save('viewerId', ownerId)

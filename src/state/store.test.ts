@@ -1,10 +1,11 @@
-import { setABTestOverride } from './slices/devMenuSlice'
 import { markAsInitialized, OneTrustConsentStatus, setOneTrustEnabled } from './slices/oneTrustSlice'
-import { setLanguage, setRegionCode, setSubscribedToMarketingEmails } from './slices/persistedLocalDataSlice'
+import { setLanguage, setRegionCode } from './slices/persistedLocalDataSlice'
 import { updateLocalSeriesProgress } from './slices/seriesProgressSlice'
 import { clearStore } from './slices/userSlice'
 
 jest.mock('@/texts/defaultLanguage', () => ({ getDefaultLanguage: () => 'de' }))
+
+const progress = { currentEpisodeId: 7, currentPosition: 5, currentDuration: 9, countdownExpiresAt: null }
 
 /** Simulates a launch: all modules are loaded again, and read the storage. */
 function startApp() {
@@ -19,25 +20,33 @@ function startApp() {
 const storeText = (key: string, text: string) =>
   window.localStorage.setItem(`default:${key}`, `string:${text}`)
 
-let startTime = Date.now()
+/** Simulates a full storage. */
+function refuseToStore(isRefused: (key: string) => boolean) {
+  const { setItem } = Storage.prototype
+  return jest.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
+    if (isRefused(key)) throw new DOMException('full', 'QuotaExceededError')
+    setItem.call(this, key, value)
+  })
+}
+
+/** Tells all tabs that another one has changed these keys. Browsers do this with a delay. */
+function deliverChanges(keys = Object.keys(window.localStorage)) {
+  for (const key of keys) window.dispatchEvent(new StorageEvent('storage', { key }))
+}
 
 beforeEach(() => {
-  // The tabs of earlier tests still exist. Move the clock on, so that they don't repeat their last changes.
-  startTime += 60_000
-  jest.useFakeTimers({ now: startTime })
+  jest.useFakeTimers()
   window.localStorage.clear()
 })
 
 describe('restoring the store', () => {
   it('restores the stored fields, and uses the initial values of the others', () => {
-    const root = {
-      persistedLocalData: { language: 'pl', visitorInfo: { visitorId: 'v', visitId: '' } },
-      forgottenSlice: { field: 1 },
-      session: { isAppReady: true },
-      devMenu: 'no record',
-    }
+    storeText('persistedLocalData/language', '"pl"')
+    storeText('persistedLocalData/visitorInfo', '{"visitorId":"v","visitId":""}')
+    storeText('persistedLocalData/forgottenField', '1')
+    storeText('forgottenSlice/field', '1')
+    storeText('session/isAppReady', 'true')
     const preferences = { necessary: OneTrustConsentStatus.GIVEN }
-    storeText('root', JSON.stringify(root))
     storeText(
       'oneTrust',
       JSON.stringify({ oneTrust: { preferences, isInitialized: true, consentFlowCompleted: true } }),
@@ -46,14 +55,33 @@ describe('restoring the store', () => {
 
     expect(state.persistedLocalData).toMatchObject({ language: 'pl', discoveryShownCount: 0 })
     expect(state.persistedLocalData.visitorInfo.visitorId).toBe('v')
+    expect(state.persistedLocalData).not.toHaveProperty('forgottenField')
     expect(state.session.isAppReady).toBe(false)
-    expect(state.devMenu).toEqual({})
     expect(state).not.toHaveProperty('forgottenSlice')
     expect(state.oneTrust).toMatchObject({ preferences, isInitialized: false, consentFlowCompleted: true })
   })
 
+  it('replaces the single record of earlier releases, even if a full storage has no room for both', () => {
+    const old = {
+      persistedLocalData: { language: 'pl' },
+      seriesProgress: { 8: progress },
+      devMenu: 'no record',
+    }
+    storeText('root', JSON.stringify(old))
+    const { store } = startApp()
+    expect(store.getState()).toMatchObject({ ...old, devMenu: {} })
+
+    refuseToStore(() => window.localStorage.getItem('default:root') !== null)
+    store.dispatch(setRegionCode('PL'))
+    jest.runAllTimers()
+    expect(window.localStorage.getItem('default:root')).toBeNull()
+    expect(startApp().store.getState()).toMatchObject({
+      persistedLocalData: { language: 'pl', regionCode: 'PL' },
+      seriesProgress: { 8: progress },
+    })
+  })
+
   const variant = { name: 'any', enabled: true }
-  const progress = { currentEpisodeId: 7, currentPosition: 5, currentDuration: 9, countdownExpiresAt: null }
   it.each<[string, string, unknown, unknown]>([
     ['persistedLocalData', 'language', 'xx', 'de'],
     ['persistedLocalData', 'language', null, 'de'],
@@ -76,10 +104,9 @@ describe('restoring the store', () => {
     ['devMenu', 'abTestOverrides', 'any', undefined],
     ['popupSchedule', 'popupItems', { p: {} }, {}],
   ])('discards only the invalid part of %s.%s: %j', (slice, field, stored, expected) => {
-    const root = { seriesProgress: { 8: progress }, persistedLocalData: { regionCode: 'PL' } }
-    const slices: Record<string, object> = root
-    slices[slice] = { ...slices[slice], [field]: stored }
-    storeText('root', JSON.stringify(slices))
+    storeText('seriesProgress/8', JSON.stringify(progress))
+    storeText('persistedLocalData/regionCode', '"PL"')
+    storeText(`${slice}/${field}`, JSON.stringify(stored))
     const state = startApp().store.getState()
 
     expect(state[slice as 'devMenu'][field as 'abTestOverrides']).toEqual(expected)
@@ -87,8 +114,8 @@ describe('restoring the store', () => {
     expect(state.seriesProgress[8]).toEqual(progress)
   })
 
-  it.each(['{"persistedLocalData"', 'null', '[]', ''])('uses the initial state for the record %j', (text) => {
-    storeText('root', text)
+  it.each(['{"persistedLocalData"', 'null', '[]', ''])('uses the initial state for the text %j', (text) => {
+    for (const key of ['root', 'persistedLocalData/language', 'oneTrust']) storeText(key, text)
     expect(startApp().store.getState().persistedLocalData.language).toBe('de')
   })
 
@@ -120,36 +147,48 @@ describe('restoring the store', () => {
   })
 })
 
-test('repeats a failed write with the next change', () => {
+test('writes the other fields if one is refused, and repeats the failed write with the next change', () => {
   const { store } = startApp()
-  store.dispatch(setRegionCode('DE'))
-  jest.runAllTimers()
-  const full = jest.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
-    throw new DOMException('full', 'QuotaExceededError')
-  })
+  const refusal = refuseToStore((key) => key.endsWith('/language'))
+  store.dispatch(setRegionCode('PL'))
   store.dispatch(setLanguage('pl'))
   jest.runAllTimers()
-  full.mockRestore()
-  store.dispatch(setRegionCode('PL'))
+  expect(startApp().store.getState().persistedLocalData).toMatchObject({ language: 'de', regionCode: 'PL' })
+  refusal.mockRestore()
+  store.dispatch(setRegionCode('FR'))
   jest.runAllTimers()
-  const { persistedLocalData } = startApp().store.getState()
-  expect(persistedLocalData).toMatchObject({ language: 'pl', regionCode: 'PL' })
+  expect(startApp().store.getState().persistedLocalData).toMatchObject({ language: 'pl', regionCode: 'FR' })
 })
 
-test('merges the changes of two browser tabs', () => {
+test('deletes the stored state and consent choices, and stores the state again with its next change', () => {
+  const { store, storePersistor, storageInstance } = startApp()
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  store.dispatch(setLanguage('pl'))
+  jest.runAllTimers()
+  storePersistor.purge()
+  expect(storageInstance.getAllKeys()).toEqual([])
+  store.dispatch(setRegionCode('PL'))
+  jest.runAllTimers()
+  expect(startApp().store.getState().persistedLocalData).toMatchObject({ language: 'pl', regionCode: 'PL' })
+})
+
+test('keeps the changes of two browser tabs that have not received them from each other yet', () => {
+  startApp().store.dispatch(setLanguage('fr'))
+  jest.runAllTimers()
   const [one, other] = [startApp(), startApp()]
   other.store.dispatch(setLanguage('pl'))
-  jest.runAllTimers()
+  other.store.dispatch(updateLocalSeriesProgress({ seriesId: 8, seriesSlug: '', newProgress: {} }))
   one.store.dispatch(setRegionCode('PL'))
   one.store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: '', newProgress: {} }))
   jest.runAllTimers()
   const { persistedLocalData, seriesProgress } = startApp().store.getState()
   expect(persistedLocalData).toMatchObject({ language: 'pl', regionCode: 'PL' })
-  expect(Object.keys(seriesProgress)).toEqual(['7'])
+  expect(Object.keys(seriesProgress)).toEqual(['7', '8'])
 
   const stored = { ...window.localStorage }
   const { devMenu } = one.store.getState()
-  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
+  deliverChanges()
   jest.runAllTimers()
   for (const { store } of [one, other]) {
     expect(store.getState()).toMatchObject({ persistedLocalData, seriesProgress })
@@ -159,94 +198,89 @@ test('merges the changes of two browser tabs', () => {
   expect({ ...window.localStorage }).toEqual(stored)
 })
 
-test('keeps a change that another tab had not received yet when it wrote the same record', () => {
-  const [one, other] = [startApp(), startApp()]
-  one.store.dispatch(setRegionCode('PL'))
-  jest.runAllTimers()
-  const stored = { ...window.localStorage }
-  one.store.dispatch(setSubscribedToMarketingEmails({ subscribe: true }))
-  jest.runAllTimers()
-  // Reports an earlier write.
-  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
-  // Browsers run tabs in separate processes, which receive each other's changes with a delay.
-  const outdated = jest.spyOn(Storage.prototype, 'getItem').mockImplementation((key) => stored[key])
-  other.store.dispatch(setLanguage('pl'))
-  jest.runAllTimers()
-  outdated.mockRestore()
-  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
-  jest.runAllTimers()
-  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
-  for (const { store } of [one, other, startApp()]) {
-    const { persistedLocalData } = store.getState()
-    expect(persistedLocalData).toMatchObject({ language: 'pl', subscribedToMarketingEmails: true })
-  }
-})
-
 test("neither loads nor overwrites the next viewer's data in a tab of the previous viewer", () => {
   storeText('viewerId', 'anna')
   const { store } = startApp()
   storeText('viewerId', 'bert')
-  const root = JSON.stringify({ seriesProgress: { 8: { currentEpisodeId: 7, currentPosition: 5 } } })
-  storeText('root', root)
-  window.dispatchEvent(new StorageEvent('storage', { key: 'default:root' }))
+  storeText('seriesProgress/8', JSON.stringify(progress))
+  const stored = { ...window.localStorage }
+  deliverChanges()
   expect(store.getState().seriesProgress).toEqual({})
 
   store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: '', newProgress: {} }))
   jest.runAllTimers()
-  expect(window.localStorage.getItem('default:root')).toBe(`string:${root}`)
+  expect({ ...window.localStorage }).toEqual(stored)
+})
+
+test('shares consent with all browser tabs, even if they have different viewers', () => {
+  storeText('viewerId', 'anna')
+  const { store } = startApp()
+  storeText('viewerId', 'bert')
+  const other = startApp()
+  const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
+  other.store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  deliverChanges()
+  expect(store.getState().oneTrust).toMatchObject({ preferences, isInitialized: false })
 })
 
 describe('clearing the cached data of a user', () => {
   it.each([
     { change: 'a login', isReset: false },
     { change: 'a sign-out', isReset: true },
-  ])('keeps a refusal of consent, even if the app is killed right after $change', async ({ isReset }) => {
+  ])('keeps a refusal of consent, even if the app is killed right after $change', ({ isReset }) => {
     const { store, handleClearUserCachedData } = startApp()
     const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
     store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
     jest.runAllTimers()
     if (isReset) store.dispatch(clearStore())
-    await handleClearUserCachedData()
+    handleClearUserCachedData()
     if (isReset) store.dispatch(setOneTrustEnabled(true))
     jest.runAllTimers()
     expect(startApp().store.getState().oneTrust).toMatchObject({ preferences, consentFlowCompleted: true })
   })
 
-  it('keeps the state in memory and the device settings, including falsy ones', async () => {
+  it('keeps the state in memory and the device settings, but nothing else', () => {
     const { store, localStorage, storageInstance, handleClearUserCachedData } = startApp()
-    const overrides = { testOne: { name: 'variant', enabled: true } }
-    store.dispatch(setABTestOverride(overrides))
-    jest.runAllTimers()
+    store.dispatch(setLanguage('pl'))
     localStorage.save('isFreshInstallPersisted', false)
-    localStorage.save('countdownDevOverrideSeconds', 0)
-    localStorage.save('orvaneServerUrl', '')
     localStorage.save('accountVerifiedModalShownToUserIds', ['u1'])
-    localStorage.save('bypassBackupUserId', true)
+    const kept = { ...window.localStorage }
     localStorage.save('showDeveloperShelves', true)
     storageInstance.set('REACT_QUERY_OFFLINE_CACHE', '{}')
+    storageInstance.set('seriesProgress/8', JSON.stringify(progress))
     const before = store.getState()
 
-    await handleClearUserCachedData()
+    handleClearUserCachedData()
     expect(store.getState()).toEqual(before)
-    expect({ ...window.localStorage }).toEqual({
-      'default:isFreshInstallPersisted': 'boolean:false',
-      'default:countdownDevOverrideSeconds': 'number:0',
-      'default:orvaneServerUrl': 'string:',
-      'default:accountVerifiedModalShownToUserIds': 'string:["u1"]',
-      'default:bypassBackupUserId': 'boolean:true',
-    })
-    jest.runAllTimers()
-    expect(startApp().store.getState().devMenu.abTestOverrides).toEqual(overrides)
+    expect({ ...window.localStorage }).toMatchObject(kept)
+    for (const key of ['showDeveloperShelves', 'REACT_QUERY_OFFLINE_CACHE', 'seriesProgress/8']) {
+      expect(storageInstance.getAllKeys()).not.toContain(key)
+    }
   })
 
-  it('does not write the store again before its next change', async () => {
+  it("stores the viewer's data again, and goes on to store their changes", () => {
+    storeText('viewerId', 'anna')
     const { store, handleClearUserCachedData } = startApp()
     store.dispatch(setLanguage('pl'))
-    await handleClearUserCachedData()
+    handleClearUserCachedData()
+    store.dispatch(setRegionCode('PL'))
     jest.runAllTimers()
-    expect(window.localStorage).toHaveLength(0)
-    store.dispatch(setLanguage('fr'))
+    const { persistedLocalData, user } = startApp().store.getState()
+    expect([persistedLocalData.language, persistedLocalData.regionCode, user.userId]).toEqual([
+      'pl',
+      'PL',
+      'anna',
+    ])
+  })
+
+  it('changes nothing in the other browser tabs of the viewer', () => {
+    startApp().store.dispatch(setLanguage('pl'))
     jest.runAllTimers()
-    expect(startApp().store.getState().persistedLocalData.language).toBe('fr')
+    const [one, other] = [startApp(), startApp()]
+    const handleChange = jest.fn()
+    other.store.subscribe(handleChange)
+    one.handleClearUserCachedData()
+    deliverChanges()
+    expect(handleChange).not.toHaveBeenCalled()
   })
 })

@@ -1,4 +1,6 @@
 import { configureStore, createListenerMiddleware, type UnknownAction } from '@reduxjs/toolkit'
+import { persistConsent, restoreConsent } from './consentPersistence'
+import { getDataOwnerId } from './dataOwner'
 import { persistState, restoreState } from './persistence'
 import { type RootState, sliceReducers } from './slices'
 import { clearStore } from './slices/userSlice'
@@ -15,10 +17,11 @@ export const store = configureStore({
   reducer: rootReducer,
   preloadedState: {
     ...restoredState,
+    oneTrust: restoreConsent(restoredState.oneTrust),
     // Restore the last viewer, whose cached data can be shown before the sign-in provider has responded.
     user: {
       ...restoredState.user,
-      userId: localStorage.get('viewerId') ?? '',
+      userId: getDataOwnerId(),
       providerData: (localStorage.get('viewerProviders') ?? []).map((providerId) => ({ providerId })),
     },
   },
@@ -36,3 +39,4 @@ export type AppDispatch = typeof store.dispatch
 export const startAppListening = listenerMiddleware.startListening.withTypes<RootState, AppDispatch>()
 
 export const storePersistor = persistState(store)
+persistConsent(store)

@@ -1,8 +1,8 @@
+import { replaceEqualDeep } from '@tanstack/react-query'
 import { morvelaTVSupportedLanguageCodes } from '@/contract/languageCodes'
 import {
   boolean,
   INVALID,
-  isRecord,
   listOf,
   mapOf,
   nullable,
@@ -16,97 +16,118 @@ import {
 import { readProgress } from '@/contract/records/progress'
 import { readVariant } from '@/contract/toggles'
 import type { RootState } from './slices'
-import { type ConsentPreferences, OneTrustConsentStatus } from './slices/oneTrustSlice'
 import type { PopupItem } from './slices/popupScheduleSlice'
 
-/** Creates a reader that returns a slice without its invalid fields. */
-function fieldsOf<Slice>(readers: { [Field in keyof Slice]-?: Reader<NonNullable<Slice[Field]>> }) {
-  const named = Object.entries(readers) as [string, Reader<unknown>][]
-  const read: Reader<Partial<Slice>> = (value) => {
-    if (!isRecord(value)) return INVALID
-    const fields = named.map(([name, readField]) => [name, readField(value[name])])
-    return Object.fromEntries(fields.filter(([, field]) => field !== INVALID)) as Partial<Slice>
-  }
-  return read
-}
+/** Returns the reader of a field, or undefined if the field isn't stored. */
+type FindReader = (field: string) => ((value: unknown) => unknown) | undefined
+
+const fieldsOf =
+  <Slice>(readers: { [Field in keyof Slice]-?: Reader<NonNullable<Slice[Field]>> }): FindReader =>
+  (field) =>
+    Object.hasOwn(readers, field) ? readers[field as keyof Slice] : undefined
 
 type LocalData = RootState['persistedLocalData']
 type Stored<Field extends keyof LocalData> = NonNullable<LocalData[Field]>
 
-const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
-const consent = withDefault(oneOf([GIVEN, DENIED, NOT_YET_GATHERED]), NOT_YET_GATHERED)
+/**
+ * The fields of the store that are kept for the next launch. The consent choices are stored by `consentPersistence.ts`.
+ */
+const storedSlices = {
+  devMenu: fieldsOf<RootState['devMenu']>({
+    abTestOverrides: mapOf(readVariant),
+    favoriteABTestFlagKeys: listOf(string),
+    isForcedUniversalControl: boolean,
+    featureOneTrustEnabled: boolean,
+    userCallOverrides: object({}),
+  }),
+  persistedLocalData: fieldsOf<LocalData>({
+    adData: object({ adId: string, platformAdId: string }),
+    pendingEmailVerification: boolean,
+    notificationsPermissionGranted: boolean,
+    language: oneOf(morvelaTVSupportedLanguageCodes),
+    visitorInfo: object({ visitorId: string, visitId: string }),
+    rateUsModalInfo: object({
+      shownCount: withDefault(number, 0),
+      lastShownTimestamp: nullable(number),
+      showHistory: withDefault(listOf(number), []),
+    }),
+    countdownScreen: object({ shown: boolean }),
+    timezoneOffset: number,
+    isTimezoneSent: boolean,
+    scrollingIntroShown: boolean,
+    subscribedToMarketingEmails: boolean,
+    discoveryShownCount: number,
+    showManuallyChangedUserIdModal: boolean,
+    overriddenTimeDeltaMS: number,
+    morvelaShelf: object<Stored<'morvelaShelf'>>({ progress: mapOf(number) }),
+    regionCode: string,
+    storeCountryCode: string,
+    storeCountryCodeOverride: string,
+    userIdManuallyChangedTo: string,
+    manuallyChangedPreviousUserId: string,
+    hasSeenAcquisitionSurvey: boolean,
+    screenBeforeBackgroundAppState: string,
+    lastWatchedSeries: object<Stored<'lastWatchedSeries'>>({ seriesId: number, seriesSlug: string }),
+  }),
+  seriesProgress: () => readProgress,
+  onboarding: fieldsOf<RootState['onboarding']>({
+    didCompleteOnboarding: boolean,
+    hasUnleashStarted: boolean,
+    genreSelected: string,
+  }),
+  forYouHistory: fieldsOf<RootState['forYouHistory']>({ viewedItems: mapOf(listOf(number)) }),
+  popupSchedule: fieldsOf<RootState['popupSchedule']>({
+    popupItems: mapOf(
+      object<PopupItem>({
+        id: string,
+        navigationData: object<PopupItem['navigationData']>({ route: string, params: mapOf(string) }),
+        history: object<PopupItem['history']>({ timesShown: number }),
+      }),
+    ),
+    lastPopupShownAtMs: number,
+    isEvaluating: boolean,
+  }),
+} satisfies { [Slice in keyof RootState]?: FindReader }
 
-/** The parts of the store that are kept for the next launch. Fields that aren't listed here are not stored. */
-export const storedSlices = {
-  root: {
-    devMenu: fieldsOf<RootState['devMenu']>({
-      abTestOverrides: mapOf(readVariant),
-      favoriteABTestFlagKeys: listOf(string),
-      isForcedUniversalControl: boolean,
-      featureOneTrustEnabled: boolean,
-      userCallOverrides: object({}),
-    }),
-    persistedLocalData: fieldsOf<LocalData>({
-      adData: object({ adId: string, platformAdId: string }),
-      pendingEmailVerification: boolean,
-      notificationsPermissionGranted: boolean,
-      language: oneOf(morvelaTVSupportedLanguageCodes),
-      visitorInfo: object({ visitorId: string, visitId: string }),
-      rateUsModalInfo: object({
-        shownCount: withDefault(number, 0),
-        lastShownTimestamp: nullable(number),
-        showHistory: withDefault(listOf(number), []),
-      }),
-      countdownScreen: object({ shown: boolean }),
-      timezoneOffset: number,
-      isTimezoneSent: boolean,
-      scrollingIntroShown: boolean,
-      subscribedToMarketingEmails: boolean,
-      discoveryShownCount: number,
-      showManuallyChangedUserIdModal: boolean,
-      overriddenTimeDeltaMS: number,
-      morvelaShelf: object<Stored<'morvelaShelf'>>({ progress: mapOf(number) }),
-      regionCode: string,
-      storeCountryCode: string,
-      storeCountryCodeOverride: string,
-      userIdManuallyChangedTo: string,
-      manuallyChangedPreviousUserId: string,
-      hasSeenAcquisitionSurvey: boolean,
-      screenBeforeBackgroundAppState: string,
-      lastWatchedSeries: object<Stored<'lastWatchedSeries'>>({ seriesId: number, seriesSlug: string }),
-    }),
-    seriesProgress: mapOf(readProgress),
-    onboarding: fieldsOf<RootState['onboarding']>({
-      didCompleteOnboarding: boolean,
-      hasUnleashStarted: boolean,
-      genreSelected: string,
-    }),
-    forYouHistory: fieldsOf<RootState['forYouHistory']>({ viewedItems: mapOf(listOf(number)) }),
-    popupSchedule: fieldsOf<RootState['popupSchedule']>({
-      popupItems: mapOf(
-        object<PopupItem>({
-          id: string,
-          navigationData: object<PopupItem['navigationData']>({ route: string, params: mapOf(string) }),
-          history: object<PopupItem['history']>({ timesShown: number }),
-        }),
-      ),
-      lastPopupShownAtMs: number,
-      isEvaluating: boolean,
-    }),
-  },
-  oneTrust: {
-    // `isInitialized` is left out, because the consent service has to start again in each launch.
-    oneTrust: fieldsOf<Omit<RootState['oneTrust'], 'isInitialized'>>({
-      isOneTrustEnabled: boolean,
-      preferences: object<ConsentPreferences>({
-        necessary: consent,
-        performance: consent,
-        functional: consent,
-        targeting: consent,
-        socialMedia: consent,
-      }),
-      showConsentBanner: boolean,
-      consentFlowCompleted: boolean,
-    }),
-  },
+type Slice = keyof typeof storedSlices
+const slices = Object.keys(storedSlices) as Slice[]
+
+/**
+ * Values by their storage key, such as "seriesProgress/7". Each field of a slice has its own key, so that browser tabs
+ * don't overwrite each other's changes.
+ */
+export type Fields = Map<string, unknown>
+
+/** Returns undefined if this isn't the key of a stored field. */
+export function findReader(key: string) {
+  const [slice = '', field = ''] = key.split('/')
+  return Object.hasOwn(storedSlices, slice) ? storedSlices[slice as Slice](field) : undefined
+}
+
+export function listFields(state: { [Name in Slice]?: object }, from = slices): Fields {
+  const fields = from.flatMap((slice) =>
+    Object.entries(state[slice] ?? {}).map(([field, value]) => [`${slice}/${field}`, value] as const),
+  )
+  return new Map(fields.filter(([key]) => findReader(key)))
+}
+
+/** Returns the keys of the fields that were changed, added or removed. */
+export function listChanges(before: RootState, state: RootState) {
+  const changed = slices.filter((slice) => state[slice] !== before[slice])
+  const [old, fields] = [listFields(before, changed), listFields(state, changed)]
+  return [...old.keys(), ...fields.keys()].filter((key) => old.get(key) !== fields.get(key))
+}
+
+/** Returns the state with the valid ones of these fields, or the same state if they don't change it. */
+export function applyFields(state: RootState, fields: Fields): RootState {
+  const changed: Record<string, Record<string, unknown>> = {}
+  for (const [key, stored] of fields) {
+    const value = findReader(key)?.(stored)
+    if (value === INVALID) continue
+    const [slice, field] = key.split('/') as [Slice, string]
+    changed[slice] ??= { ...state[slice] }
+    changed[slice][field] = value
+  }
+  // Keeps all equal parts, because `sendProgress` compares the points that it has sent by reference.
+  return replaceEqualDeep(state, { ...state, ...changed })
 }

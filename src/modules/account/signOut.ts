@@ -34,7 +34,7 @@ async function endSession({ resetOnboarding = false } = {}) {
     }
   }
   store.dispatch(clearStore())
-  await changeViewer('')
+  changeViewer('')
 }
 
 /**

@@ -22,7 +22,7 @@ test('repeats a failed transfer when its own account signs in again', async () =
   await expect(transferAnonymousData({ from: 'guest', to: 'anna' })).rejects.toThrow('500')
   await jest.advanceTimersByTimeAsync(100)
   signInAs('bert')
-  await changeViewer('bert')
+  changeViewer('bert')
   isReachable = true
   await jest.advanceTimersByTimeAsync(60_000)
   await transferAnonymousData({ from: 'other', to: 'bert' })

@@ -25,7 +25,7 @@ async function requestTransfers() {
     // The service has refused the transfer. Don't remove it, so that the next launch requests it again.
     if (!body.success) continue
     savePendingTransfers(getPendingTransfers().filter((other) => other !== transfer))
-    await refreshViewer()
+    refreshViewer()
   }
 }
 

@@ -18,7 +18,7 @@ test('applies a changed language from the iOS settings, until the viewer selects
   expect(start('en-US')).toBe('fr')
   expect(start('en-GB')).toBe('fr')
   // Simulates a change of the viewer.
-  await handleClearUserCachedData()
+  handleClearUserCachedData()
   expect(start('de-US')).toBe('de')
   store.dispatch(setLanguage('it'))
   expect(start('de-US')).toBe('it')

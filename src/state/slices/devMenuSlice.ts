@@ -25,9 +25,6 @@ export const devMenuSlice = createSlice({
   name: 'devMenu',
   initialState,
   reducers: {
-    setABTestOverride(state, { payload }: PayloadAction<Record<string, VariantOverride>>) {
-      state.abTestOverrides = payload
-    },
     addABTestOverride(state, { payload }: PayloadAction<TestOverride>) {
       addOverride(state, payload)
     },
@@ -63,7 +60,6 @@ export const devMenuSlice = createSlice({
 })
 
 export const {
-  setABTestOverride,
   addABTestOverride,
   addABTestOverrides,
   deleteABTestOverride,

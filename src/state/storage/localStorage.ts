@@ -1,7 +1,7 @@
 import { createKeyValueStore } from '@/platform/storage/keyValueStore'
 import { reportError } from '../reportError'
 
-/** Contains the values with the keys below, the store's records, the query cache and the flag client's cache. */
+/** Also contains the stored fields of the Redux store, the cached responses and the feature flags. */
 export const storageInstance = createKeyValueStore('default')
 
 /** Values that stay after a sign-out and when another viewer signs in, mostly because they belong to the device. */
@@ -23,6 +23,8 @@ export const keptValues = {
   lastLinkClick: 'string',
   systemLanguage: 'string',
   didCompleteOnboarding: 'boolean',
+  // The consent choices, which `consentPersistence.ts` needs when the consent service can't be reached.
+  oneTrust: 'string',
 } as const
 
 /** Values that are removed together with the viewer's data. */

@@ -46,7 +46,7 @@ async function storeUser(user: SignInUser) {
   // Another user may have signed in while the token was loading.
   if (signIn.currentUser()?.uid !== user.uid) return
   const isReturning = user.uid === getDataOwnerId()
-  if (!isReturning) await changeViewer(user.uid)
+  if (!isReturning) changeViewer(user.uid)
   store.dispatch(setUser(record))
   resumeRequests()
   const { language } = store.getState().persistedLocalData

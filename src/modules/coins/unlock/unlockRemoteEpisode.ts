@@ -93,7 +93,7 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
       'track unexpected response': () =>
         trackInfo('unlock_episode-response_error', { trackMetadata: payload, response }),
       'reset playlist': resetPlaylist,
-      'refresh viewer': () => void refreshViewer(),
+      'refresh viewer': refreshViewer,
       'turn auto-unlock off': () => store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false })),
       'mark clock as wrong': () => store.dispatch(setIsValidDeviceTime(false)),
     }

@@ -108,7 +108,7 @@ test('follows a link again after another click, but not after a new launch or a 
 
   store.dispatch(clearStore())
   resolveConsent()
-  await handleClearUserCachedData()
+  handleClearUserCachedData()
   service.readLatestLinkData.mockResolvedValue(click)
   await new BranchInitializer().init()
   expect(session().deeplinkNavigation).toBeUndefined()

@@ -61,9 +61,9 @@ export function StoreDevScreen() {
         </Accordion>
       ))}
       <Divider color={colors.dark.white} />
-      <Button text="Purge Stored State" onPress={() => void storePersistor.purge()} />
+      <Button text="Purge Stored State" onPress={storePersistor.purge} />
       <Button text="Reset All" onPress={() => void resetAll().catch(showFailure)} />
-      <Button text="Reset User Related Data" onPress={() => void handleClearUserCachedData()} />
+      <Button text="Reset User Related Data" onPress={handleClearUserCachedData} />
       <Button text="Reset Query Cache" onPress={() => queryClient.clear()} />
       <Button text="Clear Local Flags" onPress={clearLocalFlags} />
     </DevScrollView>

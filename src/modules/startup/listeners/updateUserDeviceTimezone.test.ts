@@ -10,7 +10,7 @@ const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 async function logIn(userId: string) {
   jest.mocked(signIn.currentUser).mockReturnValue({ uid: userId } as never)
-  await changeViewer(userId)
+  changeViewer(userId)
   store.dispatch(setUser({ userId } as UserRecord))
   void updateUserDeviceTimezone()
   await wait(10)

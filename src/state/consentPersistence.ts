@@ -1,0 +1,53 @@
+import type { Store } from '@reduxjs/toolkit'
+import { boolean, INVALID, object, oneOf, withDefault } from '@/contract/readers'
+import { type RootState, stateChangedInOtherTab } from './slices'
+import { type ConsentPreferences, OneTrustConsentStatus } from './slices/oneTrustSlice'
+import { localStorage, storageInstance } from './storage/localStorage'
+
+type Consent = RootState['oneTrust']
+
+const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
+const status = withDefault(oneOf([GIVEN, DENIED, NOT_YET_GATHERED]), NOT_YET_GATHERED)
+const flag = withDefault(boolean, false)
+
+const readChoices = object<Omit<Consent, 'isInitialized'>>({
+  isOneTrustEnabled: flag,
+  preferences: object<ConsentPreferences>({
+    necessary: status,
+    performance: status,
+    functional: status,
+    targeting: status,
+    socialMedia: status,
+  }),
+  showConsentBanner: flag,
+  consentFlowCompleted: flag,
+})
+
+/** Returns the stored consent choices, or the current ones if none are stored. */
+export function restoreConsent(current: Consent): Consent {
+  const { isInitialized } = current
+  try {
+    const stored = readChoices(JSON.parse(localStorage.get('oneTrust') ?? '{}').oneTrust)
+    return stored === INVALID ? current : { ...stored, isInitialized }
+  } catch {
+    return current
+  }
+}
+
+/** Stores the consent choices for all viewers of this device. */
+export function persistConsent(store: Store<RootState>) {
+  let stored = store.getState().oneTrust
+  store.subscribe(() => {
+    const { oneTrust } = store.getState()
+    // Until the consent service has started, the state can contain default values instead of the viewer's choices.
+    if (oneTrust === stored || !oneTrust.isInitialized) return
+    stored = oneTrust
+    localStorage.save('oneTrust', JSON.stringify({ oneTrust }))
+  })
+  storageInstance.onChangeElsewhere?.((key) => {
+    if (key !== 'oneTrust') return
+    const state = store.getState()
+    stored = restoreConsent(state.oneTrust)
+    store.dispatch(stateChangedInOtherTab({ ...state, oneTrust: stored }))
+  })
+}

@@ -9,8 +9,8 @@ import '@/platform/launch/startStamp'
 import 'expo-router/entry'
 import '@/analytics/sendErrorToSentry'
 import { registerTrackingListeners } from '@/analytics/visits'
-import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
 import { registerConsentListeners } from '@/consent/registerConsentListeners'
+import { registerTrackingServices } from '@/consent/registerTrackingServices'
 import { registerIdentityListeners } from '@/modules/account'
 import { adjustService } from '@/modules/attribution'
 import { iterableInitializer } from '@/modules/crm'
@@ -21,9 +21,7 @@ import { markStoreAsInitialized } from '@/state/slices/coreSlice'
 import { store } from '@/state/store'
 
 preparePushes()
-consentBasedServiceRegistry.registerAdjustService(adjustService)
-consentBasedServiceRegistry.registerBranchInitializer(branchInitializer)
-consentBasedServiceRegistry.registerIterableInitializer(iterableInitializer)
+registerTrackingServices({ adjust: adjustService, branch: branchInitializer, iterable: iterableInitializer })
 registerConsentListeners()
 registerDeepLinkListeners()
 registerIdentityListeners()

@@ -71,7 +71,8 @@ test('never tracks what "Customize" has left off, even while the consent service
   await expect(choice(page, 'Functional')).not.toBeChecked()
   await choice(page, 'Functional').check()
   await choice(page, 'Social media').uncheck()
-  await center(page).getByRole('button', { name: 'Confirm My Choices' }).click()
+  // The Enter key confirms the choices, too.
+  await choice(page, 'Social media').press('Enter')
   await expect.poll(async () => (await readTracking(service)).mayMeasure).toBe(false)
   await openEpisode(page, 3)
   await expectStarted(service, 3)

@@ -1,30 +1,34 @@
 import { subscribeToConsentChanges } from '@/platform/services/consentSdk'
-import { type ConsentPreferences, ONE_TRUST_CATEGORY_IDS } from '@/state/slices/oneTrustSlice'
-import { consentCategories, toConsentStatus } from './consentStatus'
+import {
+  type ConsentPreferences,
+  consentCategories,
+  ONE_TRUST_CATEGORY_IDS,
+  OneTrustConsentStatus,
+  updatePreferences,
+} from '@/state/slices/oneTrustSlice'
+import { store } from '@/state/store'
+
+const { GIVEN, DENIED } = OneTrustConsentStatus
 
 const BATCH_DELAY_MS = 500
 
-/**
- * Calls `update` when the viewer changes their consent in the consent service's own screens. Combines changes that
- * quickly follow each other. Returns a function that unsubscribes.
- */
-export function followConsentChanges(update: (preferences: Partial<ConsentPreferences>) => void) {
-  let pending: Partial<ConsentPreferences> = {}
-  let timer: ReturnType<typeof setTimeout> | undefined
+let changes: Partial<ConsentPreferences> = {}
+let timer: ReturnType<typeof setTimeout> | undefined
 
-  const unsubscribe = subscribeToConsentChanges(Object.values(ONE_TRUST_CATEGORY_IDS), (id, isConsented) => {
-    const category = consentCategories.find((candidate) => ONE_TRUST_CATEGORY_IDS[candidate] === id)
+/** Stores the reported changes now, without waiting for further ones. */
+export function storeConsentChanges() {
+  // While the banner is shown, the consent service reports refusals that the viewer hasn't made.
+  if (!store.getState().oneTrust.showConsentBanner) store.dispatch(updatePreferences(changes))
+  changes = {}
+}
+
+/** Stores what the viewer changes in the consent service's own screens. Combines quick changes. */
+export function followConsentChanges() {
+  subscribeToConsentChanges(Object.values(ONE_TRUST_CATEGORY_IDS), (id, isConsented) => {
+    const category = consentCategories.find((name) => ONE_TRUST_CATEGORY_IDS[name] === id)
     if (!category) return
-    pending[category] = toConsentStatus(isConsented)
+    changes[category] = isConsented ? GIVEN : DENIED
     clearTimeout(timer)
-    timer = setTimeout(() => {
-      update(pending)
-      pending = {}
-    }, BATCH_DELAY_MS)
+    timer = setTimeout(storeConsentChanges, BATCH_DELAY_MS)
   })
-
-  return () => {
-    clearTimeout(timer)
-    unsubscribe()
-  }
 }

@@ -2,10 +2,10 @@ import { api } from '@/client/serviceClient'
 import * as consentSdk from '@/platform/services/consentSdk'
 import { markStoreAsInitialized } from '@/state/slices/coreSlice'
 import { setFeatureOneTrustEnabled } from '@/state/slices/devMenuSlice'
-import { initialize, OneTrustConsentStatus, resetConsent } from '@/state/slices/oneTrustSlice'
+import { everythingAllowed, OneTrustConsentStatus, resetConsent } from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
-import { canInitializeAdjust, canInitializeIterable } from './consentServiceRequirements'
+import { mayTrack } from './mayTrack'
 import { registerConsentListeners } from './registerConsentListeners'
 
 jest.mock('@/client/serviceClient', () => ({
@@ -26,24 +26,20 @@ const allGiven = {
   isOneTrustEnabled: false,
   showConsentBanner: false,
   consentFlowCompleted: true,
-  preferences: {
-    necessary: GIVEN,
-    performance: GIVEN,
-    functional: GIVEN,
-    targeting: GIVEN,
-    socialMedia: GIVEN,
-  },
+  preferences: everythingAllowed,
 }
 
 /** Makes the consent service report that the viewer has changed a choice. */
 let changeConsent: (categoryId: string, isConsented: boolean) => void
-const unsubscribe = jest.fn()
+sdk.subscribeToConsentChanges.mockImplementation((_, callback) => {
+  changeConsent = callback
+})
 
 registerConsentListeners()
 
 beforeEach(async () => {
   jest.useFakeTimers()
-  // `clearStore` also starts the consent service. Wait until it has started.
+  // `clearStore` also asks for consent. Wait for the answer.
   fetchFlags.mockImplementation(flagResponse({}))
   store.dispatch(clearStore())
   await pass()
@@ -51,27 +47,8 @@ beforeEach(async () => {
   sdk.initializeOneTrustSDK.mockResolvedValue()
   sdk.shouldShowBanner.mockResolvedValue(true)
   sdk.getConsentStatusForCategory.mockImplementation(async (id) => ({ C0001: true, C0004: false })[id])
-  sdk.subscribeToConsentChanges.mockImplementation((_, callback) => {
-    changeConsent = callback
-    return unsubscribe
-  })
 })
 afterEach(() => jest.useRealTimers())
-
-it('keeps a refusal while the banner is shown again, and after two sign-outs without a connection', async () => {
-  fetchFlags.mockImplementation(flagResponse({ featureOneTrust: true }))
-  sdk.getConsentStatusForCategory.mockImplementation(async (id) => id === 'C0001')
-  for (const isBannerUnanswered of [false, true]) {
-    sdk.shouldShowBanner.mockResolvedValue(isBannerUnanswered)
-    store.dispatch(clearStore())
-    await pass()
-  }
-  fetchFlags.mockRejectedValue(new TypeError('Network request failed'))
-  store.dispatch(clearStore())
-  store.dispatch(clearStore())
-  await pass()
-  expect(consent().preferences).toMatchObject({ functional: DENIED, socialMedia: DENIED })
-})
 
 it.each([
   ['the flag is missing', flagResponse({}), false, false],
@@ -126,61 +103,47 @@ it.each([
     })
     if (lateService === 'the consent service') sdk.initializeOneTrustSDK.mockImplementation(takeSixSeconds)
     store.dispatch(resetConsent())
-    await pass()
     store.dispatch(markStoreAsInitialized())
     await pass(4999)
     expect(consent().isInitialized).toBe(false)
     await pass(1)
     expect(consent()).toMatchObject({ isInitialized: true, showConsentBanner: false })
     // Until the late response arrives, no service may track the viewer.
-    expect(canInitializeIterable(store.getState())).toBe(false)
-    expect(canInitializeAdjust(store.getState())).toBe(false)
+    expect(mayTrack('iterable', store.getState())).toBe(false)
+    expect(mayTrack('adjust', store.getState())).toBe(false)
     await pass(1000)
     expect(consent().showConsentBanner).toBe(isAsked)
-    expect(canInitializeAdjust(store.getState())).toBe(!isAsked)
+    expect(mayTrack('adjust', store.getState())).toBe(!isAsked)
   },
 )
 
 describe('with the consent service enabled', () => {
   beforeEach(() => fetchFlags.mockImplementation(flagResponse({ featureOneTrust: true })))
 
-  it('allows everything if it fails to start', async () => {
-    sdk.initializeOneTrustSDK.mockRejectedValue(new Error('no settings'))
-    store.dispatch(clearStore())
-    await pass()
-    expect(consent()).toEqual(allGiven)
-  })
-
   it.each([
     ['the consent service', () => sdk.initializeOneTrustSDK.mockRejectedValue(new Error('down'))],
     ['the main service', () => fetchFlags.mockRejectedValue(new TypeError('Network request failed'))],
-  ])(
-    'keeps a refusal, also after a sign-out, while %s is down, and applies further changes',
-    async (_, fail) => {
-      sdk.shouldShowBanner.mockResolvedValue(false)
-      store.dispatch(clearStore())
-      await pass()
-      changeConsent('C0003', false)
-      await pass(500)
+  ])('keeps a refusal after two sign-outs while %s is down, and applies further changes', async (_, fail) => {
+    sdk.shouldShowBanner.mockResolvedValue(false)
+    sdk.getConsentStatusForCategory.mockResolvedValue(true)
+    store.dispatch(clearStore())
+    await pass()
+    changeConsent('C0003', false)
+    await pass(500)
 
-      fail()
-      store.dispatch(clearStore())
-      await pass()
-      expect(consent()).toMatchObject({
-        isInitialized: true,
-        showConsentBanner: false,
-        consentFlowCompleted: true,
-        // `targeting` was already denied when the service started.
-        preferences: { targeting: DENIED, functional: DENIED, performance: GIVEN, socialMedia: GIVEN },
-      })
-      expect(canInitializeIterable(store.getState())).toBe(false)
-      expect(canInitializeAdjust(store.getState())).toBe(true)
-
-      changeConsent('C0005', false)
-      await pass(500)
-      expect(canInitializeAdjust(store.getState())).toBe(false)
-    },
-  )
+    fail()
+    store.dispatch(clearStore())
+    store.dispatch(clearStore())
+    await pass()
+    expect(consent()).toEqual({
+      ...allGiven,
+      isOneTrustEnabled: true,
+      preferences: { ...everythingAllowed, functional: DENIED },
+    })
+    changeConsent('C0005', false)
+    await pass(500)
+    expect(mayTrack('adjust', store.getState())).toBe(false)
+  })
 
   it('does not treat an unanswered banner as a refusal', async () => {
     store.dispatch(clearStore())
@@ -211,29 +174,26 @@ describe('with the consent service enabled', () => {
     stop()
   })
 
-  it('starts once, and again after a reset', async () => {
+  it('asks again after a reset', async () => {
     store.dispatch(clearStore())
     await pass()
-    store.dispatch(initialize())
-    await pass()
-    expect(sdk.initializeOneTrustSDK).toHaveBeenCalledTimes(1)
-
     store.dispatch(resetConsent())
+    expect(consent().isInitialized).toBe(false)
     await pass()
     expect(sdk.clearOneTrustData).toHaveBeenCalledTimes(1)
     expect(sdk.initializeOneTrustSDK).toHaveBeenCalledTimes(2)
-    expect(unsubscribe).toHaveBeenCalled()
-    expect(consent().isInitialized).toBe(true)
+    expect(consent()).toMatchObject({ isInitialized: true, showConsentBanner: true })
   })
 
-  it('subscribes to changes only once if two starts overlap', async () => {
+  it('ignores a response from before a sign-out', async () => {
+    fetchFlags.mockImplementationOnce(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 6000))
+      return flagResponse({})()
+    })
     store.dispatch(clearStore())
+    await pass(5500)
     store.dispatch(clearStore())
-    await pass()
-    store.dispatch(resetConsent())
-    store.dispatch(initialize())
-    await pass()
-    const { calls } = sdk.subscribeToConsentChanges.mock
-    expect(calls.length - unsubscribe.mock.calls.length).toBeLessThanOrEqual(1)
+    await pass(6000)
+    expect(consent()).toMatchObject({ isOneTrustEnabled: true, showConsentBanner: true })
   })
 })

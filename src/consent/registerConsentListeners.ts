@@ -1,6 +1,7 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { api } from '@/client/serviceClient'
+import { wait } from '@/platform/network/wait'
 import {
   clearOneTrustData,
   getConsentStatusForCategory,
@@ -11,156 +12,82 @@ import { appConfigVariables, runtimeEnvVariables } from '@/state/configuration'
 import { isIos } from '@/state/platformFacts'
 import { markStoreAsInitialized } from '@/state/slices/coreSlice'
 import {
-  type ConsentCategory,
-  type ConsentPreferences,
-  initialize,
+  consentCategories,
   markAsInitialized,
   ONE_TRUST_CATEGORY_IDS,
   resetConsent,
-  setConsentFlowCompleted,
   setOneTrustEnabled,
   updatePreferences,
 } from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { startAppListening, store } from '@/state/store'
-import {
-  type ConsentPhase,
-  continueWithoutAnswer,
-  isEverythingAllowed,
-  type MissingAnswer,
-  readChoice,
-} from './consentLaunch'
-import { registerConsentServiceListeners } from './consentServiceListeners'
-import { consentCategories } from './consentStatus'
+import { applyAnswer, type ConsentAnswer } from './applyAnswer'
 import { followConsentChanges } from './followConsentChanges'
+import { until } from './untilConsentIsKnown'
 
-/** Timeout for each response about the viewer's consent. The splash screen is shown until then. */
+/** The splash screen is shown until the viewer's consent is known, but not longer than this. */
 const MAX_LAUNCH_DELAY_MS = 5000
 
-/** Undefined until the store has been restored. */
-let phase: ConsentPhase | undefined
-let previousPreferences: ConsentPreferences
-let stopFollowing: (() => void) | undefined
-
-/** The main service or a tester can enable the consent service on this device. */
-async function readConsentFlag(): Promise<'enabled' | 'disabled' | 'failure'> {
+async function askConsentService(): Promise<ConsentAnswer> {
   const { deviceId } = cachedDeviceInfo
-  try {
-    const response = await api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } })
-    if (response.status !== 200) return 'failure'
-    const isOn = response.body.featureFlags.featureOneTrust === true
-    return isOn || store.getState().devMenu.featureOneTrustEnabled === true ? 'enabled' : 'disabled'
-  } catch {
-    return 'failure'
-  }
-}
+  const flags = await api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } })
+  if (flags.status !== 200) return 'failed'
+  const { devMenu, persistedLocalData } = store.getState()
+  const isEnabledByTester = devMenu.featureOneTrustEnabled === true
+  if (flags.body.featureFlags.featureOneTrust !== true && !isEnabledByTester) return 'not needed'
 
-function followChanges() {
-  stopFollowing?.()
-  stopFollowing = followConsentChanges((changes) => {
-    // Ignore changes while the banner is shown: when the consent service starts, it reports a refusal for viewers who
-    // haven't answered yet.
-    if (!store.getState().oneTrust.showConsentBanner) store.dispatch(updatePreferences(changes))
-  })
-}
-
-function continueLaunch(cause: MissingAnswer) {
-  const current = store.getState().oneTrust.preferences
-  const next = continueWithoutAnswer(cause, { previous: previousPreferences, current })
-  const isConsentNeeded = !isEverythingAllowed(next.preferences)
-  phase = next.phase
-  stopFollowing?.()
-  store.dispatch(setOneTrustEnabled(isConsentNeeded))
-  store.dispatch(markAsInitialized({ preferences: next.preferences, shouldShowBanner: false }))
-  store.dispatch(setConsentFlowCompleted(true))
-  if (isConsentNeeded) followChanges()
-}
-
-const initializeOneTrustAsDisabled = () => continueLaunch('disabled')
-
-/** Waits for the response, but continues the launch after a timeout. */
-async function openAfterTimeout<T>(signal: AbortSignal, response: Promise<T>) {
-  const timer = setTimeout(() => {
-    if (!signal.aborted) continueLaunch('timeout')
-  }, MAX_LAUNCH_DELAY_MS)
-  try {
-    return await response
-  } finally {
-    clearTimeout(timer)
-  }
-}
-
-function startSDK() {
   const { appId, storageLocation } = appConfigVariables.oneTrust
-  return initializeOneTrustSDK({
+  await initializeOneTrustSDK({
     storageLocation,
     appId: appId[runtimeEnvVariables.environment]?.[isIos ? 'ios' : 'android'] ?? '',
-    language: store.getState().persistedLocalData.language,
+    language: persistedLocalData.language,
   })
-}
-
-async function readAnswer() {
   const isBannerDue = await shouldShowBanner()
-  const readCategory = async (category: ConsentCategory) => {
-    const isConsented = await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[category])
-    return [category, readChoice(isConsented, { previous: previousPreferences[category], isBannerDue })]
-  }
-  const preferences = await Promise.all(consentCategories.map(readCategory))
-  return {
-    preferences: Object.fromEntries(preferences) as ConsentPreferences,
-    shouldShowBanner: isBannerDue,
-  }
+  const choices = await Promise.all(
+    consentCategories.map(async (name) => [
+      name,
+      await getConsentStatusForCategory(ONE_TRUST_CATEGORY_IDS[name]),
+    ]),
+  )
+  return { choices: Object.fromEntries(choices), isBannerDue }
 }
 
-/** Must be called before `markStoreAsInitialized` is dispatched, because that action starts the consent service. */
+function storeAnswer(answer: ConsentAnswer) {
+  const { isServiceEnabled, ...consent } = applyAnswer(store.getState().oneTrust.preferences, answer)
+  store.dispatch(setOneTrustEnabled(isServiceEnabled))
+  store.dispatch(markAsInitialized(consent))
+}
+
+/**
+ * Asks for the viewer's consent in each launch, and after each reset. Must be called before `markStoreAsInitialized` is
+ * dispatched.
+ */
 export function registerConsentListeners() {
   startAppListening({
-    matcher: isAnyOf(markStoreAsInitialized, clearStore),
-    effect: async (_, { cancelActiveListeners, signal, getOriginalState }) => {
-      cancelActiveListeners()
-      // After a second sign-out in a row, keep the earlier choices, because the first one has already reset the store.
-      if (phase !== 'asking') previousPreferences = getOriginalState().oneTrust.preferences
-      phase = 'asking'
-      const flag = await openAfterTimeout(signal, readConsentFlag())
-      // The store was reset in the meantime, so this effect has already started again.
-      if (signal.aborted) return
-      if (flag === 'failure') return continueLaunch('failure')
-      if (flag === 'disabled') return initializeOneTrustAsDisabled()
-      store.dispatch(setOneTrustEnabled(true))
-      store.dispatch(initialize())
-    },
-  })
-
-  startAppListening({
-    actionCreator: resetConsent,
-    effect: () => {
-      phase = 'asking'
-      previousPreferences = store.getState().oneTrust.preferences
-      stopFollowing?.()
-      clearOneTrustData()
-      store.dispatch(initialize())
-    },
-  })
-
-  startAppListening({
-    actionCreator: initialize,
-    effect: async (_, { cancelActiveListeners, signal }) => {
-      if (phase === 'settled' || !store.getState().oneTrust.isOneTrustEnabled) return
-      cancelActiveListeners()
-      try {
-        await openAfterTimeout(signal, startSDK())
-        if (signal.aborted) return
-        followChanges()
-        const answer = await readAnswer()
-        if (signal.aborted) return
-        phase = 'settled'
-        store.dispatch(setOneTrustEnabled(true))
-        store.dispatch(markAsInitialized(answer))
-      } catch {
-        if (!signal.aborted) continueLaunch('failure')
+    matcher: isAnyOf(markStoreAsInitialized, clearStore, resetConsent),
+    effect: async (action, { cancelActiveListeners, getOriginalState, getState, pause }) => {
+      if (clearStore.match(action)) {
+        // The choices belong to the device, so they outlive a sign-out.
+        store.dispatch(updatePreferences(getOriginalState().oneTrust.preferences))
       }
+      if (resetConsent.match(action)) {
+        clearOneTrustData()
+        // If the service is disabled, the viewer's consent stays unknown until the tester restarts the app.
+        if (!getState().oneTrust.isOneTrustEnabled) return
+      }
+
+      cancelActiveListeners()
+      const response = askConsentService().catch(() => 'failed' as const)
+      // `pause` ends this effect if a reset has started it again in the meantime.
+      const answer = await pause(
+        Promise.race([response, wait(MAX_LAUNCH_DELAY_MS).then(() => 'late' as const)]),
+      )
+      storeAnswer(answer)
+      if (answer === 'late') storeAnswer(await pause(response))
     },
   })
 
-  registerConsentServiceListeners()
+  void until(({ oneTrust }) => oneTrust.isInitialized && oneTrust.isOneTrustEnabled).then(
+    followConsentChanges,
+  )
 }

@@ -1,14 +1,11 @@
 import { withTimeout } from '@/platform/network/timeout'
 import { type RootState, startAppListening, store } from '@/state/store'
-import { canInitializeAdjust, isAdjustConsentDecided, isConsentKnown } from './consentServiceRequirements'
+import { hasDecided, isConsentKnown, mayTrack } from './mayTrack'
 
-/**
- * After the viewer has answered the banner, the consent service reports their choice for each category. Some reports
- * never arrive, so don't wait longer than this.
- */
-const CATEGORIES_TIMEOUT_MS = 10_000
+/** Some choices never arrive from the consent service, so don't wait for them longer than this. */
+const CHOICES_TIMEOUT_MS = 10_000
 
-const until = (isTrue: (state: RootState) => boolean) =>
+export const until = (isTrue: (state: RootState) => boolean) =>
   new Promise<void>((resolve) => {
     if (isTrue(store.getState())) return resolve()
     startAppListening({
@@ -21,13 +18,12 @@ const until = (isTrue: (state: RootState) => boolean) =>
   })
 
 /** Resolves when Adjust may track the viewer, and never if they refuse. */
-export const untilAdjustIsAllowed = () =>
-  until((state) => isConsentKnown(state) && canInitializeAdjust(state))
+export const untilAdjustIsAllowed = () => until((state) => mayTrack('adjust', state))
 
-/** Resolves when the viewer has answered the consent banner, or when no consent is needed. */
+/** Resolves when the viewer has decided whether Adjust may track them, or if there is no decision to wait for. */
 export async function untilConsentIsKnown() {
   await until(isConsentKnown)
-  await withTimeout(CATEGORIES_TIMEOUT_MS, () => until(isAdjustConsentDecided)).catch(() => {
+  await withTimeout(CHOICES_TIMEOUT_MS, () => until((state) => hasDecided('adjust', state))).catch(() => {
     // Ignore the timeout, because a missing choice counts as a refusal.
   })
 }

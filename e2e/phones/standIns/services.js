@@ -29,6 +29,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
   }
 
   let hasTrackingChoice = false
+  let isLaunchLinkKnown = false
   const linkEvents = {
     INIT_SESSION_START: 'RNBranch.initSessionStart',
     INIT_SESSION_SUCCESS: 'RNBranch.initSessionSuccess',
@@ -49,7 +50,11 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
     const params = error ? {} : { '+clicked_branch_link': false }
     // If tracking is refused, iOS emits the error immediately, so the app misses it if it starts to listen later.
     const run = error === trackingRefused.ios ? (callback) => callback() : startTimer
-    run(() => emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null }))
+    // The response takes longer than the app needs to ask for consent.
+    run(() => {
+      isLaunchLinkKnown = true
+      emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null })
+    }, 1000)
   }
 
   /** Passes a link from the CRM to the app, which can open it itself or leave that to the SDK. */
@@ -99,6 +104,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
     RNBranch: {
       ...linkEvents,
       disableTracking(isOff) {
+        if (!isLaunchLinkKnown) fail('The app changes the choice on tracking before it knows the launch link')
         hasTrackingChoice = true
         memory.isLinkTrackingOff = isOff
       },

@@ -1,9 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { canInitializeAdjust } from '@/consent/consentServiceRequirements'
 import { untilConsentIsKnown } from '@/consent/untilConsentIsKnown'
 import { firstScreen } from '@/platform/launch/firstScreen'
-import { wait } from '@/platform/network/wait'
 import {
   forgetPartnerParameters,
   hasAttribution,
@@ -12,22 +10,18 @@ import {
   startAttribution,
   trackAttributionEvent,
 } from '@/platform/services/attribution'
-import type { Attribution } from '@/platform/services/attribution.types'
 import { appConfigVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { readAdvertiserData, saveAdvertiserData } from './advertiserData'
-import { getSlugFromAttribution, isAttributionHasDeeplinkKeyword, saveStoryData } from './campaign'
+import { handleAttribution } from './campaign'
 import { openDeferredDeeplink } from './deferredDeeplink'
 import { mayMeasure } from './mayMeasure'
 import {
-  type AttributedUser,
   fetchAndSetFacebookPartnerParams,
   fetchAndSetInitialPartnerParams,
   setGlobalPartnerParams,
 } from './partnerParams'
-
-const SAVE_DELAY_MS = 300
 
 const { userRegistered, viewContent } = appConfigVariables.adjust.eventTokens
 const eventTokens = { user_registered: userRegistered, view_content: viewContent }
@@ -35,124 +29,106 @@ const eventTokens = { user_registered: userRegistered, view_content: viewContent
 /** Names of the tracking permission's states. iOS returns the index of a name in this list. */
 const attStatuses = ['NotDetermined', 'Restricted', 'Denied', 'Authorized']
 
-/** Measures which advertising campaigns lead to installations. */
+const reportAs = (name: string, extra?: object) => (error: unknown) =>
+  sendErrorToSentry({ name, error, context: extra && { extra: { ...extra } } })
+
+/**
+ * Measures which advertising campaigns lead to installations. The attribution service also resolves links, so it runs
+ * even without the viewer's consent, but then receives nothing about them.
+ */
 export class AdjustService {
-  private initComplete = false
-  private resolveInit = () => {}
-  private readonly initPromise = new Promise<void>((resolve) => {
-    this.resolveInit = resolve
-  })
   private starting?: Promise<void>
-  private user?: AttributedUser
-  /** Whether the attribution service has received data about the viewer. */
-  private isViewerShared = false
+  private markStarted = () => {}
+  /** Never resolves in builds without the attribution service. */
+  private readonly started = new Promise<void>((resolve) => {
+    this.markStarted = resolve
+  })
+  private isStarted = false
+  private isTracking = false
 
   readonly setGlobalPartnerParams = setGlobalPartnerParams
 
-  /** Never resolves in builds without the attribution service. */
-  waitForInit() {
-    return this.initPromise
-  }
-
-  /** The first call starts the attribution service. After the start, further calls only save the advertising ids. */
-  async initialize(user: AttributedUser) {
+  /** Call this for each viewer. The first call starts the service, and later ones only save the advertising ids. */
+  async initialize() {
     if (!hasAttribution()) return
-    this.user = user
-    if (this.initComplete) {
-      void this.getAdvertiserData({ saveAfterExtraction: true })
-      return
-    }
+    if (this.isStarted) void this.saveAdvertiserData()
     this.starting ??= this.start()
     await this.starting
   }
 
   private async start() {
     await Promise.all([firstScreen, untilConsentIsKnown()])
-    // Read after the wait, because another viewer may have signed in during it.
-    const { user } = this
-    await this.shareViewer()
+    const { userId } = store.getState().user
+    await this.updatePartners()
+    this.isTracking = mayMeasure()
     try {
-      // The service also resolves links, so it starts even without the viewer's consent.
-      if (!this.isViewerShared) setMeasurementConsent(false)
+      if (!this.isTracking) setMeasurementConsent(false)
       startAttribution({
-        userId: this.isViewerShared ? user?.userId : undefined,
-        onAttribution: (attribution) => void this.handleAttribution(attribution),
+        userId: this.isTracking ? userId : undefined,
+        onAttribution: async (attribution) => handleAttribution(attribution, await this.saveAdvertiserData()),
         onSession: (sessionSuccess) => trackInfo('adjust-session_tracking-succeeded', { sessionSuccess }),
         onDeferredDeeplink: openDeferredDeeplink,
         onConversionValue: (conversionValue) => trackInfo('adjust-skan-updated', { conversionValue }),
         onEventFailure: (failure) => trackInfo('adjust-event_tracking-failed', { failure }),
       })
     } catch (error) {
-      sendErrorToSentry({ name: 'AdjustService-FailedToStart', error })
+      reportAs('AdjustService-FailedToStart')(error)
       this.starting = undefined
       return
     }
-    this.markInitComplete()
+    this.isStarted = true
+    this.markStarted()
+    trackInfo('adjust-init-complete')
+    this.setTrackingEnabled(this.isTracking)
     await this.saveDevice()
   }
 
-  /** Sends the data about the viewer to the advertising partners, or removes it if the viewer hasn't consented. */
-  private async shareViewer() {
-    try {
-      const { email } = store.getState().user
-      if (this.user && mayMeasure()) {
-        this.isViewerShared = true
-        await fetchAndSetInitialPartnerParams({ ...this.user, userEmail: email || this.user.userEmail })
-      }
-      // The viewer may have withdrawn their consent during these requests.
-      this.isViewerShared = mayMeasure()
-      if (!this.isViewerShared) forgetPartnerParameters()
-    } catch (error) {
-      sendErrorToSentry({ name: 'AdjustService-FailedToSetInitialPartnerParams', error })
-    }
-  }
-
-  private async saveDevice() {
-    try {
-      const data = await this.getAdvertiserData({ saveAfterExtraction: true })
-      if (data.adId) {
-        fetchAndSetFacebookPartnerParams(data.adId).catch((error) =>
-          sendErrorToSentry({
-            name: 'AdjustService-FailedToFetchAndSetFacebookPartnerParams',
-            error,
-            context: { extra: { ...data } },
-          }),
-        )
-      }
-    } catch (error) {
-      sendErrorToSentry({ name: 'AdjustService-FailedToGetAdvertiserData', error })
-    }
-  }
-
-  private markInitComplete() {
-    this.initComplete = true
-    this.resolveInit()
-    trackInfo('adjust-init-complete')
-    const state = store.getState()
-    const { isOneTrustEnabled, consentFlowCompleted } = state.oneTrust
-    if (!isOneTrustEnabled || consentFlowCompleted) this.setTrackingEnabled(canInitializeAdjust(state))
-  }
-
+  /** Has no effect until the service has started, because `start` asks for the viewer's consent itself. */
   setTrackingEnabled(enabled: boolean) {
-    if (!this.initComplete) return
+    if (!this.isStarted) return
     try {
       setMeasurementConsent(enabled)
       trackInfo('adjust_tracking_toggled', { enabled })
     } catch (error) {
       sendErrorToSentry({ name: 'AdjustTrackingToggleError', error, level: 'warning' })
     }
-    if (enabled !== this.isViewerShared) void this.shareViewer().then(() => this.saveDevice())
+    if (enabled === this.isTracking) return
+    this.isTracking = enabled
+    void this.updatePartners().then(() => this.saveDevice())
   }
 
-  async getAdvertiserData({ saveAfterExtraction = false } = {}) {
-    await this.initPromise
-    const data = await readAdvertiserData()
-    if (saveAfterExtraction) void saveAdvertiserData(data)
+  /** Sends the data about the viewer to the advertising partners, or removes it if the viewer hasn't consented. */
+  private async updatePartners() {
+    try {
+      const { userId, email } = store.getState().user
+      if (mayMeasure()) await fetchAndSetInitialPartnerParams({ userId, userEmail: email })
+      // Check again, because the viewer may have withdrawn their consent during the requests.
+      if (!mayMeasure()) forgetPartnerParameters()
+    } catch (error) {
+      reportAs('AdjustService-FailedToSetInitialPartnerParams')(error)
+    }
+  }
+
+  private async saveDevice() {
+    const data = await this.saveAdvertiserData().catch(reportAs('AdjustService-FailedToGetAdvertiserData'))
+    if (!data?.adId) return
+    const report = reportAs('AdjustService-FailedToFetchAndSetFacebookPartnerParams', data)
+    fetchAndSetFacebookPartnerParams(data.adId).catch(report)
+  }
+
+  async getAdvertiserData() {
+    await this.started
+    return readAdvertiserData()
+  }
+
+  private async saveAdvertiserData() {
+    const data = await this.getAdvertiserData()
+    void saveAdvertiserData(data)
     return data
   }
 
   async trackEvent(event: keyof typeof eventTokens) {
-    await this.initPromise
+    await this.started
     if (!mayMeasure()) return
     const token = eventTokens[event]
     if (trackAttributionEvent(token)) trackInfo('adjust-event-tracked', { event, token })
@@ -163,27 +139,12 @@ export class AdjustService {
    * installation.
    */
   async requestAppTrackingAuthorization() {
-    await this.initPromise
+    await this.started
     const status = await requestTrackingAuthorization()
-    const { platformAdId, adId, idfv, googleAdId } = await this.getAdvertiserData({
-      saveAfterExtraction: true,
-    })
+    const { platformAdId, adId, idfv, googleAdId } = await this.saveAdvertiserData()
     const response = attStatuses[status]
     trackInfo('att_status-response', { response, platformAdId, adId, idfv, googleAdId })
     if (response !== 'NotDetermined') localStorage.save('didRequestATT', true)
-  }
-
-  private async handleAttribution(attribution: Attribution) {
-    const data = await this.getAdvertiserData({ saveAfterExtraction: true })
-    const slug = getSlugFromAttribution(attribution)
-    const isDeeplink = isAttributionHasDeeplinkKeyword(attribution)
-    trackInfo('adjust-attribution-received', { attribution, ...data })
-    await wait(SAVE_DELAY_MS)
-    if (attribution.network !== 'Applovin' || !isDeeplink) return
-    trackInfo('adjust-attribution-save-story', { slug, isDeeplink })
-    if (!slug) return
-    void saveStoryData(slug)
-    localStorage.save('adjustAttributionSeriesSlug', slug)
   }
 }
 

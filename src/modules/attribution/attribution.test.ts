@@ -1,22 +1,20 @@
 import { createHash as mockHash } from 'node:crypto'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { consentBasedServiceRegistry } from '@/consent/consentBasedServiceRegistry'
-import { registerConsentServiceListeners } from '@/consent/consentServiceListeners'
+import { registerTrackingServices } from '@/consent/registerTrackingServices'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { expectFirstScreen } from '@/platform/launch/firstScreen'
 import * as platform from '@/platform/services/attribution'
 import type { Attribution } from '@/platform/services/attribution.types'
 import { setOnboardingFinished } from '@/state/slices/onboardingSlice'
 import {
+  everythingAllowed,
   markAsInitialized,
   OneTrustConsentStatus,
-  setConsentFlowCompleted,
-  setOneTrustEnabled,
   updatePreferences,
 } from '@/state/slices/oneTrustSlice'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
-import { clearStore } from '@/state/slices/userSlice'
+import { clearStore, setUser, type UserRecord } from '@/state/slices/userSlice'
 import { localStorage } from '@/state/storage/localStorage'
 import { store } from '@/state/store'
 import { AdjustService } from './adjustService'
@@ -29,7 +27,8 @@ jest.mock('@/platform/device/digest', () => ({
   digest: async (text: string, algorithm: string) => mockHash(algorithm).update(text).digest('hex'),
 }))
 
-const anna = { userId: 'anna', userEmail: ' Anna@Example.com ' }
+const signIn = (userId: string, email: string | null = null) =>
+  store.dispatch(setUser({ userId, email } as UserRecord))
 /** SHA-256 of "anna@example.com". */
 const emailHash = 'f7d54c22dda5b1780276601cd005909b70543fc4a6ba72d735b4cb9bbb611f01'
 const service = jest.mocked(platform)
@@ -62,11 +61,14 @@ beforeEach(() => {
   resetStore()
 })
 
+const allowEverything = () =>
+  store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: false }))
+
 /** Resets the store to a new viewer, who doesn't have to answer a consent banner. */
 function resetStore() {
   store.dispatch(clearStore())
-  const { preferences } = store.getState().oneTrust
-  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  signIn('anna', ' Anna@Example.com ')
+  allowEverything()
 }
 
 const pass = (ms = 20) => jest.advanceTimersByTimeAsync(ms)
@@ -93,7 +95,7 @@ test.each<[string, Attribution, string | undefined]>([
 test('starts the service once, with the data of the viewer, and then sends earlier events', async () => {
   const adjust = new AdjustService()
   void adjust.trackEvent('view_content')
-  await Promise.all([adjust.initialize(anna), adjust.initialize(anna)])
+  await Promise.all([adjust.initialize(), adjust.initialize()])
   await pass()
   expect(service.startAttribution).toHaveBeenCalledTimes(1)
   expect(service.startAttribution.mock.calls[0]?.[0].userId).toBe('anna')
@@ -109,7 +111,8 @@ test('starts the service once, with the data of the viewer, and then sends earli
     fb_clid: expect.stringMatching(/^fb\.1\.\d+\.click$/),
   })
 
-  await adjust.initialize({ ...anna, userId: 'ben' })
+  signIn('ben')
+  await adjust.initialize()
   await pass()
   expect(service.startAttribution).toHaveBeenCalledTimes(1)
   const devices = requests.filter(({ path }) => path === 'save-device-device')
@@ -121,10 +124,11 @@ test('starts the service once, with the data of the viewer, and then sends earli
 test('starts with the data of a viewer who has signed in while it waited for consent', async () => {
   store.dispatch(clearStore())
   const adjust = new AdjustService()
-  void adjust.initialize(anna)
+  void adjust.initialize()
   await pass()
-  void adjust.initialize({ userId: 'ben', userEmail: null })
-  resetStore()
+  signIn('ben')
+  void adjust.initialize()
+  allowEverything()
   await pass()
   expect(service.startAttribution.mock.calls).toEqual([[expect.objectContaining({ userId: 'ben' })]])
   expect(Object.fromEntries(service.addPartnerParameter.mock.calls)).toMatchObject({ external_id: 'ben' })
@@ -133,7 +137,7 @@ test('starts with the data of a viewer who has signed in while it waited for con
 test('sends no requests in a build without the service', async () => {
   service.hasAttribution.mockReturnValue(false)
   const adjust = new AdjustService()
-  await adjust.initialize(anna)
+  await adjust.initialize()
   await adjust.setGlobalPartnerParams({ em: 'anna@example.com' })
   expect([requests, service.startAttribution.mock.calls, service.addPartnerParameter.mock.calls]).toEqual([
     [],
@@ -146,9 +150,9 @@ test('starts and sends events even if the main service is down', async () => {
   responses = {}
   service.readAdvertisingIds.mockRejectedValueOnce(new Error('no ids'))
   const adjust = new AdjustService()
-  await adjust.initialize(anna)
+  await adjust.initialize()
   await adjust.trackEvent('user_registered')
-  await adjust.getAdvertiserData({ saveAfterExtraction: true })
+  await adjust.initialize()
   await pass()
   expect(reports()).toEqual([
     'AdjustSetPartnerParamsError',
@@ -161,20 +165,20 @@ test('starts and sends events even if the main service is down', async () => {
 const choose = (socialMedia: OneTrustConsentStatus) => store.dispatch(updatePreferences({ socialMedia }))
 
 test('shares data about the viewer only while they consent', async () => {
-  registerConsentServiceListeners()
   const adjust = new AdjustService()
-  consentBasedServiceRegistry.registerAdjustService(adjust)
+  const other = { setTrackingEnabled() {} }
+  registerTrackingServices({ adjust, branch: other, iterable: other })
   store.dispatch(clearStore())
-  store.dispatch(setOneTrustEnabled(true))
+  signIn('anna', ' Anna@Example.com ')
   const { preferences } = store.getState().oneTrust
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
-  void adjust.initialize(anna)
+  void adjust.initialize()
   void adjust.trackEvent('view_content')
   await pass()
   expect(service.startAttribution).not.toHaveBeenCalled()
 
-  choose(DENIED)
-  store.dispatch(setConsentFlowCompleted(true))
+  const refusal = { ...preferences, socialMedia: DENIED }
+  store.dispatch(markAsInitialized({ preferences: refusal, shouldShowBanner: false }))
   await pass()
   // Without consent, the app clears partner parameters, because a previous launch may have set them.
   expect(service.forgetPartnerParameters).toHaveBeenCalled()
@@ -216,8 +220,8 @@ test('tries again after a failed start', async () => {
     throw new Error('no service')
   })
   const adjust = new AdjustService()
-  await adjust.initialize(anna)
-  await adjust.initialize(anna)
+  await adjust.initialize()
+  await adjust.initialize()
   expect(service.startAttribution).toHaveBeenCalledTimes(2)
   expect(reports()).toEqual(['AdjustService-FailedToStart'])
 })
@@ -225,7 +229,7 @@ test('tries again after a failed start', async () => {
 test('does not track events without a token as sent', async () => {
   service.trackAttributionEvent.mockReturnValue(false)
   const adjust = new AdjustService()
-  await adjust.initialize(anna)
+  await adjust.initialize()
   await adjust.trackEvent('user_registered')
   expect(tracked('adjust-event-tracked')).toEqual([])
 })
@@ -239,7 +243,7 @@ test.each([
     localStorage.remove('didRequestATT')
     service.requestTrackingAuthorization.mockResolvedValue(status)
     const adjust = new AdjustService()
-    await adjust.initialize(anna)
+    await adjust.initialize()
     await adjust.requestAppTrackingAuthorization()
     expect(tracked('att_status-response')).toEqual([expect.objectContaining({ response, adId: 'ad' })])
     expect(localStorage.get('didRequestATT')).toBe(isAnswered)
@@ -267,7 +271,7 @@ test.each([
 ])('follows a link from before the installation for a viewer who $who', async (viewer) => {
   if (viewer.didComplete) store.dispatch(setOnboardingFinished())
   if (viewer.isWatched) watchMoonbound()
-  await new AdjustService().initialize(anna)
+  await new AdjustService().initialize()
   requests.length = 0
   service.startAttribution.mock.calls[0]?.[0].onDeferredDeeplink('morvelatv://playlist?seriesId=7')
   expect(store.getState().session.deeplinkNavigation).toEqual(viewer.destination)
@@ -306,7 +310,7 @@ test.each([
     store.dispatch({ type: 'seriesProgress/clear' })
     responses.metadata = { id: 7, title: 'Moonbound', coverUrl: '', slug: 'moonbound' }
     if (isWatched) watchMoonbound()
-    await new AdjustService().initialize(anna)
+    await new AdjustService().initialize()
     service.startAttribution.mock.calls[0]?.[0].onAttribution({ network, campaign: campaign.campaign })
     await pass(400)
     expect(tracked('adjust-attribution-received')).toHaveLength(1)

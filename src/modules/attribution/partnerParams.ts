@@ -52,7 +52,7 @@ async function setLocationParams() {
   setAdjustGlobalPartnerParams({ ...location, ip })
 }
 
-export interface AttributedUser {
+interface AttributedUser {
   userId: string
   userEmail: string | null
 }

@@ -11,15 +11,14 @@ import { Picture } from '@/components/Picture'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 import { TouchShield, tapTracker } from '@/components/TouchShield'
-import { isConsentKnown } from '@/consent/consentServiceRequirements'
-import { consentCategories } from '@/consent/consentStatus'
+import { isConsentKnown } from '@/consent/mayTrack'
 import { doesSplashCoverModals, hideSplash } from '@/platform/launch/splash'
 import { acceptAllConsent } from '@/platform/services/consentSdk'
 import { appSpecificData } from '@/state/configuration'
 import { useAppSelector } from '@/state/hooks'
 import {
   dismissConsentBanner,
-  OneTrustConsentStatus,
+  everythingAllowed,
   oneTrustIsEnabledSelector,
   oneTrustShowConsentBannerSelector,
   setConsentFlowCompleted,
@@ -31,13 +30,12 @@ import { getOneTrustBannerStyles } from './bannerStyles'
 import { customize, openPreferenceCenter } from './preferenceCenterFlow'
 
 const { termsOfServiceUrl, privacyPolicyUrl } = appSpecificData
-const { GIVEN } = OneTrustConsentStatus
 
 async function acceptAll() {
   await acceptAllConsent()
   // Update the preferences immediately. The consent service reports this choice with a delay, and may report an earlier
   // refusal before it.
-  store.dispatch(updatePreferences(Object.fromEntries(consentCategories.map((name) => [name, GIVEN]))))
+  store.dispatch(updatePreferences(everythingAllowed))
   store.dispatch(dismissConsentBanner())
   store.dispatch(setConsentFlowCompleted(true))
 }
@@ -48,7 +46,7 @@ export function OneTrustConsentBanner() {
   const isDue = useAppSelector(oneTrustShowConsentBannerSelector)
   const isVisible = useAppModal(isEnabled && isDue)
   // Pauses clips while the app is hidden behind the splash screen, this banner or the preference center.
-  useAppCover(!useAppSelector(isConsentKnown) || isDue)
+  useAppCover(!useAppSelector(isConsentKnown))
   return (
     <>
       <Modal

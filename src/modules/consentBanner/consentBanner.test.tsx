@@ -8,9 +8,8 @@ import { OneTrustConsentBanner } from './OneTrustConsentBanner'
 
 jest.mock('@/platform/services/consentSdk', () => ({
   declineAllConsent: async () => {},
-  showPreferenceCenterUI: jest.fn(),
   // The SDK reports nothing if the preference center is closed without a change.
-  subscribePreferenceCenterActions: () => () => {},
+  showPreferenceCenterUI: jest.fn(),
 }))
 
 test('completes the consent flow when the preference center is closed without a change', async () => {

@@ -1,3 +1,4 @@
+import { followConsentChanges } from '@/consent/followConsentChanges'
 import * as consentSdk from '@/platform/services/consentSdk'
 import { markAsInitialized, OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
 import { store } from '@/state/store'
@@ -18,11 +19,7 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers())
 
 test('denies everything, and completes the consent flow with the first change in the preference center', async () => {
-  let reportAction = (_action: string) => {}
-  sdk.subscribePreferenceCenterActions.mockImplementation((callback) => {
-    reportAction = callback
-    return () => {}
-  })
+  followConsentChanges()
   await customize()
   expect(consent()).toMatchObject({ showConsentBanner: false, consentFlowCompleted: false })
   expect(consent().preferences).toMatchObject({ necessary: GIVEN, functional: DENIED, socialMedia: DENIED })
@@ -30,8 +27,10 @@ test('denies everything, and completes the consent flow with the first change in
   jest.advanceTimersByTime(200)
   openPreferenceCenter()
   expect(sdk.showPreferenceCenterUI).toHaveBeenCalledTimes(1)
-  reportAction('consent-saved')
-  expect(consent().consentFlowCompleted).toBe(true)
+  sdk.subscribeToConsentChanges.mock.calls[0]?.[1]('C0005', true)
+  sdk.showPreferenceCenterUI.mock.calls[0]?.[0]?.()
+  // Without the new choice, the outside services would now receive a refusal.
+  expect(consent()).toMatchObject({ consentFlowCompleted: true, preferences: { socialMedia: GIVEN } })
 })
 
 test('keeps the banner if the refusal cannot be saved', async () => {

@@ -1,12 +1,9 @@
 import { onNextTouch } from '@/components/TouchShield'
-import { consentCategories } from '@/consent/consentStatus'
-import {
-  declineAllConsent,
-  showPreferenceCenterUI,
-  subscribePreferenceCenterActions,
-} from '@/platform/services/consentSdk'
+import { storeConsentChanges } from '@/consent/followConsentChanges'
+import { declineAllConsent, showPreferenceCenterUI } from '@/platform/services/consentSdk'
 import { isIos } from '@/state/platformFacts'
 import {
+  consentCategories,
   dismissConsentBanner,
   OneTrustConsentStatus,
   setConsentFlowCompleted,
@@ -23,9 +20,14 @@ const { NOT_YET_GATHERED, DENIED } = OneTrustConsentStatus
 /** True from the viewer's tap on "Customize" until the preference center opens. */
 let isPreferenceCenterDue = false
 
+function completeFlow() {
+  storeConsentChanges()
+  store.dispatch(setConsentFlowCompleted(true))
+}
+
 /** Call this when the banner has closed. Has no effect after "Accept All", or if the preference center is open. */
 export function openPreferenceCenter() {
-  if (isPreferenceCenterDue) showPreferenceCenterUI()
+  if (isPreferenceCenterDue) showPreferenceCenterUI(completeFlow)
   isPreferenceCenterDue = false
 }
 
@@ -42,22 +44,14 @@ function denyUndecided() {
 /** Denies all categories, and then opens the preference center, where the viewer can allow some of them. */
 export async function customize() {
   await declineAllConsent()
-  denyUndecided()
-  isPreferenceCenterDue = true
   // The viewer may have completed the consent flow with an earlier banner, so start it again.
   store.dispatch(setConsentFlowCompleted(false))
+  denyUndecided()
+  isPreferenceCenterDue = true
   store.dispatch(dismissConsentBanner())
-  let isFinished = false
-  const finish = () => {
-    if (isFinished) return
-    isFinished = true
-    unsubscribe()
-    store.dispatch(setConsentFlowCompleted(true))
-  }
-  const unsubscribe = subscribePreferenceCenterActions(finish)
   // On iOS the preference center can't open until the banner has closed, so the banner's `onDismiss` opens it.
   if (!isIos) setTimeout(openPreferenceCenter, BANNER_FADE_MS)
   // The SDK doesn't report when the viewer closes the preference center without a change. The next touch in the app
   // means that they have closed it.
-  setTimeout(() => onNextTouch(finish), PREFERENCE_CENTER_OPEN_MS)
+  setTimeout(() => onNextTouch(completeFlow), PREFERENCE_CENTER_OPEN_MS)
 }

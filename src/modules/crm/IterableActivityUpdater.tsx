@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
-import { isIterableConsentDecided } from '@/consent/consentServiceRequirements'
+import { hasDecided } from '@/consent/mayTrack'
 import type { IterableProfile } from '@/contract/records/iterable'
 import type { ClientUserMetadata } from '@/contract/records/user'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
@@ -17,7 +17,7 @@ import { sendEvent, updateUserProfile } from './sendToCrm'
  * Reports each launch and each change of the viewer's profile to the CRM, once the viewer and their consent are known.
  */
 export function IterableActivityUpdater() {
-  const isDecided = useAppSelector(isIterableConsentDecided)
+  const isDecided = useAppSelector((state) => hasDecided('iterable', state))
   const isViewerKnown = useAppSelector((state) => state.user.email !== '')
   return isDecided && isViewerKnown && <ActivityUpdater />
 }

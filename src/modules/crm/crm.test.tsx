@@ -4,7 +4,7 @@ import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { expectFirstScreen } from '@/platform/launch/firstScreen'
 import * as sdk from '@/platform/services/crmSdk'
 import { setNetworkState } from '@/state/slices/networkSlice'
-import { markAsInitialized } from '@/state/slices/oneTrustSlice'
+import { everythingAllowed, markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { addToNavigationHistory } from '@/state/slices/sessionSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -23,6 +23,8 @@ const requests: { path: string; body?: Record<string, unknown> }[] = []
 let respond: () => Response
 
 beforeEach(() => {
+  // Call this before `hasCrmSdk` is mocked, so that only the instances of the tests start the SDK.
+  iterableInitializer.setTrackingEnabled(true)
   jest.clearAllMocks()
   phone.hasCrmSdk.mockReturnValue(true)
   phone.startCrmSdk.mockResolvedValue()
@@ -35,7 +37,6 @@ beforeEach(() => {
     return respond()
   })
   store.dispatch(setNetworkState({ isConnected: true, isInternetReachable: true }))
-  iterableInitializer.setTrackingEnabled(true)
 })
 
 const reports = () =>
@@ -96,9 +97,7 @@ test('sends each launch and screen, but the installation only once', async () =>
   expect(requests).toEqual([])
   // The app sends nothing to the CRM until the consent service has started, so simulate its start.
   await act(async () => {
-    store.dispatch(
-      markAsInitialized({ preferences: store.getState().oneTrust.preferences, shouldShowBanner: false }),
-    )
+    store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: false }))
   })
   await act(async () => {
     store.dispatch(addToNavigationHistory({ pathname: '/more', params: {}, at: 0 }))

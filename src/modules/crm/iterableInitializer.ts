@@ -65,10 +65,11 @@ export class IterableInitializer {
     }
   }
 
-  /** Events, profile updates and messages need the viewer's consent. The consent listeners call this. */
+  /** Events, profile updates and messages need the viewer's consent. Also starts the SDK if it has failed to start. */
   setTrackingEnabled(enabled: boolean) {
     this.isActive = enabled
     trackInfo('iterable_tracking_toggled', { enabled })
+    void this.init()
   }
 
   getIsTrackingActive() {

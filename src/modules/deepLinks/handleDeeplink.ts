@@ -1,7 +1,7 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { trackInfo } from '@/analytics/trackInfo'
-import { isConsentResolved } from '@/consent/consentServiceRequirements'
+import { isConsentResolved } from '@/consent/mayTrack'
 import { resolveAttributionLink } from '@/platform/services/attribution'
 import { markAsInitialized, setConsentFlowCompleted } from '@/state/slices/oneTrustSlice'
 import {

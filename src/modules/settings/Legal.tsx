@@ -19,7 +19,7 @@ export function Legal() {
           label={t('onetrust:your_privacy_matters')}
           icon="shield"
           hasRightChevron
-          onPress={showPreferenceCenterUI}
+          onPress={() => showPreferenceCenterUI()}
         />
       )}
       <MenuOption

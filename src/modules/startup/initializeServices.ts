@@ -52,7 +52,7 @@ export async function initializeUserDependentServices({ userId, adId, language }
     locale: language,
   })
   sendVisitEvent()
-  void adjustService.initialize({ userId, userEmail: store.getState().user.email })
+  void adjustService.initialize()
   storeStoreCountry().catch(() => {
     // Ignore the error, and keep the country that the previous launch has stored.
   })

@@ -4,23 +4,19 @@ import type { LinkData, LinkOpening, LinkOpenings } from './linkService.types'
 
 export const hasLinkService = () => buildSettings.branchKey !== ''
 
-/** Errors of the Branch SDK that need no attention. */
-const expectedErrors = [
-  // On Android the SDK starts its session again when the viewer returns to the app, even from a system dialog.
-  /already happened/i,
-  // The viewer hasn't consented to tracking.
-  /tracking is disabled/i,
-]
-const isExpected = ({ error }: LinkOpening) => expectedErrors.some((expected) => expected.test(error ?? ''))
-
 export function followLinkOpenings({ onOpenStart, onOpenComplete }: LinkOpenings) {
   // There are no cached events, because `config/withDeferredLinkService` makes the SDK start only now. Waiting for them
   // could make the listeners below miss the first event.
   branch.skipCachedEvents()
   branch.subscribe({
     onOpenStart,
-    onOpenComplete: (event: LinkOpening) =>
-      onOpenComplete(isExpected(event) ? { ...event, error: null } : event),
+    onOpenComplete(event: LinkOpening) {
+      const error = event.error ?? ''
+      // On Android the SDK emits this error after each system dialog, even before it has loaded the launch link.
+      if (/already happened/i.test(error)) return
+      const isTrackingRefused = /tracking is disabled/i.test(error)
+      onOpenComplete(isTrackingRefused ? { ...event, error: null } : event)
+    },
   })
 }
 

@@ -8,44 +8,22 @@ export async function initializeOneTrustSDK({ storageLocation, appId, language }
   if (!status) throw new Error(`The consent service did not start: ${error}`)
 }
 
-/**
- * Workaround: react-native-onetrust-cmp 202506.1.0 doesn't report actions in its preference centre. After it was
- * opened, changed choices therefore count as the action "consent-saved".
- */
-const actionListeners = new Set<(action: string) => void>()
-let wasPreferenceCenterOpened = false
-let actionTimer: ReturnType<typeof setTimeout> | undefined
+/** The SDK reports each choice separately. After this time, it has reported all that the viewer has saved together. */
+const SAVE_DURATION_MS = 1000
 
-/** Gives the app time to store all changed choices before the action is reported. */
-const ACTION_DELAY_MS = 1000
+let onPreferenceCenterFinished = () => {}
 
-function reportAction() {
-  if (!wasPreferenceCenterOpened) return
-  clearTimeout(actionTimer)
-  actionTimer = setTimeout(() => {
-    for (const listener of actionListeners) listener('consent-saved')
-  }, ACTION_DELAY_MS)
-}
-
-/**
- * Reports each choice that the viewer changes. Returns a function that unsubscribes. Supports one subscriber at a
- * time.
- */
+/** Reports each choice that the viewer changes. */
 export function subscribeToConsentChanges(
   categoryIds: string[],
   callback: (categoryId: string, isConsented: boolean) => void,
 ) {
   OneTrust.setBroadcastAllowedValues(categoryIds)
-  const subscriptions = categoryIds.map((id) =>
+  for (const id of categoryIds) {
     OneTrust.listenForConsentChanges(id, (_, consent) => {
       callback(id, consent === 1)
-      reportAction()
-    }),
-  )
-  return () => {
-    for (const subscription of subscriptions) subscription.remove()
-    // Otherwise the SDK's native code would keep listening.
-    OneTrust.stopListeningForConsentChanges()
+      setTimeout(onPreferenceCenterFinished, SAVE_DURATION_MS)
+    })
   }
 }
 
@@ -67,15 +45,11 @@ export const declineAllConsent = async () => {
 
 export const clearOneTrustData = () => OneTrust.clearOTSDKData()
 
-/** Opens the SDK's own screen, where viewers can change their choices. */
-export function showPreferenceCenterUI() {
-  wasPreferenceCenterOpened = true
+/**
+ * Opens the SDK's own screen, where viewers can change their choices. `onFinished` can be called repeatedly, but never
+ * if they close the screen without a change, because react-native-onetrust-cmp 202506.1.0 doesn't report that.
+ */
+export function showPreferenceCenterUI(onFinished = () => {}) {
+  onPreferenceCenterFinished = onFinished
   OneTrust.showPreferenceCenterUI({})
-}
-
-/** Reports what the viewer does in the preference centre. Returns a function that unsubscribes. */
-export function subscribePreferenceCenterActions(callback: (action: string) => void) {
-  wasPreferenceCenterOpened = false
-  actionListeners.add(callback)
-  return () => void actionListeners.delete(callback)
 }

@@ -13,7 +13,6 @@ interface StoredConsent {
 
 const KEY = 'consent'
 const changeListeners = new Set<(categoryId: string, isConsented: boolean) => void>()
-const actionListeners = new Set<(action: string) => void>()
 
 function readStored(): StoredConsent | undefined {
   try {
@@ -47,7 +46,6 @@ export function subscribeToConsentChanges(
   callback: (categoryId: string, isConsented: boolean) => void,
 ) {
   changeListeners.add(callback)
-  return () => void changeListeners.delete(callback)
 }
 
 export const getConsentStatusForCategory = async (categoryId: string) => readStored()?.choices?.[categoryId]
@@ -74,20 +72,13 @@ export const declineAllConsent = () => save(() => false)
 
 export const clearOneTrustData = () => browserStorage.removeItem(KEY)
 
-export function showPreferenceCenterUI() {
+export function showPreferenceCenterUI(onFinished = () => {}) {
   const stored = readStored()
   if (!stored) return
   openPreferenceCenter({
     ...stored.center,
     isChosen: (id) => stored.choices?.[id] ?? false,
-    onAction(action) {
-      for (const listener of actionListeners) listener(action)
-    },
     onSave: save,
+    onFinished,
   })
-}
-
-export function subscribePreferenceCenterActions(callback: (action: string) => void) {
-  actionListeners.add(callback)
-  return () => void actionListeners.delete(callback)
 }

@@ -4,8 +4,8 @@ import type { PreferenceCenter } from './consentSdk.types'
 
 interface Props extends PreferenceCenter {
   isChosen: (categoryId: string) => boolean
-  onAction: (action: 'save' | 'close') => void
   onSave: (isWanted: (categoryId: string) => boolean) => void
+  onFinished: () => void
 }
 
 /**
@@ -18,31 +18,33 @@ export function openPreferenceCenter(props: Props) {
   dialog.setAttribute('aria-labelledby', 'preference-center-title')
   const root = createRoot(dialog)
   dialog.addEventListener('close', () => {
-    // This event is sent whenever the dialog closes, even after the viewer has saved choices.
-    props.onAction('close')
+    props.onFinished()
     root.unmount()
     dialog.remove()
   })
-  root.render(<Content {...props} />)
+  root.render(<Content {...props} onClose={() => dialog.close()} />)
   // Browsers draw this dialog on top of all of the app's screens.
   dialog.showModal()
 }
 
-function Content({ title, description, categories, allowAll, confirm, close, ...props }: Props) {
-  function save({ nativeEvent, currentTarget }: FormEvent<HTMLFormElement>) {
-    const action = ((nativeEvent as SubmitEvent).submitter as HTMLButtonElement).value
-    if (action === 'close') return
-    const chosen = new FormData(currentTarget).getAll('category')
-    props.onSave((id) => action === 'all' || chosen.includes(id))
-    props.onAction('save')
+function Content({ title, description, categories, ...props }: Props & { onClose: () => void }) {
+  function save(isWanted: (categoryId: string) => boolean) {
+    props.onSave(isWanted)
+    props.onClose()
+  }
+
+  function saveChosen(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault()
+    const chosen = new FormData(event.currentTarget).getAll('category')
+    save((id) => chosen.includes(id))
   }
 
   return (
-    <form method="dialog" onSubmit={save}>
+    <form onSubmit={saveChosen}>
       <style>{css}</style>
       <header>
         <h2 id="preference-center-title">{title}</h2>
-        <button type="submit" value="close" aria-label={close} />
+        <button type="button" aria-label={props.close} onClick={props.onClose} />
       </header>
       <p>{description}</p>
       <ul>
@@ -63,12 +65,11 @@ function Content({ title, description, categories, allowAll, confirm, close, ...
         ))}
       </ul>
       <footer>
-        <button type="submit" value="all">
-          {allowAll}
+        <button type="button" onClick={() => save(() => true)}>
+          {props.allowAll}
         </button>
-        <button type="submit" value="chosen">
-          {confirm}
-        </button>
+        {/* The only submit button, because the Enter key presses the first one, also on a checkbox. */}
+        <button type="submit">{props.confirm}</button>
       </footer>
     </form>
   )
@@ -132,8 +133,8 @@ const css = `
   font: 15px/24px PlusJakartaSans_SemiBold, sans-serif;
   cursor: pointer;
 }
-#preference-center button[value="chosen"] { background: #8251ec; }
-#preference-center button[value="close"] { flex: none; width: 44px; min-height: 44px; margin: -10px; background: none; }
-#preference-center button[value="close"]::before { content: "✕" / ""; }
+#preference-center [type="submit"] { background: #8251ec; }
+#preference-center header button { flex: none; width: 44px; min-height: 44px; margin: -10px; background: none; }
+#preference-center header button::before { content: "✕"; }
 #preference-center :focus-visible { outline: 2px solid #fff; outline-offset: 2px; }
 `

@@ -15,19 +15,20 @@ export const ONE_TRUST_CATEGORY_IDS = {
 } as const
 
 export type ConsentCategory = keyof typeof ONE_TRUST_CATEGORY_IDS
+export const consentCategories = Object.keys(ONE_TRUST_CATEGORY_IDS) as ConsentCategory[]
+
 export type ConsentPreferences = Record<ConsentCategory, OneTrustConsentStatus>
+
+const setAll = (status: OneTrustConsentStatus) =>
+  Object.fromEntries(consentCategories.map((name) => [name, status])) as ConsentPreferences
+
+export const everythingAllowed = setAll(OneTrustConsentStatus.GIVEN)
 
 const initialState = {
   /** Not persisted, because the consent service has to start again in each launch. */
   isInitialized: false,
   isOneTrustEnabled: false,
-  preferences: {
-    necessary: OneTrustConsentStatus.NOT_YET_GATHERED,
-    performance: OneTrustConsentStatus.NOT_YET_GATHERED,
-    functional: OneTrustConsentStatus.NOT_YET_GATHERED,
-    targeting: OneTrustConsentStatus.NOT_YET_GATHERED,
-    socialMedia: OneTrustConsentStatus.NOT_YET_GATHERED,
-  } as ConsentPreferences,
+  preferences: setAll(OneTrustConsentStatus.NOT_YET_GATHERED),
   showConsentBanner: false,
   consentFlowCompleted: false,
 }
@@ -36,8 +37,6 @@ export const oneTrustSlice = createSlice({
   name: 'oneTrust',
   initialState,
   reducers: {
-    /** Has no reducer logic: a listener starts the consent service. */
-    initialize() {},
     markAsInitialized(
       state,
       { payload }: PayloadAction<{ preferences: ConsentPreferences; shouldShowBanner: boolean }>,
@@ -66,7 +65,6 @@ export const oneTrustSlice = createSlice({
 type Root = { oneTrust: ReturnType<typeof oneTrustSlice.getInitialState> }
 
 export const {
-  initialize,
   markAsInitialized,
   setOneTrustEnabled,
   updatePreferences,

@@ -139,8 +139,6 @@ export const sessionSlice = createSlice({
     },
     /** Dispatched if the viewer may have watched on another device, so that their progress is fetched again. */
     expireProgress: (state, { payload }: PayloadAction<'unknown' | 'old'>) => expire(state, payload),
-    /** Has no reducer logic: a listener passes the viewer's consent to Branch, the deep link service. */
-    branchFirstOpenCompleted() {},
   },
   extraReducers: (builder) =>
     void builder
@@ -173,7 +171,6 @@ export const {
   clearDidOpenAppFromDeeplink,
   setIsEpisodeGateVisible,
   expireProgress,
-  branchFirstOpenCompleted,
 } = sessionSlice.actions
 
 export const selectSession = (state: Root) => state.session

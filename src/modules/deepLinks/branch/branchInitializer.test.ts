@@ -3,10 +3,10 @@ import { trackInfo } from '@/analytics/trackInfo'
 import * as platform from '@/platform/links/linkService'
 import { handleClearUserCachedData } from '@/state/clearUserCachedData'
 import {
+  everythingAllowed,
   markAsInitialized,
   OneTrustConsentStatus,
   setConsentFlowCompleted,
-  setOneTrustEnabled,
   updatePreferences,
 } from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
@@ -26,8 +26,7 @@ const open = (params: Record<string, unknown> | null, error: string | null = nul
 
 /** Simulates that the consent service has started and doesn't need to show its banner. */
 function resolveConsent() {
-  const { preferences } = store.getState().oneTrust
-  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: false }))
 }
 
 beforeEach(() => {
@@ -40,27 +39,41 @@ beforeEach(() => {
 
 test('starts once, and identifies a viewer who was set during the start', async () => {
   const branch = new BranchInitializer()
-  branch.setTrackingEnabled(false)
   branch.applyUserDataForTracking('anna')
   await Promise.all([branch.init(), branch.init()])
   await branch.init()
   expect(service.followLinkOpenings).toHaveBeenCalledTimes(1)
   expect(service.setLinkServiceIdentity.mock.calls).toEqual([['anna']])
-  expect(service.setLinkServiceTracking).not.toHaveBeenCalled()
-  branch.setTrackingEnabled(false)
   branch.applyUserDataForTracking('ben')
-  expect(service.setLinkServiceTracking.mock.calls).toEqual([[false]])
   expect(service.setLinkServiceIdentity).toHaveBeenLastCalledWith('ben')
+})
+
+test('applies a refusal only after Branch has reported the first link', async () => {
+  const branch = new BranchInitializer()
+  await branch.init()
+  store.dispatch(updatePreferences({ socialMedia: OneTrustConsentStatus.DENIED }))
+  branch.setTrackingEnabled(false)
+  expect(service.setLinkServiceTracking).not.toHaveBeenCalled()
+  open(null)
+  expect(service.setLinkServiceTracking.mock.calls).toEqual([[false]])
+})
+
+test('does not change the tracking while the consent banner is open', async () => {
+  const branch = new BranchInitializer()
+  await branch.init()
+  store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: true }))
+  open(null)
+  branch.setTrackingEnabled(false)
+  expect(service.setLinkServiceTracking).not.toHaveBeenCalled()
 })
 
 test('identifies the viewer once they have consented', async () => {
   const { GIVEN, DENIED } = OneTrustConsentStatus
-  store.dispatch(setOneTrustEnabled(true))
   store.dispatch(updatePreferences({ socialMedia: DENIED }))
   const branch = new BranchInitializer()
   await branch.init()
+  open(null)
   branch.applyUserDataForTracking('anna')
-  branch.setTrackingEnabled(false)
   expect(service.setLinkServiceIdentity).not.toHaveBeenCalled()
   store.dispatch(updatePreferences({ socialMedia: GIVEN }))
   branch.setTrackingEnabled(true)
@@ -90,9 +103,7 @@ test('tries again after a failed start', async () => {
 test('opens the series of a link, even if Branch also reports an error', async () => {
   const branch = new BranchInitializer()
   await branch.init()
-  expect(branch.isFirstOpenCompleted()).toBe(false)
   open({ '+clicked_branch_link': true, seriesId: 7, episodeNumber: 3, '~id': 'a' }, 'late')
-  expect(branch.isFirstOpenCompleted()).toBe(true)
   expect(reports()).toEqual(['BranchDeeplinkError'])
   expect(session().deeplinkNavigation).toEqual({
     screenName: '/playlist',

@@ -1,7 +1,7 @@
 import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { canInitializeBranch, isConsentKnown, isConsentResolved } from '@/consent/consentServiceRequirements'
+import { hasDecided, isConsentResolved, mayTrack } from '@/consent/mayTrack'
 import {
   followLinkOpenings,
   hasLinkService,
@@ -11,7 +11,7 @@ import {
 } from '@/platform/links/linkService'
 import type { LinkOpening } from '@/platform/links/linkService.types'
 import { wait } from '@/platform/network/wait'
-import { branchFirstOpenCompleted, type DeeplinkParams } from '@/state/slices/sessionSlice'
+import type { DeeplinkParams } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { isFollowed } from '../followedClick'
 import { handleDeeplinkParams, queueDeeplink } from '../handleDeeplink'
@@ -40,11 +40,8 @@ export class BranchInitializer {
   private starting?: Promise<void>
   private initialized = false
   private pendingUserId?: string
-  private firstOpenCompleted = false
-
-  isFirstOpenCompleted() {
-    return this.firstOpenCompleted
-  }
+  /** True once Branch has reported which link opened the app, or that no link did. */
+  private isFirstLinkKnown = false
 
   /** Starts Branch's SDK once. After a failure, the next call tries again. Does nothing in builds without the SDK. */
   async init() {
@@ -69,8 +66,8 @@ export class BranchInitializer {
   }
 
   private handleOpening(event: LinkOpening) {
-    this.firstOpenCompleted = true
-    store.dispatch(branchFirstOpenCompleted())
+    this.isFirstLinkKnown = true
+    this.setTrackingEnabled(mayTrack('branch', store.getState()))
     const payload = sanitizeParamsForLogging({ ...event })
     if (event.error) {
       sendErrorToSentry({ name: 'BranchDeeplinkError', error: event.error, context: { extra: payload } })
@@ -89,8 +86,9 @@ export class BranchInitializer {
     })
   }
 
+  /** Branch keeps its setting until it has reported the first link, and until the viewer has decided. */
   setTrackingEnabled(enabled: boolean) {
-    if (!this.initialized) return
+    if (!this.isFirstLinkKnown || !hasDecided('branch', store.getState())) return
     void attempt('BranchTrackingToggleError', () => {
       setLinkServiceTracking(enabled)
       trackInfo('deeplink_branch_tracking_toggled', { enabled })
@@ -124,8 +122,7 @@ export class BranchInitializer {
   /** Passes the viewer's id to Branch, as soon as its SDK has started and the viewer has consented. */
   private identifyViewer() {
     const userId = this.pendingUserId
-    const state = store.getState()
-    if (!userId || !this.initialized || !isConsentKnown(state) || !canInitializeBranch(state)) return
+    if (!userId || !this.initialized || !mayTrack('branch', store.getState())) return
     this.pendingUserId = undefined
     void attempt('BranchUserInitializationError', () => setLinkServiceIdentity(userId))
   }

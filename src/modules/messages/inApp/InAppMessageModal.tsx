@@ -3,7 +3,7 @@ import { Modal, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { RoundCloseIcon } from '@/components/RoundCloseIcon'
-import { isIterableConsentDecided } from '@/consent/consentServiceRequirements'
+import { hasDecided } from '@/consent/mayTrack'
 import { HtmlPage } from '@/platform/webPages/htmlPage'
 import { SCREEN_PADDING } from '@/state/appConstants'
 import { runtimeEnvVariables } from '@/state/configuration'
@@ -20,7 +20,7 @@ const RENDER_TIMEOUT_MS = 2000
 
 /** Waits until the viewer has decided on consent, and then shows the CRM's in-app messages. */
 export function InAppMessageModal() {
-  const isDecided = useAppSelector(isIterableConsentDecided)
+  const isDecided = useAppSelector((state) => hasDecided('iterable', state))
   const userId = useAppSelector((state) => state.user.userId)
   return isDecided && userId ? <ViewersMessage key={userId} userId={userId} /> : null
 }

@@ -6,7 +6,7 @@ import { Provider } from 'react-redux'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import * as crm from '@/modules/crm'
 import type { HtmlPageProps } from '@/platform/webPages/htmlPage.types'
-import { markAsInitialized } from '@/state/slices/oneTrustSlice'
+import { everythingAllowed, markAsInitialized } from '@/state/slices/oneTrustSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { InAppMessageModal } from './InAppMessageModal'
@@ -50,8 +50,7 @@ beforeEach(() => {
   }
   jest.spyOn(router, 'navigate').mockImplementation()
   store.dispatch(setUser({ userId: 'anna' } as UserRecord))
-  const { preferences } = store.getState().oneTrust
-  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: false }))
 })
 
 const pass = (ms = 60) => act(() => jest.advanceTimersByTimeAsync(ms))

@@ -1,0 +1,29 @@
+import { everythingAllowed, OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
+import { applyAnswer, type ConsentAnswer } from './applyAnswer'
+
+const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
+
+const choose = (functional?: boolean, isBannerDue = false): ConsentAnswer => ({
+  choices: { necessary: true, performance: true, functional, targeting: true, socialMedia: true },
+  isBannerDue,
+})
+
+it.each<[string, ConsentAnswer, ...OneTrustConsentStatus[]]>([
+  // The last columns show what becomes of a stored permission, refusal and missing decision.
+  ['the service is not needed', 'not needed', GIVEN, GIVEN, GIVEN],
+  ['the service has failed', 'failed', GIVEN, DENIED, GIVEN],
+  ['the service has not responded yet', 'late', GIVEN, DENIED, NOT_YET_GATHERED],
+  ['the viewer has allowed the category', choose(true), GIVEN, GIVEN, GIVEN],
+  ['the viewer has refused the category', choose(false), DENIED, DENIED, DENIED],
+  ['the viewer has skipped the category', choose(), NOT_YET_GATHERED, NOT_YET_GATHERED, NOT_YET_GATHERED],
+  ['the banner is due', choose(false, true), NOT_YET_GATHERED, DENIED, NOT_YET_GATHERED],
+  ['the banner is due, but the category is on', choose(true, true), GIVEN, DENIED, GIVEN],
+])('updates the stored choices if %s', (_, answer, ...expected) => {
+  const results = [GIVEN, DENIED, NOT_YET_GATHERED].map((functional) =>
+    applyAnswer({ ...everythingAllowed, functional }, answer),
+  )
+  expect(results.map(({ preferences }) => preferences.functional)).toEqual(expected)
+  expect(results.map(({ isServiceEnabled }) => isServiceEnabled)).toEqual(
+    expected.map((status) => typeof answer === 'object' || status !== GIVEN),
+  )
+})

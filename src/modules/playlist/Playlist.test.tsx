@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import type { ComponentProps } from 'react'
+import { AppState, type AppStateStatus } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
@@ -8,10 +9,12 @@ import type { SeriesProgress } from '@/contract/records/progress'
 import type { EpisodeGate } from '@/modules/coins'
 import { sendEvent } from '@/modules/crm'
 import { expireOldProgress, updateSeriesProgress } from '@/modules/series'
+import type { SeriesProgressReport } from '@/modules/series/progress/updateSeriesProgress'
 import type { PagerProps } from '@/platform/pager/pager.types'
 import { findPlayer, getPlayingClips, testPlayers } from '@/platform/video/testVideoPlayer'
 import { type PlayerMode, setPlayerMode } from '@/state/slices/playlistSlice'
-import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { replaceLocalSeriesProgress, updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { expireProgress } from '@/state/slices/sessionSlice'
 import { setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { Playlist, type PlaylistProps } from './Playlist'
@@ -29,7 +32,7 @@ jest.mock('@/modules/crm')
 jest.mock('@/modules/rateUs', () => ({ useRatingPromptInPlayer: () => () => false }))
 jest.mock('@/modules/series', () => ({
   ...jest.requireActual('@/modules/series/progress/resumePoint'),
-  updateSeriesProgress: jest.fn(),
+  updateSeriesProgress: jest.fn((report: SeriesProgressReport) => mockStoreReport(report)),
   expireOldProgress: jest.fn(),
   usePlayerMode: jest.requireActual('@/modules/series/usePlayerMode').usePlayerMode,
   EpisodesList: () => null,
@@ -43,10 +46,11 @@ jest.mock('./player/Controls', () => ({
 jest.mock('@/flags/useSafeABTest', () => ({
   useSafeABTest: () => ({ payload: { isHorizontalSupportAvailableInApp: true } }),
 }))
+jest.mock('./movie/useScreenRotation', () => ({ useScreenRotation: () => mockIsRotating }))
 jest.mock('expo-image', () => ({ Image: () => null }))
 jest.mock('expo-router', () => ({
   useNavigation: () => ({
-    isFocused: () => true,
+    isFocused: () => mockIsFocused,
     addListener(event: string, listener: () => void) {
       const entry = { event, listener }
       mockFocusListeners.add(entry)
@@ -60,11 +64,17 @@ jest.mock('expo-router', () => ({
     useEffect(() => (isFocused ? effect() : undefined), [effect, isFocused])
   },
 }))
+/** Stores the progress as `updateSeriesProgress` does, but doesn't send it. */
+function mockStoreReport({ seriesId, seriesSlug, eventType: _, ...newProgress }: SeriesProgressReport) {
+  store.dispatch(updateLocalSeriesProgress({ seriesId, seriesSlug, newProgress }))
+}
 /** Simulates that another screen opens on top of the player, or closes. */
 const mockSetFocused = new Set<(isFocused: boolean) => void>()
 const mockFocusListeners = new Set<{ event: string; listener: () => void }>()
+let mockIsFocused = true
 const setFocused = (isFocused: boolean) =>
   act(() => {
+    mockIsFocused = isFocused
     for (const { event, listener } of mockFocusListeners) {
       if (event === (isFocused ? 'focus' : 'blur')) listener()
     }
@@ -72,6 +82,7 @@ const setFocused = (isFocused: boolean) =>
   })
 
 const mockOfferNextSeries = jest.fn()
+let mockIsRotating = false
 let mockGate: ComponentProps<typeof EpisodeGate>
 /** Props of the current episode's controls. */
 let mockControls: ComponentProps<typeof Controls>
@@ -224,30 +235,12 @@ test('reports the last position when the player closes, unless the series is fin
   expect(sendEvent).toHaveBeenLastCalledWith({ eventName: 'seriesFinished', dataFields })
 })
 
-/** Pauses the player immediately, but reports the phone call only after the test has stored newer progress. */
-function startCall() {
-  const player = playerOf(1)
-  player.pause()
-  setTimeout(() => act(() => player.emit('systemToggle', false)), 1500)
-}
-
 const pressClip = () => fireEvent.click(screen.getAllByTestId('video-tap-area')[0] as HTMLElement)
 
 test.each([
   { title: 'opens the new episode', reopened: [false], reported: [] },
   { title: 'opens the new episode paused', act: pressClip, reopened: [true], reported: [] },
-  {
-    title: 'opens the new episode paused during a phone call',
-    act: startCall,
-    reopened: [true],
-    reported: [],
-  },
   { title: 'stops reporting if the series was finished', point: { isCompleted: true }, reported: [] },
-  {
-    title: 'stays at a later position in the same episode',
-    point: { currentEpisodeId: 101, currentPosition: 1000 },
-    reported: [1],
-  },
   {
     title: 'stays at the position that the viewer has chosen',
     act: () => mockControls.onSeekSliderComplete(0.5),
@@ -271,6 +264,7 @@ test.each([
     jest.mocked(updateSeriesProgress).mockClear()
     const progress = { currentEpisodeId: 103, currentPosition: 4000, currentDuration: 12_000, ...point }
     act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress as SeriesProgress })))
+    act(() => playerOf(2).emit('time', 3000))
     pass(6000)
     expect(reopen.mock.calls).toEqual(reopened.map((isPaused) => [isPaused]))
     unmount()
@@ -306,7 +300,8 @@ test.each([
   expect(reports()).toEqual([])
 })
 
-test('stays at a linked episode if another screen was in front of it, and reports it only when it is seen', () => {
+test('stays at a linked episode if another screen was in front of it, and reports it only when it plays', () => {
+  store.dispatch(viewerChanged())
   const reopen = jest.fn()
   const episodes = [...makeEpisodes(3), makeEpisode(4, { protectedStreamUrl: '' })]
   const start = { indexInPlaylist: 3, episodeId: 104, positionMillis: 0, isLinked: true }
@@ -319,6 +314,8 @@ test('stays at a linked episode if another screen was in front of it, and report
   pass(10_000)
   expect(reports()).toEqual([])
   setFocused(true)
+  watch(4, 0)
+  pressClip()
   pass(300)
   expect(reopen).not.toHaveBeenCalled()
   expect(reports()).toEqual(['episode-position 4 0', 'series-progress 4 0'])
@@ -423,11 +420,90 @@ test('stays at a locked episode when the app returns, unless another tab has sto
   expect(reopen).toHaveBeenCalledTimes(1)
 })
 
+test('reports the next episode if the viewer watches on after they have finished the series elsewhere', () => {
+  store.dispatch(viewerChanged())
+  open()
+  watch(1, 2000)
+  pass(1500)
+  const progress = { currentEpisodeId: 106, currentPosition: 0, isCompleted: true } as SeriesProgress
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
+  jest.mocked(updateSeriesProgress).mockClear()
+  act(() => mockPager.onArrive(1, true))
+  pass(300)
+  expect(reports()).toEqual(['episode-position 2 0', 'series-progress 2 0'])
+})
+
+test('leaves the progress of another tab as it is, and reopens there when the viewer resumes', () => {
+  const reopen = jest.fn()
+  const { unmount } = open({ reopen })
+  watch(1, 2000)
+  pressClip()
+  jest.mocked(updateSeriesProgress).mockClear()
+  const newProgress = { currentEpisodeId: 103, currentPosition: 4000 }
+  act(() => void store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: '', newProgress })))
+  pass(10_000)
+  expect(reopen).not.toHaveBeenCalled()
+  pressClip()
+  expect(reopen).toHaveBeenCalledTimes(1)
+  unmount()
+  expect(reports()).toEqual([])
+})
+
+test.each([
+  { title: 'stays at an episode that the viewer chooses', isChosen: true },
+  { title: 'moves to newer progress if the viewer resumes', isChosen: false },
+])('$title after a long pause', ({ isChosen }) => {
+  const reopen = jest.fn()
+  open({ reopen })
+  watch(1, 2000)
+  act(() => mockControls.onSeekSliderComplete(0.5))
+  pressClip()
+  pass(30_000)
+  if (isChosen) act(() => mockPager.onArrive(1))
+  else pressClip()
+  store.dispatch(expireProgress('old'))
+  const progress = { currentEpisodeId: 105, currentPosition: 4000 } as SeriesProgress
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
+  expect(reopen).toHaveBeenCalledTimes(isChosen ? 0 : 1)
+})
+
+test('leaves the episode that the viewer has chosen if they then watch on in a second player', () => {
+  const reopen = jest.fn()
+  open({ reopen })
+  watch(1, 2000)
+  act(() => mockPager.onArrive(2))
+  pass(6000)
+  setFocused(false)
+  const newProgress = { currentEpisodeId: 105, currentPosition: 4000 }
+  act(() => void store.dispatch(updateLocalSeriesProgress({ seriesId: 7, seriesSlug: '', newProgress })))
+  store.dispatch(expireProgress('old'))
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ ...store.getState().seriesProgress })))
+  setFocused(true)
+  expect(reopen).toHaveBeenCalledTimes(1)
+})
+
+test('stays at a linked episode if the viewer opens the Control Center of iOS before progress arrives', () => {
+  const listen = jest.spyOn(AppState, 'addEventListener')
+  const sendAppState = (appState: AppStateStatus) =>
+    act(() => {
+      for (const [event, listener] of listen.mock.calls) if (event === 'change') listener(appState)
+    })
+  store.dispatch(viewerChanged())
+  const reopen = jest.fn()
+  open({ initialProgress: { indexInPlaylist: 4, episodeId: 105, positionMillis: 0, isLinked: true }, reopen })
+  watch(5, 2000)
+  sendAppState('inactive')
+  sendAppState('active')
+  const progress = { currentEpisodeId: 102, currentPosition: 4000 } as SeriesProgress
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
+  expect(reopen).not.toHaveBeenCalled()
+})
+
 test('stays paused when it reopens, and requests newer progress if the viewer resumes much later', () => {
   open({ isOpenedPaused: true })
   jest.mocked(expireOldProgress).mockClear()
   watch(1, 200)
-  pass(20_000)
+  pass(25_000)
   expect(getPlayingClips()).toEqual([])
   expect(expireOldProgress).not.toHaveBeenCalled()
   pressClip()
@@ -437,7 +513,10 @@ test('stays paused when it reopens, and requests newer progress if the viewer re
 
 test('does not report progress for another viewer', () => {
   const signIn = (userId: string) =>
-    act(() => void store.dispatch(setUser({ userId, providerData: [] } as Partial<UserRecord> as UserRecord)))
+    act(() => {
+      store.dispatch(viewerChanged())
+      store.dispatch(setUser({ userId, providerData: [] } as Partial<UserRecord> as UserRecord))
+    })
   signIn('anna')
   const { unmount } = open()
   watch(1, 8200)
@@ -527,5 +606,19 @@ describe('a series with landscape streams', () => {
     expect(getPlayingClips()).toEqual(clip ? [clip] : [])
     const arrival = number === 2 ? [] : ['episode-position 2 100', `episode-position ${number} ${position}`]
     expect(reports()).toEqual(clip ? arrival : arrival.slice(0, 1))
+  })
+
+  test('does not request newer progress after a rotation, however long the clip has played', () => {
+    const { show } = open({ episodes, episodesMetadata })
+    watch(1, 100)
+    pass(60_000)
+    jest.mocked(expireOldProgress).mockClear()
+    mockIsRotating = true
+    setMode('movie-mode')
+    act(() => findPlayer('/wide-1.mp4').emit('playing', false))
+    mockIsRotating = false
+    show(episodes)
+    act(() => findPlayer('/wide-1.mp4').emit('playing', true))
+    expect(expireOldProgress).not.toHaveBeenCalled()
   })
 })

@@ -85,15 +85,18 @@ export function useEpisodeEvents({
     },
 
     onPlaying(clip) {
-      progressSync.handlePlaying(clip.get().isPlaying)
       // After onboarding, the viewer goes from the player to the home screen, so prefetch its data.
       if (initialSource === ONBOARDING_SERIES_SOURCE) void prefetchHome()
-      const episodeNumber = find(clip)?.number
-      if (enteredAt.current === undefined || episodeNumber === undefined || timedClips.current.has(clip))
-        return
+      const episode = find(clip)
+      if (!episode) return
+      progressSync.handlePlaying(episode, clip)
+      if (enteredAt.current === undefined || timedClips.current.has(clip)) return
       timedClips.current.add(clip)
       const loadTime = performance.now() - enteredAt.current
-      performanceLogging.logEpisodeLoadTime({ loadTime, metadata: { seriesSlug, seriesId, episodeNumber } })
+      performanceLogging.logEpisodeLoadTime({
+        loadTime,
+        metadata: { seriesSlug, seriesId, episodeNumber: episode.number },
+      })
       enteredAt.current = undefined
     },
 

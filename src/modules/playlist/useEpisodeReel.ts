@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect, useMemo, useRef } from 'react'
+import { useLayoutEffect, useMemo, useRef } from 'react'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { type ReelEvents, useReel } from '@/modules/reel'
 import { expireOldProgress } from '@/modules/series'
@@ -68,12 +68,8 @@ export function useEpisodeReel({
   })
   reelEvents.current = events
   useStoreSignals(reel)
-  const pauseProgress = useEffectEvent(() => progressSync.handlePlaying(false))
   useLayoutEffect(() => {
-    if (!isOpenedPaused) return
-    reel.getClip()?.send({ type: 'pause' })
-    // The clip reports no pause, because it hasn't started yet.
-    pauseProgress()
+    if (isOpenedPaused) reel.getClip()?.send({ type: 'pause' })
   }, [isOpenedPaused, reel])
 
   return {

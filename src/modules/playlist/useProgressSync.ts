@@ -1,41 +1,19 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
-import { AppState } from 'react-native'
-import { describeEpisode } from '@/analytics/describeEpisode'
-import { trackInfo } from '@/analytics/trackInfo'
-import { useReturnToForeground } from '@/components/useReturnToForeground'
+import { AppState, type AppStateStatus } from 'react-native'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import type { Clip, PlaybackInfo } from '@/modules/reel'
-import { expireOldProgress, isSamePoint, reactToProgress, updateSeriesProgress } from '@/modules/series'
-import { stateChangedInOtherTab } from '@/state/slices'
+import { expireOldProgress, isSamePoint } from '@/modules/series'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
-import { startAppListening, store } from '@/state/store'
-import { createThrottle } from '@/state/throttle'
-import { afterSystemPause } from './afterSystemPause'
-import { changeWatch, isAfterLongPause, type WatchEvent, type WatchState } from './watchState'
+import { type RootState, startAppListening, store } from '@/state/store'
+import { createEpisodeReporter, type ProgressReport, reportProgress } from './episodeReporter'
 
-interface ShownEpisode {
-  episode: PlaylistEpisode
-  clip: Clip
-  positionReports: ReturnType<typeof createThrottle>
-  /** Undefined until the viewer has seen the episode. */
-  progressTimer?: ReturnType<typeof setTimeout>
-}
-
-type Moment = Pick<PlaybackInfo, 'positionMillis'> & { durationMillis?: number; isCompleted?: boolean }
-
-const PROGRESS_DELAY_MS = 250
-const POSITION_INTERVAL_MS = 5000
 const JUST_OPENED_MS = 1000
-/**
- * When the app leaves the foreground, the clip still plays for a moment. This moment isn't reported, because iOS may
- * delay the report until the app returns. It could then overwrite newer progress from another device.
- */
-const BACKGROUND_TOLERANCE_MS = 1000
+/** After a pause of this length, the viewer may have watched on another device. */
+const LONG_PAUSE_MS = 15_000
 
-/** The player that last opened or reported each series. No entry if that was in another browser tab. */
-const latestPlayers = new Map<number, object>()
+const isInFront = (clip: Clip) => !clip.get().isCovered && AppState.currentState !== 'background'
 
 interface ProgressSyncProps {
   series: PlayerSeries
@@ -49,228 +27,132 @@ interface ProgressSyncProps {
 }
 
 /**
- * Reports the viewer's progress, and reopens the player if the viewer has continued on another device.
- * `series/progress/resumePoint` decides when that happens.
+ * Reports the viewer's progress, as long as the stored progress is still as this player has left it. Otherwise the
+ * viewer has continued elsewhere: on another device, in another browser tab, or in a second player in front of this one.
+ * This player then reports nothing, and reopens at the stored progress as soon as the viewer returns to it.
  */
 export function useProgressSync({ series, isLinked, isRotating, getClip, reopen }: ProgressSyncProps) {
-  const { seriesId, seriesSlug, branchId, branchName, metadataTestVariantId, metadataTestVariantName } =
-    series
   /** The viewer who opened the player. If another account signs in, this progress must not be reported for it. */
   const [userId] = useState(() => store.getState().user.userId)
   const [openedAt] = useState(() => performance.now())
-  const watch = useRef<WatchState>({
-    isDone: false,
-    isCovered: false,
-    hasChosen: isLinked,
-    stoppedAt: openedAt,
-    reported: store.getState().seriesProgress[seriesId],
-  })
-  /** The episode that is reported, if any. */
-  const shown = useRef<ShownEpisode>(undefined)
-  useState(() => latestPlayers.set(seriesId, watch))
+  const readStored = (state = store.getState()) => state.seriesProgress[series.seriesId]
+  /** The stored progress as this player has left it. */
+  const ownProgress = useRef(readStored())
+  /** When the viewer last watched here, or chose where to watch. */
+  const watchedAt = useRef(openedAt)
+  /** The viewer has chosen where to watch (by link, swipe, episode list or slider), and hasn't been away since. */
+  const hasChosen = useRef(isLinked)
+  const isFinished = useRef(false)
+  /** Undefined until the viewer sees an episode that isn't locked. */
+  const reporter = useRef<ReturnType<typeof createEpisodeReporter>>(undefined)
 
-  /** Another player has opened or reported this series since this one did. */
-  const hasNewerPlayer = () => latestPlayers.get(seriesId) !== watch
-
-  function change(event: WatchEvent) {
-    const now = performance.now()
-    // The next report could overwrite newer progress from another device, so request that first.
-    if (isAfterLongPause(watch.current, event, now)) expireOldProgress()
-    watch.current = changeWatch(watch.current, event, now)
+  function hasContinuedElsewhere(state?: RootState) {
+    const stored = readStored(state)
+    return stored !== undefined && !isSamePoint(stored, ownProgress.current)
   }
 
-  function report(
-    eventType: 'series-progress' | 'episode-position',
-    episode: PlaylistEpisode,
-    { positionMillis, durationMillis, isCompleted = false }: Moment,
-  ) {
-    if (watch.current.isDone || store.getState().user.userId !== userId) return
-    const position = Math.round(positionMillis)
-    const point = { currentEpisodeId: episode.id, currentPosition: position, isCompleted }
-    watch.current = { ...watch.current, reported: point }
-    latestPlayers.set(seriesId, watch)
-    trackInfo(eventType, {
-      ...describeEpisode(series, episode),
-      cost: episode.cost,
-      episodeTitle: episode.title,
-      position,
-      isCompleted,
-      metadataTestVariantId,
-      metadataTestVariantName,
-    })
-    updateSeriesProgress({
-      ...point,
-      eventType,
-      seriesId,
-      seriesSlug,
-      branchId,
-      branchName,
-      currentEpisodeNumber: episode.number,
-      // Rounded like the position, so that both are equal at the end of the episode.
-      currentDuration: durationMillis && Math.round(durationMillis),
-    })
+  /** From now on, what the viewer does in this player replaces the stored progress. */
+  function takeOver() {
+    ownProgress.current = readStored()
+    watchedAt.current = performance.now()
   }
 
-  /** Reports the current position, unless it has already been reported. */
-  function reportPosition(moment: PlaybackInfo | undefined = shown.current?.clip.get()) {
-    const { reported } = watch.current
-    if (!shown.current?.progressTimer || !moment) return
-    // The viewer has paused here, and continued in the other player.
-    if (hasNewerPlayer() && moment.isPaused) return
-    const toleranceMs = AppState.currentState === 'active' ? 1 : BACKGROUND_TOLERANCE_MS
-    const { episode } = shown.current
-    const point = { currentEpisodeId: episode.id, currentPosition: Math.round(moment.positionMillis) }
-    if (!isSamePoint(point, reported, toleranceMs)) report('episode-position', episode, moment)
-  }
-
-  function stopReporting() {
-    clearTimeout(shown.current?.progressTimer)
-    shown.current?.positionReports.drop()
-    shown.current = undefined
-  }
-
-  /** Returns true if the player reopens. */
-  function followStoredProgress({ isFromSecondPlayer = false } = {}) {
-    const stored = store.getState().seriesProgress[seriesId]
+  /** Reopens the player if the viewer has continued elsewhere. Does nothing while they can't see it. */
+  function follow() {
     const clip = getClip()
-    const { isDone, isCovered, hasChosen, reported } = watch.current
-    if (!stored || !clip || (isDone && !isFromSecondPlayer)) return false
-    // The player follows when the viewer returns to it. Until then, picture-in-picture must not close.
-    if (isCovered || AppState.currentState === 'background') return false
-    const reaction = reactToProgress(stored, {
-      shown: { currentEpisodeId: clip.source.id, currentPosition: clip.get().positionMillis },
-      reported,
-      hasChosen,
-      hasJustOpened: performance.now() - openedAt < JUST_OPENED_MS,
-      isFromSecondPlayer,
-    })
-    if (reaction === 'report') {
-      // A locked episode isn't reported, so the stored progress remains.
-      watch.current = { ...watch.current, reported: shown.current ? undefined : stored }
-      reportPosition()
-    } else if (reaction !== 'ignore') {
-      stopReporting()
+    if (!clip || !isInFront(clip) || !hasContinuedElsewhere()) return
+    const hasJustOpened = performance.now() - openedAt < JUST_OPENED_MS
+    // If they have finished the series, let this episode play to its end.
+    if (!readStored()?.isCompleted || hasJustOpened) reopen(clip.get().isPaused)
+  }
+
+  function report(episode: PlaylistEpisode, progress: ProgressReport) {
+    const isSameViewer = store.getState().user.userId === userId
+    if (isFinished.current || !isSameViewer || hasContinuedElsewhere()) return
+    reportProgress(series, episode, progress)
+    takeOver()
+  }
+  const latestReport = useValueAsRef(report)
+
+  function startReporting(episode: PlaylistEpisode, clip: Clip) {
+    if (performance.now() - watchedAt.current > LONG_PAUSE_MS) {
+      // The next report could overwrite newer progress from another device, so request that first.
+      expireOldProgress()
+      hasChosen.current = false
     }
-    if (reaction !== 'reopen') return false
-    change('end')
-    afterSystemPause(clip, reopen)
-    return true
+    if (reporter.current) return
+    takeOver()
+    reporter.current = createEpisodeReporter(clip, (progress) => latestReport.current(episode, progress))
   }
 
-  /** Call when the viewer returns to the player. */
-  function resume() {
-    if (watch.current.isCovered) return
-    if (followStoredProgress({ isFromSecondPlayer: hasNewerPlayer() })) return
-    latestPlayers.set(seriesId, watch)
-    startReporting()
+  function choose() {
+    hasChosen.current = true
+    takeOver()
   }
 
-  /** Starts to report the episode in view, as soon as the viewer sees it. */
-  function startReporting() {
-    if (!shown.current || shown.current.progressTimer) return
-    const { episode, clip, positionReports } = shown.current
-    // In the background, a clip only plays in picture-in-picture.
-    const isVisible = AppState.currentState !== 'background' || clip.get().isPlaying
-    if (watch.current.isCovered || !isVisible) return
-    const { positionMillis } = clip.get()
-    watch.current = { ...watch.current, reported: undefined }
-    shown.current.progressTimer = setTimeout(
-      () => latest.current.report('series-progress', episode, { positionMillis }),
-      PROGRESS_DELAY_MS,
-    )
-    positionReports.call()
-  }
-
-  function uncover() {
-    if (!watch.current.isCovered) return
-    change('uncover')
-    resume()
-  }
-
-  const latest = useValueAsRef({ report, reportPosition, change, uncover })
+  const handleFocus = useEffectEvent(follow)
   useFocusEffect(
     useCallback(() => {
-      latest.current.uncover()
-      return () => latest.current.change('cover')
-    }, [latest]),
+      handleFocus()
+      return () => reporter.current?.reportPosition()
+    }, []),
   )
-  const handleResponse = useEffectEvent(() => followStoredProgress())
+
+  const handleAppState = useEffectEvent((appState: AppStateStatus) => {
+    if (appState === 'active') follow()
+    if (appState !== 'background') return
+    hasChosen.current = false
+    // Report the position now, because the system may close the app while it is in the background.
+    reporter.current?.reportPosition()
+  })
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', handleAppState)
+    return () => subscription.remove()
+  }, [])
+
+  const handleResponse = useEffectEvent((before: RootState) => {
+    // The viewer may be watching here, so don't interrupt them: the player moves when playback next starts.
+    if (before.session.progressStatus === 'current') return
+    // The choice doesn't replace what the viewer has watched in a second player since.
+    if (hasChosen.current && !hasContinuedElsewhere(before)) takeOver()
+    else follow()
+  })
   // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
   useLayoutEffect(
     () =>
       startAppListening({
         actionCreator: replaceLocalSeriesProgress,
-        effect(_, { getOriginalState }) {
-          if (getOriginalState().session.progressStatus !== 'current') handleResponse()
-        },
+        effect: (_, { getOriginalState }) => handleResponse(getOriginalState()),
       }),
     [],
   )
-  useEffect(
-    () =>
-      startAppListening({
-        actionCreator: stateChangedInOtherTab,
-        effect({ payload }, { getOriginalState }) {
-          const before = getOriginalState().seriesProgress[seriesId]
-          if (!isSamePoint(before, payload.seriesProgress[seriesId])) latestPlayers.delete(seriesId)
-        },
-      }),
-    [seriesId],
-  )
-  useReturnToForeground(() => {
-    change('return to app')
-    resume()
-  })
-  useEffect(() => {
-    // Report the position now, because the system may close the app while it is in the background.
-    const subscription = AppState.addEventListener('change', (appState) => {
-      if (appState === 'background') latest.current.reportPosition()
-    })
-    return () => subscription.remove()
-  }, [latest])
-
-  // Rotating the phone can pause and resume the clip. Don't report that as the viewer's action.
-  useEffect(() => {
-    if (!isRotating) return
-    shown.current?.positionReports.drop()
-    return () => shown.current?.positionReports.call()
-  }, [isRotating])
 
   return {
     enter(episode: PlaylistEpisode, clip: Clip) {
-      change('enter')
-      const reportPositionLater = () => latest.current.reportPosition()
-      shown.current = {
-        episode,
-        clip,
-        positionReports: createThrottle(reportPositionLater, POSITION_INTERVAL_MS),
-      }
-      startReporting()
+      if (isInFront(clip)) startReporting(episode, clip)
     },
-    leave(last: PlaybackInfo) {
-      reportPosition(last)
-      stopReporting()
-      change('leave')
+    leave(lastInfo: PlaybackInfo) {
+      reporter.current?.leave(lastInfo)
+      reporter.current = undefined
     },
-    handlePlaying(isPlaying: boolean) {
-      if (!shown.current) return
-      change(isPlaying ? 'play' : 'pause')
-      // The viewer may have continued in another window, next to this one.
-      if (isPlaying && hasNewerPlayer() && followStoredProgress({ isFromSecondPlayer: true })) return
-      // An episode that opens in picture-in-picture is only seen now.
-      if (isPlaying) startReporting()
-      if (!isRotating) shown.current?.positionReports.call()
+    handlePlaying(episode: PlaylistEpisode, clip: Clip) {
+      if (!clip.get().isPlaying) watchedAt.current = performance.now()
+      else if (hasContinuedElsewhere()) follow()
+      // An episode that was unlocked behind another screen, or opens in picture-in-picture, is only seen now.
+      else startReporting(episode, clip)
+      // Rotating the phone can pause and resume the clip. Don't report that as the viewer's action.
+      if (!isRotating) reporter.current?.reportPositionSoon()
     },
     handleSeek() {
-      change('choose')
-      if (!isRotating) shown.current?.positionReports.call()
+      choose()
+      reporter.current?.reportPositionSoon()
     },
     /** Call when the viewer opens another episode. */
-    handleChoice: () => change('choose'),
+    handleChoice: choose,
     /** Reports the series as finished, and stops reporting: a later position would mark it as unfinished again. */
     finishSeries(episode: PlaylistEpisode) {
-      report('episode-position', episode, { positionMillis: 0, isCompleted: true })
-      change('end')
+      report(episode, { eventType: 'episode-position', positionMillis: 0, isCompleted: true })
+      isFinished.current = true
     },
   }
 }

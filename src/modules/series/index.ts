@@ -16,7 +16,8 @@ export {
   sendWaitingProgress,
   syncProgress,
 } from './progress/refreshSeriesProgress'
-export { isSamePoint, reactToProgress } from './progress/resumePoint'
+export { isSamePoint } from './progress/resumePoint'
+export type { ProgressEventType } from './progress/sendProgress'
 export { updateSeriesProgress } from './progress/updateSeriesProgress'
 export { SeriesCover, useCoverGap } from './SeriesCover'
 export { SummaryContent } from './SummaryContent'

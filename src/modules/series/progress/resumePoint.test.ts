@@ -1,5 +1,5 @@
-import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
-import { mergeProgress, reactToProgress, toResumePoint } from './resumePoint'
+import type { SeriesProgress } from '@/contract/records/progress'
+import { mergeProgress, toResumePoint } from './resumePoint'
 
 /** Parses a short notation: "3 at 20 of 60" is second 20 of episode 3, which is 60 seconds long. */
 function progressAt(text: string, changes: Partial<SeriesProgress> = {}) {
@@ -247,52 +247,5 @@ describe('mergeProgress', () => {
     const at = (isAutoUnlock: boolean | null) => progressAt('3 at 0', { isAutoUnlock })
     const versions = { device: at(device), deviceAtRequest: at(atRequest), service: at(service) }
     expect(mergeProgress(versions)).toMatchObject({ isAutoUnlock: merged })
-  })
-})
-
-describe('reactToProgress', () => {
-  interface Case {
-    title: string
-    stored: string
-    step: ReturnType<typeof reactToProgress>
-    hasChosen?: boolean
-    hasJustOpened?: boolean
-  }
-  const opened = { hasJustOpened: true }
-  const chosen = { hasChosen: true }
-  test.each<Case>([
-    { title: 'the reported point', stored: '2 at 5', step: 'ignore' },
-    { title: 'a later episode', stored: '5 at 0', step: 'reopen' },
-    { title: 'an earlier episode', stored: '1 at 0', step: 'reopen' },
-    { title: 'a later position', stored: '2 at 20', step: 'reopen' },
-    { title: 'a position that the viewer has just passed', stored: '2 at 7', step: 'report' },
-    { title: 'an earlier position, right after opening', stored: '2 at 1', ...opened, step: 'reopen' },
-    { title: 'another episode than the viewer has chosen', stored: '5 at 0', ...chosen, step: 'report' },
-    {
-      title: 'another episode than a link has just opened',
-      stored: '5 at 0',
-      ...opened,
-      ...chosen,
-      step: 'report',
-    },
-    { title: 'a finished series', stored: '9 at 0, finished', step: 'stop reporting' },
-    {
-      title: 'a finished series, right after opening',
-      stored: '9 at 0, finished',
-      ...opened,
-      step: 'reopen',
-    },
-    {
-      title: 'a series that was finished before they restarted it',
-      stored: '9 at 0, finished',
-      ...chosen,
-      step: 'report',
-    },
-  ])('$step: $title', ({ stored, step, hasChosen = false, hasJustOpened = false }) => {
-    const [shown, reported] = ['2 at 10', '2 at 5'].map((text) => toResumePoint(progressAt(text))) as [
-      ResumePoint,
-      ResumePoint,
-    ]
-    expect(reactToProgress(progressAt(stored), { shown, reported, hasChosen, hasJustOpened })).toBe(step)
   })
 })

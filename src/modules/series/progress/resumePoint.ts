@@ -9,10 +9,6 @@ import type { ResumePoint, SeriesProgress } from '@/contract/records/progress'
  * - The service has a point from this device: the viewer has only watched here, so the device's copy is up to date.
  * - The service has any other point: the viewer has watched on another device, and resumes there.
  * - The viewer has watched on both devices since: they resume at the further point.
- *
- * A player that is already open moves to the new point, unless the viewer has chosen an episode or a position in it, or
- * has just watched past that point. These exceptions don't apply if the new point comes from a second player on
- * the same device.
  */
 
 const noPoint: ResumePoint = { currentEpisodeId: -1, currentPosition: 0 }
@@ -23,16 +19,12 @@ const MAX_AUTOPLAY_MS = 10_000
 /** Returns how far the service may have rounded this position. Some services only store whole seconds. */
 const getRoundingMs = ({ currentPosition }: ResumePoint) => (currentPosition % 1000 === 0 ? 1000 : 100)
 
-export function isSamePoint(
-  one: ResumePoint = noPoint,
-  other: ResumePoint = noPoint,
-  toleranceMs = Math.max(getRoundingMs(one), getRoundingMs(other)),
-) {
+export function isSamePoint(one: ResumePoint = noPoint, other: ResumePoint = noPoint) {
   // Ignore the position of a finished series, because not all services store the same one.
   if (one.isCompleted || other.isCompleted) return Boolean(one.isCompleted && other.isCompleted)
   return (
     one.currentEpisodeId === other.currentEpisodeId &&
-    Math.abs(one.currentPosition - other.currentPosition) < toleranceMs
+    Math.abs(one.currentPosition - other.currentPosition) < Math.max(getRoundingMs(one), getRoundingMs(other))
   )
 }
 
@@ -113,35 +105,4 @@ function mergeSetting<Field extends 'isAutoUnlock' | 'countdownExpiresAt'>(
 ) {
   const own = device?.[field] ?? null
   return service && own === (deviceAtRequest?.[field] ?? null) ? service[field] : own
-}
-
-interface OpenPlayer {
-  shown: ResumePoint
-  /** The last point that the player has reported. */
-  reported: ResumePoint | undefined
-  /** The viewer has chosen where to watch: with a link, a swipe, the episode list or the slider. */
-  hasChosen: boolean
-  hasJustOpened: boolean
-  /** The new point comes from a second player on this device: in front of this one, or in another browser tab. */
-  isFromSecondPlayer?: boolean
-}
-
-/**
- * Decides how an open player reacts to progress from another device or tab. "report" replaces that progress with the
- * player's own position.
- */
-export function reactToProgress(
-  stored: ResumePoint,
-  { shown, reported, hasChosen, hasJustOpened, isFromSecondPlayer }: OpenPlayer,
-): 'ignore' | 'report' | 'stop reporting' | 'reopen' {
-  if (isSamePoint(stored, reported)) return 'ignore'
-  if (hasChosen && !isFromSecondPlayer) return 'report'
-  if (hasJustOpened) return 'reopen'
-  // The viewer has finished the series on another device. Let this episode play, but don't report it any more.
-  if (stored.isCompleted) return 'stop reporting'
-  const hasPassed =
-    !isFromSecondPlayer &&
-    stored.currentEpisodeId === shown.currentEpisodeId &&
-    stored.currentPosition <= shown.currentPosition
-  return hasPassed ? 'report' : 'reopen'
 }

@@ -70,11 +70,13 @@ test('only turns the sound on at the first tap, if the browser has blocked it', 
   await expect.poll(() => readPlayingNames(page)).toEqual([])
 })
 
-test('turns pages with the arrow keys before anything has the focus', async ({ page }) => {
+test('turns a page for each quick press of an arrow key, and for the wheel after them', async ({ page }) => {
   await openPlayer(page)
+  await page.mouse.move(300, 300)
   await expectPlaying(page, 'episode-01')
-  await page.keyboard.press('ArrowDown')
-  await expectPlaying(page, 'episode-02')
+  for (let press = 0; press < 4; press++) await page.keyboard.press('ArrowDown')
+  await page.mouse.wheel(0, 100)
+  await expectPlaying(page, 'episode-06')
 })
 
 test('turns one page for each notch of a mouse wheel, even in a high window', async ({ page }) => {
@@ -90,19 +92,6 @@ test('turns one page for each notch of a mouse wheel, even in a high window', as
     await page.mouse.wheel(0, way)
     await expectPlaying(page, name)
   }
-})
-
-test('stays near the episode if the wheel is turned while an arrow key scrolls', async ({ page }) => {
-  await openPlayer(page)
-  await page.mouse.move(300, 300)
-  for (const name of ['episode-01', 'episode-02', 'episode-03', 'episode-04']) {
-    await expectPlaying(page, name)
-    await page.keyboard.press('ArrowDown')
-  }
-  await page.waitForTimeout(100)
-  await page.mouse.wheel(0, 100)
-  // On a busy machine, the key may have turned the page before the wheel turns.
-  await expect.poll(() => readPlayingNames(page)).toEqual([expect.stringMatching(/episode-0[56]/)])
 })
 
 test('turns from the current page with the wheel if smooth scrolling is off', async ({

@@ -55,6 +55,10 @@ it('keeps the page in view when the height changes', () => {
   expect(onArrive).not.toHaveBeenCalled()
 
   act(() => native.props.onTouchStart?.({} as GestureResponderEvent))
+  act(() => scrollTo(5.3 * 400))
+  // More pages don't interrupt the swipe.
+  act(() => native.props.onContentSizeChange?.(0, 12 * 400))
+  expect(native.offset).toBe(5.3 * 400)
   act(() => scrollTo(6 * 400))
   expect(onArrive).toHaveBeenCalledWith(6, false)
 })

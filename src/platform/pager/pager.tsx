@@ -21,6 +21,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   useLayoutEffect(() => {
     layoutEnd.current = performance.now() + LAYOUT_MS
   }, [pageHeight])
+  const isLayingOut = () => performance.now() < layoutEnd.current
   // Always pass the same `contentOffset`, because the system scrolls to it whenever it changes.
   const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
@@ -30,12 +31,11 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   }
   function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
     const position = nativeEvent.contentOffset.y / pageHeight
-    if (performance.now() > layoutEnd.current || Math.round(position) === shownPage.current)
-      showPosition(position)
+    if (!isLayingOut() || Math.round(position) === shownPage.current) showPosition(position)
   }
   function touch() {
     layoutEnd.current = 0
-    progress.touch(true)
+    progress.touch()
   }
 
   const scrollTo = (page: number) => scroller.current?.scrollTo({ y: page * pageHeight, animated: false })
@@ -53,8 +53,10 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       style={{ height: pageHeight }}
       contentContainerStyle={{ height: pageCount * pageHeight }}
       contentOffset={firstOffset}
-      // Keeps the page in view when the height changes.
-      onContentSizeChange={() => scrollTo(shownPage.current)}
+      onContentSizeChange={() => {
+        // Keep the page in view when the height changes, but don't stop a swipe when pages are added.
+        if (isLayingOut() || progress.isAtPage()) scrollTo(shownPage.current)
+      }}
       onScroll={handleScroll}
       scrollEventThrottle={16}
       // Handle touches and drags: when a touch becomes a drag, React Native only sends drag events.
@@ -62,10 +64,10 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
         touch()
         events.onSwipeAttempt?.()
       }}
-      onTouchEnd={() => progress.touch(false)}
-      onTouchCancel={() => progress.touch(false)}
+      onTouchEnd={progress.release}
+      onTouchCancel={progress.release}
       onScrollBeginDrag={touch}
-      onScrollEndDrag={() => progress.touch(false)}
+      onScrollEndDrag={progress.release}
       pagingEnabled
       bounces={false}
       overScrollMode="never"

@@ -1,25 +1,33 @@
-import { type CSSProperties, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  type UIEvent,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { isKeyboardInUse } from '../device/screenReader.web'
 import type { PagerProps } from './pager.types'
 import { createPagerProgress } from './pagerProgress'
-import { changeTouch, type TouchPhase } from './touchPhase'
 import { createWheelGestures } from './wheelGestures'
 
-const SNAP = 'y mandatory'
-/** After a touch has ended, the pages stop sliding within this time. */
-const MAX_SLIDE_MS = 1000
-const view: CSSProperties = {
-  position: 'absolute',
-  inset: 0,
+const frameStyle: CSSProperties = { position: 'absolute', inset: 0, overflow: 'hidden' }
+const scrollerStyle: CSSProperties = {
+  position: 'relative',
   overflowX: 'hidden',
   overflowY: 'scroll',
   overscrollBehavior: 'none',
-  scrollSnapType: SNAP,
+  scrollSnapType: 'y mandatory',
   scrollbarWidth: 'none',
+  outline: 'none',
 }
-const viewWithoutBackSwipe: CSSProperties = { ...view, touchAction: 'pan-y' }
 const emptyPage: CSSProperties = { height: '100%', scrollSnapAlign: 'start', scrollSnapStop: 'always' }
 const filledPage: CSSProperties = { position: 'absolute', left: 0, right: 0, height: '100%', display: 'flex' }
+
+const keyDirections: Record<string, number> = { ArrowDown: 1, PageDown: 1, ArrowUp: -1, PageUp: -1 }
 
 /** Turns pages with CSS scroll snapping. */
 export function Pager({
@@ -30,45 +38,59 @@ export function Pager({
   preventsBackSwipe = false,
   ...events
 }: PagerProps) {
+  const frame = useRef<HTMLDivElement>(null)
   const scroller = useRef<HTMLDivElement>(null)
-  /** The page to which the wheel scrolls. Undefined while the pages rest, or move for another reason. */
-  const wheelTarget = useRef<number>(undefined)
+  /** The page in view, or the one to which the pages move. */
+  const targetPage = useRef(initialPage)
   const handlers = useRef(events)
   handlers.current = {
     ...events,
-    onArrive(page, isJump) {
-      // Without smooth scrolling, the pages jump to the target, so `onMoving` isn't called.
-      if (page === wheelTarget.current) wheelTarget.current = undefined
-      events.onArrive(page, isJump)
-    },
     onMoving(isMoving) {
-      if (!isMoving) wheelTarget.current = undefined
+      const wasResized = scroller.current?.clientHeight !== frame.current?.clientHeight
+      if (!isMoving && wasResized) fitPages()
       events.onMoving(isMoving)
     },
   }
   const [progress] = useState(() => createPagerProgress(initialPage, handlers))
   useEffect(() => progress.stop, [progress])
 
-  const height = useRef(0)
-  const touchPhase = useRef<TouchPhase>('none')
-  const lockTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  function setScrollLocked(isLocked: boolean) {
-    clearTimeout(lockTimer.current)
-    if (isLocked) lockTimer.current = setTimeout(setScrollLocked, MAX_SLIDE_MS, false)
-    if (scroller.current) scroller.current.style.overflowY = isLocked ? 'hidden' : 'scroll'
+  function scrollTo(page: number, behavior: ScrollBehavior) {
+    targetPage.current = page
+    scroller.current?.scrollTo({ top: page * scroller.current.clientHeight, behavior })
   }
 
-  function handleScroll() {
-    const { scrollTop = 0, clientHeight = 0 } = scroller.current ?? {}
-    // Ignore scroll positions that still belong to the height before a resize: they would point to a different page.
-    if (clientHeight === 0 || clientHeight !== height.current || touchPhase.current === 'resized') return
+  /** Turns one page further, even if the last turn hasn't ended yet. */
+  const turnPage = (direction: number) =>
+    scrollTo(Math.min(Math.max(targetPage.current + direction, 0), pageCount - 1), 'smooth')
+
+  function handleScroll({ currentTarget: { scrollTop, clientHeight } }: UIEvent) {
+    if (clientHeight === 0) return
+    const getDistance = () => Math.abs(progress.getPosition() - targetPage.current)
+    const lastDistance = getDistance()
     progress.move(scrollTop / clientHeight)
+    // If the pages reach another page by moving away from the target, the viewer has scrolled them.
+    if (getDistance() > lastDistance && progress.isAtPage()) targetPage.current = progress.getNearest()
   }
 
-  function scrollTo(page: number) {
-    const { current } = scroller
-    current?.scrollTo({ top: page * current.clientHeight, behavior: 'instant' })
+  /**
+   * Gives the pages the height of the pager. Between two pages, they keep their old height until they rest. Otherwise
+   * the browser would scroll on to a position that now belongs to a different page.
+   */
+  function fitPages() {
+    const { clientHeight = 0 } = frame.current ?? {}
+    // The height is 0 while the pager is hidden.
+    if (!scroller.current || clientHeight === 0 || !progress.isAtPage()) return
+    // With `height: 100%`, the fraction that `clientHeight` lacks would add up, and later pages would never arrive.
+    scroller.current.style.height = `${clientHeight}px`
+    scrollTo(targetPage.current, 'instant')
   }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reads only refs
+  useLayoutEffect(() => {
+    fitPages()
+    const observer = new ResizeObserver(fitPages)
+    observer.observe(frame.current as HTMLDivElement)
+    return () => observer.disconnect()
+  }, [])
 
   // Moves the keyboard focus to the page in view, so that the arrow keys turn the pages.
   const pageInView = useRef<HTMLDivElement>(null)
@@ -77,125 +99,87 @@ export function Pager({
   useEffect(() => {
     const focused = document.activeElement
     if (focused !== document.body && !scroller.current?.contains(focused)) return
-    const target = pageInView.current?.querySelector<HTMLElement>('[tabindex="0"]')
-    target?.focus({ preventScroll: true, focusVisible: isKeyboardInUse() })
+    // While several pages are turned, none is in view. Then focus the scroller, so that it still receives the keys.
+    const element = pageInView.current?.querySelector<HTMLElement>('[tabindex="0"]') ?? scroller.current
+    element?.focus({ preventScroll: true, focusVisible: isKeyboardInUse() })
   }, [currentPage])
 
-  function handle(event: 'touch' | 'release' | 'resize') {
-    const [phase, ...commands] = changeTouch(touchPhase.current, event, progress.isMoving())
-    touchPhase.current = phase
-    for (const command of commands) {
-      if (command === 'show page') showPage()
-      else setScrollLocked(command === 'lock')
-    }
-  }
-  function touch(isTouched: boolean) {
-    progress.touch(isTouched)
-    handle(isTouched ? 'touch' : 'release')
-  }
-  /** Elements of this pager that were touched. `event.touches` also contains touches outside of the pager. */
-  const [touchedElements] = useState(() => new WeakSet<EventTarget>())
-  // Keep the same function in all renders, so that `addEventListener` doesn't add it to an element twice.
-  const [handleTouchEnd] = useState(() => (event: Event) => {
-    const { touches } = event as TouchEvent
-    touch([...touches].some(({ target }) => touchedElements.has(target)))
+  // Each wheel gesture and key press turns one page. By default browsers scroll as far as the wheel turns, which isn't
+  // far enough to reach the next page in a tall window, and ignore keys that are pressed while the pages scroll.
+  const [isNewGesture] = useState(createWheelGestures)
+  const handleWheel = useEffectEvent((event: WheelEvent) => {
+    const { deltaX, deltaY, ctrlKey, timeStamp } = event
+    // Let the browser handle sideways gestures, which navigate back, and gestures with the Ctrl key, which zoom.
+    if (ctrlKey || Math.abs(deltaX) >= Math.abs(deltaY)) return
+    const isNew = isNewGesture({ distancePx: deltaY, timeMs: timeStamp })
+    if (scrollsElsewhere(event, deltaY)) return
+    event.preventDefault()
+    if (isNew) turnPage(Math.sign(deltaY))
   })
-
-  function showPage() {
-    const page = progress.getPage()
-    if (scroller.current)
-      scroller.current.style.scrollSnapType = touchPhase.current === 'resized' ? 'none' : SNAP
-    scrollTo(page)
-    progress.move(page)
-  }
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reads only refs
-  useLayoutEffect(() => {
-    const pages = scroller.current as HTMLDivElement
-    function handleResize() {
-      if (pages.clientHeight === height.current) return
-      height.current = pages.clientHeight
-      // Ignore the height 0, which browsers report while the pager is hidden.
-      if (height.current === 0) return
-      handle('resize')
-    }
-    handleResize()
-    const observer = new ResizeObserver(handleResize)
-    observer.observe(pages)
-    return () => observer.disconnect()
-  }, [])
-
-  // Each wheel gesture turns one page. By default browsers scroll as far as the wheel turns, which isn't far enough to
-  // reach the next page in a tall window.
-  const lastPage = useRef(0)
-  lastPage.current = pageCount - 1
   useEffect(() => {
     const pages = scroller.current as HTMLDivElement
-    const isNewGesture = createWheelGestures()
-    function handleWheel(event: WheelEvent) {
-      const { deltaX, deltaY, ctrlKey, target, timeStamp } = event
-      // Let the browser handle sideways gestures, which navigate back, and gestures with the Ctrl key, which zoom.
-      if (ctrlKey || Math.abs(deltaX) >= Math.abs(deltaY)) return
-      const isNew = isNewGesture({ distancePx: deltaY, timeMs: timeStamp })
-      if (canScrollInside(target as Element, pages, deltaY)) return
-      event.preventDefault()
-      if (!isNew) return
-      const next = (wheelTarget.current ?? progress.getPage()) + Math.sign(deltaY)
-      const page = Math.min(Math.max(next, 0), lastPage.current)
-      // At the first and last page nothing moves, so `onMoving` would never reset `wheelTarget`.
-      if (page === progress.getPage() && !progress.isMoving()) return
-      wheelTarget.current = page
-      pages.scrollTo({ top: page * pages.clientHeight, behavior: 'smooth' })
-    }
+    // React's `onWheel` can't prevent the default.
     pages.addEventListener('wheel', handleWheel, { passive: false })
     return () => pages.removeEventListener('wheel', handleWheel)
-  }, [progress])
+  }, [])
+  function handleKey(event: KeyboardEvent) {
+    events.onSwipeAttempt?.()
+    const direction = keyDirections[event.key]
+    if (!direction || event.defaultPrevented || scrollsElsewhere(event, direction)) return
+    event.preventDefault()
+    // A key that is held down turns the next page when the last one has arrived.
+    if (!event.repeat || progress.isAtPage(targetPage.current)) turnPage(direction)
+  }
 
   useImperativeHandle(ref, () => ({
     jumpTo(page) {
-      scrollTo(page)
+      scrollTo(page, 'instant')
       progress.move(page, true)
     },
   }))
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the handlers only observe scrolling
-    <div
-      ref={scroller}
-      style={preventsBackSwipe ? viewWithoutBackSwipe : view}
-      onScroll={handleScroll}
-      onWheel={events.onSwipeAttempt}
-      onKeyDown={events.onSwipeAttempt}
-      onTouchStart={({ target }) => {
-        touch(true)
-        events.onSwipeAttempt?.()
-        // Browsers send the end of a touch only to the element where it began, even if React has since removed that
-        // element.
-        for (const type of ['touchend', 'touchcancel']) target.addEventListener(type, handleTouchEnd)
-        touchedElements.add(target)
-      }}
-    >
-      {Array.from({ length: pageCount }, (_, page) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: empty pages differ only in their position
-        <div key={page} style={emptyPage} />
-      ))}
-      {pages.map(({ key, page, isInView, content }) => (
-        <div
-          key={key}
-          ref={isInView ? pageInView : undefined}
-          inert={!isInView}
-          style={{ ...filledPage, top: `${page * 100}%` }}
-        >
-          {content}
-        </div>
-      ))}
+    <div ref={frame} style={frameStyle}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the handlers only turn pages */}
+      <div
+        ref={scroller}
+        tabIndex={-1}
+        style={preventsBackSwipe ? { ...scrollerStyle, touchAction: 'pan-y' } : scrollerStyle}
+        onScroll={handleScroll}
+        onWheel={events.onSwipeAttempt}
+        onKeyDown={handleKey}
+        onTouchStart={({ target }) => {
+          // A touch can stop the pages before they reach the target.
+          targetPage.current = progress.getNearest()
+          progress.touch()
+          events.onSwipeAttempt?.()
+          // Browsers send the end of a touch only to the element where it began, even if React has since removed it.
+          for (const type of ['touchend', 'touchcancel']) target.addEventListener(type, progress.release)
+        }}
+      >
+        {Array.from({ length: pageCount }, (_, page) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: empty pages differ only in their position
+          <div key={page} style={emptyPage} />
+        ))}
+        {pages.map(({ key, page, isInView, content }) => (
+          <div
+            key={key}
+            ref={isInView ? pageInView : undefined}
+            inert={!isInView}
+            style={{ ...filledPage, top: `${page * 100}%` }}
+          >
+            {content}
+          </div>
+        ))}
+      </div>
     </div>
   )
 }
 
-/** Whether a scrollable element of a page, such as a long summary, can scroll further in this direction. */
-function canScrollInside(target: Element, pages: Element, direction: number) {
-  for (let element: Element | null = target; element && element !== pages; element = element.parentElement) {
+/** Whether an event belongs to a modal, or to a part of a page that can scroll further, such as a long summary. */
+function scrollsElsewhere({ target, currentTarget }: Partial<Event>, direction: number) {
+  for (let element = target as Element | null; element !== currentTarget; element = element.parentElement) {
+    if (!element) return true
     const { scrollTop, scrollHeight, clientHeight } = element
     const remaining = direction > 0 ? scrollHeight - clientHeight - scrollTop : scrollTop
     if (remaining >= 1 && /auto|scroll/.test(getComputedStyle(element).overflowY)) return true

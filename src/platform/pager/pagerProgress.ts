@@ -17,6 +17,9 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
   let isMoving = false
   let restTimer: ReturnType<typeof setTimeout> | undefined
 
+  /** Whether this page fills the view. Without an argument: whether any page does. */
+  const isAtPage = (page = Math.round(position)) => Math.abs(position - page) <= ARRIVAL_TOLERANCE
+
   function setMoving(isNowMoving: boolean) {
     if (isNowMoving === isMoving) return
     isMoving = isNowMoving
@@ -25,20 +28,20 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
 
   function updateMoving() {
     clearTimeout(restTimer)
-    if (isTouched || Math.abs(position - Math.round(position)) > ARRIVAL_TOLERANCE) setMoving(true)
+    if (isTouched || !isAtPage()) setMoving(true)
     else if (isMoving) restTimer = setTimeout(() => setMoving(false), REST_DELAY_MS)
   }
 
   return {
-    /** Returns the page that last filled the whole view. */
-    getPage: () => arrived,
-    isMoving: () => isMoving,
+    getPosition: () => position,
+    getNearest: () => nearest,
+    isAtPage,
     move(newPosition: number, isJump = false) {
       position = newPosition
       updateMoving()
       const page = Math.round(position)
       // Call `onArrive` before `onApproach`, so that the new page's clip starts before other pages are updated.
-      if (page !== arrived && Math.abs(position - page) <= ARRIVAL_TOLERANCE) {
+      if (page !== arrived && isAtPage()) {
         arrived = page
         handlers.current.onArrive(page, isJump)
       }
@@ -47,8 +50,12 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
         handlers.current.onApproach(page)
       }
     },
-    touch(isNowTouched: boolean) {
-      isTouched = isNowTouched
+    touch() {
+      isTouched = true
+      updateMoving()
+    },
+    release() {
+      isTouched = false
       updateMoving()
     },
     stop: () => clearTimeout(restTimer),

@@ -28,6 +28,14 @@ test.each([
     steps: [...swipe(0).slice(0, 40), ...swipe(690)],
     gestures: 2,
   },
+  {
+    name: 'a swipe and one back right after it',
+    steps: [
+      ...swipe(0).slice(0, 20),
+      ...swipe(320).map((step) => ({ ...step, distancePx: -step.distancePx })),
+    ],
+    gestures: 2,
+  },
 ])('counts $gestures gestures for $name', ({ steps, gestures }) => {
   expect(steps.filter(createWheelGestures())).toHaveLength(gestures)
 })

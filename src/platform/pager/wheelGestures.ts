@@ -21,22 +21,22 @@ export function createWheelGestures() {
   let speed = 0
   let lowestSpeed = Number.POSITIVE_INFINITY
 
-  function reset() {
-    distancePx = 0
-    startMs = undefined
-    lowestSpeed = Number.POSITIVE_INFINITY
-  }
-
   /** Returns true for exactly one event of each gesture. */
   return (step: WheelStep) => {
     const isAfterBreak = step.timeMs - lastTimeMs > BREAK_MS
     lastTimeMs = step.timeMs
-    speed = isAfterBreak ? Math.abs(step.distancePx) : speed * 0.7 + Math.abs(step.distancePx) * 0.3
+    const lastSpeed = speed
+    speed = isAfterBreak ? step.distancePx : speed * 0.7 + step.distancePx * 0.3
     if (startMs !== undefined && step.timeMs - startMs > ACCELERATION_MS)
-      lowestSpeed = Math.min(lowestSpeed, speed)
-    // After a swipe, a trackpad keeps sending events with decreasing speed. If the speed increases, the viewer has
-    // started another swipe.
-    if (isAfterBreak || speed > 2 * lowestSpeed + MIN_DISTANCE_PX) reset()
+      lowestSpeed = Math.min(lowestSpeed, Math.abs(speed))
+    // After a swipe, a trackpad keeps sending events with decreasing speed. If the speed increases or the direction
+    // changes, the viewer has started another swipe.
+    const isAnotherSwipe = Math.abs(speed) > 2 * lowestSpeed + MIN_DISTANCE_PX || speed * lastSpeed < 0
+    if (isAfterBreak || isAnotherSwipe) {
+      distancePx = 0
+      startMs = undefined
+      lowestSpeed = Number.POSITIVE_INFINITY
+    }
     distancePx += step.distancePx
     if (startMs !== undefined || Math.abs(distancePx) < MIN_DISTANCE_PX) return false
     startMs = step.timeMs

@@ -76,6 +76,10 @@ export const retryDelays = new RetryDelays(2)
 /** Requests without a response usually don't reach the service, so they may be repeated more often. */
 const MAX_DELAY_WITHOUT_RESPONSE_MS = 10_000
 
+/** Returns how long to wait before a request to the main service is repeated. */
+export const getRetryDelayMs = (failures: number, firstDelayMs?: number) =>
+  retryDelays.getMs(failures, firstDelayMs, retryDelays.isFailing ? undefined : MAX_DELAY_WITHOUT_RESPONSE_MS)
+
 /**
  * Repeats the attempt while it returns "unreachable". The delay between attempts grows, but ends early when the
  * connection returns.
@@ -89,8 +93,7 @@ export async function retryWhileUnreachable<Outcome>(
     const outcome = await attempt()
     if (isCancelled()) return 'cancelled'
     if (outcome !== 'unreachable') return outcome
-    const maxDelayMs = retryDelays.isFailing ? undefined : MAX_DELAY_WITHOUT_RESPONSE_MS
-    await waitOrReconnect(retryDelays.getMs(failures, firstDelayMs, maxDelayMs))
+    await waitOrReconnect(getRetryDelayMs(failures, firstDelayMs))
     if (isCancelled()) return 'cancelled'
   }
 }

@@ -12,7 +12,10 @@ import {
 
 /** The position at which a viewer resumes a series. */
 export type ResumePoint = Pick<SeriesProgress, 'currentEpisodeId' | 'currentPosition'> &
-  Partial<Pick<SeriesProgress, 'currentEpisodeNumber' | 'currentDuration' | 'isCompleted'>>
+  Partial<Pick<SeriesProgress, 'currentEpisodeNumber' | 'currentDuration' | 'isCompleted'>> & {
+    /** Only for reported positions. In ms since the epoch. */
+    sentAt?: number
+  }
 
 /** A viewer's progress in one series. */
 export interface SeriesProgress {
@@ -35,12 +38,18 @@ export interface SeriesProgress {
   metadataTestVariantName?: string
   seriesSlug?: string
   /**
-   * The last position that the service has confirmed, followed by the positions that were sent afterwards. Only stored
-   * on the device.
+   * The last position that the service has confirmed, followed by those of reports without a response, which may still
+   * arrive. Only stored on the device.
    */
   known?: ResumePoint[]
   /** Only stored on the device. True if the service may not have received the current position yet. */
   isUnsent?: boolean
+  /** Only stored on the device. True if the viewer has opened an episode since the last report. */
+  hasOpenedEpisode?: boolean
+  /** Only stored on the device. The number of reports that have failed in a row. */
+  failedReports?: number
+  /** Only stored on the device. True if a report has failed since the service last returned the viewer's progress. */
+  isDoubtful?: boolean
 }
 
 export const readProgress: Reader<SeriesProgress> = object({

@@ -114,11 +114,11 @@ test.each([
   const isDue = new Promise<void>((resolve) => {
     respond = resolve
   })
-  let failures = circumstance === 'failure' ? 2 : 0
-  window.fetch = jest.fn(async () => {
+  let failures = circumstance === 'failure' ? 1 : 0
+  window.fetch = jest.fn(async (url: string) => {
     if (failures-- > 0) return Response.json({}, { status: 503 })
     await isDue
-    return Response.json(response)
+    return Response.json(url.includes('/shelves') ? { shelves: [], seriesInProgress: response } : response)
   }) as unknown as typeof fetch
   setPlaylist(makeEpisodes(6))
   render(draw({ episodeNumber: circumstance }))

@@ -3,11 +3,11 @@ import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import type { Clip, PlaybackInfo } from '@/modules/reel'
-import { type ProgressEventType, updateSeriesProgress } from '@/modules/series'
+import { type SeriesProgressReport, updateSeriesProgress } from '@/modules/series'
 import { createThrottle } from '@/state/throttle'
 
 export interface ProgressReport {
-  eventType: ProgressEventType
+  eventType: SeriesProgressReport['eventType']
   positionMillis: number
   durationMillis?: number
   isCompleted?: boolean

@@ -8,17 +8,16 @@ export {
   findFirstEpisodeInPlaylist,
   hasUserStartedSeries,
 } from './progress/continueWatching'
+export { isSamePoint } from './progress/resumePoint'
+export { expireOldProgress } from './progress/storeResponse'
 export {
-  expireOldProgress,
   flushProgress,
   refreshSeriesProgress,
-  sendMissedProgress,
-  sendWaitingProgress,
+  resumeSync,
+  sendUnsentProgress,
   syncProgress,
-} from './progress/refreshSeriesProgress'
-export { isSamePoint } from './progress/resumePoint'
-export type { ProgressEventType } from './progress/sendProgress'
-export { updateSeriesProgress } from './progress/updateSeriesProgress'
+} from './progress/syncProgress'
+export { type SeriesProgressReport, updateSeriesProgress } from './progress/updateSeriesProgress'
 export { SeriesCover, useCoverGap } from './SeriesCover'
 export { SummaryContent } from './SummaryContent'
 export { shareSeries } from './shareSeries'

@@ -3,7 +3,7 @@ import { performanceLogging } from '@/analytics/performanceLogging'
 import type { SeriesDetails } from '@/contract/records/series'
 import { type PlaylistSeriesInfo, setPlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
-import { expireOldProgress } from './progress/refreshSeriesProgress'
+import { expireOldProgress } from './progress/storeResponse'
 
 interface PlayerEntry extends PlaylistSeriesInfo {
   seriesId: number

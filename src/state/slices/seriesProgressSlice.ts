@@ -2,6 +2,10 @@ import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolki
 import type { SeriesProgress } from '@/contract/records/progress'
 
 type SeriesProgressState = Record<string, SeriesProgress>
+type ReportState = Pick<
+  SeriesProgress,
+  'known' | 'isUnsent' | 'hasOpenedEpisode' | 'failedReports' | 'isDoubtful'
+>
 
 const initialState: SeriesProgressState = {}
 
@@ -43,12 +47,10 @@ export const seriesProgressSlice = createSlice({
     ) {
       update(state, payload.seriesId, { countdownExpiresAt: payload.countdownExpiresAt })
     },
-    /** Stores which positions were sent to the service, and whether the current position is still unsent. */
-    updateSentPoints(
+    /** Stores which progress was sent, and how the service has responded. Doesn't change the viewer's position. */
+    updateReport(
       state,
-      {
-        payload: { seriesId, ...fields },
-      }: PayloadAction<{ seriesId: number } & Pick<SeriesProgress, 'known' | 'isUnsent'>>,
+      { payload: { seriesId, ...fields } }: PayloadAction<{ seriesId: number } & ReportState>,
     ) {
       update(state, seriesId, fields)
     },
@@ -63,7 +65,7 @@ export const {
   updateLocalSeriesProgress,
   updateAutoUnlock,
   updateCountdownExpiresAt,
-  updateSentPoints,
+  updateReport,
   replaceLocalSeriesProgress,
 } = seriesProgressSlice.actions
 

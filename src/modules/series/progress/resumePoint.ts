@@ -36,11 +36,17 @@ export const toResumePoint = (progress: ResumePoint = noPoint): ResumePoint => (
   isCompleted: progress.isCompleted,
 })
 
-/** Returns the last point that the service has confirmed, and all later points that it may have received. */
+/** Returns the last point that the service has confirmed, and all others that it may have received instead. */
 export function listReported(progress: SeriesProgress | undefined): ResumePoint[] {
-  if (progress?.known) return progress.known
-  return progress?.isUnsent ? [] : [toResumePoint(progress)]
+  return progress?.known ?? [toResumePoint(progress?.isUnsent ? undefined : progress)]
 }
+
+/** A report can still arrive this long after it was sent, for example when the phone has left a tunnel. */
+const MAX_DELAY_MS = 30_000
+
+/** Returns the points that the service hasn't confirmed, but may still receive, even after a later one. */
+export const listDelayed = (progress: SeriesProgress | undefined) =>
+  listReported(progress).filter(({ sentAt = 0 }) => Date.now() - sentAt < MAX_DELAY_MS)
 
 /** Returns the playing time between two points. Infinite if they are more than one episode apart. */
 function getPlayingTimeMs(from: ResumePoint, to: ResumePoint) {
@@ -63,8 +69,6 @@ interface Versions {
   device: SeriesProgress | undefined
   deviceAtRequest: SeriesProgress | undefined
   service: SeriesProgress | undefined
-  /** Points that were sent, but have no response yet, so they can be missing in `service`. */
-  inFlight?: ResumePoint[]
 }
 
 /** Whether the viewer resumes at the device's point, not at the service's: see the cases at the top of this file. */
@@ -82,15 +86,17 @@ function isDeviceRight({ device, deviceAtRequest, service }: Versions) {
 
 /** Merges the progress on the device with the service's response. */
 export function mergeProgress(versions: Versions): SeriesProgress | undefined {
-  const { device, service, inFlight = [] } = versions
+  const { device, service } = versions
   const merged = isDeviceRight(versions) ? device : service
   return (
     merged && {
       ...merged,
       isAutoUnlock: mergeSetting('isAutoUnlock', versions),
       countdownExpiresAt: mergeSetting('countdownExpiresAt', versions),
-      known: [toResumePoint(service), ...inFlight],
+      known: [toResumePoint(service), ...listDelayed(device)],
+      isDoubtful: false,
       isUnsent: !isSamePoint(merged, service),
+      hasOpenedEpisode: device?.hasOpenedEpisode,
     }
   )
 }

@@ -4,9 +4,9 @@ import type { ServiceResponse } from '@/client/serviceResponse'
 import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
+import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
 import { mergeProgress } from './resumePoint'
-import { listInFlight } from './sendProgress'
 
 export interface ProgressResponse {
   stateAtRequest: RootState
@@ -24,43 +24,55 @@ const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
   playlistItems.some(({ data }) => data.id === episodeId && !isLocked(data))
 
 /** Merges the progress in all series. Returns the device's progress if the response contains none. */
-function mergeAll(
-  { session, seriesProgress }: RootState,
-  { stateAtRequest, seriesInProgress }: ProgressResponse,
-) {
+function mergeAll({ stateAtRequest, seriesInProgress }: ProgressResponse) {
+  const { session, seriesProgress } = store.getState()
   if (!seriesInProgress) return seriesProgress
   const merged: Record<string, SeriesProgress> = {}
   for (const seriesId of Object.keys({ ...seriesProgress, ...seriesInProgress })) {
     const device = seriesProgress[seriesId]
     const deviceAtRequest = stateAtRequest.seriesProgress[seriesId]
-    // The viewer has watched since the request, so the response may be older than the device's progress.
-    const isOutdated = session.progressStatus === 'current' && device !== deviceAtRequest
+    // The device has sent a report since the request, so the response may be older than that.
+    const isOutdated = session.progressStatus === 'current' && device?.known !== deviceAtRequest?.known
     const service = seriesInProgress[seriesId]
-    const progress = isOutdated
-      ? device
-      : mergeProgress({ device, deviceAtRequest, service, inFlight: listInFlight(device) })
+    const progress = isOutdated ? device : mergeProgress({ device, deviceAtRequest, service })
     if (progress) merged[seriesId] = progress
   }
   return merged
 }
 
 /** Refetches or removes cached playlists that don't fit the viewer's progress any more. */
-function updatePlaylists(
-  { user: { userId }, seriesProgress }: RootState,
-  migratedSeriesIds: readonly number[] = [],
-) {
+function updatePlaylists(migratedSeriesIds: readonly number[] = []) {
+  const { user, seriesProgress } = store.getState()
   for (const [seriesId, { currentEpisodeId }] of Object.entries(seriesProgress)) {
-    const playlist = playlistKeyOf(userId, Number(seriesId))
+    const playlist = playlistKeyOf(user.userId, Number(seriesId))
     const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
     // The viewer has reached this episode, so a cached playlist in which it is locked is outdated.
     if (cached && !canPlay(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
   }
   // The service has replaced the episodes of these series, so the player must not open with a cached playlist.
-  for (const seriesId of migratedSeriesIds) queryClient.removeQueries(playlistKeyOf(userId, seriesId))
+  for (const seriesId of migratedSeriesIds) queryClient.removeQueries(playlistKeyOf(user.userId, seriesId))
 }
 
-/** Merges the service's response with the progress on the device, and stores the result. */
+let lastResponseAt = Number.NEGATIVE_INFINITY
+
+/** Merges a response with the progress on the device. Ignores it if the progress has expired since the request. */
 export function storeResponse(response: ProgressResponse) {
-  store.dispatch(replaceLocalSeriesProgress(mergeAll(store.getState(), response)))
-  updatePlaylists(store.getState(), response.seriesIdsThatWereMigrated)
+  const { progressRound, progressStatus } = store.getState().session
+  if (progressRound !== response.stateAtRequest.session.progressRound) return
+  // An open player ignores a response while its progress is current, so it needs another one after the next pause.
+  if (progressStatus !== 'current') lastResponseAt = Date.now()
+  store.dispatch(replaceLocalSeriesProgress(mergeAll(response)))
+  updatePlaylists(response.seriesIdsThatWereMigrated)
+}
+
+const MAX_AGE_MS = 15_000
+
+/**
+ * Call when a viewer opens a series, or resumes it after a pause. If the last response is old, this makes the player
+ * request the progress again, because the viewer may have watched on another device in the meantime.
+ */
+export function expireOldProgress() {
+  // `performance.now()` may stand still while the device sleeps. The clock can be changed, also to an earlier time.
+  const isOld = Math.abs(Date.now() - lastResponseAt) > MAX_AGE_MS
+  if (isOld && store.getState().session.progressStatus === 'current') store.dispatch(expireProgress('old'))
 }

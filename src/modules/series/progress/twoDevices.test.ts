@@ -12,13 +12,15 @@ function createDevice() {
     modules = {
       ...require('@/state/store'),
       ...require('@/state/slices/userSlice'),
-      ...require('./refreshSeriesProgress'),
+      ...require('./storeResponse'),
+      ...require('./syncProgress'),
       ...require('./updateSeriesProgress'),
     }
   })
   return modules as typeof import('@/state/store') &
     typeof import('@/state/slices/userSlice') &
-    typeof import('./refreshSeriesProgress') &
+    typeof import('./storeResponse') &
+    typeof import('./syncProgress') &
     typeof import('./updateSeriesProgress')
 }
 
@@ -59,20 +61,77 @@ function watch({ updateSeriesProgress }: Device, number: number, seconds: number
   })
 }
 
+type Fault = 503 | 'lost request' | 'lost response' | 'no response'
+const faults: Fault[] = [503, 'lost request', 'lost response', 'no response']
+
+interface Service {
+  hasProgressRoute: boolean
+  /** The probability that a request fails. */
+  faultRate: number
+  stored: Record<number, SeriesProgress>
+  requests: number
+}
+
 /** Simulates a service that handles requests after random delays, and so may store reports in the wrong order. */
-function simulateService(hasProgressRoute: boolean, random: () => number) {
-  const seriesInProgress: Record<number, SeriesProgress> = {}
+function simulateService(random: () => number, hasProgressRoute = true) {
+  const service: Service = { hasProgressRoute, faultRate: 0, stored: {}, requests: 0 }
   window.fetch = jest.fn(async (url: string, { body }: RequestInit) => {
+    if (!/progress|shelves/.test(url)) return new Response('OK')
+    service.requests += 1
+    const fault = random() < service.faultRate ? faults[Math.floor(random() * faults.length)] : undefined
     const wait = () => new Promise((resolve) => setTimeout(resolve, random() * 1500))
     await wait()
-    if (url.includes('/update')) seriesInProgress[SERIES_ID] = JSON.parse(String(body))
-    const response = structuredClone(seriesInProgress)
+    if (fault === 503) return new Response('', { status: 503 })
+    if (fault === 'lost request') throw new TypeError('Failed to fetch')
+    if (url.includes('/update')) service.stored[SERIES_ID] = JSON.parse(String(body))
+    const seriesInProgress = structuredClone(service.stored)
     await wait()
-    if (url.includes('/shelves')) return Response.json({ shelves: [], seriesInProgress: response })
+    if (fault === 'lost response') throw new TypeError('Failed to fetch')
+    if (fault === 'no response') return new Promise(() => {})
+    if (url.includes('/shelves')) return Response.json({ shelves: [], seriesInProgress })
     if (!url.includes('/progress/all')) return new Response('OK')
-    return hasProgressRoute ? Response.json(response) : Response.json('Not found', { status: 404 })
+    return hasProgressRoute ? Response.json(seriesInProgress) : Response.json('Not found', { status: 404 })
   }) as unknown as typeof fetch
+  for (const { store, clearStore } of devices) store.dispatch(clearStore())
+  return service
 }
+
+beforeEach(() => void jest.useFakeTimers())
+afterEach(() => void jest.useRealTimers())
+
+it('brings everything to a service that works again, and then stops sending requests', async () => {
+  for (let seed = 1; seed <= 12; seed++) {
+    const random = createRandom(seed)
+    const service = simulateService(random)
+    let episode = 1
+    for (let visit = 0; visit < 4; visit++) {
+      const device = devices[Math.floor(random() * 2)] as Device
+      await open(device)
+      expect({ seed, visit, episode: readEpisode(device) ?? 1 }).toEqual({ seed, visit, episode })
+      service.faultRate = random() < 0.3 ? 1 : random()
+      do {
+        episode = Math.max(episode + Math.floor(random() * 4) - 1, 1)
+        watch(device, episode, 0)
+        await pass(random() * 20_000)
+        watch(device, episode, 30)
+        if (random() < 0.3) void device.resumeSync()
+      } while (random() < 0.8)
+      await pass(random() * 20_000)
+      service.faultRate = 0
+      await pass(120_000)
+      const stored = service.stored[SERIES_ID]
+      expect({ seed, visit, ...stored }).toMatchObject({
+        seed,
+        visit,
+        currentEpisodeNumber: episode,
+        currentPosition: 30_000,
+      })
+      const before = service.requests
+      await pass(600_000)
+      expect({ seed, visit, requests: service.requests - before }).toEqual({ seed, visit, requests: 0 })
+    }
+  }
+}, 60_000)
 
 it.each([
   { source: 'the progress route', hasProgressRoute: true },
@@ -80,11 +139,9 @@ it.each([
 ])(
   'resumes where the viewer has stopped on another device, with progress from $source',
   async (row) => {
-    jest.useFakeTimers()
     for (let seed = 1; seed <= 10; seed++) {
       const random = createRandom(seed)
-      simulateService(row.hasProgressRoute, random)
-      for (const { store, clearStore } of devices) store.dispatch(clearStore())
+      simulateService(random, row.hasProgressRoute)
       let stoppedAt: number | undefined
       for (let visit = 0; visit < 6; visit++) {
         const device = devices[Math.floor(random() * 2)] as Device
@@ -103,7 +160,6 @@ it.each([
         await pass(20_000)
       }
     }
-    jest.useRealTimers()
   },
   60_000,
 )

@@ -3,7 +3,7 @@ import { iterableInitializer } from '@/modules/crm'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
-import { refreshSeriesProgress } from './refreshSeriesProgress'
+import { refreshSeriesProgress } from './syncProgress'
 import { type SeriesProgressReport, updateSeriesProgress } from './updateSeriesProgress'
 
 jest.mock('@/analytics/sendErrorToSentry')

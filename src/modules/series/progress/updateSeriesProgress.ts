@@ -2,12 +2,12 @@ import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import { updateUserProfile } from '@/modules/crm'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
-import { reportProgress } from './refreshSeriesProgress'
 import { listReported } from './resumePoint'
-import type { ProgressEventType } from './sendProgress'
+import { reportProgress } from './syncProgress'
 
 export interface SeriesProgressReport extends SeriesProgressBody {
-  eventType: ProgressEventType
+  /** "series-progress" if the viewer has opened an episode, "episode-position" if only the position has changed. */
+  eventType: 'series-progress' | 'episode-position'
   seriesId: number
   /** The variant of the cover test. If a report has none, the stored variant is removed. */
   metadataTestVariantId?: string
@@ -20,6 +20,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   // The branch is -1 until the playlist has loaded. The service doesn't accept progress without a branch.
   if (progress.branchId < 0) return
 
+  const stored = store.getState().seriesProgress[seriesId]
   store.dispatch(
     updateLocalSeriesProgress({
       seriesId,
@@ -33,8 +34,9 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
         isCompleted: progress.isCompleted ?? false,
         // Not localised, so that `Date.parse` accepts it.
         updatedAt: new Date().toString(),
-        known: listReported(store.getState().seriesProgress[seriesId]),
+        known: listReported(stored),
         isUnsent: true,
+        hasOpenedEpisode: eventType === 'series-progress' || Boolean(stored?.hasOpenedEpisode),
       },
     }),
   )
@@ -42,7 +44,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   if (eventType === 'series-progress') {
     void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
   }
-  await reportProgress(seriesId, eventType)
+  await reportProgress()
 }
 
 /** Stores and reports the viewer's progress. Never throws, and returns without waiting for the service. */

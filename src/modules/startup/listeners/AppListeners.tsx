@@ -7,7 +7,7 @@ import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { refreshPermissionAfterReturn } from '@/modules/notifications'
-import { sendMissedProgress, sendWaitingProgress } from '@/modules/series'
+import { resumeSync, sendUnsentProgress } from '@/modules/series'
 import { onNetworkChange } from '@/platform/network/network'
 import { clearBadge } from '@/platform/pushes/badge'
 import { useAppSelector } from '@/state/hooks'
@@ -35,7 +35,7 @@ function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateSt
   if (nextAppState === 'background') {
     trackInfo('background-inactive-change_current-screen', { currentScreen })
     if (currentScreen) store.dispatch(setScreenBeforeBackgroundAppState(currentScreen))
-    sendWaitingProgress()
+    void sendUnsentProgress()
   }
 }
 
@@ -53,7 +53,7 @@ export function AppListeners() {
         isConnected: isConnected === true && isInternetReachable === true,
       })
       store.dispatch(setNetworkState({ isConnected, isInternetReachable, details }))
-      if (isInternetReachable) sendMissedProgress()
+      if (isInternetReachable) void resumeSync()
     })
     return () => {
       appState.remove()

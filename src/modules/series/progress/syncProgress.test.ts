@@ -6,19 +6,19 @@ import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { clearStore, setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
+import { expireOldProgress } from './storeResponse'
 import {
-  expireOldProgress,
   flushProgress,
   refreshSeriesProgress,
-  sendMissedProgress,
-  sendWaitingProgress,
+  resumeSync,
+  sendUnsentProgress,
   syncProgress,
-} from './refreshSeriesProgress'
+} from './syncProgress'
 import { updateSeriesProgress } from './updateSeriesProgress'
 
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 
-const reports: { currentEpisodeNumber: number }[] = []
+const reports: { currentEpisodeNumber: number; hasOpenedEpisode: boolean }[] = []
 /** The service's responses to requests for progress. Undefined simulates a lost connection. */
 let respondWithProgress: () => Response | undefined
 let respondWithShelves: () => Response | undefined
@@ -41,7 +41,8 @@ beforeEach(() => {
       return response
     }
     if (url.includes(`/series/${REFUSED_SERIES_ID}/`)) return new Response('', { status: 500 })
-    if (url.includes('/update')) reports.push(JSON.parse(String(init.body)))
+    if (url.includes('/update'))
+      reports.push({ ...JSON.parse(String(init.body)), hasOpenedEpisode: !url.includes('/position/') })
     return new Response('OK')
   }) as unknown as typeof fetch
 })
@@ -57,9 +58,14 @@ const placeAt = (currentEpisodeNumber: number, currentPosition = 0) => ({
   currentEpisodeId: 70 + currentEpisodeNumber,
 })
 const progressAt = (episodeNumber: number) => ({ 7: placeAt(episodeNumber) as SeriesProgress })
-const watch = (episodeNumber: number, position = 0, seriesId = 7) =>
+const watch = (
+  episodeNumber: number,
+  position = 0,
+  seriesId = 7,
+  eventType: 'episode-position' | 'series-progress' = 'episode-position',
+) =>
   updateSeriesProgress({
-    eventType: 'episode-position',
+    eventType,
     seriesId,
     seriesSlug: 'moonbound_qnv',
     branchId: 3,
@@ -112,19 +118,6 @@ it('sends progress only after the service has responded, and only if the respons
   expect([storedEpisode(), sentEpisodes()]).toEqual([8, [6, 8]])
 })
 
-it('keeps progress if its report arrives after the service has responded', async () => {
-  jest.mocked(window.fetch).mockReturnValue(new Promise(() => {}))
-  refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: {} })
-  watch(1)
-  await settle()
-  watch(4)
-  for (const seriesInProgress of [{}, progressAt(1)]) {
-    store.dispatch(expireProgress('unknown'))
-    refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress })
-  }
-  expect(storedEpisode()).toBe(4)
-})
-
 it.each([
   { title: 'the app returned to the foreground', turn: () => expireProgress('unknown') },
   { title: 'another viewer signed in', turn: viewerChanged },
@@ -150,7 +143,7 @@ it.each([
   respondWithProgress = () => (failures.length > 0 ? failures.shift() : Response.json(response))
   void syncProgress()
   watch(2)
-  await jest.advanceTimersByTimeAsync(2000)
+  await jest.advanceTimersByTimeAsync(10_000)
   expect([storedEpisode(), sentEpisodes()]).toEqual([stored, sent])
 })
 
@@ -165,7 +158,8 @@ it.each([
 ])('takes the progress from the shelves if the progress route returns $failure', async ({ respond }) => {
   respondWithProgress = respond
   respondWithShelves = () => Response.json({ shelves: [], seriesInProgress: progressAt(5) })
-  await syncProgress()
+  void syncProgress()
+  await jest.advanceTimersByTimeAsync(1000)
   watch(6)
   await settle()
   expect(sentEpisodes()).toEqual([6])
@@ -184,8 +178,9 @@ it('sends few requests during an outage, and the latest progress after it', asyn
       watch(2, 60_000 * minute + 1000 * second)
       await jest.advanceTimersByTimeAsync(5000)
     }
-    if (minute > 0) expect(countRequests() - before).toBeLessThanOrEqual(3)
+    if (minute > 0) expect(countRequests() - before).toBeLessThanOrEqual(2)
   }
+  respondWithShelves = () => Response.json({ shelves: [], seriesInProgress: progressAt(1) })
   jest.mocked(window.fetch).mockImplementation(respond)
   await jest.advanceTimersByTimeAsync(120_000)
   expect(reports).toMatchObject([{ currentPosition: 475_000 }])
@@ -225,18 +220,6 @@ it('sends the progress of a series immediately, although the service fails for a
   expect(sentEpisodes()).toEqual([2, 3])
 })
 
-it('sends the next report after a failed one, although no progress can be requested', async () => {
-  respondWithProgress = () => Response.json(progressAt(1))
-  await syncProgress()
-  respondWithProgress = () => undefined
-  jest.mocked(window.fetch).mockResolvedValueOnce(new Response('', { status: 500 }))
-  watch(2)
-  await settle()
-  watch(3)
-  await jest.advanceTimersByTimeAsync(1000)
-  expect(sentEpisodes()).toEqual([3])
-})
-
 it('keeps newer progress from another device if the connection returns in the background', async () => {
   respondWithProgress = () => Response.json(progressAt(1))
   await syncProgress()
@@ -246,29 +229,62 @@ it('keeps newer progress from another device if the connection returns in the ba
   await settle()
   respondWithProgress = () => Response.json(progressAt(5))
   const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
-  sendMissedProgress()
+  void resumeSync()
   await settle()
   expect([storedEpisode(), sentEpisodes()]).toEqual([5, []])
   appState.mockRestore()
 })
 
-it('sends one report of a series at a time, also when the shelves arrive', async () => {
+it('reports to a slow service while the viewer watches on, although a report has failed', async () => {
   respondWithProgress = () => Response.json(progressAt(1))
   await syncProgress()
-  let respond = (_: Response) => {}
-  const response = new Promise<Response>((resolve) => {
-    respond = resolve
+  const respond = jest.mocked(window.fetch).getMockImplementation() as typeof fetch
+  jest.mocked(window.fetch).mockImplementation(async (...request) => {
+    await new Promise((resolve) => setTimeout(resolve, 6000))
+    return respond(...request)
   })
-  jest.mocked(window.fetch).mockReturnValueOnce(response)
+  jest.mocked(window.fetch).mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  for (let position = 0; position < 60_000; position += 5000) {
+    watch(2, position)
+    await jest.advanceTimersByTimeAsync(5000)
+  }
+  expect(reports.length).toBeGreaterThan(3)
+})
+
+it('soon retries requests that get no response, because the connection may return unnoticed', async () => {
+  void syncProgress()
+  await jest.advanceTimersByTimeAsync(300_000)
+  respondWithProgress = () => Response.json(progressAt(5))
+  respondWithShelves = () => Response.json({ shelves: [], seriesInProgress: progressAt(5) })
+  await jest.advanceTimersByTimeAsync(15_000)
+  expect(storedEpisode()).toBe(5)
+})
+
+it('first sends the series that was watched first', async () => {
+  watch(1, 0, 9)
+  await jest.advanceTimersByTimeAsync(1000)
   watch(2)
-  await settle()
+  respondWithProgress = () => Response.json({})
+  const respond = jest.mocked(window.fetch).getMockImplementation() as typeof fetch
+  jest.mocked(window.fetch).mockImplementation(async (url, init) => {
+    if (String(url).includes('/series/9/')) await new Promise((resolve) => setTimeout(resolve, 1000))
+    return respond(url, init)
+  })
+  void syncProgress()
+  await jest.advanceTimersByTimeAsync(2000)
+  expect(sentEpisodes()).toEqual([1, 2])
+})
+
+it("doesn't send the next viewer's progress before the service has returned theirs", async () => {
+  watch(2)
+  jest.mocked(window.fetch).mockImplementationOnce(() => new Promise(() => {}))
+  void flushProgress()
+  await jest.advanceTimersByTimeAsync(1000)
+  store.dispatch(viewerChanged())
+  store.dispatch(setUser({ userId: `viewer${viewers++}`, providerData: [] as object[] } as UserRecord))
   watch(3)
-  void refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: progressAt(1) })
-  await settle()
+  await jest.advanceTimersByTimeAsync(20_000)
   expect(sentEpisodes()).toEqual([])
-  respond(new Response('OK'))
-  await settle()
-  expect(sentEpisodes()).toEqual([3])
 })
 
 it("requests the service's progress before it sends unsent progress", async () => {
@@ -282,47 +298,12 @@ it("requests the service's progress before it sends unsent progress", async () =
   expect(respond).toHaveBeenCalledTimes(1)
 })
 
-describe('if the app goes to the background, and the response to an earlier report arrives last', () => {
-  beforeEach(async () => {
-    respondWithProgress = () => Response.json(progressAt(1))
-    await syncProgress()
-    const slowResponse = new Promise<Response>((resolve) => {
-      setTimeout(() => resolve(new Response('OK')), 3000)
-    })
-    jest.mocked(window.fetch).mockReturnValueOnce(slowResponse)
-    watch(5)
-    await settle()
-    const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
-    watch(6)
-    await settle()
-    appState.mockRestore()
-    expect(sentEpisodes()).toEqual([6])
-  })
-
-  it('sends the latest progress again, if the service has replaced it with the earlier report', async () => {
-    respondWithProgress = () => Response.json(progressAt(5))
-    await jest.advanceTimersByTimeAsync(4000)
-    expect(sentEpisodes()).toEqual([6, 6])
-  })
-
-  it('keeps an earlier episode that the viewer opens later', async () => {
-    respondWithProgress = () => Response.json(progressAt(6))
-    await jest.advanceTimersByTimeAsync(4000)
-    store.dispatch(expireProgress('unknown'))
-    const stateAtRequest = store.getState()
-    watch(2)
-    void refreshSeriesProgress({ stateAtRequest, seriesInProgress: progressAt(6) })
-    await settle()
-    expect([storedEpisode(), sentEpisodes()]).toEqual([2, [6, 2]])
-  })
-})
-
 describe('after a report that gets no response', () => {
   beforeEach(async () => {
     respondWithProgress = () => Response.json(progressAt(1))
     await syncProgress()
     jest.mocked(window.fetch).mockImplementationOnce(() => new Promise(() => {}))
-    watch(2)
+    watch(2, 0, 7, 'series-progress')
     await settle()
     watch(3)
     watch(4)
@@ -330,17 +311,30 @@ describe('after a report that gets no response', () => {
     expect(sentEpisodes()).toEqual([])
   })
 
-  it('sends the latest progress, although the player has closed in the meantime', async () => {
-    await jest.advanceTimersByTimeAsync(11_000)
-    expect(sentEpisodes()).toEqual([4])
-  })
-
-  it('sends the latest progress when the app goes to the background', async () => {
-    const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
-    sendWaitingProgress()
+  it('sends the latest progress at once when the app goes to the background', async () => {
+    const before = countRequests()
+    void sendUnsentProgress()
     await settle()
     expect(sentEpisodes()).toEqual([4])
-    appState.mockRestore()
+    expect(countRequests()).toBe(before + 1)
+  })
+
+  it('keeps the latest progress if the service receives the report after a later one', async () => {
+    await jest.advanceTimersByTimeAsync(11_000)
+    expect(sentEpisodes()).toEqual([4])
+    store.dispatch(expireProgress('unknown'))
+    respondWithProgress = () => Response.json(progressAt(2))
+    await syncProgress()
+    expect([storedEpisode(), sentEpisodes()]).toEqual([4, [4, 4]])
+  })
+
+  it('reports again that the viewer has opened an episode', async () => {
+    store.dispatch(expireProgress('unknown'))
+    await syncProgress()
+    expect(reports).toMatchObject([{ hasOpenedEpisode: true }])
+    watch(4, 5000)
+    await settle()
+    expect(reports).toMatchObject([{}, { hasOpenedEpisode: false }])
   })
 
   it('sends the latest progress before another viewer signs in', async () => {
@@ -358,7 +352,8 @@ describe('after a report that gets no response', () => {
 
 it('delays reports until newer progress has arrived, if a series is opened long after the last response', async () => {
   const statusAfter = (ms: number) => {
-    jest.advanceTimersByTime(ms)
+    // As while the device sleeps: only the clock goes on.
+    jest.setSystemTime(Date.now() + ms)
     expireOldProgress()
     return store.getState().session.progressStatus
   }

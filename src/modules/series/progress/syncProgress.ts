@@ -1,0 +1,146 @@
+import { getRetryDelayMs, retryDelays } from '@/client/retry'
+import { api } from '@/client/serviceClient'
+import { wait } from '@/platform/network/wait'
+import { type RootState, store } from '@/state/store'
+import { isSamePoint, listReported } from './resumePoint'
+import { MAX_FAILED_REPORTS, sendProgress, TIMEOUT_MS } from './sendProgress'
+import { type ProgressResponse, storeResponse } from './storeResponse'
+
+/**
+ * One loop exchanges the viewer's progress with the service. Other code only changes the store and wakes the loop:
+ * `startNextRequest` decides from the store what to do next.
+ */
+
+/** Short, because the player waits for the service's progress before it opens. */
+const FIRST_RETRY_DELAY_MS = 250
+const MAX_FLUSH_MS = 3000
+
+/** Undefined while the loop has nothing to do now. */
+let loop: Promise<void> | undefined
+/** Set after a failure. Until it fires, the loop only sends the progress of other series. */
+let retryTimer: ReturnType<typeof setTimeout> | undefined
+/** The number of requests for progress that have failed in a row. */
+let failedRequests = 0
+
+const isCurrent = () => store.getState().session.progressStatus === 'current'
+
+/** The series that was watched last comes last, because "Continue Watching" starts with the last one that arrives. */
+const listUnsent = () =>
+  Object.entries(store.getState().seriesProgress)
+    .filter(([, { isUnsent }]) => isUnsent)
+    .sort(([, one], [, other]) => Date.parse(one.updatedAt) - Date.parse(other.updatedAt))
+
+function retryAfter(ms: number) {
+  clearTimeout(retryTimer)
+  retryTimer = setTimeout(() => {
+    retryTimer = undefined
+    void wake()
+  }, ms)
+}
+
+/** Attempts alternate between two routes, because perhaps only one of them is broken. */
+async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
+  const options = { viewerId: userId, timeoutMs: TIMEOUT_MS }
+  if (failedRequests % 2 === 1) {
+    return (await api.v4.discovery.shelves.queryOrFail({ query: { language }, ...options })).body
+  }
+  const all = await api.v1.series.progress.all.queryOrFail({ query: { userId }, ...options })
+  return { seriesInProgress: all.body }
+}
+
+async function requestProgress() {
+  const stateAtRequest = store.getState()
+  const response = await fetchProgress(stateAtRequest).catch(() => undefined)
+  if (response) {
+    failedRequests = 0
+    storeResponse({ ...response, stateAtRequest })
+  } else {
+    failedRequests += 1
+    retryAfter(getRetryDelayMs(failedRequests, FIRST_RETRY_DELAY_MS))
+  }
+}
+
+async function send([seriesId]: [string, unknown]) {
+  const failures = await sendProgress(Number(seriesId))
+  if (failures === 0) return void reportProgress()
+  // The service may refuse a report for good, so the last retry is late.
+  const isLastRetry = failures >= MAX_FAILED_REPORTS - 1
+  retryAfter(retryDelays.getMs(isLastRetry ? Number.POSITIVE_INFINITY : failures, FIRST_RETRY_DELAY_MS))
+}
+
+/** Also repeats reports that have no response yet, because these may be lost. */
+const sendAllNow = () =>
+  Promise.all(
+    Object.entries(store.getState().seriesProgress)
+      .filter(([, progress]) => progress.isUnsent || !isSamePoint(progress, listReported(progress)[0]))
+      .map(send),
+  )
+
+/** Returns undefined if there is nothing to do now. */
+function startNextRequest() {
+  const unsent = listUnsent()
+  if (isCurrent()) {
+    if (unsent.length === 0) return undefined
+    const next = unsent.find(([, { isDoubtful }]) => !isDoubtful)
+    if (next) return send(next)
+  }
+  // The viewer may have watched on another device, so their progress must be merged before the next report.
+  return retryTimer ? undefined : requestProgress()
+}
+
+/** Replaces a running loop, which may wait for a response that never arrives. */
+function restart() {
+  // Start later, because the end of an episode and the start of the next one are stored at the same moment.
+  const newLoop: Promise<void> = Promise.resolve().then(async () => {
+    while (loop === newLoop) {
+      const request = startNextRequest()
+      if (!request) loop = undefined
+      await request
+    }
+  })
+  loop = newLoop
+  return newLoop
+}
+
+const wake = () => loop ?? restart()
+
+/** Call when the player needs the service's progress. Doesn't wait for earlier responses or for the next retry. */
+export function syncProgress() {
+  clearTimeout(retryTimer)
+  retryTimer = undefined
+  failedRequests = 0
+  return restart()
+}
+
+/** Call after the viewer's progress was stored. Resolves when the service has responded or can't be reached. */
+export async function reportProgress() {
+  // While the progress isn't current, the player or the home screen requests it. Its response also wakes the loop.
+  if (isCurrent()) await wake()
+}
+
+/** Call if a response contains the viewer's progress. Resolves when the service has received what it lacks. */
+export async function refreshSeriesProgress(response: ProgressResponse) {
+  storeResponse(response)
+  await reportProgress()
+}
+
+/** Call when the connection returns. */
+export async function resumeSync() {
+  if (retryTimer || listUnsent().length > 0) await syncProgress()
+}
+
+/** Call when the app goes to the background, where the system may close it after the first request. */
+export async function sendUnsentProgress() {
+  // The player stores its position in the same event.
+  await Promise.resolve()
+  await (isCurrent() ? sendAllNow() : resumeSync())
+}
+
+/** Call before another viewer signs in, because progress is only sent for the current one. Takes 3 s at most. */
+export async function flushProgress() {
+  const { userId } = store.getState().user
+  await Promise.race([sendUnsentProgress(), wait(MAX_FLUSH_MS / 2)])
+  if (store.getState().user.userId !== userId) return
+  // Send what isn't confirmed, even if the service's progress hasn't arrived: the device's is deleted afterwards.
+  await Promise.race([sendAllNow(), wait(MAX_FLUSH_MS / 2)])
+}

@@ -137,7 +137,7 @@ const rejections: [string, number, Partial<UnlockEpisodeBody>, object][] = [
     'a countdown that was never started',
     5,
     afterCountdown,
-    { status: 403, body: { reason: 'No countdown was started for this series.' } },
+    { status: 403, body: { reason: 'The viewer has no countdown that is over.' } },
   ],
 ]
 it.each(rejections)('rejects %s, and charges nothing', async (name, number, fields, response) => {
@@ -181,10 +181,7 @@ it('unlocks the next episodes after a countdown, once', async () => {
   expect(started).toEqual({ isNew: true, expiresAt: later(180) })
   expect(await viewer.startCountdown(later(5))).toEqual({ isNew: false, expiresAt: later(180) })
 
-  expect(await viewer.unlock(5, afterCountdown, later(179))).toMatchObject({
-    status: 403,
-    body: { reason: expect.stringMatching(/running/) },
-  })
+  expect(await viewer.unlock(5, afterCountdown, later(179))).toMatchObject({ status: 403 })
   const ahead = { ...afterCountdown, deviceUnixTime: later(181).getTime() }
   expect(await viewer.unlock(5, ahead, later(60))).toEqual({ status: 403, body: { invalidDeviceTime: true } })
 
@@ -208,6 +205,22 @@ it('unlocks the next episodes after a countdown, once', async () => {
   }
   expect(history).toMatchObject([6, 5].map((episodeNumber) => ({ ...free, episodeNumber })))
   expect(history[0]?.seriesTitle).toBe(viewer.series.texts.de?.title)
+})
+
+it.each<[string, Partial<UnlockEpisodeBody>]>([
+  ['a press', {}],
+  ['auto-unlock', { autoUnlocked: true }],
+  ['a press with an outdated price', { cost: 40 }],
+  ['a press on a device with a wrong clock', { deviceUnixTime: 0 }],
+])('charges nothing for %s once a countdown is over', async (name, fields) => {
+  const viewer = createViewer(`waited before ${name}`)
+  await viewer.give(50)
+  await viewer.startCountdown()
+  expect(listNextEpisodes(await viewer.unlock(5, fields, later(181)))).toEqual([6, '7 locked'])
+  expect(await viewer.wallet()).toEqual({ coinsBalance: 50, bonus: 0 })
+  // The countdown has been used, so the next episode costs coins again.
+  expect(await viewer.unlock(7, {}, later(182))).toMatchObject({ status: 200 })
+  expect(await viewer.wallet()).toEqual({ coinsBalance: 0, bonus: 0 })
 })
 
 it('ignores the requested end of a countdown unless a developer sends it', async () => {

@@ -16,19 +16,18 @@ const respond = <Status extends keyof UnlockEpisodeResponse>(
 
 const DEFAULT_FREE_EPISODES = 5
 
-/** Returns an error response unless the viewer's countdown has expired. */
-function checkCountdown(progress: ProgressRow | undefined, { deviceUnixTime }: UnlockEpisodeBody, now: Date) {
-  if (!isDeviceTimeValid(deviceUnixTime, now)) return respond(403, { invalidDeviceTime: true })
+/** While this is true, the viewer's next episodes cost nothing. */
+function isCountdownOver(progress: ProgressRow | undefined, deviceUnixTime: number, now: Date) {
   const expiresAt = progress?.countdownExpiresAt?.getTime()
-  if (!expiresAt) return respond(403, { reason: 'No countdown was started for this series.' })
-  // Use the later time, because the app ends the countdown by the device clock, which may be slightly ahead.
-  if (Math.max(now.getTime(), deviceUnixTime) < expiresAt) {
-    return respond(403, { reason: 'The countdown is still running.' })
-  }
+  // The app ends the countdown by the device clock, which may be slightly ahead.
+  const latest = isDeviceTimeValid(deviceUnixTime, now)
+    ? Math.max(now.getTime(), deviceUnixTime)
+    : now.getTime()
+  return expiresAt !== undefined && expiresAt <= latest
 }
 
 /**
- * Unlocks a viewer's next locked episode for coins, or several after a countdown. The app repeats the request if it
+ * Unlocks a viewer's next locked episode for coins, or several if a countdown is over. The app repeats the request if it
  * gets no response, so a request for an unlocked episode costs nothing and gets the same response.
  */
 export const unlockEpisode = ({ db: database, episodeId, body, timer, ...request }: UnlockRequest) =>
@@ -52,11 +51,11 @@ export const unlockEpisode = ({ db: database, episodeId, body, timer, ...request
           reason: 'The viewer has turned off automatic unlocking for this series.',
         })
       }
-      const isFree = body.isCountdownUnlocked ?? false
-      if (isFree) {
-        const rejection = checkCountdown(progress, body, now)
-        if (rejection) return rejection
-      } else {
+      const isFree = isCountdownOver(progress, body.deviceUnixTime, now)
+      if (body.isCountdownUnlocked) {
+        if (!isDeviceTimeValid(body.deviceUnixTime, now)) return respond(403, { invalidDeviceTime: true })
+        if (!isFree) return respond(403, { reason: 'The viewer has no countdown that is over.' })
+      } else if (!isFree) {
         if (body.cost !== episode.cost) return respond(412, { updatedCost: episode.cost })
         const isPaid = await spend({ db, now, userId }, episode.cost)
         if (!isPaid) return respond(403, { reason: 'The balance is too small.' })

@@ -97,11 +97,6 @@ it('starts a countdown, unlocks an episode, and stores the choice to unlock auto
   const end = { countdownExpiresAtISO: '2026-12-01T15:00:00.000Z' }
   expect(await call(start, countdown)).toEqual({ status: 201, body: end })
   expect(await call(start, countdown)).toEqual({ status: 409, body: end })
-  const developer = createClient('viewer', { 'dev-password': 'open sesame' })
-  expect(await developer(start, countdown)).toEqual({
-    status: 201,
-    body: { countdownExpiresAtISO: now.toISOString() },
-  })
 
   const unlock = {
     ...episodeFields,
@@ -120,6 +115,11 @@ it('starts a countdown, unlocks an episode, and stores the choice to unlock auto
   expect(await call('GET /v1/user/episodes-unlocked?userId=viewer')).toMatchObject(
     ok({ episodesUnlocked: [{ episodeId, cost: 50, autoUnlocked: true, unlockType: 'coins' }] }),
   )
+  const developer = createClient('viewer', { 'dev-password': 'open sesame' })
+  expect(await developer(start, countdown)).toEqual({
+    status: 201,
+    body: { countdownExpiresAtISO: now.toISOString() },
+  })
 
   // Starting the countdown has created the viewer's progress, at episode 4 because episode 5 was locked.
   const settings = 'GET /v1/series/auto-unlock-setting?userId=viewer'

@@ -4,7 +4,6 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { Box } from '@/components/Box'
 import { LoadingSpinner } from '@/components/LoadingSpinner'
 import { Text } from '@/components/Text'
-import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useAppSelector } from '@/state/hooks'
 import { setCountdownScreenShown } from '@/state/slices/persistedLocalDataSlice'
 import { localStorage } from '@/state/storage/localStorage'
@@ -13,20 +12,19 @@ import { useTranslation } from '@/texts/useTranslation'
 import { FullBalanceText } from '../wallet/FullBalanceText'
 import { CountdownTimer } from './CountdownTimer'
 import { NotifyMeButton } from './NotifyMeButton'
-import { type LockedEpisode, startCountdownTimer } from './startCountdownTimer'
+import type { LockedEpisode } from './startCountdownTimer'
+import { useCountdownStart } from './useCountdownStart'
 import { useCountdownTitle } from './useCountdownTitle'
 
 interface CountdownContainerProps {
   episode: LockedEpisode
-  /** True while the episode is being unlocked, after the countdown has finished. */
+  /** False while the sheet closes. The next episode must not start its countdown yet. */
+  isOffered: boolean
+  /** True after the countdown, until the episode is unlocked. */
   isUnlocking: boolean
-  onTimeDone: () => void
   shouldShowNotifyMe: boolean
   handleNotifyMeClick: () => void
 }
-
-const SECOND_MS = 1000
-const MINUTE_MS = 60 * SECOND_MS
 
 /**
  * Shows when a locked episode unlocks for free, for viewers who wait instead of paying. The service decides how long
@@ -34,44 +32,31 @@ const MINUTE_MS = 60 * SECOND_MS
  */
 export function CountdownContainer({
   episode,
+  isOffered,
   isUnlocking,
-  onTimeDone,
   shouldShowNotifyMe,
   handleNotifyMeClick,
 }: CountdownContainerProps) {
   const { t } = useTranslation()
   const isValidDeviceTime = useAppSelector((state) => state.session.isValidDeviceTime)
   const storedEnd = useAppSelector((state) => state.seriesProgress[episode.seriesId]?.countdownExpiresAt)
-  /** Undefined until the countdown has started. Null if it could not be started. */
-  const [endTime, setEndTime] = useState<Date | null>()
-  if (endTime === undefined && storedEnd) setEndTime(new Date(storedEnd))
-
+  const endTime = storedEnd ? new Date(storedEnd) : undefined
+  const title = useCountdownTitle({ endTime, defaultTitleKey: 'playlist:next_free_episodes_v2_interval' })
+  const countdownContainerProps = { ...episode, isUnlocking, shouldShowNotifyMe }
+  const { hasFailed, startByDeveloper } = useCountdownStart(isOffered && !endTime, countdownContainerProps)
   const [isStartedByDeveloper, setIsStartedByDeveloper] = useState(false)
   const [developerSeconds] = useState(() => localStorage.get('countdownDevOverrideSeconds') ?? 0)
-  const countdownContainerProps = { ...episode, isUnlocking, shouldShowNotifyMe }
-  const { payload } = useSafeABTest('testWaitTimerMetadata')
-  const title = useCountdownTitle({ endTime, defaultTitleKey: 'playlist:next_free_episodes_v2_interval' })
-
-  async function start(waitInMs: number, isDevOverride: boolean) {
-    const clientExpectedEndTime = new Date(Date.now() + waitInMs)
-    const start = { countdownContainerProps, clientExpectedEndTime, isDevOverride }
-    setEndTime(await startCountdownTimer(start).catch(() => null))
-  }
 
   useEffect(() => void store.dispatch(setCountdownScreenShown()), [])
 
-  const startUnlessRunning = useEffectEvent(() => {
-    if (!isValidDeviceTime) trackInfo('countdown-timer-invalid_device_time', countdownContainerProps)
-    else if (episode.seriesId <= 0)
-      trackInfo('countdown-timer-rendered-with-invalid-series-id', countdownContainerProps)
-    else if (!endTime) void start((payload?.waitTimeInMinutes ?? 0) * MINUTE_MS, false)
-  })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: starts again once the device clock is right
-  useEffect(() => startUnlessRunning(), [isValidDeviceTime, episode.seriesId])
+  const trackDone = useEffectEvent(() => trackInfo('countdown-timer-done', countdownContainerProps))
+  useEffect(() => {
+    if (isUnlocking) trackDone()
+  }, [isUnlocking])
 
   function renderMiddle() {
     if (isUnlocking || isStartedByDeveloper) return <LoadingSpinner />
-    if (endTime === null) {
+    if (!endTime && hasFailed) {
       return (
         <>
           <Text textAlign="center">{t('errors:something_went_wrong')}</Text>
@@ -81,16 +66,7 @@ export function CountdownContainer({
     }
     if (!isValidDeviceTime) return <Text textAlign="center">{t('playlist:invalid_device_time')}</Text>
     if (!endTime) return <LoadingSpinner />
-    return (
-      <CountdownTimer
-        intervalMs={SECOND_MS}
-        timerEndTime={endTime}
-        onTimerDone={() => {
-          trackInfo('countdown-timer-done', countdownContainerProps)
-          onTimeDone()
-        }}
-      />
-    )
+    return <CountdownTimer endTime={endTime} />
   }
 
   return (
@@ -109,7 +85,7 @@ export function CountdownContainer({
           style={{ position: 'absolute', top: 0, right: 0 }}
           onLongPress={async () => {
             setIsStartedByDeveloper(true)
-            await start(developerSeconds * SECOND_MS, true)
+            await startByDeveloper(developerSeconds)
             setIsStartedByDeveloper(false)
           }}
         >

@@ -1,31 +1,13 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Text } from '@/components/Text'
 import { formatMillisecondsToTimeString } from '@/texts/formatMillisecondsToTimeString'
 
-interface CountdownTimerProps {
-  intervalMs: number
-  timerEndTime: Date
-  onTimerDone: () => void
-}
-
-export function CountdownTimer({ intervalMs, timerEndTime, onTimerDone }: CountdownTimerProps) {
-  const endTime = timerEndTime.getTime()
-  const [remaining, setRemaining] = useState(() => endTime - Date.now())
-  const finish = useEffectEvent(onTimerDone)
-
+export function CountdownTimer({ endTime }: { endTime: Date }) {
+  const [now, setNow] = useState(Date.now)
   useEffect(() => {
-    const start = Date.now()
-    let timer = setTimeout(tick)
-    function tick() {
-      const now = Date.now()
-      setRemaining(endTime - now)
-      if (endTime < now) finish()
-      // Schedule each tick relative to the start, so that small delays don't add up. Ticks that were missed while the
-      // phone slept are skipped.
-      else timer = setTimeout(tick, intervalMs - ((now - start) % intervalMs))
-    }
-    return () => clearTimeout(timer)
-  }, [endTime, intervalMs])
+    const timer = setInterval(() => setNow(Date.now()), 1000)
+    return () => clearInterval(timer)
+  }, [])
 
   return (
     <Text
@@ -36,7 +18,7 @@ export function CountdownTimer({ intervalMs, timerEndTime, onTimerDone }: Countd
       textAlign="center"
       fontVariant={['tabular-nums']}
     >
-      {formatMillisecondsToTimeString({ ms: remaining, includeHour: true })}
+      {formatMillisecondsToTimeString({ ms: endTime.getTime() - now, includeHour: true })}
     </Text>
   )
 }

@@ -45,56 +45,26 @@ describe('findCountdownTitleKey', () => {
   })
 })
 
-describe('CountdownTimer', () => {
-  const done = jest.fn()
-  const show = (msLeft: number) =>
-    render(
-      <CountdownTimer intervalMs={1000} timerEndTime={new Date(Date.now() + msLeft)} onTimerDone={done} />,
-    )
+it('ticks every second, and is right after the phone has slept', async () => {
+  render(<CountdownTimer endTime={new Date(Date.now() + 10 * 3_600_000)} />)
   const read = () => screen.getByRole('timer').textContent
-  beforeEach(() => done.mockClear())
-
-  it('ticks every second, and finishes once', async () => {
-    show(61_500)
-    expect(read()).toBe('0:01:01')
-    await pass(1001)
-    expect(read()).toBe('0:01:00')
-    await pass(60_000)
-    expect(done).not.toHaveBeenCalled()
-    await pass(5000)
-    expect(done).toHaveBeenCalledTimes(1)
-  })
-
-  it('finishes immediately if the end has passed', async () => {
-    show(-1)
-    await pass(1)
-    expect(done).toHaveBeenCalledTimes(1)
-  })
-
-  it('skips the ticks that a sleeping phone has missed', async () => {
-    show(10 * 3_600_000)
-    await pass(1)
-    jest.setSystemTime(Date.now() + 8 * 3_600_000)
-    const ticks = jest.spyOn(window, 'setTimeout')
-    await pass(2000)
-    expect(read()).toBe('1:59:58')
-    expect(ticks.mock.calls.length).toBeLessThan(5)
-  })
+  expect(read()).toBe('10:00:00')
+  await pass(1000)
+  expect(read()).toBe('9:59:59')
+  jest.setSystemTime(Date.now() + 8 * 3_600_000)
+  await pass(1000)
+  expect(read()).toBe('1:59:58')
+  await pass(2 * 3_600_000)
+  expect(read()).toBe('0:00:00')
 })
 
 describe('startCountdownTimer', () => {
   const end = '2027-03-01T08:00:00.000Z'
-  it.each<[string, number, object, Date | null | 'fails', string | null | undefined]>([
-    ['stores the end from the response', 201, { countdownExpiresAtISO: end }, new Date(end), end],
-    [
-      'uses the end of a countdown that is already running',
-      409,
-      { countdownExpiresAtISO: end },
-      new Date(end),
-      end,
-    ],
-    ['returns null if a running countdown has no end', 409, { countdownExpiresAtISO: '' }, null, undefined],
-    ['returns null for an unexpected status', 404, {}, null, undefined],
+  it.each<[string, number, object, boolean | 'fails', string | undefined]>([
+    ['stores the end from the response', 201, { countdownExpiresAtISO: end }, true, end],
+    ['uses the end of a countdown that is already running', 409, { countdownExpiresAtISO: end }, true, end],
+    ['returns false if a running countdown has no end', 409, { countdownExpiresAtISO: '' }, false, undefined],
+    ['returns false for an unexpected status', 404, {}, false, undefined],
     ['rejects if the service fails', 500, {}, 'fails', undefined],
   ])('%s', async (_, status, body, result, stored) => {
     window.fetch = jest.fn(async () => Response.json(body, { status })) as unknown as typeof fetch

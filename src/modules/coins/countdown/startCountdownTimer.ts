@@ -17,8 +17,11 @@ export interface LockedEpisode {
   episodeNumber: number
 }
 
+/** What some analytics events and error reports contain. */
+export type CountdownContainerInfo = LockedEpisode & { isUnlocking: boolean; shouldShowNotifyMe: boolean }
+
 interface CountdownStart {
-  countdownContainerProps: LockedEpisode & { isUnlocking: boolean; shouldShowNotifyMe: boolean }
+  countdownContainerProps: CountdownContainerInfo
   /** When the app expects the countdown to end. The service decides when it really ends. */
   clientExpectedEndTime: Date
   isDevOverride: boolean
@@ -29,8 +32,8 @@ export function countdownExpiresIsoFrom409Body(body: unknown) {
   return typeof end === 'string' && end !== '' ? end : null
 }
 
-/** Starts a countdown in the service. Returns its end, or null if the response contains none. */
-export async function startCountdownTimer(start: CountdownStart): Promise<Date | null> {
+/** Starts a countdown in the service, and stores its end. Returns false if the response contains none. */
+export async function startCountdownTimer(start: CountdownStart) {
   try {
     return await requestCountdown(start)
   } catch (error) {
@@ -61,25 +64,25 @@ async function requestCountdown({
   const storeEnd = (event: string, countdownExpiresAt: string) => {
     store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt }))
     trackInfo(event, { seriesId, ...episode, ...service, countdownExpiresAt })
-    return new Date(countdownExpiresAt)
   }
   switch (status) {
     case 201: {
-      const countdownExpiresAt = storeEnd('countdown-timer-start', body.countdownExpiresAtISO)
+      storeEnd('countdown-timer-start', body.countdownExpiresAtISO)
+      const countdownExpiresAt = new Date(body.countdownExpiresAtISO)
       const dataFields = { seriesId, seriesSlug, seriesTitle, episodeId, episodeNumber, countdownExpiresAt }
       void sendEvent({ eventName: 'countDownScreenReached', dataFields })
-      return countdownExpiresAt
+      return true
     }
     case 409: {
       const runningEnd = countdownExpiresIsoFrom409Body(body)
-      if (runningEnd) return storeEnd('countdown-timer-recovered_already_set', runningEnd)
-      trackInfo('countdown-timer-recovered_already_set-missing_iso', trackedEpisode)
-      return null
+      if (runningEnd) storeEnd('countdown-timer-recovered_already_set', runningEnd)
+      else trackInfo('countdown-timer-recovered_already_set-missing_iso', trackedEpisode)
+      return runningEnd !== null
     }
     case 500:
       throw new Error('Internal server error')
     default:
       trackInfo('countdown-timer-start-unexpected_status', { ...trackedEpisode, status })
-      return null
+      return false
   }
 }

@@ -136,6 +136,11 @@ beforeEach(() => {
   unlocks = []
   window.fetch = jest.fn(async (url: string, init: RequestInit) => {
     if (url.includes('/playlist')) return Response.json(readPlaylist())
+    if (url.includes('/start-countdown')) {
+      if (faults.shift()) throw new TypeError('Failed to fetch')
+      const countdownExpiresAtISO = new Date(Date.now() + 3 * 3_600_000).toISOString()
+      return Response.json({ countdownExpiresAtISO }, { status: 201 })
+    }
     const [, number] = /episode\/7(\d)\/unlock/.exec(url) ?? []
     if (!number) {
       const { coins: coinsBalance, bonus, isWalletBroken } = service
@@ -183,10 +188,13 @@ describe('a press of the unlock button', () => {
     expect([button(), unlocks.length]).toEqual([null, 0])
   })
 
-  it('spends coins that were added on another device', async () => {
+  it('fetches the balance again if it is too small, and then spends coins that were added elsewhere', async () => {
+    queryClient.clear()
     service.coins = 0
     await open(2)
     Object.assign(service, { coins: 20, bonus: 20 })
+    await press()
+    expect(screen.getByText('40')).toBeTruthy()
     await press()
     expect(service).toMatchObject({ coins: 10, bonus: 0, open: [1, 2] })
   })
@@ -319,6 +327,7 @@ describe('with auto-unlock on', () => {
     faults = [[200, { branchData: { id: 3, name: 'original' }, protectedStreamUrl: '/2.mp4' }]]
     faults.push([403, { isAutoUnlockOff: true }])
     await press()
+    await press()
     expect(unlocks).toMatchObject([{ autoUnlocked: false }, { autoUnlocked: true }])
     goTo(3)
     await pass(5000)
@@ -380,19 +389,48 @@ describe('the countdown', () => {
     expect(service.open).toEqual([1, 2])
   })
 
-  it('does not retry after a rejection', async () => {
+  it('makes auto-unlock free once it is over', async () => {
+    store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: true }))
+    jest.setSystemTime(Date.now() + 6000)
+    service.open = [1, 2, 3]
+    await open(4)
+    expect(unlocks).toMatchObject([{ isCountdownUnlocked: true, autoUnlocked: true }])
+    expect(service).toMatchObject({ coins: 100, open: [1, 2, 3, 4] })
+  })
+
+  it('starts again if it was used on another device', async () => {
     faults = [[403, {}]]
     await open(2)
     await pass(15_000)
-    expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([1, 1])
-    expect(button()).toBeTruthy()
+    expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([1, 0])
+    expect(screen.getByRole('timer').textContent).toMatch(/^2:59:/)
+  })
+
+  it('still frees the episode if the connection returns minutes after the end', async () => {
+    faults = lose(1000)
+    await open(2)
+    await pass(120_000)
+    expect(alert).toHaveBeenCalledTimes(1)
+    expect(button()?.getAttribute('aria-disabled')).toBe('true')
+    faults = []
+    await pass(20_000)
+    expect(service).toMatchObject({ coins: 100, open: [1, 2] })
+  })
+
+  it('starts although the first response was lost', async () => {
+    store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt: null }))
+    faults = ['response lost']
+    await open(2)
+    expect(screen.getByText('Something went wrong')).toBeTruthy()
+    await pass(2000)
+    expect(screen.getByRole('timer').textContent).toMatch(/^(3:00|2:59):/)
   })
 
   it('shows no error for an episode that the viewer has left, while it unlocks the next one', async () => {
     faults = lose(12)
     const { goTo } = await open(2)
     // Swipe during the third attempt, which would be the last one for the same episode.
-    await pass(10_000)
+    await pass(10_500)
     expect(unlocks.length).toBeGreaterThan(8)
     goTo(3)
     await pass(10_000)

@@ -35,9 +35,7 @@ function GateSheet({ nextEpisode, ...props }: EpisodeGateProps) {
 
   return (
     <BottomSheet
-      key={gate.sheetNumber}
       hidden={!gate.isShown}
-      afterOpen={gate.onSheetOpened}
       noBackdrop
       disableGesture
       shouldNotGoBack

@@ -48,8 +48,8 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
       {hasCountdown ? (
         <CountdownContainer
           episode={lockedEpisode}
-          isUnlocking={gate.isCountdownFinished}
-          onTimeDone={gate.endCountdown}
+          isOffered={gate.isOffered}
+          isUnlocking={gate.isFree}
           shouldShowNotifyMe={canNotify}
           handleNotifyMeClick={handleNotifyMeClick}
         />
@@ -73,8 +73,8 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
         alignItems="center"
         // The German and Russian button texts are too long for small phones at the normal size.
         textSize={(isLandscape ? width / 2 : width) < 375 ? 'sm' : 'md'}
-        disabled={gate.isCountdownFinished}
-        isLoading={gate.isPressed}
+        disabled={gate.isFree}
+        isLoading={gate.isPaying}
         onPress={gate.pressUnlock}
         enableShimmer={hasShimmer}
         shimmerDuration={1500}
@@ -90,7 +90,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
       )}
       <AutoUnlockRadio
         isChecked={gate.isAutoUnlockChosen}
-        disabled={gate.isPressed || gate.isCountdownFinished}
+        disabled={gate.isPaying || gate.isFree}
         onToggle={gate.toggleAutoUnlock}
       />
     </Box>

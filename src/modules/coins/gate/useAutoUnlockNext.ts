@@ -4,7 +4,6 @@ import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
 import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { useAppSelector } from '@/state/hooks'
-import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
 import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 
 interface AutoUnlockNextProps {
@@ -16,35 +15,23 @@ interface AutoUnlockNextProps {
   coinsBalance: number
 }
 
-/** Unlocks the next episode while the current one plays. If that fails, the viewer can still unlock it themselves. */
+/** Unlocks the next episode while the current one plays. If that fails, the gate offers it when the viewer gets there. */
 export function useAutoUnlockNext({ series, episode, nextEpisode, coinsBalance }: AutoUnlockNextProps) {
-  // The auto-unlock setting is part of the series progress. It may have changed on another device, so wait until
-  // the progress has been refreshed.
-  const isAutoUnlockOn = useAppSelector(
-    ({ session, seriesProgress }) =>
-      session.progressStatus === 'current' && seriesProgress[series.seriesId]?.isAutoUnlock === true,
-  )
-  const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
-  const isNextOpen = useAppSelector(
-    ({ playlist }) => !nextEpisode || nextEpisode.id in playlist.episodesUnlockedInCurrentSession,
+  const isWanted = useAppSelector(
+    ({ session, seriesProgress, playlist }) =>
+      // The viewer may have turned auto-unlock off on another device, so wait until the progress has been refreshed.
+      session.progressStatus === 'current' &&
+      seriesProgress[series.seriesId]?.isAutoUnlock === true &&
+      playlist.episodeIdBeingUnlocked === undefined &&
+      !(Number(nextEpisode?.id) in playlist.episodesUnlockedInCurrentSession),
   )
   // The service only unlocks the next episode if the current one is unlocked.
-  const isNextLocked = !isLocked(episode) && nextEpisode && isLocked(nextEpisode)
-  const isAffordable = nextEpisode !== undefined && nextEpisode.cost <= coinsBalance
+  const isNext = !isLocked(episode) && nextEpisode !== undefined && isLocked(nextEpisode)
   // A player behind another screen must not spend coins.
-  const isPlayerInFront = useIsFocused()
-  const isDue =
-    isPlayerInFront && isAutoUnlockOn && isNextLocked && !isNextOpen && isAffordable && !isUnlockRunning
-
-  const wasTried = useRef(false)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: one attempt each time an episode is opened
-  useEffect(() => {
-    wasTried.current = false
-  }, [episode.id])
+  const isDue = useIsFocused() && isWanted && isNext && nextEpisode.cost <= coinsBalance
 
   const unlockNext = useEffectEvent(() => {
-    if (!nextEpisode || wasTried.current) return
-    wasTried.current = true
+    if (!nextEpisode) return
     const { id: episodeId, number: episodeNumber, cost } = nextEpisode
     const { seriesTitle: _, ...payload } = describeEpisode(series, nextEpisode)
     trackInfo('episode-auto_unlocking', { ...payload, cost })
@@ -53,13 +40,15 @@ export function useAutoUnlockNext({ series, episode, nextEpisode, coinsBalance }
       episodeId,
       episodeNumber,
       cost,
-      autoUnlocked: true,
+      cause: 'auto-unlock',
       autoUnlockNextEpisode: true,
-      isCountdownUnlocked: false,
     })
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has another next one
+
+  const lastTriedAt = useRef<number>(undefined)
   useEffect(() => {
-    if (isDue) unlockNext()
+    if (!isDue || lastTriedAt.current === episode.id) return
+    lastTriedAt.current = episode.id
+    unlockNext()
   }, [isDue, episode.id])
 }

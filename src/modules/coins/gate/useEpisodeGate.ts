@@ -1,22 +1,24 @@
 import { useIsFocused } from 'expo-router'
-import { useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { useState } from 'react'
 import { describeEpisode } from '@/analytics/describeEpisode'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { fifteenMinutes } from '@/client/serviceClient'
-import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
-import { useSafeABTest } from '@/flags/useSafeABTest'
+import { playlistQuery } from '@/client/playlistQuery'
+import { fifteenMinutes, queryClient } from '@/client/serviceClient'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
+import { isForSale, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { hapticError, hapticLightImpact } from '@/platform/device/haptics'
 import { alert } from '@/platform/ui/dialogs'
-import { useAppSelector } from '@/state/hooks'
+import { useAppSelector, useUser } from '@/state/hooks'
 import { i18n } from '@/texts/i18n'
+import { useIsCountdownOver } from '../countdown/isCountdownOver'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
-import { type UnlockResult, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
+import { type UnlockCause, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 import { useWallet } from '../wallet/useWallet'
-import { checkPurchases } from './checkPurchases'
-import { changeGate, closedGate, type GateEvent, getOffer, isRetryDue, settleGate } from './gateState'
 import { showUnlockError } from './showUnlockError'
+import { useAutoUnlockChoice } from './useAutoUnlockChoice'
 import { useGateEvents } from './useGateEvents'
+import { useUnlockWithoutPress } from './useUnlockWithoutPress'
 
 export interface EpisodeGateProps {
   /**
@@ -36,132 +38,85 @@ interface EpisodeGateOptions extends Omit<EpisodeGateProps, 'nextEpisode'> {
   onInsufficientFunds: (balance: number) => void
 }
 
-const RETRY_DELAY_MS = 500
-/** After this time the sheet counts as open, even if the end of its opening animation wasn't reported. */
-const SHEET_TIMEOUT_MS = 2000
-
-/** Unlocks the current episode automatically, after a countdown, or when the viewer presses the button. */
+/** Unlocks the current episode automatically, or shows a sheet where the viewer can pay or wait for it. */
 export function useEpisodeGate({
   series,
   episode,
   onSuccessfulUnlock,
   onInsufficientFunds,
 }: EpisodeGateOptions) {
+  const { seriesId } = series
+  const { cost } = episode
+  const { userId } = useUser()
   const { wallet, isFetching, refetch } = useWallet({ staleTime: fifteenMinutes })
-  const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
-  const storedChoice = useAppSelector((state) => state.seriesProgress[series.seriesId]?.isAutoUnlock ?? null)
-  const proposedChoice = storedChoice ?? !uncheckedTest?.autoUnlockUnchecked
   const coinsBalance = wallet?.coinsBalance ?? 0
+  // The viewer may have spent coins on another device.
+  useReturnToForeground(() => void refetch())
 
-  const gateInputs = {
-    episode,
-    isUnlocked: useAppSelector(({ playlist }) => episode.id in playlist.episodesUnlockedInCurrentSession),
-    isPlayerInFront: useIsFocused(),
-    isUnlockRunning: useAppSelector(selectEpisodeBeingUnlocked) !== undefined,
-    isAutoUnlockOn: storedChoice === true,
-    proposedChoice,
-    coinsBalance,
-  }
-  const [state, setState] = useState(closedGate)
-  const dispatch = useCallback((event: GateEvent) => setState((last) => changeGate(last, event)), [])
-  // If the viewer has turned auto-unlock off on another device, uncheck the checkbox here. Otherwise the next press of
-  // the unlock button would turn it on again.
-  useEffect(() => {
-    if (storedChoice === false) dispatch({ type: 'choice', isAutoUnlock: false })
-  }, [storedChoice, dispatch])
-  const settled = settleGate(state, gateInputs)
-  if (settled !== state) setState(settled)
+  const { storedChoice, isChecked, setChoice } = useAutoUnlockChoice(seriesId)
 
-  const { sheet, task, countdown, isAutoUnlockChosen = proposedChoice } = state
-  const { cost, isOffered } = getOffer(state, gateInputs)
-  const isShown = sheet !== 'closed'
+  const isPlayerInFront = useIsFocused()
+  const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
+  const isUnlocked = useAppSelector(({ playlist }) => episode.id in playlist.episodesUnlockedInCurrentSession)
+  const isOffered = isForSale(episode) && !isUnlocked
+  const isFree = useIsCountdownOver(seriesId)
+
+  const [isShown, setIsShown] = useState(false)
+  /** The last episode that auto-unlock could not unlock. The sheet offers it instead. */
+  const [failedId, setFailedId] = useState<number>()
+  // Automatic unlocks can't spend bonus coins.
+  const isAutomatic = storedChoice === true && cost <= coinsBalance && failedId !== episode.id
+  // Once the sheet is shown, only an unlock or a swipe closes it, and auto-unlock no longer spends coins.
+  const shouldShow = isOffered && (isShown || !(isAutomatic || isUnlockRunning))
+  if (isPlayerInFront && shouldShow !== isShown) setIsShown(shouldShow)
 
   const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
   useGateEvents({ isShown, isOffered, payload })
 
-  /** Reads the latest state, because `failures` is reset if the viewer swipes to another episode during the request. */
-  const checkRetry = useEffectEvent((outcome: UnlockResult) => isRetryDue(state, outcome))
-  const unlock = useEffectEvent(async () => {
-    if (!task) return
-    const isAutomatic = task.cause === 'automatic'
-    const outcome = await unlockRemoteEpisode({
+  const unlock = (cause: UnlockCause) =>
+    unlockRemoteEpisode({
       ...series,
       episodeId: episode.id,
       episodeNumber: episode.number,
-      cost: task.cost,
-      autoUnlocked: isAutomatic,
-      autoUnlockNextEpisode: isAutomatic || isAutoUnlockChosen,
-      isCountdownUnlocked: task.cause === 'countdown',
+      cost,
+      cause,
+      autoUnlockNextEpisode: cause === 'auto-unlock' || isChecked,
       onSuccessfulUnlock,
     })
-    const willRetry = checkRetry(outcome)
-    dispatch({ type: 'responded', outcome, listedCost: episode.cost, willRetry })
-    if (outcome.result === 'success') return
-    showUnlockError(outcome, { cost: task.cost, willRetry })
-    if (task.cause === 'press') return
-    const event = `debug_qnv_episode_gate-unlock_${willRetry ? 'retry' : 'failed'}`
-    trackInfo(event, { ...payload, attempt: state.failures + 1 })
+
+  const cause = isShown ? isFree && 'countdown' : isAutomatic && 'auto-unlock'
+  useUnlockWithoutPress({
+    cause: isOffered && isPlayerInFront && cause,
+    payload,
+    unlock,
+    onGiveUp: () => setFailedId(episode.id),
   })
-
-  /** Checks whether the viewer has bought the episode, or coins, on another device. */
-  const check = useEffectEvent(async (isStillNeeded: () => boolean) => {
-    const { isEpisodeOpen, total = wallet?.total ?? 0 } = await checkPurchases(series, episode.id)
-    if (!isStillNeeded()) return
-    if (isEpisodeOpen) onSuccessfulUnlock()
-    const isPayable = !isEpisodeOpen && total >= cost
-    dispatch({ type: isPayable ? 'ready' : 'cancelled' })
-    if (isEpisodeOpen || isPayable) return
-    hapticError()
-    onInsufficientFunds(total)
-  })
-
-  useEffect(() => {
-    if (task?.step === 'running') void unlock()
-    if (task?.step === 'checking') {
-      let isNeeded = true
-      void check(() => isNeeded)
-      return () => {
-        isNeeded = false
-      }
-    }
-    if (task?.step === 'waiting') {
-      const timer = setTimeout(() => dispatch({ type: 'ready' }), RETRY_DELAY_MS)
-      return () => clearTimeout(timer)
-    }
-  }, [task, dispatch])
-
-  useEffect(() => {
-    if (sheet !== 'opening') return
-    const timer = setTimeout(() => dispatch({ type: 'sheet opened' }), SHEET_TIMEOUT_MS)
-    return () => clearTimeout(timer)
-  }, [sheet, dispatch])
 
   return {
     isShown,
-    sheetNumber: state.sheetNumber,
+    isOffered,
+    isFree,
     cost,
-    isPressed: task?.cause === 'press',
-    isCountdownFinished: countdown === 'finished',
+    isPaying: isShown && isUnlockRunning && !isFree,
     /** 0 while the balance is being refetched, because the cached one may be outdated. */
     coinsBalance: isFetching ? 0 : coinsBalance,
     lockedEpisode,
-    isAutoUnlockChosen,
-    onSheetOpened: () => dispatch({ type: 'sheet opened' }),
-    endCountdown: () => dispatch({ type: 'countdown finished' }),
+    isAutoUnlockChosen: isChecked,
 
     toggleAutoUnlock() {
-      const isAutoUnlock = !isAutoUnlockChosen
       trackInfo('episode_gate-auto_unlock_radio-toggled', {
         ...payload,
-        previousValue: isAutoUnlockChosen,
-        newValue: isAutoUnlock,
+        previousValue: isChecked,
+        newValue: !isChecked,
         coinsBalance: wallet?.coinsBalance,
       })
-      dispatch({ type: 'choice', isAutoUnlock })
+      setChoice(!isChecked)
     },
 
-    pressUnlock() {
+    async pressUnlock() {
+      // The sheet can still be pressed while it closes.
+      if (!isOffered) return
       if (!wallet) {
         const error = 'attempted to unlock with no wallet data'
         sendErrorToSentry({ name: 'EpisodeGateError', error, context: { extra: payload } })
@@ -170,12 +125,19 @@ export function useEpisodeGate({
         return
       }
       const { bonus, total } = wallet
-      const isAutoUnlockNextEpisode = isAutoUnlockChosen
-      const pressed = { ...payload, isAutoUnlockNextEpisode, coinsBalance, bonus }
+      const pressed = { ...payload, isAutoUnlockNextEpisode: isChecked, coinsBalance, bonus }
       trackInfo('episode_gate-unlock_now-pressed', pressed)
-      const isAffordable = total >= cost
-      if (isAffordable) hapticLightImpact()
-      dispatch({ type: 'pressed', episodeId: episode.id, cost, isAffordable })
+      if (total < cost) {
+        hapticError()
+        onInsufficientFunds(total)
+        // The viewer may have bought coins, or the episode, on another device.
+        void refetch()
+        void queryClient.invalidateQueries(playlistQuery({ userId, seriesId }))
+        return
+      }
+      hapticLightImpact()
+      const outcome = await unlock('press')
+      if (outcome.result !== 'success') showUnlockError(outcome, { cost, willRetry: false })
     },
   }
 }

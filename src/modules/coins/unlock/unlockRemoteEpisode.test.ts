@@ -8,7 +8,7 @@ import { clearStore, setUser, type UserRecord, viewerChanged } from '@/state/sli
 import { storageInstance } from '@/state/storage/localStorage'
 import { queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
 import { store } from '@/state/store'
-import { type EpisodeUnlock, unlockRemoteEpisode } from './unlockRemoteEpisode'
+import { type EpisodeUnlock, type UnlockCause, unlockRemoteEpisode } from './unlockRemoteEpisode'
 
 jest.mock('@/analytics/trackInfo')
 jest.mock('@/analytics/sendErrorToSentry')
@@ -31,9 +31,8 @@ const unlock: EpisodeUnlock = {
   episodeId: 72,
   episodeNumber: 2,
   cost: 30,
-  autoUnlocked: false,
+  cause: 'press',
   autoUnlockNextEpisode: false,
-  isCountdownUnlocked: false,
 }
 const opened = {
   branchData: { id: 3, name: 'original' },
@@ -51,7 +50,7 @@ let responses: ([status: number, body: object] | string)[]
 const sent: Record<string, unknown>[] = []
 
 beforeEach(() => {
-  jest.useFakeTimers()
+  jest.useFakeTimers({ now: new Date('2027-01-01T06:00:00Z') })
   sent.length = 0
   store.dispatch(clearStore())
   store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt: '2027-01-01T07:00:00Z' }))
@@ -138,25 +137,31 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     { ...refetched, isWalletStale: true, isKnownAsUnlocked: true },
   ],
   ['returns a new price', [412, { updatedCost: 0 }], {}, { result: 'failed', updatedCost: 0 }, refetched],
-  ['returns a rejection', [403, { reason: 'too little' }], {}, { result: 'rejected' }, untouched],
+  [
+    'fetches the balance again after a rejection',
+    [403, { reason: 'too little' }],
+    {},
+    { result: 'rejected' },
+    { ...untouched, isWalletStale: true },
+  ],
   [
     'marks the device clock as wrong',
     [403, { invalidDeviceTime: true }],
-    { isCountdownUnlocked: true },
+    {},
     { result: 'invalid-device-time' },
     { ...untouched, isValidDeviceTime: false },
   ],
   [
     'treats each rejection of an automatic unlock as insufficient funds',
     [403, { invalidDeviceTime: true }],
-    { autoUnlocked: true },
-    { result: 'insufficient-funds', isAutoUnlockOff: false },
-    untouched,
+    { cause: 'auto-unlock' },
+    { result: 'insufficient-funds' },
+    { ...untouched, isWalletStale: true },
   ],
   [
     'turns auto-unlock off if the viewer did so on another device',
     [403, { isAutoUnlockOff: true }],
-    { autoUnlocked: true },
+    { cause: 'auto-unlock' },
     { result: 'insufficient-funds', isAutoUnlockOff: true },
     { ...untouched, isAutoUnlock: false },
   ],
@@ -174,6 +179,29 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
   expect(sent).toHaveLength(1)
   expect(effects()).toEqual(expected)
   expect(store.getState().playlist.episodeIdBeingUnlocked).toBeUndefined()
+})
+
+it.each<[string, UnlockCause, [number, object], object]>([
+  ['does not spend coins for a press after a countdown', 'press', [200, opened], { hasCountdown: false }],
+  ['nor for auto-unlock', 'auto-unlock', [200, opened], { hasCountdown: false }],
+  [
+    'forgets a countdown that the service does not know',
+    'countdown',
+    [403, {}],
+    { hasCountdown: false, isKnownAsUnlocked: false },
+  ],
+])('%s', async (_, cause, response, expected) => {
+  jest.setSystemTime(new Date('2027-01-01T07:00:01Z'))
+  responses = [response]
+  await run({ cause })
+  expect(sent).toMatchObject([{ isCountdownUnlocked: true, autoUnlocked: cause === 'auto-unlock' }])
+  expect(effects()).toMatchObject(expected)
+})
+
+it('never spends coins for a countdown, even if the device clock was set back', async () => {
+  responses = [[200, opened]]
+  await run({ cause: 'countdown' })
+  expect(sent).toMatchObject([{ isCountdownUnlocked: true }])
 })
 
 it('writes the unlocked episode to the storage immediately', async () => {

@@ -13,23 +13,27 @@ import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/serie
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
 import { store } from '@/state/store'
 import { getCurrentTimezoneOffset } from '@/state/timezone'
+import { isCountdownOver } from '../countdown/isCountdownOver'
 import { getOverriddenVariant } from '../overriddenVariant'
 import { judgeRefusal, type RefusalCommand, type UnlockResponse } from './judgeRefusal'
 import { resetSeriesPlaylistQuery, unlockInCache } from './playlistCache'
 import { requestUnlockRemoteEpisode } from './requestUnlockRemoteEpisode'
+
+export type UnlockCause = 'press' | 'auto-unlock' | 'countdown'
 
 export interface EpisodeUnlock extends PlayerSeries {
   episodeId: number
   episodeNumber: number
   /** The price that the viewer saw. */
   cost: number
-  /** True if auto-unlock started the unlock, not a press or a countdown. */
-  autoUnlocked: boolean
+  /** What unlocks the episode. A countdown never spends coins. */
+  cause: UnlockCause
   /** True if the following episodes should be unlocked automatically. */
   autoUnlockNextEpisode: boolean
-  isCountdownUnlocked: boolean
   onSuccessfulUnlock?: () => void
 }
+
+type SentUnlock = EpisodeUnlock & { autoUnlocked: boolean; isCountdownUnlocked: boolean }
 
 const MAX_RETRIES = 3
 
@@ -59,7 +63,9 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
   if (playlist.episodeIdBeingUnlocked !== undefined) return { result: 'unlock-in-progress' }
   store.dispatch(setEpisodeIdBeingUnlocked(unlock.episodeId))
   try {
-    const outcome = await sendUnlock(unlock, user.userId)
+    const autoUnlocked = unlock.cause === 'auto-unlock'
+    const isCountdownUnlocked = unlock.cause === 'countdown' || isCountdownOver(unlock.seriesId)
+    const outcome = await sendUnlock({ ...unlock, autoUnlocked, isCountdownUnlocked }, user.userId)
     // Store the unlocked episode immediately. Otherwise, if the app is closed now, its next launch would show the paid
     // episode as locked.
     if (outcome.result === 'success') saveQueryCache()
@@ -70,7 +76,7 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
   }
 }
 
-async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<UnlockResult> {
+async function sendUnlock(unlock: SentUnlock, userId: string): Promise<UnlockResult> {
   const { seriesId } = unlock
   const payload = describeUnlock(unlock)
   const resetPlaylist = () => resetSeriesPlaylistQuery({ userId, seriesId })
@@ -96,6 +102,12 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
       'refresh viewer': refreshViewer,
       'turn auto-unlock off': () => store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false })),
       'mark clock as wrong': () => store.dispatch(setIsValidDeviceTime(false)),
+      'forget balance and countdown': () => {
+        invalidateWalletQuery({ userId })
+        // The gate then asks the service for the countdown that the viewer really has.
+        if (unlock.isCountdownUnlocked)
+          store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt: null }))
+      },
     }
     const [outcome, ...commands] = judgeRefusal(response, unlock.autoUnlocked)
     for (const command of commands) execute[command]()
@@ -110,7 +122,7 @@ async function sendUnlock(unlock: EpisodeUnlock, userId: string): Promise<Unlock
 }
 
 /** Updates the cached playlist, the balance and the progress after the service has unlocked the episode. */
-async function applyUnlock(unlock: EpisodeUnlock, userId: string, response: UnlockEpisodeResponse[200]) {
+async function applyUnlock(unlock: SentUnlock, userId: string, response: UnlockEpisodeResponse[200]) {
   const { seriesId, episodeId } = unlock
   store.dispatch(addEpisodeUnlockedInCurrentSession(episodeId))
   const { id: responseBranchId, name: responseBranchName } = response.branchData
@@ -133,7 +145,7 @@ async function applyUnlock(unlock: EpisodeUnlock, userId: string, response: Unlo
   trackInfo('unlock_episode-updated_local_cache', payload)
 }
 
-function requestUnlock(unlock: EpisodeUnlock, viewerId: string) {
+function requestUnlock(unlock: SentUnlock, viewerId: string) {
   const { seriesId, episodeId, branchId, branchName, episodeNumber, cost } = unlock
   const { autoUnlocked, autoUnlockNextEpisode, isCountdownUnlocked } = unlock
   return requestUnlockRemoteEpisode({
@@ -156,7 +168,7 @@ function requestUnlock(unlock: EpisodeUnlock, viewerId: string) {
   })
 }
 
-const describeUnlock = (unlock: EpisodeUnlock) => ({
+const describeUnlock = (unlock: SentUnlock) => ({
   ...describeEpisode(unlock, { id: unlock.episodeId, number: unlock.episodeNumber }),
   cost: unlock.cost,
   autoUnlocked: unlock.autoUnlocked,

@@ -1,0 +1,52 @@
+import { useEffect, useEffectEvent } from 'react'
+import { trackInfo } from '@/analytics/trackInfo'
+import { wait, waitOrReconnect } from '@/platform/network/wait'
+import type { UnlockCause, UnlockResult } from '../unlock/unlockRemoteEpisode'
+import { showUnlockError } from './showUnlockError'
+
+interface UnlockWithoutPress {
+  /** False if only a press may unlock the episode. The attempts end when this changes. */
+  cause: Exclude<UnlockCause, 'press'> | false
+  payload: { episodeId: number; cost: number }
+  unlock: (cause: UnlockCause) => Promise<UnlockResult>
+  /** Called when auto-unlock has failed. After a countdown, the attempts continue, because the episode is free. */
+  onGiveUp: () => void
+}
+
+/** After this number of attempts, an alert is shown. */
+const MAX_ATTEMPTS = 3
+const RETRY_DELAY_MS = 500
+const LATER_RETRY_DELAY_MS = 15_000
+/** An unlock closes the sheet, so it waits until the sheet has opened. */
+const SHEET_OPENING_MS = 500
+
+/** True if the service hasn't responded, or if another unlock was running. */
+const isUnanswered = (outcome: UnlockResult) =>
+  outcome.result === 'unlock-in-progress' || (outcome.result === 'failed' && outcome.hasNoResponse === true)
+
+/** Unlocks the episode automatically or after a countdown, and repeats attempts that got no response. */
+export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: UnlockWithoutPress) {
+  const keepTrying = useEffectEvent(async (signal: AbortSignal) => {
+    if (!cause) return
+    const isAutomatic = cause === 'auto-unlock'
+    if (!isAutomatic) await wait(SHEET_OPENING_MS)
+    for (let attempt = 1; !signal.aborted; attempt++) {
+      const outcome = await unlock(cause)
+      if (signal.aborted || outcome.result === 'success') return
+      const isLast = attempt === MAX_ATTEMPTS || (isAutomatic && !isUnanswered(outcome))
+      if (attempt <= MAX_ATTEMPTS) {
+        trackInfo(`debug_qnv_episode_gate-unlock_${isLast ? 'failed' : 'retry'}`, { ...payload, attempt })
+        showUnlockError(outcome, { cost: payload.cost, willRetry: !isLast })
+      }
+      if (isLast && isAutomatic) return onGiveUp()
+      await waitOrReconnect(attempt < MAX_ATTEMPTS ? RETRY_DELAY_MS : LATER_RETRY_DELAY_MS)
+    }
+  })
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has its own attempts
+  useEffect(() => {
+    const attempts = new AbortController()
+    void keepTrying(attempts.signal)
+    return () => attempts.abort()
+  }, [cause, payload.episodeId])
+}

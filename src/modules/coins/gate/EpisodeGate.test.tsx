@@ -335,6 +335,29 @@ describe('with auto-unlock on', () => {
     expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([2, 0])
   })
 
+  it('shows the sheet if the price was refused while the previous episode played', async () => {
+    faults = [[412, { updatedCost: 45 }]]
+    const { goTo } = await open(1)
+    goTo(2)
+    await pass(5000)
+    expect([unlocks.length, button() !== null]).toEqual([1, true])
+  })
+
+  it('spends no coins after the viewer has unticked the checkbox and swiped back', async () => {
+    service.coins = 20
+    queryClient.clear()
+    const { goTo } = await open(2)
+    fireEvent.click(screen.getByRole('checkbox'))
+    service.coins = 100
+    await act(() => queryClient.invalidateQueries())
+    for (const page of [1, 2]) {
+      goTo(page)
+      await pass(5000)
+    }
+    expect(unlocks).toHaveLength(0)
+    expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
+  })
+
   it('does not unlock the next episode if the coins without the bonus are too few', async () => {
     Object.assign(service, { coins: 20, bonus: 20 })
     queryClient.clear()

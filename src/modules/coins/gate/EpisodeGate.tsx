@@ -7,7 +7,6 @@ import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { episodeBalanceFromCoins, useIsUserInEpisodePricing } from '../wallet/episodePricing'
 import { GateContent } from './GateContent'
-import { useAutoUnlockNext } from './useAutoUnlockNext'
 import { type EpisodeGateProps, useEpisodeGate } from './useEpisodeGate'
 
 /**
@@ -21,7 +20,7 @@ export function EpisodeGate(props: EpisodeGateProps) {
   return <GateSheet key={useUser().userId} {...props} />
 }
 
-function GateSheet({ nextEpisode, ...props }: EpisodeGateProps) {
+function GateSheet(props: EpisodeGateProps) {
   const { shake, shakeStyle } = useShake()
   const announceBalance = useBalanceAnnouncement()
   const gate = useEpisodeGate({
@@ -31,7 +30,6 @@ function GateSheet({ nextEpisode, ...props }: EpisodeGateProps) {
       announceBalance(balance)
     },
   })
-  useAutoUnlockNext({ ...props, nextEpisode, coinsBalance: gate.coinsBalance })
 
   return (
     <BottomSheet

@@ -17,6 +17,7 @@ import { type UnlockCause, unlockRemoteEpisode } from '../unlock/unlockRemoteEpi
 import { useWallet } from '../wallet/useWallet'
 import { showUnlockError } from './showUnlockError'
 import { useAutoUnlockChoice } from './useAutoUnlockChoice'
+import { useAutoUnlockNext } from './useAutoUnlockNext'
 import { useGateEvents } from './useGateEvents'
 import { useUnlockWithoutPress } from './useUnlockWithoutPress'
 
@@ -33,15 +34,19 @@ export interface EpisodeGateProps {
   onSuccessfulUnlock: () => void
 }
 
-interface EpisodeGateOptions extends Omit<EpisodeGateProps, 'nextEpisode'> {
+interface EpisodeGateOptions extends EpisodeGateProps {
   /** Called if the viewer's balance is too small to unlock the episode. */
   onInsufficientFunds: (balance: number) => void
 }
 
-/** Unlocks the current episode automatically, or shows a sheet where the viewer can pay or wait for it. */
+/**
+ * Unlocks the current episode and the next one automatically, or shows a sheet where the viewer can pay or wait for the
+ * current one.
+ */
 export function useEpisodeGate({
   series,
   episode,
+  nextEpisode,
   onSuccessfulUnlock,
   onInsufficientFunds,
 }: EpisodeGateOptions) {
@@ -62,11 +67,14 @@ export function useEpisodeGate({
   const isFree = useIsCountdownOver(seriesId)
 
   const [isShown, setIsShown] = useState(false)
-  /** The last episode that auto-unlock could not unlock. The sheet offers it instead. */
-  const [failedId, setFailedId] = useState<number>()
-  // Automatic unlocks can't spend bonus coins.
-  const isAutomatic = storedChoice === true && cost <= coinsBalance && failedId !== episode.id
-  // Once the sheet is shown, only an unlock or a swipe closes it, and auto-unlock no longer spends coins.
+  /** The episodes that auto-unlock could not unlock. Only a press may pay for them. */
+  const [failedIds, setFailedIds] = useState<number[]>([])
+  const addFailure = (id: number) => setFailedIds((ids) => [...ids, id])
+  /** True if the episode may be paid without a press. Such unlocks can't spend bonus coins. */
+  const mayAutoUnlock = ({ id, cost }: PlaylistEpisode) =>
+    storedChoice === true && isChecked && cost <= coinsBalance && !failedIds.includes(id)
+  const isAutomatic = mayAutoUnlock(episode)
+  // While the sheet is shown, auto-unlock spends no coins. Only an unlock or a swipe to an unlocked episode closes it.
   const shouldShow = isOffered && (isShown || !(isAutomatic || isUnlockRunning))
   if (isPlayerInFront && shouldShow !== isShown) setIsShown(shouldShow)
 
@@ -81,7 +89,7 @@ export function useEpisodeGate({
       episodeNumber: episode.number,
       cost,
       cause,
-      autoUnlockNextEpisode: cause === 'auto-unlock' || isChecked,
+      autoUnlockNextEpisode: isChecked,
       onSuccessfulUnlock,
     })
 
@@ -90,7 +98,15 @@ export function useEpisodeGate({
     cause: isOffered && isPlayerInFront && cause,
     payload,
     unlock,
-    onGiveUp: () => setFailedId(episode.id),
+    onGiveUp: () => addFailure(episode.id),
+  })
+  useAutoUnlockNext({
+    series,
+    episode,
+    nextEpisode,
+    // While the balance is being refetched, the cached one may be outdated.
+    isAllowed: !isFetching && nextEpisode !== undefined && mayAutoUnlock(nextEpisode),
+    onRefusal: addFailure,
   })
 
   return {
@@ -99,8 +115,6 @@ export function useEpisodeGate({
     isFree,
     cost,
     isPaying: isShown && isUnlockRunning && !isFree,
-    /** 0 while the balance is being refetched, because the cached one may be outdated. */
-    coinsBalance: isFetching ? 0 : coinsBalance,
     lockedEpisode,
     isAutoUnlockChosen: isChecked,
 

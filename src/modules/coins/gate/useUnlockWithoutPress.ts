@@ -21,7 +21,7 @@ const LATER_RETRY_DELAY_MS = 15_000
 const SHEET_OPENING_MS = 500
 
 /** True if the service hasn't responded, or if another unlock was running. */
-const isUnanswered = (outcome: UnlockResult) =>
+export const isUnanswered = (outcome: UnlockResult) =>
   outcome.result === 'unlock-in-progress' || (outcome.result === 'failed' && outcome.hasNoResponse === true)
 
 /** Unlocks the episode automatically or after a countdown, and repeats attempts that got no response. */

@@ -1,7 +1,10 @@
 import { useSyncExternalStore } from 'react'
 import { store } from '@/state/store'
 
-/** While this is true, the next episodes of the series cost nothing, however they are unlocked. */
+/**
+ * True from the end of the series' countdown until the next unlock. That unlock is free, even if the viewer presses the
+ * button or auto-unlock sends it.
+ */
 export function isCountdownOver(seriesId: number) {
   const { seriesProgress, session } = store.getState()
   const end = seriesProgress[seriesId]?.countdownExpiresAt

@@ -440,6 +440,19 @@ describe('the countdown', () => {
     expect(service).toMatchObject({ coins: 100, open: [1, 2] })
   })
 
+  it('repeats a lost request with the current choice', async () => {
+    mockTests.testAutoUnlockUnchecked = {}
+    faults = lose(1000)
+    await open(2)
+    await pass(10_000)
+    act(() => void store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: false })))
+    faults = []
+    await pass(30_000)
+    expect(unlocks[0]).toMatchObject({ autoUnlockNextEpisode: true })
+    expect(unlocks.at(-1)).toMatchObject({ autoUnlockNextEpisode: false })
+    expect(service.open).toEqual([1, 2])
+  })
+
   it('starts although the first response was lost', async () => {
     store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt: null }))
     faults = ['response lost']

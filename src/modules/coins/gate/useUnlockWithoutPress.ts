@@ -17,7 +17,7 @@ interface UnlockWithoutPress {
 const MAX_ATTEMPTS = 3
 const RETRY_DELAY_MS = 500
 const LATER_RETRY_DELAY_MS = 15_000
-/** An unlock closes the sheet, so it waits until the sheet has opened. */
+/** The unlock after a countdown closes the sheet, so the app waits until the sheet has opened. */
 const SHEET_OPENING_MS = 500
 
 /** True if the service hasn't responded, or if another unlock was running. */
@@ -26,27 +26,32 @@ export const isUnanswered = (outcome: UnlockResult) =>
 
 /** Unlocks the episode automatically or after a countdown, and repeats attempts that got no response. */
 export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: UnlockWithoutPress) {
-  const keepTrying = useEffectEvent(async (signal: AbortSignal) => {
-    if (!cause) return
+  /** Sends the current price and choice. Returns true if another attempt is needed. */
+  const tryToUnlock = useEffectEvent(async (attempt: number, signal: AbortSignal) => {
+    if (!cause) return false
+    const outcome = await unlock(cause)
+    if (signal.aborted || outcome.result === 'success') return false
     const isAutomatic = cause === 'auto-unlock'
-    if (!isAutomatic) await wait(SHEET_OPENING_MS)
-    for (let attempt = 1; !signal.aborted; attempt++) {
-      const outcome = await unlock(cause)
-      if (signal.aborted || outcome.result === 'success') return
-      const isLast = attempt === MAX_ATTEMPTS || (isAutomatic && !isUnanswered(outcome))
-      if (attempt <= MAX_ATTEMPTS) {
-        trackInfo(`debug_qnv_episode_gate-unlock_${isLast ? 'failed' : 'retry'}`, { ...payload, attempt })
-        showUnlockError(outcome, { cost: payload.cost, willRetry: !isLast })
-      }
-      if (isLast && isAutomatic) return onGiveUp()
-      await waitOrReconnect(attempt < MAX_ATTEMPTS ? RETRY_DELAY_MS : LATER_RETRY_DELAY_MS)
+    const isLast = attempt === MAX_ATTEMPTS || (isAutomatic && !isUnanswered(outcome))
+    if (attempt <= MAX_ATTEMPTS) {
+      trackInfo(`debug_qnv_episode_gate-unlock_${isLast ? 'failed' : 'retry'}`, { ...payload, attempt })
+      showUnlockError(outcome, { cost: payload.cost, willRetry: !isLast })
     }
+    if (!isLast || !isAutomatic) return true
+    onGiveUp()
+    return false
   })
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has its own attempts
   useEffect(() => {
     const attempts = new AbortController()
-    void keepTrying(attempts.signal)
+    async function keepTrying({ signal }: AbortController) {
+      if (cause === 'countdown') await wait(SHEET_OPENING_MS)
+      for (let attempt = 1; !signal.aborted && (await tryToUnlock(attempt, signal)); attempt++) {
+        await waitOrReconnect(attempt < MAX_ATTEMPTS ? RETRY_DELAY_MS : LATER_RETRY_DELAY_MS)
+      }
+    }
+    void keepTrying(attempts)
     return () => attempts.abort()
   }, [cause, payload.episodeId])
 }

@@ -1,3 +1,5 @@
+import { CACHE_KEY } from './cacheKey'
+
 type BrowserStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> & { keys(): string[] }
 
 function createMemoryStorage(): BrowserStorage {
@@ -17,7 +19,16 @@ function openBrowserStorage(name: 'localStorage' | 'sessionStorage'): BrowserSto
     if (!storage) return createMemoryStorage()
     return {
       getItem: (key) => storage.getItem(key),
-      setItem: (key, value) => storage.setItem(key, value),
+      setItem(key, value) {
+        try {
+          storage.setItem(key, value)
+        } catch (error) {
+          if (key.includes(CACHE_KEY)) throw error
+          // The storage is full: remove all cached responses, because the app can load them again.
+          for (const name of Object.keys(storage)) if (name.includes(CACHE_KEY)) storage.removeItem(name)
+          storage.setItem(key, value)
+        }
+      },
       removeItem: (key) => storage.removeItem(key),
       keys: () => Object.keys(storage),
     }

@@ -2,7 +2,12 @@ import { api } from '@/client/serviceClient'
 import * as consentSdk from '@/platform/services/consentSdk'
 import { markStoreAsInitialized } from '@/state/slices/coreSlice'
 import { setFeatureOneTrustEnabled } from '@/state/slices/devMenuSlice'
-import { everythingAllowed, OneTrustConsentStatus, resetConsent } from '@/state/slices/oneTrustSlice'
+import {
+  everythingAllowed,
+  OneTrustConsentStatus,
+  resetConsent,
+  setOneTrustEnabled,
+} from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { mayTrack } from './mayTrack'
@@ -195,5 +200,15 @@ describe('with the consent service enabled', () => {
     store.dispatch(clearStore())
     await pass(6000)
     expect(consent()).toMatchObject({ isOneTrustEnabled: true, showConsentBanner: true })
+  })
+
+  it('ignores a late response after a reset while the consent service is disabled', async () => {
+    sdk.initializeOneTrustSDK.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 6000)))
+    store.dispatch(clearStore())
+    await pass(5500)
+    store.dispatch(setOneTrustEnabled(false))
+    store.dispatch(resetConsent())
+    await pass(6000)
+    expect(consent().isInitialized).toBe(false)
   })
 })

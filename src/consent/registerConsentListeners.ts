@@ -66,6 +66,8 @@ export function registerConsentListeners() {
   startAppListening({
     matcher: isAnyOf(markStoreAsInitialized, clearStore, resetConsent),
     effect: async (action, { cancelActiveListeners, getOriginalState, getState, pause }) => {
+      // Ignore the answers to earlier requests.
+      cancelActiveListeners()
       if (clearStore.match(action)) {
         // The choices belong to the device, so they outlive a sign-out.
         store.dispatch(updatePreferences(getOriginalState().oneTrust.preferences))
@@ -76,9 +78,8 @@ export function registerConsentListeners() {
         if (!getState().oneTrust.isOneTrustEnabled) return
       }
 
-      cancelActiveListeners()
       const response = askConsentService().catch(() => 'failed' as const)
-      // `pause` ends this effect if a reset has started it again in the meantime.
+      // `pause` ends this effect if `cancelActiveListeners` was called in the meantime.
       const answer = await pause(
         Promise.race([response, wait(MAX_LAUNCH_DELAY_MS).then(() => 'late' as const)]),
       )

@@ -48,7 +48,7 @@ export function persistState(store: Store<RootState>) {
     if (!isStorageOfDataOwner()) return
     const fields = listFields(latest)
     let failure: unknown
-    function save(key: string) {
+    function update(key: string) {
       const value = fields.get(key)
       try {
         if (value === undefined) storageInstance.remove(key)
@@ -58,10 +58,10 @@ export function persistState(store: Store<RootState>) {
         failure = error
       }
     }
-    for (const key of unsaved) save(key)
-    save(OLD_RECORD)
+    for (const key of unsaved) update(key)
+    storageInstance.remove(OLD_RECORD)
     // A full browser storage may have had no room until the old record was removed.
-    for (const key of unsaved) save(key)
+    for (const key of unsaved) update(key)
     // The next change writes these fields again.
     if (unsaved.size > 0) report(failure, [...unsaved].join(), 'failed to write fields of the store')
   }

@@ -39,10 +39,10 @@ export function persistConsent(store: Store<RootState>) {
   let stored = store.getState().oneTrust
   store.subscribe(() => {
     const { oneTrust } = store.getState()
-    // Until the consent service has started, the state can contain default values instead of the viewer's choices.
+    // Until `isInitialized` is true, the state can contain default values instead of the viewer's choices.
     if (oneTrust === stored || !oneTrust.isInitialized) return
-    stored = oneTrust
-    localStorage.save('oneTrust', JSON.stringify({ oneTrust }))
+    // If this fails, the next action repeats it.
+    if (localStorage.save('oneTrust', JSON.stringify({ oneTrust }))) stored = oneTrust
   })
   storageInstance.onChangeElsewhere?.((key) => {
     if (key !== 'oneTrust') return

@@ -160,6 +160,16 @@ test('writes the other fields if one is refused, and repeats the failed write wi
   expect(startApp().store.getState().persistedLocalData).toMatchObject({ language: 'pl', regionCode: 'FR' })
 })
 
+test('repeats a failed write of the consent choices with the next action', () => {
+  const { store } = startApp()
+  const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
+  const refusal = refuseToStore((key) => key.endsWith(':oneTrust'))
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  refusal.mockRestore()
+  store.dispatch(setRegionCode('PL'))
+  expect(startApp().store.getState().oneTrust).toMatchObject({ preferences, consentFlowCompleted: true })
+})
+
 test('deletes the stored state and consent choices, and stores the state again with its next change', () => {
   const { store, storePersistor, storageInstance } = startApp()
   const { preferences } = store.getState().oneTrust

@@ -21,8 +21,8 @@ export function changeViewer(nextId: string) {
   // these instead of removing them.
   queryClient.removeQueries({ type: 'inactive' })
   void queryClient.invalidateQueries({ queryKey: queryKeys.series.details._def })
-  // A tab in the background writes its changes immediately. After `setDataOwnerId`, the reset fields would replace what
-  // another tab has stored for the next viewer.
+  // Dispatch this before `setDataOwnerId`. Otherwise a tab in the background, which writes its changes immediately, would
+  // replace what another tab has stored for the next viewer.
   store.dispatch(viewerChanged())
   setDataOwnerId(nextId)
   const isStoredByOtherTab = nextId !== '' && isStorageOfDataOwner()

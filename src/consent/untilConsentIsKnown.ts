@@ -20,7 +20,10 @@ export const until = (isTrue: (state: RootState) => boolean) =>
 /** Resolves when Adjust may track the viewer, and never if they refuse. */
 export const untilAdjustIsAllowed = () => until((state) => mayTrack('adjust', state))
 
-/** Resolves when the viewer has decided whether Adjust may track them, or if there is no decision to wait for. */
+/**
+ * Resolves when the viewer has decided whether Adjust may track them. If this choice is missing after the banner, resolves
+ * 10 seconds later.
+ */
 export async function untilConsentIsKnown() {
   await until(isConsentKnown)
   await withTimeout(CHOICES_TIMEOUT_MS, () => until((state) => hasDecided('adjust', state))).catch(() => {

@@ -25,7 +25,9 @@ const setAll = (status: OneTrustConsentStatus) =>
 export const everythingAllowed = setAll(OneTrustConsentStatus.GIVEN)
 
 const initialState = {
-  /** Not persisted, because the consent service has to start again in each launch. */
+  /**
+   * True once the app has asked for consent in this launch, even if it has stopped waiting for the answer. Not persisted.
+   */
   isInitialized: false,
   isOneTrustEnabled: false,
   preferences: setAll(OneTrustConsentStatus.NOT_YET_GATHERED),

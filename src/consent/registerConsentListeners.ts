@@ -26,7 +26,7 @@ import { followConsentChanges } from './followConsentChanges'
 import { until } from './untilConsentIsKnown'
 
 /** The splash screen is shown until the viewer's consent is known, but not longer than this. */
-const MAX_LAUNCH_DELAY_MS = 5000
+const MAX_LAUNCH_DELAY_MS = 10_000
 
 async function askConsentService(): Promise<ConsentAnswer> {
   const { deviceId } = cachedDeviceInfo

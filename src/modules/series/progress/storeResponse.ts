@@ -23,11 +23,16 @@ const playlistKeyOf = (userId: string, seriesId: number) => ({
 const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
   playlistItems.some(({ data }) => data.id === episodeId && !isLocked(data))
 
-/** Merges the progress in all series. Returns the device's progress if the response contains none. */
+/** Merges the progress in all series. Keeps the device's progress if the response contains none. */
 function mergeAll({ stateAtRequest, seriesInProgress }: ProgressResponse) {
   const { session, seriesProgress } = store.getState()
-  if (!seriesInProgress) return seriesProgress
   const merged: Record<string, SeriesProgress> = {}
+  if (!seriesInProgress) {
+    // Otherwise a series whose report has failed would wait for the service's progress for ever.
+    for (const [seriesId, progress] of Object.entries(seriesProgress))
+      merged[seriesId] = { ...progress, isDoubtful: false }
+    return merged
+  }
   for (const seriesId of Object.keys({ ...seriesProgress, ...seriesInProgress })) {
     const device = seriesProgress[seriesId]
     const deviceAtRequest = stateAtRequest.seriesProgress[seriesId]

@@ -160,12 +160,26 @@ it.each([
   respondWithShelves = () => Response.json({ shelves: [], seriesInProgress: progressAt(5) })
   void syncProgress()
   await jest.advanceTimersByTimeAsync(1000)
+  expect(storedEpisode()).toBe(5)
   watch(6)
   await settle()
   expect(sentEpisodes()).toEqual([6])
 })
 
 const countRequests = () => jest.mocked(window.fetch).mock.calls.length
+
+it('repeats a failed report with few requests if the service returns no progress', async () => {
+  respondWithProgress = () => Response.json('Not found', { status: 404 })
+  respondWithShelves = () => Response.json({ shelves: [] })
+  void syncProgress()
+  await jest.advanceTimersByTimeAsync(1000)
+  const before = countRequests()
+  jest.mocked(window.fetch).mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  watch(2)
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(sentEpisodes()).toEqual([2])
+  expect(countRequests() - before).toBeLessThan(6)
+})
 
 it('sends few requests during an outage, and the latest progress after it', async () => {
   respondWithProgress = () => Response.json(progressAt(1))
@@ -285,6 +299,23 @@ it("doesn't send the next viewer's progress before the service has returned thei
   watch(3)
   await jest.advanceTimersByTimeAsync(20_000)
   expect(sentEpisodes()).toEqual([])
+})
+
+it.each([
+  { title: 'keeps newer progress from another device', response: progressAt(5), stored: 5 },
+  { title: 'sends nothing that could replace it', response: undefined, stored: 2 },
+])('$title if the viewer signs out right after a restart', async ({ response, stored }) => {
+  respondWithProgress = () => Response.json(progressAt(1))
+  await syncProgress()
+  // The app closes before the response arrives.
+  jest.mocked(window.fetch).mockImplementationOnce(() => new Promise(() => {}))
+  watch(2)
+  await settle()
+  store.dispatch(expireProgress('unknown'))
+  respondWithProgress = () => response && Response.json(response)
+  void flushProgress()
+  await jest.advanceTimersByTimeAsync(3000)
+  expect([storedEpisode(), sentEpisodes()]).toEqual([stored, []])
 })
 
 it("requests the service's progress before it sends unsent progress", async () => {

@@ -30,6 +30,12 @@ const listUnsent = () =>
     .filter(([, { isUnsent }]) => isUnsent)
     .sort(([, one], [, other]) => Date.parse(one.updatedAt) - Date.parse(other.updatedAt))
 
+/** Includes series whose last report has no response yet. */
+const listUnconfirmed = () =>
+  Object.entries(store.getState().seriesProgress).filter(
+    ([, progress]) => progress.isUnsent || !isSamePoint(progress, listReported(progress)[0]),
+  )
+
 function retryAfter(ms: number) {
   clearTimeout(retryTimer)
   retryTimer = setTimeout(() => {
@@ -44,8 +50,9 @@ async function fetchProgress({ user: { userId }, persistedLocalData: { language 
   if (failedRequests % 2 === 1) {
     return (await api.v4.discovery.shelves.queryOrFail({ query: { language }, ...options })).body
   }
-  const all = await api.v1.series.progress.all.queryOrFail({ query: { userId }, ...options })
-  return { seriesInProgress: all.body }
+  const { body } = await api.v1.series.progress.all.queryOrFail({ query: { userId }, ...options })
+  // A response without progress counts as a failure, so that the shelves are asked next.
+  return body && { seriesInProgress: body }
 }
 
 async function requestProgress() {
@@ -68,13 +75,8 @@ async function send([seriesId]: [string, unknown]) {
   retryAfter(retryDelays.getMs(isLastRetry ? Number.POSITIVE_INFINITY : failures, FIRST_RETRY_DELAY_MS))
 }
 
-/** Also repeats reports that have no response yet, because these may be lost. */
-const sendAllNow = () =>
-  Promise.all(
-    Object.entries(store.getState().seriesProgress)
-      .filter(([, progress]) => progress.isUnsent || !isSamePoint(progress, listReported(progress)[0]))
-      .map(send),
-  )
+/** Also repeats reports without a response, because these may be lost. But they must not replace newer progress. */
+const sendAllNow = () => Promise.all((isCurrent() ? listUnconfirmed() : listUnsent()).map(send))
 
 /** Returns undefined if there is nothing to do now. */
 function startNextRequest() {
@@ -126,7 +128,7 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
 
 /** Call when the connection returns. */
 export async function resumeSync() {
-  if (retryTimer || listUnsent().length > 0) await syncProgress()
+  if (retryTimer || listUnconfirmed().length > 0) await syncProgress()
 }
 
 /** Call when the app goes to the background, where the system may close it after the first request. */
@@ -141,6 +143,6 @@ export async function flushProgress() {
   const { userId } = store.getState().user
   await Promise.race([sendUnsentProgress(), wait(MAX_FLUSH_MS / 2)])
   if (store.getState().user.userId !== userId) return
-  // Send what isn't confirmed, even if the service's progress hasn't arrived: the device's is deleted afterwards.
+  // Send the rest even if the service's progress hasn't arrived, because the device's is deleted afterwards.
   await Promise.race([sendAllNow(), wait(MAX_FLUSH_MS / 2)])
 }

@@ -499,6 +499,34 @@ test('stays at a linked episode if the viewer opens the Control Center of iOS be
   expect(reopen).not.toHaveBeenCalled()
 })
 
+test('reports a linked episode although it was paused before newer progress arrived', () => {
+  store.dispatch(viewerChanged())
+  const start = { indexInPlaylist: 4, episodeId: 105, positionMillis: 0, isLinked: true }
+  const { unmount } = open({ initialProgress: start })
+  watch(5, 2000)
+  pressClip()
+  pass(6000)
+  jest.mocked(updateSeriesProgress).mockClear()
+  const progress = { currentEpisodeId: 102, currentPosition: 4000 } as SeriesProgress
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
+  unmount()
+  expect(reports()).toEqual(['episode-position 5 2000'])
+})
+
+test('reports nothing while another screen is in front', () => {
+  open()
+  watch(1, 200)
+  pass(2000)
+  act(() => playerOf(1).emit('time', 2200))
+  setFocused(false)
+  jest.mocked(updateSeriesProgress).mockClear()
+  // The clip stops a moment later.
+  act(() => playerOf(1).emit('time', 2450))
+  pass(10_000)
+  expect(reports()).toEqual([])
+  setFocused(true)
+})
+
 test('stays paused when it reopens, and requests newer progress if the viewer resumes much later', () => {
   open({ isOpenedPaused: true })
   jest.mocked(expireOldProgress).mockClear()

@@ -68,7 +68,10 @@ export function createEpisodeReporter(clip: Clip, report: (report: ProgressRepor
     report({ eventType: 'episode-position', positionMillis, durationMillis })
   }
 
-  const positions = createThrottle(reportPosition, POSITION_INTERVAL_MS)
+  const positions = createThrottle(() => {
+    // The viewer may be watching in a second player in front of this one, whose progress counts.
+    if (!clip.get().isCovered) reportPosition()
+  }, POSITION_INTERVAL_MS)
   positions.call()
   const timer = setTimeout(
     () => report({ eventType: 'series-progress', positionMillis: start }),
@@ -78,6 +81,11 @@ export function createEpisodeReporter(clip: Clip, report: (report: ProgressRepor
     reportPosition,
     /** As `reportPosition`, but at most once in 5 s. */
     reportPositionSoon: positions.call,
+    /** Reports the position even if it is unchanged. */
+    repeatPosition() {
+      reportedMillis = Number.NEGATIVE_INFINITY
+      positions.call()
+    },
     leave(last: PlaybackInfo) {
       clearTimeout(timer)
       positions.drop()

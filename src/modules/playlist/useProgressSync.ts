@@ -113,9 +113,11 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   const handleResponse = useEffectEvent((before: RootState) => {
     // The viewer may be watching here, so don't interrupt them: the player moves when playback next starts.
     if (before.session.progressStatus === 'current') return
-    // The choice doesn't replace what the viewer has watched in a second player since.
-    if (hasChosen.current && !hasContinuedElsewhere(before)) takeOver()
-    else follow()
+    // If the viewer has since watched in a second player, that counts, not the earlier choice.
+    if (!hasChosen.current || hasContinuedElsewhere(before)) return follow()
+    takeOver()
+    // The response may have replaced the stored position.
+    reporter.current?.repeatPosition()
   })
   // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
   useLayoutEffect(

@@ -41,7 +41,7 @@ export function useReel({ sources, firstPage, isLooping, events, findPage, jumpT
     beforeOpen?.()
     return reel.open()
   }, [reel, beforeOpen])
-  // Not a layout effect, because React cleans those up while the players are still on the screen.
+  // Not a layout effect, because React runs layout cleanups before it removes the players from the screen.
   useEffect(() => reel.release, [reel])
 
   const shownSources = useRef(sources)

@@ -62,6 +62,7 @@ export async function sendProgress(seriesId: number) {
         // The service may have replaced a later point with this one.
         isUnsent: latest.isUnsent || !isSamePoint(latest, point),
         hasOpenedEpisode: latest.hasOpenedEpisode && !isOpeningReceived,
+        isDoubtful: false,
       }
     : { isUnsent: latest.isUnsent || failedReports < MAX_FAILED_REPORTS, isDoubtful: true }
   store.dispatch(updateReport({ seriesId, failedReports, ...change }))

@@ -64,7 +64,7 @@ let lastResponseAt = Number.NEGATIVE_INFINITY
 export function storeResponse(response: ProgressResponse) {
   const { progressRound, progressStatus } = store.getState().session
   if (progressRound !== response.stateAtRequest.session.progressRound) return
-  // An open player ignores a response while its progress is current, so it needs another one after the next pause.
+  // An open player ignores responses while the progress is current, so they must not delay its request after a pause.
   if (progressStatus !== 'current') lastResponseAt = Date.now()
   store.dispatch(replaceLocalSeriesProgress(mergeAll(response)))
   updatePlaylists(response.seriesIdsThatWereMigrated)

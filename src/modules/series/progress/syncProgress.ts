@@ -17,7 +17,7 @@ const MAX_FLUSH_MS = 3000
 
 /** Undefined while the loop has nothing to do now. */
 let loop: Promise<void> | undefined
-/** Set after a failure. Until it fires, the loop only sends the progress of other series. */
+/** Set after a failure. Until it fires, the loop only sends the progress of series whose last report hasn't failed. */
 let retryTimer: ReturnType<typeof setTimeout> | undefined
 /** The number of requests for progress that have failed in a row. */
 let failedRequests = 0
@@ -94,10 +94,14 @@ function startNextRequest() {
 function restart() {
   // Start later, because the end of an episode and the start of the next one are stored at the same moment.
   const newLoop: Promise<void> = Promise.resolve().then(async () => {
-    while (loop === newLoop) {
-      const request = startNextRequest()
-      if (!request) loop = undefined
-      await request
+    try {
+      while (loop === newLoop) {
+        const request = startNextRequest()
+        if (!request) return
+        await request
+      }
+    } finally {
+      if (loop === newLoop) loop = undefined
     }
   })
   loop = newLoop
@@ -131,7 +135,10 @@ export async function resumeSync() {
   if (retryTimer || listUnconfirmed().length > 0) await syncProgress()
 }
 
-/** Call when the app goes to the background, where the system may close it after the first request. */
+/**
+ * Call when the app goes to the background. Sends all reports at once, because the system may close the app after the
+ * first request.
+ */
 export async function sendUnsentProgress() {
   // The player stores its position in the same event.
   await Promise.resolve()

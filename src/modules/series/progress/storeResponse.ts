@@ -29,8 +29,9 @@ function mergeAll({ stateAtRequest, seriesInProgress }: ProgressResponse) {
   const merged: Record<string, SeriesProgress> = {}
   if (!seriesInProgress) {
     // Otherwise a series whose report has failed would wait for the service's progress for ever.
-    for (const [seriesId, progress] of Object.entries(seriesProgress))
+    for (const [seriesId, progress] of Object.entries(seriesProgress)) {
       merged[seriesId] = { ...progress, isDoubtful: false }
+    }
     return merged
   }
   for (const seriesId of Object.keys({ ...seriesProgress, ...seriesInProgress })) {

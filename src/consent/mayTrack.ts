@@ -19,17 +19,30 @@ export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFl
 export const isConsentKnown = ({ oneTrust }: RootState) =>
   oneTrust.isInitialized && oneTrust.consentFlowCompleted && !oneTrust.showConsentBanner
 
-/** The viewer's decision on an outside service. Undefined until the app has asked for consent in this launch. */
-export function readConsent(service: TrackingService, state: RootState) {
-  if (!state.oneTrust.isInitialized) return undefined
-  return isConsentKnown(state) ? state.oneTrust.preferences[requiredCategories[service]] : NOT_YET_GATHERED
+const readStatus = (service: TrackingService, { oneTrust }: RootState) =>
+  oneTrust.preferences[requiredCategories[service]]
+
+/** False if the consent service doesn't know the required category, or hasn't responded yet. */
+export const hasDecided = (service: TrackingService, state: RootState) =>
+  isConsentKnown(state) && readStatus(service, state) !== NOT_YET_GATHERED
+
+/**
+ * Until this is true, the app doesn't change whether a service may track the viewer. Branch deletes the links that it
+ * hasn't delivered yet when its tracking is disabled, so that needs a refusal.
+ */
+const isSettingDue: Record<TrackingService, (state: RootState) => boolean> = {
+  adjust: isConsentKnown,
+  branch: (state) => hasDecided('branch', state),
+  iterable: ({ oneTrust }) => oneTrust.isInitialized,
 }
+
+/** Returns whether a service may track the viewer, or undefined if it has to keep its current setting. */
+export const readTrackingSetting = (service: TrackingService, state: RootState) =>
+  isSettingDue[service](state) ? readStatus(service, state) === GIVEN : undefined
 
 /**
  * Ask this before you send data about a viewer to an outside service. The only exception is their id: Iterable's SDK
  * always needs it for push notifications.
  */
-export const mayTrack = (service: TrackingService, state: RootState) => readConsent(service, state) === GIVEN
-
-export const hasDecided = (service: TrackingService, state: RootState) =>
-  (readConsent(service, state) ?? NOT_YET_GATHERED) !== NOT_YET_GATHERED
+export const mayTrack = (service: TrackingService, state: RootState) =>
+  readTrackingSetting(service, state) === true

@@ -1,5 +1,7 @@
+import type { UnknownAction } from '@reduxjs/toolkit'
 import { stateChangedInOtherTab } from '@/state/slices'
 import {
+  type ConsentPreferences,
   dismissConsentBanner,
   everythingAllowed,
   markAsInitialized,
@@ -26,42 +28,84 @@ registerTrackingServices({
   iterable: createService('iterable'),
 })
 
-beforeEach(() => {
-  store.dispatch(clearStore())
-  takeCalls()
+const choose = (socialMedia: OneTrustConsentStatus, functional = socialMedia): ConsentPreferences => ({
+  ...everythingAllowed,
+  functional,
+  socialMedia,
 })
-
-it('tells each service once what the viewer has decided, and again after a sign-out', () => {
-  const undecided = { ...everythingAllowed, functional: NOT_YET_GATHERED, socialMedia: NOT_YET_GATHERED }
-  store.dispatch(markAsInitialized({ preferences: undecided, shouldShowBanner: true }))
-  expect(takeCalls()).toEqual(['adjust false', 'branch false', 'iterable false'])
-  store.dispatch(updatePreferences({ functional: GIVEN }))
-  expect(takeCalls()).toEqual([])
-
-  // The banner closes before all choices are known.
-  store.dispatch(dismissConsentBanner())
-  store.dispatch(setConsentFlowCompleted(true))
-  expect(takeCalls()).toEqual(['iterable true'])
-  store.dispatch(updatePreferences({ socialMedia: GIVEN }))
-  expect(takeCalls()).toEqual(['adjust true', 'branch true'])
-  store.dispatch(updatePreferences({ socialMedia: GIVEN, targeting: DENIED }))
-  expect(takeCalls()).toEqual([])
-
-  store.dispatch(clearStore())
-  expect(takeCalls()).toEqual([])
-  store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: false }))
-  expect(takeCalls()).toEqual(['adjust true', 'branch true', 'iterable true'])
-
-  // The consent service asks again.
-  store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: true }))
-  expect(takeCalls()).toEqual(['adjust false', 'branch false', 'iterable false'])
-})
-
-it('stops the services after a refusal in another browser tab', () => {
-  store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: false }))
-  takeCalls()
+const launch = (preferences: ConsentPreferences, { isBannerDue = false } = {}) =>
+  markAsInitialized({ preferences, shouldShowBanner: isBannerDue })
+const answerBanner = (preferences: ConsentPreferences) => [
+  updatePreferences(preferences),
+  dismissConsentBanner(),
+  setConsentFlowCompleted(true),
+]
+const changeInOtherTab = (preferences: ConsentPreferences) => {
   const state = store.getState()
-  const preferences = { ...everythingAllowed, functional: DENIED, socialMedia: DENIED }
-  store.dispatch(stateChangedInOtherTab({ ...state, oneTrust: { ...state.oneTrust, preferences } }))
-  expect(takeCalls()).toEqual(['adjust false', 'branch false', 'iterable false'])
+  return stateChangedInOtherTab({ ...state, oneTrust: { ...state.oneTrust, preferences } })
+}
+
+const undecided = choose(NOT_YET_GATHERED)
+const firstBanner = launch(undecided, { isBannerDue: true })
+const allowed = launch(everythingAllowed)
+
+it.each<{ event: string; before?: UnknownAction[]; actions: () => UnknownAction[]; expected: string[] }>([
+  {
+    event: 'the viewer does not need to answer',
+    actions: () => [allowed],
+    expected: ['adjust true', 'branch true', 'iterable true'],
+  },
+  { event: 'the first banner opens', actions: () => [firstBanner], expected: ['iterable false'] },
+  {
+    event: 'the first banner opens, but all categories are on by default',
+    actions: () => [launch(everythingAllowed, { isBannerDue: true })],
+    expected: ['iterable true'],
+  },
+  {
+    event: 'the viewer accepts',
+    before: [firstBanner],
+    actions: () => answerBanner(everythingAllowed),
+    expected: ['iterable true', 'adjust true', 'branch true'],
+  },
+  {
+    event: 'the viewer refuses',
+    before: [firstBanner],
+    actions: () => answerBanner(choose(DENIED)),
+    expected: ['adjust false', 'branch false'],
+  },
+  {
+    event: 'the viewer has allowed one category, and the other one is unknown',
+    actions: () => [launch(choose(NOT_YET_GATHERED, GIVEN))],
+    expected: ['adjust false', 'iterable true'],
+  },
+  {
+    event: 'an unknown choice arrives',
+    before: [launch(undecided)],
+    actions: () => [updatePreferences({ socialMedia: GIVEN })],
+    expected: ['adjust true', 'branch true'],
+  },
+  {
+    event: 'the viewer changes one choice',
+    before: [allowed],
+    actions: () => [updatePreferences({ functional: DENIED })],
+    expected: ['iterable false'],
+  },
+  {
+    event: 'the viewer refuses in another browser tab',
+    before: [allowed],
+    actions: () => [changeInOtherTab(choose(DENIED))],
+    expected: ['adjust false', 'branch false', 'iterable false'],
+  },
+  { event: 'the viewer signs out', before: [allowed], actions: () => [clearStore()], expected: [] },
+  {
+    event: 'the first banner opens again after a reset',
+    before: [allowed, clearStore()],
+    actions: () => [firstBanner],
+    expected: ['iterable false'],
+  },
+])('calls $expected when $event', ({ before = [], actions, expected }) => {
+  for (const action of [clearStore(), ...before]) store.dispatch(action)
+  takeCalls()
+  for (const action of actions()) store.dispatch(action)
+  expect(takeCalls()).toEqual(expected)
 })

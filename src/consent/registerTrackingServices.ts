@@ -1,6 +1,5 @@
-import { OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
 import { startAppListening } from '@/state/store'
-import { readConsent, type TrackingService } from './mayTrack'
+import { readTrackingSetting, type TrackingService } from './mayTrack'
 
 interface Switchable {
   /** Can be called before the service has started. */
@@ -11,11 +10,10 @@ interface Switchable {
 export function registerTrackingServices(services: Record<TrackingService, Switchable>) {
   for (const name of Object.keys(services) as TrackingService[]) {
     startAppListening({
-      predicate: (_, state, before) => readConsent(name, state) !== readConsent(name, before),
+      predicate: (_, state, before) => readTrackingSetting(name, state) !== readTrackingSetting(name, before),
       effect: (_, { getState }) => {
-        const consent = readConsent(name, getState())
-        // After a sign-out, the services keep their settings until the app has asked for consent again.
-        if (consent !== undefined) services[name].setTrackingEnabled(consent === OneTrustConsentStatus.GIVEN)
+        const isEnabled = readTrackingSetting(name, getState())
+        if (isEnabled !== undefined) services[name].setTrackingEnabled(isEnabled)
       },
     })
   }

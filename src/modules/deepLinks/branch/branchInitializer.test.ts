@@ -59,11 +59,9 @@ test('applies a refusal only after Branch has reported the first link', async ()
 })
 
 test('does not change the tracking while the consent banner is open', async () => {
-  const branch = new BranchInitializer()
-  await branch.init()
+  await new BranchInitializer().init()
   store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: true }))
   open(null)
-  branch.setTrackingEnabled(false)
   expect(service.setLinkServiceTracking).not.toHaveBeenCalled()
 })
 

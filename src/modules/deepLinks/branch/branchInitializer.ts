@@ -1,7 +1,7 @@
 import { sanitizeParamsForLogging } from '@/analytics/sanitizeUrlForLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { hasDecided, isConsentResolved, mayTrack } from '@/consent/mayTrack'
+import { isConsentResolved, mayTrack, readTrackingSetting } from '@/consent/mayTrack'
 import {
   followLinkOpenings,
   hasLinkService,
@@ -67,7 +67,8 @@ export class BranchInitializer {
 
   private handleOpening(event: LinkOpening) {
     this.isFirstLinkKnown = true
-    this.setTrackingEnabled(mayTrack('branch', store.getState()))
+    const isEnabled = readTrackingSetting('branch', store.getState())
+    if (isEnabled !== undefined) this.setTrackingEnabled(isEnabled)
     const payload = sanitizeParamsForLogging({ ...event })
     if (event.error) {
       sendErrorToSentry({ name: 'BranchDeeplinkError', error: event.error, context: { extra: payload } })
@@ -86,9 +87,9 @@ export class BranchInitializer {
     })
   }
 
-  /** Branch keeps its setting until it has reported the first link, and until the viewer has decided. */
+  /** Has no effect until Branch has reported the first link, because `handleOpening` reads the setting itself. */
   setTrackingEnabled(enabled: boolean) {
-    if (!this.isFirstLinkKnown || !hasDecided('branch', store.getState())) return
+    if (!this.isFirstLinkKnown) return
     void attempt('BranchTrackingToggleError', () => {
       setLinkServiceTracking(enabled)
       trackInfo('deeplink_branch_tracking_toggled', { enabled })

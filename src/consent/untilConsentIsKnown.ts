@@ -1,9 +1,12 @@
-import { withTimeout } from '@/platform/network/timeout'
+import { wait } from '@/platform/network/wait'
 import { type RootState, startAppListening, store } from '@/state/store'
 import { hasDecided, isConsentKnown, mayTrack } from './mayTrack'
 
-/** Some choices never arrive from the consent service, so don't wait for them longer than this. */
-const CHOICES_TIMEOUT_MS = 10_000
+/**
+ * The choice for Adjust can be missing because the consent service responds late, or doesn't know the category. Don't wait
+ * longer than this.
+ */
+const CHOICE_TIMEOUT_MS = 20_000
 
 export const until = (isTrue: (state: RootState) => boolean) =>
   new Promise<void>((resolve) => {
@@ -20,13 +23,9 @@ export const until = (isTrue: (state: RootState) => boolean) =>
 /** Resolves when Adjust may track the viewer, and never if they refuse. */
 export const untilAdjustIsAllowed = () => until((state) => mayTrack('adjust', state))
 
-/**
- * Resolves when the viewer has decided whether Adjust may track them. If this choice is missing after the banner, resolves
- * 10 seconds later.
- */
+/** Resolves when the viewer has decided whether Adjust may track them. A missing choice counts as a refusal. */
 export async function untilConsentIsKnown() {
+  await Promise.race([until((state) => hasDecided('adjust', state)), wait(CHOICE_TIMEOUT_MS)])
+  // The banner can still be open.
   await until(isConsentKnown)
-  await withTimeout(CHOICES_TIMEOUT_MS, () => until((state) => hasDecided('adjust', state))).catch(() => {
-    // Ignore the timeout, because a missing choice counts as a refusal.
-  })
 }

@@ -215,6 +215,21 @@ test('shares data about the viewer only while they consent', async () => {
   expect(store.getState().persistedLocalData.adData).toMatchObject({ adId: '', platformAdId: 'unknown' })
 })
 
+test('does not start while the viewer sees a banner that has opened late', async () => {
+  store.dispatch(clearStore())
+  signIn('anna')
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  void new AdjustService().initialize()
+  await pass(5000)
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
+  await pass(60_000)
+  expect(service.startAttribution).not.toHaveBeenCalled()
+  allowEverything()
+  await pass()
+  expect(service.startAttribution.mock.calls[0]?.[0].userId).toBe('anna')
+})
+
 test('tries again after a failed start', async () => {
   service.startAttribution.mockImplementationOnce(() => {
     throw new Error('no service')

@@ -99,17 +99,17 @@ it.each([
   ['the main service', { isOn: false, isAsked: false }],
   ['the consent service', { isOn: true, isAsked: true }],
 ])(
-  'opens the app after 10 seconds without %s, and applies its late response: %j',
+  'opens the app after 5 seconds without %s, and applies its late response: %j',
   async (lateService, { isOn, isAsked }) => {
-    const takeElevenSeconds = () => new Promise<void>((resolve) => setTimeout(resolve, 11_000))
+    const takeSixSeconds = () => new Promise<void>((resolve) => setTimeout(resolve, 6000))
     fetchFlags.mockImplementation(async () => {
-      if (lateService === 'the main service') await takeElevenSeconds()
+      if (lateService === 'the main service') await takeSixSeconds()
       return flagResponse({ featureOneTrust: isOn })()
     })
-    if (lateService === 'the consent service') sdk.initializeOneTrustSDK.mockImplementation(takeElevenSeconds)
+    if (lateService === 'the consent service') sdk.initializeOneTrustSDK.mockImplementation(takeSixSeconds)
     store.dispatch(resetConsent())
     store.dispatch(markStoreAsInitialized())
-    await pass(9999)
+    await pass(4999)
     expect(consent().isInitialized).toBe(false)
     await pass(1)
     expect(consent()).toMatchObject({ isInitialized: true, showConsentBanner: false })
@@ -192,23 +192,23 @@ describe('with the consent service enabled', () => {
 
   it('ignores a response from before a sign-out', async () => {
     fetchFlags.mockImplementationOnce(async () => {
-      await new Promise((resolve) => setTimeout(resolve, 11_000))
+      await new Promise((resolve) => setTimeout(resolve, 6000))
       return flagResponse({})()
     })
     store.dispatch(clearStore())
-    await pass(10_500)
+    await pass(5500)
     store.dispatch(clearStore())
-    await pass(11_000)
+    await pass(6000)
     expect(consent()).toMatchObject({ isOneTrustEnabled: true, showConsentBanner: true })
   })
 
   it('ignores a late response after a reset while the consent service is disabled', async () => {
-    sdk.initializeOneTrustSDK.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 11_000)))
+    sdk.initializeOneTrustSDK.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 6000)))
     store.dispatch(clearStore())
-    await pass(10_500)
+    await pass(5500)
     store.dispatch(setOneTrustEnabled(false))
     store.dispatch(resetConsent())
-    await pass(11_000)
+    await pass(6000)
     expect(consent().isInitialized).toBe(false)
   })
 })

@@ -25,22 +25,24 @@ import { applyAnswer, type ConsentAnswer } from './applyAnswer'
 import { followConsentChanges } from './followConsentChanges'
 import { until } from './untilConsentIsKnown'
 
-/** The splash screen is shown until the viewer's consent is known, but not longer than this. */
-const MAX_LAUNCH_DELAY_MS = 10_000
+/** Timeout for each response about the viewer's consent. The splash screen is shown until then. */
+const MAX_LAUNCH_DELAY_MS = 5000
+
+/** The main service or a tester can enable the consent service on this device. */
+async function readConsentFlag() {
+  const { deviceId } = cachedDeviceInfo
+  const { status, body } = await api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } })
+  if (status !== 200) throw new Error('The main service returned no flags')
+  const isEnabledByTester = store.getState().devMenu.featureOneTrustEnabled === true
+  return body.featureFlags.featureOneTrust === true || isEnabledByTester ? 'needed' : 'not needed'
+}
 
 async function askConsentService(): Promise<ConsentAnswer> {
-  const { deviceId } = cachedDeviceInfo
-  const flags = await api.v1.featureFlags.getFeatureFlags.query({ query: { deviceId } })
-  if (flags.status !== 200) return 'failed'
-  const { devMenu, persistedLocalData } = store.getState()
-  const isEnabledByTester = devMenu.featureOneTrustEnabled === true
-  if (flags.body.featureFlags.featureOneTrust !== true && !isEnabledByTester) return 'not needed'
-
   const { appId, storageLocation } = appConfigVariables.oneTrust
   await initializeOneTrustSDK({
     storageLocation,
     appId: appId[runtimeEnvVariables.environment]?.[isIos ? 'ios' : 'android'] ?? '',
-    language: persistedLocalData.language,
+    language: store.getState().persistedLocalData.language,
   })
   const isBannerDue = await shouldShowBanner()
   const choices = await Promise.all(
@@ -78,13 +80,16 @@ export function registerConsentListeners() {
         if (!getState().oneTrust.isOneTrustEnabled) return
       }
 
-      const response = askConsentService().catch(() => 'failed' as const)
-      // `pause` ends this effect if `cancelActiveListeners` was called in the meantime.
-      const answer = await pause(
-        Promise.race([response, wait(MAX_LAUNCH_DELAY_MS).then(() => 'late' as const)]),
-      )
-      storeAnswer(answer)
-      if (answer === 'late') storeAnswer(await pause(response))
+      /** Waits for a response. Opens the app in the meantime if the response is late. */
+      async function waitFor<T>(request: Promise<T>) {
+        const response = request.catch(() => 'failed' as const)
+        const timeOut = wait(MAX_LAUNCH_DELAY_MS).then(() => 'late' as const)
+        // `pause` ends this effect if `cancelActiveListeners` was called in the meantime.
+        if ((await pause(Promise.race([response, timeOut]))) === 'late') storeAnswer('late')
+        return pause(response)
+      }
+      const flag = await waitFor(readConsentFlag())
+      storeAnswer(flag === 'needed' ? await waitFor(askConsentService()) : flag)
     },
   })
 

@@ -47,7 +47,10 @@ export function persistConsent(store: Store<RootState>) {
   storageInstance.onChangeElsewhere?.((key) => {
     if (key !== 'oneTrust') return
     const state = store.getState()
-    stored = restoreConsent(state.oneTrust)
-    store.dispatch(stateChangedInOtherTab({ ...state, oneTrust: stored }))
+    const oneTrust = restoreConsent(state.oneTrust)
+    // The viewer is still choosing in the other tab. If they close it, they can answer this tab's banner.
+    if (!oneTrust.consentFlowCompleted) return
+    stored = oneTrust
+    store.dispatch(stateChangedInOtherTab({ ...state, oneTrust }))
   })
 }

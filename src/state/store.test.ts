@@ -228,6 +228,10 @@ test('shares consent with all browser tabs, even if they have different viewers'
   storeText('viewerId', 'bert')
   const other = startApp()
   const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
+  // The viewer may close the other tab before they have answered its banner.
+  other.store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
+  deliverChanges()
+  expect(store.getState().oneTrust).not.toMatchObject({ preferences })
   other.store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
   deliverChanges()
   expect(store.getState().oneTrust).toMatchObject({ preferences, isInitialized: false })

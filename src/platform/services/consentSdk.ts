@@ -23,6 +23,7 @@ export function subscribeToConsentChanges(
     OneTrust.listenForConsentChanges(id, (_, consent) => {
       callback(id, consent === 1)
       setTimeout(onPreferenceCenterFinished, SAVE_DURATION_MS)
+      onPreferenceCenterFinished = () => {}
     })
   }
 }
@@ -46,8 +47,8 @@ export const declineAllConsent = async () => {
 export const clearOneTrustData = () => OneTrust.clearOTSDKData()
 
 /**
- * Opens the SDK's own screen, where viewers can change their choices. `onFinished` can be called repeatedly, but never
- * if they close the screen without a change, because react-native-onetrust-cmp 202506.1.0 doesn't report that.
+ * Opens the SDK's own screen, where viewers can change their choices. `onFinished` is never called if they close the
+ * screen without a change, because react-native-onetrust-cmp 202506.1.0 doesn't report that.
  */
 export function showPreferenceCenterUI(onFinished = () => {}) {
   onPreferenceCenterFinished = onFinished

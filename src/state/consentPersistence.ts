@@ -41,8 +41,9 @@ export function persistConsent(store: Store<RootState>) {
     const { oneTrust } = store.getState()
     // Until `isInitialized` is true, the state can contain default values instead of the viewer's choices.
     if (oneTrust === stored || !oneTrust.isInitialized) return
+    const record = { oneTrust: { ...oneTrust, isInitialized: undefined } }
     // If this fails, the next action repeats it.
-    if (localStorage.save('oneTrust', JSON.stringify({ oneTrust }))) stored = oneTrust
+    if (localStorage.save('oneTrust', JSON.stringify(record))) stored = oneTrust
   })
   storageInstance.onChangeElsewhere?.((key) => {
     if (key !== 'oneTrust') return

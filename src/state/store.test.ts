@@ -235,6 +235,7 @@ test('shares consent with all browser tabs, even if they have different viewers'
   other.store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
   deliverChanges()
   expect(store.getState().oneTrust).toMatchObject({ preferences, isInitialized: false })
+  expect(window.localStorage.getItem('default:oneTrust')).not.toContain('isInitialized')
 })
 
 describe('clearing the cached data of a user', () => {

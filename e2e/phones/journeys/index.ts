@@ -2,6 +2,7 @@ import { badConnection } from './badConnection'
 import { coins } from './coins'
 import { crmMessage } from './crmMessage'
 import { developerMenu } from './developerMenu'
+import { firstLink } from './firstLink'
 import { firstRun } from './firstRun'
 import { forYou } from './forYou'
 import { gate } from './gate'
@@ -19,6 +20,7 @@ import { twoPlayers } from './twoPlayers'
 /** Journeys by name. Each one starts on a new phone, so that it can also run alone: `npm run phones -- gate`. */
 const journeys: Record<string, Journey> = {
   firstRun,
+  firstLink,
   forYou,
   series,
   resume,

@@ -7,7 +7,13 @@ export interface PhoneMemory {
   stores: Map<string, Map<string, unknown>>
   /** Whether the viewer allows everything in the consent service; undefined until they have chosen. */
   consent?: boolean
+  /** True if the viewer allows nothing in the consent settings. */
+  isPrivate?: boolean
   isLinkTrackingOff: boolean
+  /** The link that led to the installation. The link service and the attribution service deliver it only once. */
+  firstLink?: { fromLinkService?: object; fromAttribution?: string }
+  /** The data that the link service has delivered last. It survives a launch, but not a refusal. */
+  linkData?: object
 }
 
 /** Returns the memory of a phone on which the app was just installed. */

@@ -28,6 +28,12 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
     startTimer(emitConsent, 5)
   }
 
+  function takeFirstLink(service) {
+    const link = memory.firstLink?.[service]
+    if (link) memory.firstLink = undefined
+    return link
+  }
+
   let hasTrackingChoice = false
   let isLaunchLinkKnown = false
   const linkEvents = {
@@ -47,12 +53,13 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
           () => offline[system],
         )
     const { INIT_SESSION_ERROR, INIT_SESSION_SUCCESS } = linkEvents
-    const params = error ? {} : { '+clicked_branch_link': false }
     // If tracking is refused, iOS emits the error immediately, so the app misses it if it starts to listen later.
     const run = error === trackingRefused.ios ? (callback) => callback() : startTimer
     // The response takes longer than the app needs to ask for consent.
     run(() => {
       isLaunchLinkKnown = true
+      const params = error ? {} : (takeFirstLink('fromLinkService') ?? { '+clicked_branch_link': false })
+      if (!error) memory.linkData = params
       emit(error ? INIT_SESSION_ERROR : INIT_SESSION_SUCCESS, { params, error, uri: null })
     }, 1000)
   }
@@ -68,9 +75,15 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
   const modules = {
     Adjust: {
       initSdk({ externalDeviceId, attConsentWaitingInterval }) {
-        if (!externalDeviceId) fail('The attribution service starts as if the viewer had refused consent')
-        if (isIos && !attConsentWaitingInterval)
+        if (memory.consent === undefined) fail('The attribution service starts before the viewer has decided')
+        if (Boolean(externalDeviceId) !== memory.consent)
+          fail("The attribution service starts against the viewer's decision")
+        if (isIos && memory.consent && !attConsentWaitingInterval)
           fail('The attribution service sends its first report before iOS has asked about tracking')
+        startTimer(() => {
+          const deeplink = takeFirstLink('fromAttribution')
+          if (deeplink) emit('adjust_deferredDeeplinkReceived', { deeplink })
+        }, 1000)
       },
       /** The SDK gets this id with the attribution service's first response, so it never calls back while offline. */
       getAdid: (callback) =>
@@ -93,11 +106,11 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       shouldShowBanner: async () => memory.consent === undefined,
       listenForConsentChanges,
       saveConsent: async (type) => saveConsent(type === ALLOW_ALL),
-      /** Simulates a viewer who allows everything in the consent settings. */
+      /** Simulates a viewer who saves their choices in the consent settings. */
       showPreferenceCenterUI() {
         if (isIos && screen.hasView('ModalHostView'))
           fail('iOS shows nothing above a window that is being dismissed')
-        startTimer(() => saveConsent(true), 300)
+        startTimer(() => saveConsent(!memory.isPrivate), 300)
       },
     },
     OneTrustConsentBroadcast: { listenForConsentChanges },
@@ -107,7 +120,9 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         if (!isLaunchLinkKnown) fail('The app changes the choice on tracking before it knows the launch link')
         hasTrackingChoice = true
         memory.isLinkTrackingOff = isOff
+        if (isOff) memory.linkData = undefined
       },
+      getLatestReferringParams: async () => memory.linkData ?? null,
       notifyNativeToInit() {
         isFirstSessionDeferred = false
         void startLinkSession()

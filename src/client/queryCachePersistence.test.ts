@@ -53,6 +53,22 @@ test.each([
   expect(await restore()).toEqual(expected)
 })
 
+test('refetches restored responses from the time before the device clock was set back', async () => {
+  await save()
+  jest.setSystemTime(Date.now() - day)
+  expect(await restore()).toEqual(shelves)
+  const fetch = jest.mocked(globalThis.fetch).mockClear()
+  const prefetch = () =>
+    queryClient.prefetchQuery({
+      queryKey,
+      queryFn: () => api.v4.discovery.shelves.queryOrFail({}),
+      staleTime: 15 * oneMinute,
+    })
+  await prefetch()
+  await prefetch()
+  expect(fetch).toHaveBeenCalledTimes(1)
+})
+
 test.each<[string, (stored: string) => string]>([
   ['with a renamed field', (stored) => stored.replace('"shelves":[{', '"rows":[{')],
   ['without data', (stored) => stored.replace('"data":{', '"date":{')],

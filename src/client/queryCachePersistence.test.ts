@@ -117,6 +117,28 @@ test('restores an invalidated response as invalidated', async () => {
   expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true)
 })
 
+test('writes an invalidated response only once, after the refetch', async () => {
+  const unsubscribe = persistQueryClientSubscribe(options)
+  await save()
+  const write = jest.spyOn(Storage.prototype, 'setItem')
+  let respond = () => {}
+  jest.spyOn(globalThis, 'fetch').mockImplementation(
+    () =>
+      new Promise((resolve) => {
+        respond = () => resolve(Response.json(shelves))
+      }),
+  )
+  await queryClient.invalidateQueries({ queryKey })
+  const refetch = fetchShelves()
+  await jest.advanceTimersByTimeAsync(5000)
+  expect(write).not.toHaveBeenCalled()
+  respond()
+  await refetch
+  await jest.advanceTimersByTimeAsync(5000)
+  expect(write).toHaveBeenCalledTimes(1)
+  unsubscribe()
+})
+
 test('restores the other responses if one is invalid', async () => {
   queryClient.setQueryData(['other'], 'not a response')
   await save()

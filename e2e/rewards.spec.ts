@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, leaveAndReturn, openHome, readUserId, tabBar, test } from './helpers/app'
-import { openEpisode, unlockButton } from './helpers/episodes'
+import { openEpisode, openLockedEpisode, unlockButton } from './helpers/episodes'
 
 const claimRoute = 'v1.reward.claimReward'
 const dialog = (page: Page) => page.getByRole('dialog')
@@ -192,3 +192,23 @@ for (const { locale, ...texts } of languages) {
     })
   })
 }
+
+test('shows new coins after a restart, if the device clock was a day ahead before', async ({
+  page,
+  context,
+  service,
+}) => {
+  await page.addInitScript(() => {
+    const readTime = Date.now
+    Date.now = () => readTime() + 86_400_000
+  })
+  const userId = await openLockedEpisode(page, service, { coins: 10 })
+  await expect(amount(page, 10)).toBeVisible()
+  await expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain('v2.profile.wallet')
+  await page.close()
+
+  await service.grant(userId, { coins: 5 })
+  const restarted = await context.newPage()
+  await openEpisode(restarted, 4)
+  await expect(amount(restarted, 15)).toBeVisible()
+})

@@ -78,8 +78,9 @@ export const account = {
     status: 200,
     body: { isEmailAvailable: !(await accounts.findByEmail(body.email)) },
   }),
-  'v3.user.verifyEmail': async ({ query }, { database, now, url }) => {
-    const outcome = await redeemEmailToken(database, query.token ?? '', now())
+  'v3.user.verifyEmail': async ({ query }, { database: db, accounts, now, url }) => {
+    const token = query.token ?? ''
+    const outcome = await redeemEmailToken({ db, token, now: now(), findAccount: accounts.findById })
     const page = `${url}/address-verified?${new URLSearchParams({ outcome })}`
     return { status: 302, body: 'ok', headers: { location: page } }
   },

@@ -170,16 +170,15 @@ export const discovery = {
   },
   'v1.forYou.getForYouItemGroups': ({ language }, { catalogue }) => {
     const { forYou, byId } = catalogue
-    const groups = [...new Set(forYou.map(({ seriesId }) => seriesId))].flatMap((id) => byId.get(id) ?? [])
     return {
       status: 200,
-      body: groups.map((series) => {
+      body: [...forYou].flatMap(([seriesId, clips]) => {
+        const series = byId.get(seriesId)
+        if (!series) return []
         const { title, summary, coverUrl } = toLookup(series, language)
-        const { id: seriesId, slug: seriesSlug, shareCount } = series
-        const items = forYou
-          .filter((item) => item.seriesId === seriesId)
-          .map(({ id, videoUrl }) => ({ id, videoUrl }))
-        return { seriesId, seriesSlug, title, summary, seriesCoverUrl: coverUrl, shareCount, items }
+        const { slug: seriesSlug, shareCount } = series
+        const items = clips.map(({ id, videoUrl }) => ({ id, videoUrl }))
+        return [{ seriesId, seriesSlug, title, summary, seriesCoverUrl: coverUrl, shareCount, items }]
       }),
     }
   },

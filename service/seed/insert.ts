@@ -184,16 +184,17 @@ async function insertSeries(tx: Transaction) {
   const ids = await tx.insert(series).values(rows).returning({ id: series.id })
   const seriesId = createIdLookup(seedSeries, ({ slug }) => slug, ids)
 
-  await tx.insert(seriesLocalization).values(
-    seedSeries.flatMap(({ slug }) =>
-      Object.entries(seriesTranslations).flatMap(([language, texts]) => {
+  // One statement for each language, because a statement can't have more than 65,535 parameters.
+  for (const [language, texts] of Object.entries(seriesTranslations)) {
+    await tx.insert(seriesLocalization).values(
+      seedSeries.flatMap(({ slug }) => {
         const text = texts[slug]
         if (!text) return []
         const row = { seriesId: seriesId(slug), language: language as LanguageCode, isActive: true }
         return [{ ...row, ...text, ...pictures(slug, row.language) }]
       }),
-    ),
-  )
+    )
+  }
   await tx
     .insert(tagSeries)
     .values(

@@ -145,10 +145,14 @@ export async function loadCatalogue(db: Database, toUrl: (path: string) => strin
     shelves: shelves.map((row) => ({ ...row, series: seriesWith(seriesByShelf.get(row.id) ?? []) })),
     /** The promoted series, without duplicates: the table lists them once for new and once for regular viewers. */
     promoted: [...new Set(seriesWith(promotions))],
-    forYou: (await db.select().from(forYouPageItems).orderBy(asc(forYouPageItems.id))).map((item) => ({
-      ...item,
-      videoUrl: toUrl(`/media/${item.streamId}.mp4`),
-    })),
+    /** The clips of the "For You" feed by series id, in the order of the feed. */
+    forYou: groupBy(
+      (await db.select().from(forYouPageItems).orderBy(asc(forYouPageItems.id))).map((item) => ({
+        ...item,
+        videoUrl: toUrl(`/media/${item.streamId}.mp4`),
+      })),
+      (item) => item.seriesId,
+    ),
     tags: await db.select().from(tag),
     tagNames: await db.select().from(tagLocalization).orderBy(asc(tagLocalization.tagId)),
     cast: await db.select().from(castMember).orderBy(asc(castMember.id)),

@@ -32,3 +32,21 @@ it('saves the newest accounts before it closes, and tries again once if that fai
   expect(results).toEqual([['first', 'newest'], ['newest'], []])
   expect(reportError).toHaveBeenCalledTimes(2)
 })
+
+it('saves a change within a second, even if the first export was slow', async () => {
+  let saves = 0
+  const autoSave = createAutoSave({
+    whenReady: async () => {},
+    save: async () => {
+      saves += 1
+      if (saves === 1) await sleep(200)
+    },
+  })
+  autoSave.schedule()
+  await sleep(750)
+  expect(saves).toBe(1)
+  autoSave.schedule()
+  await sleep(1000)
+  expect(saves).toBe(2)
+  await autoSave.close()
+})

@@ -27,8 +27,9 @@ export function createAutoSave({ whenReady, save }: AccountsSource) {
         hasChanges = false
         const startTime = performance.now()
         await save()
-        // The emulator can't handle requests while it exports its accounts, so spend at most 5 % of the time on exports.
-        delayMs = Math.max(MIN_DELAY_MS, 20 * (performance.now() - startTime))
+        // The emulator can't handle requests while it exports its accounts, so spend at most half of the time on exports.
+        // A longer delay would lose more accounts if the service is killed.
+        delayMs = Math.max(MIN_DELAY_MS, performance.now() - startTime)
         hasReportedError = false
       } catch (error) {
         hasChanges = !isLastAttempt

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { and, eq, gt, isNotNull, or, sql } from 'drizzle-orm'
+import { and, eq, gt, lte, ne, or, sql } from 'drizzle-orm'
 import { pgTable, text } from 'drizzle-orm/pg-core'
 import { VERIFIED_EMAIL_COINS_REWARD } from '@/contract/constants'
 import { timestamptz } from '@/contract/database/base'
@@ -49,34 +49,43 @@ export const sendEmailToken = (database: Database, { userId, email, now, send }:
 
 export type LinkOutcome = 'verified' | 'verified before' | 'broken'
 
-/** Verifies the address to which the token was sent. */
-export const redeemEmailToken = (database: Database, token: string, now: Date): Promise<LinkOutcome> =>
+interface Redemption {
+  db: Database
+  token: string
+  now: Date
+  findAccount: (userId: string) => Promise<{ email?: string } | undefined>
+}
+
+/**
+ * Verifies the address to which the token was sent. This replaces an address that was verified by an older link, because
+ * a stranger can open a link that was sent to a mistyped address. The address that the viewer signs in with is never
+ * replaced.
+ */
+export const redeemEmailToken = ({
+  db: database,
+  token,
+  now,
+  findAccount,
+}: Redemption): Promise<LinkOutcome> =>
   database.transaction(async (db) => {
-    const hasToken = eq(emailLink.tokenHash, hash(token))
-    const [link] = await db
+    const [found] = await db
       .select()
       .from(emailLink)
-      .where(and(hasToken, gt(emailLink.expires, now)))
-    if (!link) {
-      const isVerified = and(
-        eq(user.id, emailLink.userId),
-        eq(user.email, emailLink.email),
-        isNotNull(user.emailVerifiedAt),
-      )
-      const [earlier] = await db
-        .select({ id: user.id })
-        .from(emailLink)
-        .innerJoin(user, isVerified)
-        .where(hasToken)
-      return earlier ? 'verified before' : 'broken'
-    }
-    const { userId, email } = link
-    // The viewer's other links expire as well, because they may have been sent to a mistyped address. Keep all rows, so
-    // that a second click on this link is recognised.
+      .innerJoin(user, eq(user.id, emailLink.userId))
+      .where(eq(emailLink.tokenHash, hash(token)))
+    if (!found) return 'broken'
+    const { userId, email, expires } = found.email_link
+    const verifiedEmail = found.user.emailVerifiedAt && found.user.email
+    if (verifiedEmail === email) return 'verified before'
+    const signInEmail = (await findAccount(userId))?.email?.toLowerCase()
+    if (expires <= now || (verifiedEmail && verifiedEmail.toLowerCase() === signInEmail)) return 'broken'
+
+    const isOlder = and(eq(emailLink.userId, userId), lte(emailLink.expires, expires))
+    const isReplaceable = ne(sql`lower(${emailLink.email})`, signInEmail ?? '')
     await db
       .update(emailLink)
       .set({ expires: now })
-      .where(and(eq(emailLink.userId, userId), gt(emailLink.expires, now)))
+      .where(and(isOlder, isReplaceable, gt(emailLink.expires, now)))
     await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
 
     // Each viewer and each address gets the reward only once.

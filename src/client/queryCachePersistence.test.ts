@@ -53,6 +53,22 @@ test.each([
   expect(await restore()).toEqual(expected)
 })
 
+test('refetches restored responses from the time before the device clock was set back', async () => {
+  await save()
+  jest.setSystemTime(Date.now() - day)
+  expect(await restore()).toEqual(shelves)
+  const fetch = jest.mocked(globalThis.fetch).mockClear()
+  const prefetch = () =>
+    queryClient.prefetchQuery({
+      queryKey,
+      queryFn: () => api.v4.discovery.shelves.queryOrFail({}),
+      staleTime: 15 * oneMinute,
+    })
+  await prefetch()
+  await prefetch()
+  expect(fetch).toHaveBeenCalledTimes(1)
+})
+
 test.each<[string, (stored: string) => string]>([
   ['with a renamed field', (stored) => stored.replace('"shelves":[{', '"rows":[{')],
   ['without data', (stored) => stored.replace('"data":{', '"date":{')],
@@ -99,6 +115,28 @@ test('restores an invalidated response as invalidated', async () => {
   await save()
   await restore()
   expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true)
+})
+
+test('writes an invalidated response only once, after the refetch', async () => {
+  const unsubscribe = persistQueryClientSubscribe(options)
+  await save()
+  const write = jest.spyOn(Storage.prototype, 'setItem')
+  let respond = () => {}
+  jest.spyOn(globalThis, 'fetch').mockImplementation(
+    () =>
+      new Promise((resolve) => {
+        respond = () => resolve(Response.json(shelves))
+      }),
+  )
+  await queryClient.invalidateQueries({ queryKey })
+  const refetch = fetchShelves()
+  await jest.advanceTimersByTimeAsync(5000)
+  expect(write).not.toHaveBeenCalled()
+  respond()
+  await refetch
+  await jest.advanceTimersByTimeAsync(5000)
+  expect(write).toHaveBeenCalledTimes(1)
+  unsubscribe()
 })
 
 test('restores the other responses if one is invalid', async () => {

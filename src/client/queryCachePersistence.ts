@@ -48,8 +48,12 @@ const readStoredResponse: Reader<ServiceResponse> = (value) => {
   }
 }
 
-const readRecentTime: Reader<number> = (value) =>
-  Date.now() - Number(value) < MAX_AGE_MS ? number(value) : INVALID
+/** Rejects old responses. Those from the future count as a day old, because the device clock was ahead at that time. */
+const readRecentTime: Reader<number> = (value) => {
+  const ageMs = Date.now() - Number(value)
+  if (ageMs < 0) return Date.now() - twentyFourHours
+  return ageMs < MAX_AGE_MS ? number(value) : INVALID
+}
 
 const readStoredCache = object<StoredCache>({
   clientState: object<StoredCache['clientState']>({

@@ -16,20 +16,33 @@ const MAX_INLINE_TAG_LENGTH = 22
 const LETTER_WIDTH = 7.3
 const GAP = 10
 
+const narrowLetters = /[fijlrtI .,:;'’!-]/g
+
+/** Estimates the width of a title in points. Measured with the titles of the local service. */
+function estimateTitleWidth(title: string) {
+  const wideCount = title.replace(narrowLetters, '').length
+  return 11 * wideCount + 5 * (title.length - wideCount)
+}
+
 /**
- * Returns a function that creates the texts of an entry, and decides whether its tag "Auto-unlocked" needs a separate
- * line.
+ * Returns a function that creates the texts of an entry, and decides whether its title needs two lines, and its tag
+ * "Auto-unlocked" a separate line.
  */
 export function useEntryTexts(showLanguage: boolean) {
   const { t } = useTranslation()
   const { width, fontScale } = useWindowDimensions()
-  const availableWidth = (width - 2 * SCREEN_PADDING) * LEFT_SHARE - GAP
-  return ({ episodeNumber, language, autoUnlocked }: UnlockedEpisodeEntry) => {
+  const availableWidth = (width - 2 * SCREEN_PADDING) * LEFT_SHARE
+  return ({ seriesTitle, episodeNumber, language, autoUnlocked }: UnlockedEpisodeEntry) => {
     const prefix = showLanguage && language ? `${language.toUpperCase()} - ` : ''
     const episode = prefix + t('profile:episode_number', { episodeNumber })
     const tag = autoUnlocked ? t('profile:auto_unlocked') : ''
-    const isWide = (episode.length + tag.length) * LETTER_WIDTH * fontScale > availableWidth
-    return { episode, tag, isTagBelow: tag !== '' && (tag.length > MAX_INLINE_TAG_LENGTH || isWide) }
+    const isWide = (episode.length + tag.length) * LETTER_WIDTH * fontScale > availableWidth - GAP
+    return {
+      episode,
+      tag,
+      isTagBelow: tag !== '' && (tag.length > MAX_INLINE_TAG_LENGTH || isWide),
+      isTitleLong: estimateTitleWidth(seriesTitle || '') * fontScale > availableWidth,
+    }
   }
 }
 
@@ -42,7 +55,7 @@ export function EpisodeUnlockedItem({ item, showLanguage }: EpisodeUnlockedItemP
   const { episode, tag, isTagBelow } = useEntryTexts(showLanguage)(item)
   return (
     <HistoryRow right={<RenderUnlockType {...item} />}>
-      <Text size="lg" weight="bold" numberOfLines={1}>
+      <Text size="lg" weight="bold" numberOfLines={2}>
         {item.seriesTitle}
       </Text>
       <Box flexDirection={isTagBelow ? 'column' : 'row'} columnGap={GAP}>

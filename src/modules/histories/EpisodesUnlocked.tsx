@@ -32,7 +32,10 @@ export function EpisodesUnlocked() {
       emptyIcon="lock-open-outline"
       getKey={({ episodeId }) => episodeId}
       renderEntry={(item) => <EpisodeUnlockedItem item={item} showLanguage={showLanguage} />}
-      getHeight={(item) => getRowHeight(getTexts(item).isTagBelow ? 3 : 2)}
+      getHeight={(item) => {
+        const { isTagBelow, isTitleLong } = getTexts(item)
+        return getRowHeight(isTagBelow ? 3 : 2, isTitleLong ? 2 : 1)
+      }}
     />
   )
 }

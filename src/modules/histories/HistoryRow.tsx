@@ -6,9 +6,9 @@ const GAP = 20
 /** Share of the row's width that the left side can take up. */
 export const LEFT_SHARE = 0.7
 
-/** Returns the height of a row with a title and this number of lines in small text. */
-export const getRowHeight = (smallLines: number) =>
-  typography.lg.normal.lineHeight + smallLines * typography.sm.normal.lineHeight + GAP
+/** Returns the height of a row with this number of lines in small text below the title. */
+export const getRowHeight = (smallLines: number, titleLines = 1) =>
+  titleLines * typography.lg.normal.lineHeight + smallLines * typography.sm.normal.lineHeight + GAP
 
 export const HistoryRow = ({
   icon,

@@ -27,6 +27,8 @@ test.each([
     store.dispatch(setUser({ userId: 'anna' } as UserRecord))
     const { queryKey } = queryKeys.reward.getRewards('anna', used)
     queryClient.setQueryData(queryKey, { status: 200 })
+    const shelvesKey = [...queryKeys.shelves.all._def, 'anna', used]
+    queryClient.setQueryData(shelvesKey, { status: 200 })
     render(
       <Provider store={store}>
         <Language />
@@ -43,5 +45,6 @@ test.each([
     fireEvent.click(save())
     expect(store.getState().persistedLocalData.language).toBe('de')
     expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true)
+    expect(queryClient.getQueryData(shelvesKey)).toBeUndefined()
   },
 )

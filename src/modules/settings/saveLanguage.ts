@@ -6,15 +6,16 @@ import { setLanguage } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 
 /**
- * Changes the app's language. Cached responses in the previous language are invalidated, and refetched when they are
- * next needed.
+ * Changes the app's language. Cached responses in the previous language are removed if they are large, and otherwise
+ * refetched when they are next needed.
  */
 export function saveLanguage({ from, to }: { from: LanguageCode; to: LanguageCode }) {
   const { userId } = store.getState().user
+  // These can have a megabyte each, and would stay on the device for a month.
+  queryClient.removeQueries({ queryKey: queryKeys.shelves.all._def })
+  queryClient.removeQueries(queryKeys.search.prefetchData(userId, from))
   for (const queryKey of [
-    queryKeys.shelves.all._def,
     queryKeys.reward.getRewards(userId, from).queryKey,
-    queryKeys.search.prefetchData(userId, from).queryKey,
     queryKeys.series.playlistItems._def,
   ]) {
     // Don't refetch yet: the response would be in the new language, but stored under the previous language's key.

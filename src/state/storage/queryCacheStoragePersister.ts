@@ -23,7 +23,10 @@ const stored = new Map<string, Pick<Query['state'], 'dataUpdatedAt' | 'isInvalid
 
 function isStored(query: Query) {
   const { dataUpdatedAt, isInvalidated } = stored.get(recordOf(query)) ?? {}
-  return query.state.dataUpdatedAt === dataUpdatedAt && query.state.isInvalidated === isInvalidated
+  const { state } = query
+  if (state.dataUpdatedAt !== dataUpdatedAt) return false
+  // An invalidated response that is being refetched will soon be replaced, so don't write it again before that.
+  return state.isInvalidated === isInvalidated || state.fetchStatus === 'fetching'
 }
 
 function remove(record: string) {

@@ -27,6 +27,9 @@ function refreshAfterReturn() {
   // The viewer may have watched on another device in the meantime, so their progress has to be requested again.
   store.dispatch(expireProgress('unknown'))
   void queryClient.invalidateQueries({ queryKey: queryKeys.shelves.all._def })
+  // If the device clock was ahead and has been corrected, these responses would stay fresh until the clock reaches their
+  // time.
+  void queryClient.invalidateQueries({ predicate: ({ state }) => state.dataUpdatedAt > Date.now() })
 }
 
 function trackAppState(currentAppState: AppStateStatus, nextAppState: AppStateStatus) {

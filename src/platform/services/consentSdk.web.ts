@@ -1,5 +1,4 @@
 import { browserStorage } from '../storage/browserStorage'
-import { CACHE_KEY } from '../storage/cacheKey'
 import type { ConsentSettings, PreferenceCenter } from './consentSdk.types'
 import { openPreferenceCenter } from './preferenceCenter'
 
@@ -22,16 +21,7 @@ function readStored(): StoredConsent | undefined {
   }
 }
 
-function store(consent: StoredConsent) {
-  const text = JSON.stringify(consent)
-  try {
-    browserStorage.setItem(KEY, text)
-  } catch {
-    // The storage is full: remove data that the app can load again.
-    for (const key of browserStorage.keys()) if (key.includes(CACHE_KEY)) browserStorage.removeItem(key)
-    browserStorage.setItem(KEY, text)
-  }
-}
+const store = (consent: StoredConsent) => browserStorage.setItem(KEY, JSON.stringify(consent))
 
 /** The consent service has no SDK for browsers, so the web app's own server provides the preference centre. */
 export async function initializeOneTrustSDK(_settings: ConsentSettings) {

@@ -148,6 +148,18 @@ describe('restoring the store', () => {
   })
 })
 
+test('writes only the fields whose values have changed', () => {
+  const { store } = startApp()
+  store.dispatch(replaceLocalSeriesProgress({ 7: progress, 8: progress } as never))
+  jest.runAllTimers()
+  const setItem = jest.spyOn(Storage.prototype, 'setItem')
+  store.dispatch(
+    replaceLocalSeriesProgress({ 7: { ...progress }, 8: { ...progress, currentPosition: 6 } } as never),
+  )
+  jest.runAllTimers()
+  expect(setItem.mock.calls.map(([key]) => key)).toEqual(['default:seriesProgress/8'])
+})
+
 test('writes the other fields if one is refused, and repeats the failed write with the next change', () => {
   const { store } = startApp()
   const refusal = refuseToStore((key) => key.endsWith('/language'))

@@ -94,7 +94,7 @@ export function persistState(store: Store<RootState>) {
       markAllAsUnsaved()
       writer.writeNow()
     },
-    /** Deletes the stored state and consent choices, but not the state in memory. The next change writes it again. */
+    /** Deletes the stored state and consent choices, but not the state in memory. The next changes write it again. */
     purge() {
       for (const key of [OLD_RECORD, 'oneTrust', ...listStoredKeys()]) storageInstance.remove(key)
       markAllAsUnsaved()

@@ -185,6 +185,37 @@ test('resumes at the same position if the app was closed while it played', async
   await expect.poll(async () => (await readPlayingClip(page)).seconds).toBeGreaterThan(8.2)
 })
 
+/** Fills the browser's storage with cached responses, until there is no room for a single character. */
+const fillStorage = (page: Page) =>
+  page.evaluate(() => {
+    for (let length = 2 ** 20; length >= 1; ) {
+      try {
+        const { length: count } = localStorage
+        localStorage.setItem(`default:REACT_QUERY_OFFLINE_CACHE:${count}`, 'x'.repeat(length))
+      } catch {
+        length /= 2
+      }
+    }
+  })
+
+test('resumes at the last episode after a restart during an outage, although the storage was full', async ({
+  page,
+  context,
+}) => {
+  await openHome(page, `${moonbound}&episodeNumber=3`)
+  await expectPlaying(page, 'episode-03')
+  const isPlaylistStored = () => Object.keys(localStorage).some((key) => key.includes('"playlistItems"'))
+  await expect.poll(() => page.evaluate(isPlaylistStored)).toBe(true)
+  await context.route(/\/api\/qnv|identitytoolkit/, (route) => route.fulfill({ status: 503 }))
+  await fillStorage(page)
+  await watchUntil(page, ['episode-04', 'episode-05'])
+  await page.close()
+
+  const nextLaunch = await context.newPage()
+  await nextLaunch.goto(moonbound)
+  await expectPlaying(nextLaunch, 'episode-05')
+})
+
 test('starts without waiting for saved progress, then continues there when it arrives', async ({
   page,
   service,

@@ -15,5 +15,5 @@ export function handleClearUserCachedData() {
   } catch (error) {
     reportError({ name: 'ViewerChangeError', error })
   }
-  storePersistor.writeMissing()
+  storePersistor.writeAll()
 }

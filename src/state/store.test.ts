@@ -1,6 +1,6 @@
 import { markAsInitialized, OneTrustConsentStatus, setOneTrustEnabled } from './slices/oneTrustSlice'
-import { setLanguage, setRegionCode } from './slices/persistedLocalDataSlice'
-import { updateLocalSeriesProgress } from './slices/seriesProgressSlice'
+import { setLanguage, setRegionCode, setStoreCountryOverride } from './slices/persistedLocalDataSlice'
+import { replaceLocalSeriesProgress, updateLocalSeriesProgress } from './slices/seriesProgressSlice'
 import { clearStore } from './slices/userSlice'
 
 jest.mock('@/texts/defaultLanguage', () => ({ getDefaultLanguage: () => 'de' }))
@@ -61,24 +61,25 @@ describe('restoring the store', () => {
     expect(state.oneTrust).toMatchObject({ preferences, isInitialized: false, consentFlowCompleted: true })
   })
 
-  it('replaces the single record of earlier releases, even if a full storage has no room for both', () => {
+  it('reads the single record of earlier releases, and leaves it for a return to them', () => {
     const old = {
-      persistedLocalData: { language: 'pl' },
-      seriesProgress: { 8: progress },
+      persistedLocalData: { language: 'pl', storeCountryCodeOverride: 'FR' },
+      seriesProgress: { 7: progress, 8: progress },
       devMenu: 'no record',
     }
     storeText('root', JSON.stringify(old))
     const { store } = startApp()
     expect(store.getState()).toMatchObject({ ...old, devMenu: {} })
 
-    refuseToStore(() => window.localStorage.getItem('default:root') !== null)
-    store.dispatch(setRegionCode('PL'))
+    store.dispatch(setLanguage('tr'))
+    store.dispatch(setStoreCountryOverride(undefined))
+    store.dispatch(replaceLocalSeriesProgress({ 8: store.getState().seriesProgress[8] as never }))
     jest.runAllTimers()
-    expect(window.localStorage.getItem('default:root')).toBeNull()
-    expect(startApp().store.getState()).toMatchObject({
-      persistedLocalData: { language: 'pl', regionCode: 'PL' },
-      seriesProgress: { 8: progress },
-    })
+    const { persistedLocalData, seriesProgress } = startApp().store.getState()
+    expect(persistedLocalData.language).toBe('tr')
+    expect(persistedLocalData.storeCountryCodeOverride).toBeUndefined()
+    expect(seriesProgress).toEqual({ 8: progress })
+    expect(window.localStorage.getItem('default:root')).toBe(`string:${JSON.stringify(old)}`)
   })
 
   const variant = { name: 'any', enabled: true }
@@ -145,6 +146,18 @@ describe('restoring the store', () => {
     store.dispatch(setLanguage('tr'))
     expect(startApp().store.getState().persistedLocalData.language).toBe('tr')
   })
+})
+
+test('writes only the fields whose values have changed', () => {
+  const { store } = startApp()
+  store.dispatch(replaceLocalSeriesProgress({ 7: progress, 8: progress } as never))
+  jest.runAllTimers()
+  const setItem = jest.spyOn(Storage.prototype, 'setItem')
+  store.dispatch(
+    replaceLocalSeriesProgress({ 7: { ...progress }, 8: { ...progress, currentPosition: 6 } } as never),
+  )
+  jest.runAllTimers()
+  expect(setItem.mock.calls.map(([key]) => key)).toEqual(['default:seriesProgress/8'])
 })
 
 test('writes the other fields if one is refused, and repeats the failed write with the next change', () => {
@@ -263,12 +276,13 @@ describe('clearing the cached data of a user', () => {
     localStorage.save('showDeveloperShelves', true)
     storageInstance.set('REACT_QUERY_OFFLINE_CACHE', '{}')
     storageInstance.set('seriesProgress/8', JSON.stringify(progress))
+    storageInstance.set('root', '{}')
     const before = store.getState()
 
     handleClearUserCachedData()
     expect(store.getState()).toEqual(before)
     expect({ ...window.localStorage }).toMatchObject(kept)
-    for (const key of ['showDeveloperShelves', 'REACT_QUERY_OFFLINE_CACHE', 'seriesProgress/8']) {
+    for (const key of ['showDeveloperShelves', 'REACT_QUERY_OFFLINE_CACHE', 'seriesProgress/8', 'root']) {
       expect(storageInstance.getAllKeys()).not.toContain(key)
     }
   })

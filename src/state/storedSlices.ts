@@ -115,7 +115,9 @@ export function listFields(state: { [Name in Slice]?: object }, from = slices): 
 export function listChanges(before: RootState, state: RootState) {
   const changed = slices.filter((slice) => state[slice] !== before[slice])
   const [old, fields] = [listFields(before, changed), listFields(state, changed)]
-  return [...old.keys(), ...fields.keys()].filter((key) => old.get(key) !== fields.get(key))
+  // Compares by value, because each response with the viewer's progress replaces the progress in all series.
+  const keys = new Set([...old.keys(), ...fields.keys()])
+  return [...keys].filter((key) => replaceEqualDeep(old.get(key), fields.get(key)) !== old.get(key))
 }
 
 /** Returns the state with the valid ones of these fields, or the same state if they don't change it. */

@@ -12,6 +12,18 @@ function createMemoryStorage(): BrowserStorage {
   }
 }
 
+/** If the storage is full, removes cached responses until there is room, because the app can load them again. */
+function setItem(storage: Storage, key: string, value: string) {
+  try {
+    storage.setItem(key, value)
+  } catch (error) {
+    const cached = Object.keys(storage).find((name) => name.includes(CACHE_KEY))
+    if (!cached || key.includes(CACHE_KEY)) throw error
+    storage.removeItem(cached)
+    setItem(storage, key, value)
+  }
+}
+
 function openBrowserStorage(name: 'localStorage' | 'sessionStorage'): BrowserStorage {
   try {
     const storage = window[name]
@@ -19,16 +31,7 @@ function openBrowserStorage(name: 'localStorage' | 'sessionStorage'): BrowserSto
     if (!storage) return createMemoryStorage()
     return {
       getItem: (key) => storage.getItem(key),
-      setItem(key, value) {
-        try {
-          storage.setItem(key, value)
-        } catch (error) {
-          if (key.includes(CACHE_KEY)) throw error
-          // The storage is full: remove all cached responses, because the app can load them again.
-          for (const name of Object.keys(storage)) if (name.includes(CACHE_KEY)) storage.removeItem(name)
-          storage.setItem(key, value)
-        }
-      },
+      setItem: (key, value) => setItem(storage, key, value),
       removeItem: (key) => storage.removeItem(key),
       keys: () => Object.keys(storage),
     }

@@ -15,20 +15,22 @@ it('clears only its own keys', () => {
   expect(window.localStorage.getItem('device-id')).toBe('d1')
 })
 
-it('removes cached responses, but nothing else, if a full storage has no room for a value', () => {
+it('removes cached responses until a value fits into the full storage', () => {
   const store = createKeyValueStore('full')
-  const cached = `${CACHE_KEY}:playlist`
-  store.set('language', 'pl')
-  store.set(cached, 'long')
+  const cached = ['playlist', 'shelves', 'details'].map((name) => `${CACHE_KEY}:${name}`)
+  for (const key of ['language', ...cached]) store.set(key, 'text')
   const { setItem } = Storage.prototype
   jest.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
-    if (store.getString(cached)) throw new DOMException('full', 'QuotaExceededError')
+    if (store.getAllKeys().length > 2) throw new DOMException('full', 'QuotaExceededError')
     setItem.call(this, key, value)
   })
-  expect(() => store.set(`${CACHE_KEY}:shelves`, 'long')).toThrow('full')
-  expect(store.getString(cached)).toBe('long')
+  expect(() => store.set(`${CACHE_KEY}:new`, 'text')).toThrow('full')
+  expect(store.getAllKeys()).toHaveLength(4)
+
   store.set('progress', 7)
-  expect([store.getNumber('progress'), store.getAllKeys()]).toEqual([7, ['language', 'progress']])
+  expect(store.getNumber('progress')).toBe(7)
+  expect(store.getString('language')).toBe('text')
+  expect(store.getAllKeys()).toHaveLength(3)
 })
 
 it('keeps values in memory if the browser blocks its storage', () => {

@@ -18,7 +18,7 @@ jest.setTimeout(600_000)
 const HOUR_MS = 3_600_000
 
 // Random viewers watch a series for some days. After each step, the service must have stored what is in their ledger,
-// which follows the rules below.
+// which follows the rules below. To test a new rule against all others, add it there, and a step that uses it.
 
 interface Ledger {
   /** Coins and bonus coins. */
@@ -37,6 +37,10 @@ const SERIES = 'signed_by_the_billionaire_qnv'
 const FIRST_PAID_EPISODE = 9
 const PRICE = 30
 const EPISODES_PER_COUNTDOWN = 2
+const timer = {
+  type: 'unlocking_at_7am' as const,
+  numberOfEpisodesToUnlockAfterWaitTime: EPISODES_PER_COUNTDOWN,
+}
 
 /** Each reward is granted once. */
 const claim = (viewer: Ledger, reward: string, coins: number): Ledger =>
@@ -79,6 +83,11 @@ function checkSignIn(account: Ledger, guest: Ledger, result: Ledger) {
   // Of two countdowns, the one that ends first is kept.
   const ends = [account, guest].flatMap(({ countdownEnd }) => countdownEnd ?? [])
   expect(result.countdownEnd).toEqual(ends.sort((a, b) => Number(a) - Number(b))[0])
+
+  // Auto-unlock stays off if either of them has turned it off.
+  if ([account, guest].some(({ isAutoUnlock }) => isAutoUnlock === false)) {
+    expect(result.isAutoUnlock).toBe(false)
+  }
 }
 
 /** The viewers live in Berlin, where daylight saving time starts on 29 March. */
@@ -156,10 +165,6 @@ it.each(seeds)('agrees with the ledger of random viewer %i', async (seed) => {
   const unlockWith = (body: Partial<UnlockEpisodeBody>) => async (viewer: Viewer) => {
     await viewer.unlock(findLocked(viewer.ledger), { now, timer, body })
     return unlock(viewer.ledger, now, body)
-  }
-  const timer = {
-    type: 'unlocking_at_7am' as const,
-    numberOfEpisodesToUnlockAfterWaitTime: EPISODES_PER_COUNTDOWN,
   }
   /** Each step sends a request to the service, and returns the viewer's new ledger. */
   const steps: Record<string, (viewer: Viewer) => Promise<Ledger>> = {

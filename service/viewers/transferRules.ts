@@ -74,11 +74,14 @@ export function limitProgress(
   }
 }
 
-/** Merges the settings of both viewers for a series. The countdown that ends first stays, so that nobody waits longer. */
+/** Merges the settings of both viewers for a series. */
 export function mergeSettings(guest: ProgressRow, account: ProgressRow | undefined) {
+  const choices = [guest.isAutoUnlock, account?.isAutoUnlock]
   const ends = [guest, account].flatMap((progress) => progress?.countdownExpiresAt ?? [])
   return {
-    isAutoUnlock: account?.isAutoUnlock ?? guest.isAutoUnlock,
+    // A viewer who has turned auto-unlock off anywhere must not pay automatically.
+    isAutoUnlock: choices.includes(false) ? false : choices.includes(true) || null,
+    // Keep the countdown that ends first, so that nobody waits longer because of a sign-in.
     countdownExpiresAt: ends.sort((a, b) => a.getTime() - b.getTime())[0] ?? null,
   }
 }

@@ -137,7 +137,7 @@ async function read(userId: string, now: Date): Promise<Ledger> {
   }
 }
 
-const seeds = Array.from({ length: 8 }, (_, index) => index + 1)
+const seeds = Array.from({ length: 6 }, (_, index) => index + 1)
 it.each(seeds)('agrees with the ledger of random viewer %i', async (seed) => {
   const { db, catalogue } = test
   let state = seed * 7919

@@ -17,12 +17,15 @@ const respond = <Status extends keyof UnlockEpisodeResponse>(
 const DEFAULT_FREE_EPISODES = 5
 
 /** True from the end of a countdown until the next unlock. That unlock is free, whatever the app has requested. */
-function hasExpiredCountdown(progress: ProgressRow | undefined, deviceUnixTime: number, now: Date) {
-  const end = progress?.countdownExpiresAt
-  if (!end) return false
+function hasExpiredCountdown(
+  progress: ProgressRow | undefined,
+  { isCountdownUnlocked, deviceUnixTime }: UnlockEpisodeBody,
+  now: Date,
+) {
+  const end = progress?.countdownExpiresAt?.getTime()
   // The app ends the countdown by the device clock, which may be slightly ahead.
-  const deviceTime = isDeviceTimeValid(deviceUnixTime, now) ? deviceUnixTime : 0
-  return end.getTime() <= Math.max(now.getTime(), deviceTime)
+  const time = isCountdownUnlocked ? Math.max(now.getTime(), deviceUnixTime) : now.getTime()
+  return end !== undefined && end <= time
 }
 
 /**
@@ -50,11 +53,12 @@ export const unlockEpisode = ({ db: database, episodeId, body, timer, ...request
           reason: 'The viewer has turned off automatic unlocking for this series.',
         })
       }
-      const isFree = hasExpiredCountdown(progress, body.deviceUnixTime, now)
-      if (body.isCountdownUnlocked) {
-        if (!isDeviceTimeValid(body.deviceUnixTime, now)) return respond(403, { invalidDeviceTime: true })
-        if (!isFree) return respond(403, { reason: 'The viewer has no expired countdown.' })
-      } else if (!isFree) {
+      if (body.isCountdownUnlocked && !isDeviceTimeValid(body.deviceUnixTime, now)) {
+        return respond(403, { invalidDeviceTime: true })
+      }
+      const isFree = hasExpiredCountdown(progress, body, now)
+      if (!isFree) {
+        if (body.isCountdownUnlocked) return respond(403, { reason: 'The viewer has no expired countdown.' })
         if (body.cost !== episode.cost) return respond(412, { updatedCost: episode.cost })
         const isPaid = await spend({ db, now, userId }, episode.cost)
         if (!isPaid) return respond(403, { reason: 'The balance is too small.' })

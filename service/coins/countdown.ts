@@ -1,13 +1,12 @@
-import { and, desc, eq, isNotNull } from 'drizzle-orm'
 import type { z } from 'zod'
-import { userDevice } from '@/contract/database/users'
 import { type PayloadOf, qnvABTestToggles } from '@/contract/flagDefinitions'
 import type { StartCountdownBody } from '@/contract/records/unlock'
-import type { DatabaseOrTransaction } from '../database/connect'
 import type { Flags } from '../otherServices/flags'
 import { listVariants } from '../otherServices/flagVariants'
+import { findEpisode } from '../series/catalogue'
 import { findBranch } from '../series/playlist'
 import { changeProgress, findProgress, type SeriesRequest } from '../series/progress'
+import { findTimezones, type TimezoneOffset } from './timezones'
 
 export type WaitTimer = PayloadOf<'testWaitTimerMetadata'>
 
@@ -23,11 +22,13 @@ export function findWaitTimer(flags: Flags, chosenVariant?: string | null): Wait
   return timerSchema.safeParse(listVariants(flags, 'testWaitTimerMetadata').get(variant)).data ?? {}
 }
 
-/** `timezoneOffset` is `Date.getTimezoneOffset()` of the device: negative east of Greenwich. */
-export function findCountdownEnd(now: Date, timer: WaitTimer, timezoneOffset: number) {
+/** Returns when a countdown ends for a viewer in the given time zone. */
+export function findCountdownEnd(now: Date, timer: WaitTimer, getOffset: TimezoneOffset) {
   const minutesUntil = (hour: number) => {
-    const wait = (hour * 60 - now.getTime() / MINUTE_MS + timezoneOffset) % DAY_MINUTES
-    return wait > 0 ? wait : wait + DAY_MINUTES
+    const wait = (hour * 60 - now.getTime() / MINUTE_MS + getOffset(now)) % DAY_MINUTES
+    const minutes = wait > 0 ? wait : wait + DAY_MINUTES
+    // Daylight saving time may start or end before then.
+    return minutes + getOffset(new Date(now.getTime() + minutes * MINUTE_MS)) - getOffset(now)
   }
   const waitInMinutes = {
     unlocking_at_7am: () => minutesUntil(7),
@@ -35,17 +36,6 @@ export function findCountdownEnd(now: Date, timer: WaitTimer, timezoneOffset: nu
     none: () => timer.waitTimeInMinutes ?? DEFAULT_WAIT_MINUTES,
   }[timer.type ?? 'none']()
   return new Date(now.getTime() + Math.round(waitInMinutes * MINUTE_MS))
-}
-
-/** Returns a list with the time zone of the viewer's most recent device. It is empty if no device has sent one. */
-async function findTimezoneOffset(db: DatabaseOrTransaction, userId: string) {
-  const rows = await db
-    .select({ offset: userDevice.timezoneOffset })
-    .from(userDevice)
-    .where(and(eq(userDevice.userId, userId), isNotNull(userDevice.timezoneOffset)))
-    .orderBy(desc(userDevice.updatedAt))
-    .limit(1)
-  return rows.flatMap(({ offset }) => offset ?? [])
 }
 
 type StartRequest = SeriesRequest & {
@@ -60,9 +50,8 @@ export const startCountdown = ({ db: database, timer, body, isDeveloper, ...requ
     const { now, userId, language, series } = request
     const progress = await findProgress(db, userId, series.id)
     const branch = findBranch(series, userId, language, progress ?? body)
-    const position = branch?.episodes.findIndex(({ id }) => id === body.episodeId) ?? -1
-    const episodeBefore = branch?.episodes[Math.max(0, position - 1)]
-    if (!branch || !episodeBefore || position < 0) return undefined
+    const episode = findEpisode(branch, body.episodeId)
+    if (!branch || !episode) return undefined
 
     // Developers can replace a countdown, and choose when it ends.
     const isSetByDeveloper = body.isDevOverride && isDeveloper
@@ -70,14 +59,10 @@ export const startCountdown = ({ db: database, timer, body, isDeveloper, ...requ
     if (progress?.countdownExpiresAt && !isSetByDeveloper) {
       return { isNew: false, expiresAt: progress.countdownExpiresAt }
     }
-    // Use the later end, because a viewer could send a false time zone, in which the countdown ends sooner.
-    const offsets = [body.userTimezoneOffset, ...(await findTimezoneOffset(db, userId))]
-    const expiresAt = isSetByDeveloper
-      ? body.clientExpectedEndTime
-      : new Date(Math.max(...offsets.map((offset) => findCountdownEnd(now, timer, offset).getTime())))
-    await changeProgress(
-      { ...request, db, branch, episode: episodeBefore },
-      { countdownExpiresAt: expiresAt },
-    )
+    const timezones = await findTimezones(db, { userId, now, sentOffset: body.userTimezoneOffset })
+    const ends = timezones.map((getOffset) => findCountdownEnd(now, timer, getOffset).getTime())
+    const expiresAt = isSetByDeveloper ? body.clientExpectedEndTime : new Date(Math.max(...ends))
+    // If the viewer has no progress yet, because they followed a link to this episode, they resume here.
+    await changeProgress({ ...request, db, branch, episode }, { countdownExpiresAt: expiresAt })
     return { isNew: true, expiresAt }
   })

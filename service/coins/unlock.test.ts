@@ -4,9 +4,8 @@ import type { UnlockEpisodeBody } from '@/contract/records/unlock'
 import { openForTests, type TestDatabase } from '../database/openForTests'
 import { findProgress } from '../series/progress'
 import { saveAutoUnlock } from './autoUnlock'
-import { startCountdown } from './countdown'
 import { listUnlockedEpisodes } from './histories'
-import { unlockEpisode } from './unlock'
+import { createTestViewer } from './testViewer'
 import { addBonus, addCoins, readWallet } from './wallet'
 
 jest.setTimeout(600_000)
@@ -23,53 +22,24 @@ afterAll(() => test.close())
 
 /** Creates a viewer who watches a series. By default, the fifth and all later episodes cost 50 coins. */
 function createViewer(userId: string, slug = 'collateral_heart_qnv') {
-  const series = test.findSeries(slug)
-  const branch = series.branches[0]
-  const idOf = (number: number) => branch?.episodes.find((episode) => episode.number === number)?.id ?? 0
-  const viewing = { db: test.db, userId, language: 'en' as const, series }
+  const viewer = createTestViewer(test, userId, slug)
   return {
-    series,
-    idOf,
+    series: viewer.series,
+    idOf: (number: number) => viewer.findEpisode(number).episodeId,
     give: async (coins: number, bonus = 0) => {
       const owner = { db: test.db, now: start, userId }
       await addCoins(owner, coins)
       if (bonus) await addBonus(owner, { bonus, lastsMs: 60 * minute, source: 'test' })
     },
     wallet: () => readWallet({ db: test.db, now: start, userId }),
-    unlock: (number: number, fields: Partial<UnlockEpisodeBody> = {}, now = start) =>
-      unlockEpisode({
-        ...viewing,
-        now,
-        episodeId: idOf(number),
-        timer: { numberOfEpisodesToUnlockAfterWaitTime: 2 },
-        body: {
-          branchId: branch?.id ?? 0,
-          branchName: 'original',
-          episodeNumber: number,
-          cost: 50,
-          autoUnlocked: false,
-          autoUnlockNextEpisode: true,
-          deviceUnixTime: now.getTime(),
-          ...fields,
-        },
-      }),
+    unlock: (number: number, body: Partial<UnlockEpisodeBody> = {}, now = start) =>
+      viewer.unlock(number, { now, timer: { numberOfEpisodesToUnlockAfterWaitTime: 2 }, body }),
     startCountdown: (now = start, developer?: { isDeveloper: boolean }) =>
-      startCountdown({
-        ...viewing,
+      viewer.startCountdown(5, {
         now,
         timer: { waitTimeInMinutes: 180 },
-        isDeveloper: developer?.isDeveloper ?? false,
-        body: {
-          clientExpectedEndTime: later(1),
-          seriesSlug: slug,
-          episodeId: idOf(5),
-          episodeNumber: 5,
-          branchId: branch?.id ?? 0,
-          branchName: 'original',
-          overrideTestWaitTimerMetadataVariant: null,
-          userTimezoneOffset: 0,
-          isDevOverride: developer !== undefined,
-        },
+        ...developer,
+        body: { clientExpectedEndTime: later(1), isDevOverride: developer !== undefined },
       }),
   }
 }
@@ -137,7 +107,7 @@ const rejections: [string, number, Partial<UnlockEpisodeBody>, object][] = [
     'a countdown that was never started',
     5,
     afterCountdown,
-    { status: 403, body: { reason: 'The viewer has no countdown that is over.' } },
+    { status: 403, body: { reason: 'The viewer has no expired countdown.' } },
   ],
 ]
 it.each(rejections)('rejects %s, and charges nothing', async (name, number, fields, response) => {
@@ -212,7 +182,7 @@ it.each<[string, Partial<UnlockEpisodeBody>]>([
   ['auto-unlock', { autoUnlocked: true }],
   ['a press with an outdated price', { cost: 40 }],
   ['a press on a device with a wrong clock', { deviceUnixTime: 0 }],
-])('charges nothing for %s once a countdown is over', async (name, fields) => {
+])('charges nothing for %s after a countdown', async (name, fields) => {
   const viewer = createViewer(`waited before ${name}`)
   await viewer.give(50)
   await viewer.startCountdown()

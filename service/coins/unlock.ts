@@ -16,18 +16,20 @@ const respond = <Status extends keyof UnlockEpisodeResponse>(
 
 const DEFAULT_FREE_EPISODES = 5
 
-/** While this is true, the viewer's next episodes cost nothing. */
-function isCountdownOver(progress: ProgressRow | undefined, deviceUnixTime: number, now: Date) {
-  const expiresAt = progress?.countdownExpiresAt?.getTime()
+/** True from the end of a countdown until the next unlock. That unlock is free, whatever the app has requested. */
+function hasExpiredCountdown(
+  progress: ProgressRow | undefined,
+  { isCountdownUnlocked, deviceUnixTime }: UnlockEpisodeBody,
+  now: Date,
+) {
+  const end = progress?.countdownExpiresAt?.getTime()
   // The app ends the countdown by the device clock, which may be slightly ahead.
-  const latest = isDeviceTimeValid(deviceUnixTime, now)
-    ? Math.max(now.getTime(), deviceUnixTime)
-    : now.getTime()
-  return expiresAt !== undefined && expiresAt <= latest
+  const time = isCountdownUnlocked ? Math.max(now.getTime(), deviceUnixTime) : now.getTime()
+  return end !== undefined && end <= time
 }
 
 /**
- * Unlocks a viewer's next locked episode for coins, or several if a countdown is over. The app repeats the request if it
+ * Unlocks a viewer's next locked episode for coins, or several after a countdown. The app repeats the request if it
  * gets no response, so a request for an unlocked episode costs nothing and gets the same response.
  */
 export const unlockEpisode = ({ db: database, episodeId, body, timer, ...request }: UnlockRequest) =>
@@ -51,11 +53,12 @@ export const unlockEpisode = ({ db: database, episodeId, body, timer, ...request
           reason: 'The viewer has turned off automatic unlocking for this series.',
         })
       }
-      const isFree = isCountdownOver(progress, body.deviceUnixTime, now)
-      if (body.isCountdownUnlocked) {
-        if (!isDeviceTimeValid(body.deviceUnixTime, now)) return respond(403, { invalidDeviceTime: true })
-        if (!isFree) return respond(403, { reason: 'The viewer has no countdown that is over.' })
-      } else if (!isFree) {
+      if (body.isCountdownUnlocked && !isDeviceTimeValid(body.deviceUnixTime, now)) {
+        return respond(403, { invalidDeviceTime: true })
+      }
+      const isFree = hasExpiredCountdown(progress, body, now)
+      if (!isFree) {
+        if (body.isCountdownUnlocked) return respond(403, { reason: 'The viewer has no expired countdown.' })
         if (body.cost !== episode.cost) return respond(412, { updatedCost: episode.cost })
         const isPaid = await spend({ db, now, userId }, episode.cost)
         if (!isPaid) return respond(403, { reason: 'The balance is too small.' })

@@ -121,9 +121,9 @@ it('starts a countdown, unlocks an episode, and stores the choice to unlock auto
     body: { countdownExpiresAtISO: now.toISOString() },
   })
 
-  // Starting the countdown has created the viewer's progress, at episode 4 because episode 5 was locked.
+  // Starting the countdown has created the viewer's progress, at the locked episode.
   const settings = 'GET /v1/series/auto-unlock-setting?userId=viewer'
-  const setting = { seriesId, seriesTitle: 'Collateral Heart', maxEpisodeNumberReached: 4 }
+  const setting = { seriesId, seriesTitle: 'Collateral Heart', maxEpisodeNumberReached: 5 }
   const settingsWith = (isAutoUnlock: boolean) =>
     ok({ seriesAutoUnlockSettings: [{ ...setting, isAutoUnlock }] })
   expect(await call(settings)).toMatchObject(settingsWith(false))
@@ -169,6 +169,10 @@ it('ignores a variant or a time zone that would end a countdown earlier, except 
   const zone = { timezoneOffset: 0, deviceId: 'phone' }
   await createClient('traveller')('POST /v1/user/timezone-offset?userId=traveller', zone)
   expect(await start('traveller', nearMorning)).toBe('2026-12-02T07:00:00.000Z')
+  // A device that is signed out may be anywhere.
+  const signedOut = createClient('owner of a new phone')
+  await signedOut('POST /v3/user/save-device-device', { ...zone, signedOutAt: now })
+  expect(await start('owner of a new phone', nearMorning)).toBe('2026-12-01T12:15:00.000Z')
   flags.reset()
 })
 

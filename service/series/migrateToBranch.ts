@@ -1,12 +1,12 @@
 import { branchMigration } from '@/contract/database/progress'
 import { findEpisode } from './catalogue'
-import { findBranch, findLastUnlocked, findUnlocked } from './playlist'
+import { findBranch, findLastReachable, findUnlocked } from './playlist'
 import { changeProgress, findProgress, type SeriesRequest } from './progress'
 
 type Migration = SeriesRequest & { branchId: number }
 
 /**
- * Moves a viewer to another branch of a series: to the same episode, or to the last unlocked one before it. Returns
+ * Moves a viewer to another branch of a series: to the same episode, or to the first locked one before it. Returns
  * false if there is no such branch or episode.
  */
 export const migrateToBranch = ({ db: database, branchId, ...request }: Migration) =>
@@ -19,7 +19,7 @@ export const migrateToBranch = ({ db: database, branchId, ...request }: Migratio
       findEpisode(currentBranch, progress?.currentEpisodeId ?? 0) ?? currentBranch?.episodes[0]
     const branch = series.branches.find(({ id }) => id === branchId)
     if (!currentBranch || !currentEpisode || !branch) return false
-    const episode = findLastUnlocked(branch, unlocked, currentEpisode.number)
+    const episode = findLastReachable(branch, unlocked, currentEpisode.number)
     if (!episode) return false
 
     await changeProgress(

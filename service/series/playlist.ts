@@ -53,11 +53,9 @@ export function reachableEpisodes(branch: CatalogueBranch, unlocked: ReadonlySet
   return firstLocked < 0 ? episodes : episodes.slice(0, firstLocked + 1)
 }
 
-/** Returns the last episode up to `number` that the viewer can watch. */
-export const findLastUnlocked = (branch: CatalogueBranch, unlocked: ReadonlySet<number>, number: number) =>
-  reachableEpisodes(branch, unlocked).findLast(
-    (episode) => episode.number <= number && !isLocked(episode, unlocked),
-  )
+/** Returns the last episode up to `number` that the viewer can open, which may be the first locked one. */
+export const findLastReachable = (branch: CatalogueBranch, unlocked: ReadonlySet<number>, number: number) =>
+  reachableEpisodes(branch, unlocked).findLast((episode) => episode.number <= number)
 
 export function toPlaylistEpisode(
   episode: CatalogueEpisode,

@@ -10,7 +10,7 @@ import type { Catalogue } from '../series/catalogue'
 import { findUnlocked } from '../series/playlist'
 import type { Service } from '../service'
 import { isAnonymous } from '../signIn/accounts'
-import { type Belongings, chooseBelongings, chooseProgress } from './transferRules'
+import { type Belongings, chooseBelongings, limitProgress, mergeSettings } from './transferRules'
 
 interface Transfer {
   db: DatabaseOrTransaction
@@ -83,13 +83,16 @@ async function moveProgress({ db, now, from, to }: Transfer, catalogue: Catalogu
   const updates = []
   for (const guest of await rowsOf(from)) {
     const account = own.get(guest.seriesId)
-    const series = catalogue.byId.get(guest.seriesId)
-    const progress = chooseProgress({ guest, account, series, unlocked })
-    if (!progress) continue
+    const settings = mergeSettings(guest, account)
+    const progress = limitProgress(guest, catalogue.byId.get(guest.seriesId), unlocked)
+    if (account && account.maxEpisodeNumberReached >= progress.maxEpisodeNumberReached) {
+      await db.update(seriesProgress).set(settings).where(eq(seriesProgress.id, account.id))
+      continue
+    }
     if (account) await db.delete(seriesProgress).where(eq(seriesProgress.id, account.id))
     await db
       .update(seriesProgress)
-      .set({ ...progress, userId: to, updatedAt: now })
+      .set({ ...progress, ...settings, userId: to, updatedAt: now })
       .where(eq(seriesProgress.id, guest.id))
     updates.push({
       seriesId: String(guest.seriesId),

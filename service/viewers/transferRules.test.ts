@@ -40,6 +40,12 @@ it.each([
     viewer(0, { survey: 0 }, [7]),
     { coins: 10, claims: [], bonuses: 0, episodes: [5] },
   ],
+  [
+    'all other coins if the guest has spent such a reward on an episode that both have bought',
+    viewer(20, { survey: 30 }, [5]),
+    viewer(0, { survey: 30 }, [5]),
+    { coins: 20, claims: [], bonuses: 0, episodes: [] },
+  ],
 ])('gives an account %s', (_, guest, account, expected) => {
   const { coins, claims, bonuses, unlocks } = chooseBelongings(guest, account, now)
   expect({

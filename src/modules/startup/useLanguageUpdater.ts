@@ -4,7 +4,7 @@ import { trackingService } from '@/analytics/trackingService'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { api } from '@/client/serviceClient'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
-import { getPreferredLocale, setPageLanguage } from '@/platform/device/locale'
+import { getPreferredLocale, getTimeZone, setPageLanguage } from '@/platform/device/locale'
 import { setRegionCode } from '@/state/slices/persistedLocalDataSlice'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
@@ -29,6 +29,8 @@ export function useLanguageUpdater({ userId }: { userId: string }) {
           languageCode,
           languageTag,
           regionCode,
+          // The service needs the name to know when daylight saving time starts and ends.
+          timezone: getTimeZone(),
         },
       })
       .catch((error) =>

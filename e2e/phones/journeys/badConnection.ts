@@ -37,6 +37,16 @@ export const badConnection: Journey = async ({ launch }) => {
   await phone.waitForClip('moonbound_qnv/episode-02')
   await phone.waitForText(/^0:[2-5]/)
 
+  // The connection returns while the app is in the background. On iOS, the system then reloads the clip, too.
+  phone.setConnection('offline')
+  await phone.waitForText('Something went wrong')
+  phone.leaveApp()
+  phone.setConnection('good')
+  await expectSilence(phone, 'after the app was left while the clip could not load')
+  phone.returnToApp()
+  await phone.waitForClip('moonbound_qnv/episode-02')
+  await phone.waitForText(/^0:[2-5]/)
+
   phone.setConnection('offline')
   phone.openLink('morvelatv://playlist?slug=vows_for_my_enemy_qnv')
   await phone.waitForText('Something went wrong')

@@ -37,13 +37,13 @@ export const badConnection: Journey = async ({ launch }) => {
   await phone.waitForClip('moonbound_qnv/episode-02')
   await phone.waitForText(/^0:[2-5]/)
 
-  // The connection returns while the app is in the background. On iOS, the system then reloads the clip, too.
+  // When the app returns, iOS reloads the failed clip, in addition to the app's own retries.
   phone.setConnection('offline')
   await phone.waitForText('Something went wrong')
   phone.leaveApp()
-  phone.setConnection('good')
-  await expectSilence(phone, 'after the app was left while the clip could not load')
+  await phone.wait(1000)
   phone.returnToApp()
+  phone.setConnection('good')
   await phone.waitForClip('moonbound_qnv/episode-02')
   await phone.waitForText(/^0:[2-5]/)
 

@@ -47,6 +47,18 @@ test('turns the page for an upward swipe from the bottom edge, and seeks for a s
   expect((await readPlayingClip(page)).name).toBe('episode-04')
 })
 
+test('turns one page for a fast swipe over the whole screen', async ({ page }) => {
+  await openPlayer(page)
+  await expectPlaying(page, 'episode-01')
+  const finger = await createFinger(page)
+  for (const name of ['episode-02', 'episode-03']) {
+    await finger.swipe(BOTTOM - 20, 20)
+    await expectPlaying(page, name)
+  }
+  await finger.swipe(20, BOTTOM - 20)
+  await expectPlaying(page, 'episode-02')
+})
+
 test('only turns the sound on at the first tap, if the browser has blocked it', async ({ page }) => {
   // Browsers treat Playwright's `evaluate` as a user activation. So replace `userActivation` to only count real clicks.
   await page.addInitScript(() => {

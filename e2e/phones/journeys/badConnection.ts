@@ -37,6 +37,16 @@ export const badConnection: Journey = async ({ launch }) => {
   await phone.waitForClip('moonbound_qnv/episode-02')
   await phone.waitForText(/^0:[2-5]/)
 
+  // When the app returns, iOS reloads the failed clip, in addition to the app's own retries.
+  phone.setConnection('offline')
+  await phone.waitForText('Something went wrong')
+  phone.leaveApp()
+  await phone.wait(1000)
+  phone.returnToApp()
+  phone.setConnection('good')
+  await phone.waitForClip('moonbound_qnv/episode-02')
+  await phone.waitForText(/^0:[2-5]/)
+
   phone.setConnection('offline')
   phone.openLink('morvelatv://playlist?slug=vows_for_my_enemy_qnv')
   await phone.waitForText('Something went wrong')

@@ -81,6 +81,7 @@ module.exports = (host) => {
       phone.isInBackground = false
       pauseTimers(false)
       screen.setPictureInPicture(false)
+      videoPlayers.returnToApp()
       setAppState('active')
       services.startLinkSession()
     },

@@ -74,11 +74,11 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
       void this.load(this.loadId)
     }
 
-    async replace(clip) {
+    async replace(clip, positionMs = 0) {
       if (isIos && !(await this.inspect())) return
       // On Android, a player that has played another clip reports an unknown length until the new clip has loaded.
       const durationMs = !isIos && this.durationMs > 0 ? UNKNOWN_DURATION_MS : 0
-      this.update({ clip, positionMs: 0, durationMs, status: 'loading' })
+      this.update({ clip, positionMs, durationMs, status: 'loading' })
       void this.load(++this.loadId)
     }
 
@@ -216,6 +216,12 @@ module.exports = ({ connection, fail, isIos, now, startedClips, startTimer, stop
         if (!continues && (isIos || playback.isRunning)) playback.update({ isPlayRequested: false })
       }
       return isWindowOpen
+    },
+    /** On iOS, `expo-video` reloads failed clips when the app returns to the foreground. */
+    returnToApp() {
+      if (!isIos) return
+      for (const playback of players)
+        if (playback.status === 'error') void playback.replace(playback.clip, playback.currentMs)
     },
   }
 }

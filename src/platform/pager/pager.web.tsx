@@ -24,8 +24,8 @@ const scrollerStyle: CSSProperties = {
   scrollbarWidth: 'none',
   outline: 'none',
 }
-const emptyPage: CSSProperties = { height: '100%', scrollSnapAlign: 'start', scrollSnapStop: 'always' }
-const filledPage: CSSProperties = { position: 'absolute', left: 0, right: 0, height: '100%', display: 'flex' }
+const stopStyle: CSSProperties = { height: '100%', scrollSnapAlign: 'start', scrollSnapStop: 'always' }
+const pageStyle: CSSProperties = { position: 'absolute', left: 0, right: 0, height: '100%', display: 'flex' }
 
 const keyDirections: Record<string, number> = { ArrowDown: 1, PageDown: 1, ArrowUp: -1, PageUp: -1 }
 
@@ -40,22 +40,38 @@ export function Pager({
 }: PagerProps) {
   const frame = useRef<HTMLDivElement>(null)
   const scroller = useRef<HTMLDivElement>(null)
-  /** The page in view, or the one to which the pages move. */
+  /** Contains an empty element for each page, at which the browser can stop scrolling. */
+  const stops = useRef<HTMLDivElement>(null)
+  /** The page in view, or the one to which the wheel or a key turns. */
   const targetPage = useRef(initialPage)
   const handlers = useRef(events)
   handlers.current = {
     ...events,
     onMoving(isMoving) {
-      const wasResized = scroller.current?.clientHeight !== frame.current?.clientHeight
-      if (!isMoving && wasResized) fitPages()
+      if (!isMoving) {
+        targetPage.current = progress.getNearest()
+        limitSwipe(false)
+        fitPages()
+      }
       events.onMoving(isMoving)
     },
   }
   const [progress] = useState(() => createPagerProgress(initialPage, handlers))
   useEffect(() => progress.stop, [progress])
 
+  /**
+   * Lets a swipe reach only the next and the previous page. `scrollSnapStop` isn't enough: Chromium ignores it if the
+   * finger moves fast over most of the screen, and would turn two pages.
+   */
+  function limitSwipe(isLimited: boolean) {
+    const elements = [...(stops.current?.children ?? [])] as HTMLElement[]
+    for (const [page, { style }] of elements.entries())
+      style.scrollSnapAlign = isLimited && Math.abs(page - targetPage.current) > 1 ? 'none' : 'start'
+  }
+
   function scrollTo(page: number, behavior: ScrollBehavior) {
     targetPage.current = page
+    limitSwipe(false)
     scroller.current?.scrollTo({ top: page * scroller.current.clientHeight, behavior })
   }
 
@@ -64,12 +80,7 @@ export function Pager({
     scrollTo(Math.min(Math.max(targetPage.current + direction, 0), pageCount - 1), 'smooth')
 
   function handleScroll({ currentTarget: { scrollTop, clientHeight } }: UIEvent) {
-    if (clientHeight === 0) return
-    const getDistance = () => Math.abs(progress.getPosition() - targetPage.current)
-    const lastDistance = getDistance()
-    progress.move(scrollTop / clientHeight)
-    // If the pages reach another page by moving away from the target, the viewer has scrolled them.
-    if (getDistance() > lastDistance && progress.isAtPage()) targetPage.current = progress.getNearest()
+    if (clientHeight > 0) progress.move(scrollTop / clientHeight)
   }
 
   /**
@@ -78,11 +89,12 @@ export function Pager({
    */
   function fitPages() {
     const { clientHeight = 0 } = frame.current ?? {}
+    if (!scroller.current || clientHeight === scroller.current.clientHeight) return
     // The height is 0 while the pager is hidden.
-    if (!scroller.current || clientHeight === 0 || !progress.isAtPage()) return
+    if (clientHeight === 0 || !progress.isAtPage()) return
     // With `height: 100%`, the fraction that `clientHeight` lacks would add up, and later pages would never arrive.
     scroller.current.style.height = `${clientHeight}px`
-    scrollTo(targetPage.current, 'instant')
+    scrollTo(progress.getNearest(), 'instant')
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: reads only refs
   useLayoutEffect(() => {
@@ -146,27 +158,34 @@ export function Pager({
         tabIndex={-1}
         style={preventsBackSwipe ? { ...scrollerStyle, touchAction: 'pan-y' } : scrollerStyle}
         onScroll={handleScroll}
+        onScrollEnd={() => {
+          // If the pager is resized or jumps while the pages move, Firefox can stop between two pages.
+          if (!progress.isTouched() && !progress.isAtPage()) scrollTo(progress.getNearest(), 'smooth')
+        }}
         onWheel={events.onSwipeAttempt}
         onKeyDown={handleKey}
         onTouchStart={({ target }) => {
           // A touch can stop the pages before they reach the target.
           targetPage.current = progress.getNearest()
+          limitSwipe(true)
           progress.touch()
           events.onSwipeAttempt?.()
           // Browsers send the end of a touch only to the element where it began, even if React has since removed it.
           for (const type of ['touchend', 'touchcancel']) target.addEventListener(type, progress.release)
         }}
       >
-        {Array.from({ length: pageCount }, (_, page) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: empty pages differ only in their position
-          <div key={page} style={emptyPage} />
-        ))}
+        <div ref={stops} style={{ display: 'contents' }}>
+          {Array.from({ length: pageCount }, (_, page) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the elements differ only in their position
+            <div key={page} style={stopStyle} />
+          ))}
+        </div>
         {pages.map(({ key, page, isInView, content }) => (
           <div
             key={key}
             ref={isInView ? pageInView : undefined}
             inert={!isInView}
-            style={{ ...filledPage, top: `${page * 100}%` }}
+            style={{ ...pageStyle, top: `${page * 100}%` }}
           >
             {content}
           </div>

@@ -33,8 +33,8 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
   }
 
   return {
-    getPosition: () => position,
     getNearest: () => nearest,
+    isTouched: () => isTouched,
     isAtPage,
     move(newPosition: number, isJump = false) {
       position = newPosition

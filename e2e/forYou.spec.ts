@@ -89,14 +89,12 @@ test('pauses while another tab is open, and opens the series of a clip', async (
   await expect.poll(() => service.eventNames()).toContain('for_you-series_played')
 })
 
-test('loads the feed at the next visit if it failed before', async ({ page, service }) => {
-  await service.planResponse({ route: 'v1.forYou.getForYouItemGroups', times: 2, status: 500, body: 'No' })
+test('loads the feed automatically after failures', async ({ page, service }) => {
+  await service.planResponse({ route: 'v1.forYou.getForYouItemGroups', times: 5, status: 500, body: 'No' })
   await openHome(page)
   await expect.poll(() => service.requestsTo('v1.forYou.getForYouItemGroups')).toHaveLength(1)
   await openTab(page, 'For You')
   await expect(page.getByText('Something went wrong')).toBeAttached()
-  await openTab(page, 'Home')
-  await openTab(page, 'For You')
   await expect.poll(() => countPlaying(page)).toBe(1)
 })
 

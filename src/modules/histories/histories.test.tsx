@@ -81,6 +81,22 @@ it('shows an error, an empty list, and languages that stay visible after a refet
   expect(container.textContent).toContain('EN - Episode 4')
 })
 
+it.each([
+  { name: 'Episodes Unlocked', Screen: EpisodesUnlocked, text: 'No episodes unlocked yet' },
+  { name: 'Series on Auto-unlock', Screen: SeriesAutoUnlockSettings, text: 'No series started yet' },
+])('loads "$name" automatically within 15 s after an outage', async ({ Screen, text }) => {
+  respond = () => new Response('<html>Bad gateway</html>', { status: 502 })
+  show(<Screen />)
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+  for (const outageMs of [3000, 240_000]) {
+    await pass(outageMs)
+    screen.getByText('Something went wrong')
+  }
+  respond = () => Response.json({ episodesUnlocked: [], seriesAutoUnlockSettings: [] })
+  await pass(15_000)
+  screen.getByText(text)
+})
+
 it('shows the choice during the request, and reverts only the switch whose request failed', async () => {
   const series = [1, 2].map((seriesId) => ({
     seriesId,

@@ -5,8 +5,9 @@ import { onReconnect } from '@/platform/network/wait'
 export const isTemporaryFailure = ({ status }: { status: number }) =>
   status >= 500 || [401, 408, 429].includes(status)
 
-/** From 0 to 1. Makes delays differ from device to device, so that they don't all return at once after an outage. */
+/** A number from 0 to 1 that makes delays differ, so that devices don't all return at the same moment. */
 const deviceShare = Math.random()
+/** Returns a delay that is up to 40 % longer, depending on the device. */
 export const spread = (ms: number) => ms * (1 + 0.4 * deviceShare)
 
 /** Limits `Retry-After`, because a mistaken value could otherwise stop all retries for good. */
@@ -23,13 +24,11 @@ export function readRetryAfterMs(headers: Headers) {
 }
 
 const FIRST_DELAY_MS = 250
-/** Allows five retries a minute. Viewers may see an error until the next one, so it can't be much longer. */
+/** Allows five retries a minute. A longer delay would show an error for too long after an outage. */
 const MAX_DELAY_MS = 12_000 + 1500 * deviceShare
 const OUTAGE_MS = 30_000
 
-/**
- * Sends a request again. Resolves to "unreachable" if it has failed, and to "cancelled" if it isn't needed any more.
- */
+/** Repeats a request. Resolves to "unreachable" if it fails, and to "cancelled" if it isn't needed any more. */
 type Attempt = () => Promise<unknown>
 
 interface WaitingRequest {
@@ -48,22 +47,22 @@ export class RetryQueue {
   private readonly waiting = new Map<object, WaitingRequest>()
   private timer?: ReturnType<typeof setTimeout>
   private lastTurnAt = 0
-  /** The time of the first failure since the last successful response. */
+  /** The time of the first failure after the last success. */
   private failingSince?: number
   private pausedUntil = 0
   private stopListening?: () => void
 
-  /** True if the service has failed for half a minute. */
+  /** True if requests are waiting, and no other request has succeeded for half a minute. */
   get isOutage() {
-    return this.failingSince !== undefined && performance.now() - this.failingSince > OUTAGE_MS
+    const { failingSince = Number.POSITIVE_INFINITY } = this
+    return this.waiting.size > 0 && performance.now() - failingSince > OUTAGE_MS
   }
 
-  /** Call this for each response. Don't count requests without one, because usually the device is offline. */
+  /** Call this for each response of the service. */
   handleResponse({ status, headers }: Pick<Response, 'status' | 'headers'>) {
     const hasFailed = status >= 500 || status === 429
-    const now = performance.now()
-    this.failingSince = hasFailed ? (this.failingSince ?? now) : undefined
-    this.pausedUntil = hasFailed ? now + readRetryAfterMs(headers) : 0
+    if (!hasFailed) this.failingSince = undefined
+    this.pausedUntil = hasFailed ? performance.now() + readRetryAfterMs(headers) : 0
     this.schedule()
   }
 
@@ -74,8 +73,14 @@ export class RetryQueue {
   ) {
     this.stopListening ??= onReconnect(() => this.repeatAll())
     const request = this.waiting.get(key) ?? { key, attempt, failures: 0, dueAt: 0, isRunning: false }
-    request.dueAt = Math.max(request.dueAt, performance.now() + minDelayMs)
-    this.waiting.set(key, request)
+    this.wait(request, minDelayMs)
+  }
+
+  private wait(request: WaitingRequest, minDelayMs: number) {
+    const now = performance.now()
+    this.failingSince ??= now
+    request.dueAt = Math.max(request.dueAt, now + minDelayMs)
+    this.waiting.set(request.key, request)
     this.schedule()
   }
 
@@ -120,9 +125,8 @@ export class RetryQueue {
       this.waiting.delete(request.key)
       if (outcome === 'unreachable') {
         request.failures += 1
-        this.waiting.set(request.key, request)
+        this.wait(request, FIRST_DELAY_MS)
       }
-      this.schedule()
     }
   }
 

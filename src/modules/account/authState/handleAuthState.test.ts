@@ -52,6 +52,7 @@ async function handle(reported: SignInUser | null) {
 
 beforeEach(async () => {
   jest.useFakeTimers()
+  // The clock starts at 0 again, so the queue must forget its times.
   Object.assign(retryQueue, new RetryQueue())
   device = { status: 404, body: 'Not Found' }
   token = { status: 200, body: { token: 'custom' } }

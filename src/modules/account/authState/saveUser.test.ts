@@ -13,6 +13,7 @@ let requests: number
 
 beforeEach(() => {
   jest.useFakeTimers()
+  // The clock starts at 0 again, so the queue must forget its times.
   Object.assign(retryQueue, new RetryQueue())
   requests = 0
   status = 201

@@ -29,6 +29,7 @@ let viewers = 0
 
 beforeEach(() => {
   jest.useFakeTimers()
+  // The clock starts at 0 again, so the queue must forget its times.
   Object.assign(retryQueue, new RetryQueue())
   store.dispatch(clearStore())
   store.dispatch(setUser({ userId: `viewer${viewers++}`, providerData: [] as object[] } as UserRecord))

@@ -17,7 +17,7 @@ const MAX_FLUSH_MS = 3000
 
 /** Undefined while the loop has nothing to do now. */
 let loop: Promise<void> | undefined
-/** True after a failure, until the retry. Meanwhile the loop only sends series whose last report hasn't failed. */
+/** True between a failure and its retry. The loop then only sends series whose last report hasn't failed. */
 let isRetryPending = false
 /** The number of requests for progress that have failed in a row. */
 let failedRequests = 0

@@ -37,6 +37,7 @@ const positionRoute = '/api/qnv/v3/series/7/progress/position/update'
 
 beforeEach(async () => {
   jest.useFakeTimers()
+  // The clock starts at 0 again, so the queue must forget its times.
   Object.assign(retryQueue, new RetryQueue())
   iterableInitializer.setTrackingEnabled(true)
   isOnline = true

@@ -89,14 +89,12 @@ test('pauses while another tab is open, and opens the series of a clip', async (
   await expect.poll(() => service.eventNames()).toContain('for_you-series_played')
 })
 
-test('loads the feed at the next visit if it failed before', async ({ page, service }) => {
-  await service.planResponse({ route: 'v1.forYou.getForYouItemGroups', times: 2, status: 500, body: 'No' })
+test('loads the feed automatically after failures', async ({ page, service }) => {
+  await service.planResponse({ route: 'v1.forYou.getForYouItemGroups', times: 5, status: 500, body: 'No' })
   await openHome(page)
   await expect.poll(() => service.requestsTo('v1.forYou.getForYouItemGroups')).toHaveLength(1)
   await openTab(page, 'For You')
   await expect(page.getByText('Something went wrong')).toBeAttached()
-  await openTab(page, 'Home')
-  await openTab(page, 'For You')
   await expect.poll(() => countPlaying(page)).toBe(1)
 })
 
@@ -137,14 +135,15 @@ test('requests more clips at the end of the feed, and never shows the poster of 
   await expect(poster).toHaveCSS('opacity', '1')
   await expect(poster.locator('img[src*="cover-0"]')).toHaveCount(0)
 
-  await page.unroute(feed)
-  await waitForNextRequest()
+  // The app requests the feed again automatically.
   const response = page.waitForResponse(feed)
-  await swipe(600, 150)
+  await page.unroute(feed)
   await response
-  // The previous swipe had no effect if the new clips weren't loaded yet, so swipe again.
-  await swipe(600, 150)
-  await expect.poll(async () => (await readPlayingClip(page)).name).toBeTruthy()
+  // The first swipe has no effect if the new clips aren't in the feed yet.
+  await expect(async () => {
+    await swipe(600, 150)
+    expect((await readPlayingClip(page)).name).toBeTruthy()
+  }).toPass()
 })
 
 test('stays silent if the feed arrives after its tab was left', async ({ page, service }) => {

@@ -36,7 +36,7 @@ test('reloads automatically after a failure, and works without the flag service'
   service,
 }) => {
   await page.route('**/api/frontend*', (route) => route.abort())
-  await service.planResponse({ route: 'v4.discovery.shelves', status: 500, times: 2 })
+  await service.planResponse({ route: 'v4.discovery.shelves', status: 500, times: 4 })
   await openHome(page)
   await expect(page.getByText('Something went wrong')).toBeVisible()
   await expect(homeShelf(page)).toBeVisible()

@@ -168,6 +168,17 @@ test('retries a stream that fails', async ({ page }) => {
   await expectPlaying(page, 'trailer')
 })
 
+test('opens the player automatically after an outage', async ({ page }) => {
+  const api = '**/api/qnv/**'
+  await openHome(page)
+  await expect(tabBar(page)).toBeVisible()
+  await page.route(api, (route) => route.fulfill({ status: 502, body: '<html>Bad gateway</html>' }))
+  await page.goto(`/playlist?slug=${moonbound}`)
+  await expect(page.getByText('Something went wrong')).toBeVisible()
+  await page.unroute(api)
+  await expectPlaying(page, 'trailer')
+})
+
 test('limits its retries of a stream that always fails, and can be closed', async ({ page }) => {
   let requests = 0
   await page.route('**/trailer.mp4*', (route) => {

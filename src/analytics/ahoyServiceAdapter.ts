@@ -1,4 +1,4 @@
-import { RetryDelays } from '@/client/retry'
+import { readRetryAfterMs } from '@/client/retry'
 import type {
   AnalyticsEvent,
   AnalyticsEventBatchRequest,
@@ -32,7 +32,10 @@ const rejectionStatuses = [400, 413, 422]
 
 class RejectedError extends Error {}
 
-export const analyticsRetryDelays = new RetryDelays(0)
+let earliestRetryAt = 0
+
+/** Returns how long the service has asked to wait. */
+export const getRequestedDelayMs = () => earliestRetryAt - performance.now()
 
 async function post(url: string, body: object, timeoutMs: number) {
   const response = await withTimeout(timeoutMs, (signal) =>
@@ -43,7 +46,7 @@ async function post(url: string, body: object, timeoutMs: number) {
       signal,
     }),
   )
-  analyticsRetryDelays.handleResponse(url, response)
+  earliestRetryAt = performance.now() + readRetryAfterMs(response.headers)
   const { ok, status } = response
   if (rejectionStatuses.includes(status)) throw new RejectedError(`was rejected with status ${status}`)
   if (!ok) throw new Error(`got status ${status}`)

@@ -1,4 +1,6 @@
-import { ahoyServiceAdapter, analyticsRetryDelays } from './ahoyServiceAdapter'
+import { retryQueue, spread } from '@/client/retry'
+import { getRetryDelayMs } from '@/platform/network/retryDelay'
+import { ahoyServiceAdapter, getRequestedDelayMs } from './ahoyServiceAdapter'
 import { hasMinimumEventMetadataForSend, type TrackingEventMetadata } from './eventMetadata'
 import {
   createExceptionEvent,
@@ -33,8 +35,11 @@ export class NoInternetConnectionError extends Error {
 }
 
 const MIN_DELAY_MS = 100
+const MAX_DELAY_MS = 60_000
 const getDelayMs = (failures: number) =>
-  failures === 0 ? MIN_DELAY_MS : analyticsRetryDelays.getMs(failures, 2 * MIN_DELAY_MS)
+  failures === 0
+    ? MIN_DELAY_MS
+    : Math.max(spread(getRetryDelayMs(failures, MAX_DELAY_MS, 2 * MIN_DELAY_MS)), getRequestedDelayMs())
 
 /** Queues the app's events, and sends them in batches when there is a connection and the metadata is complete. */
 export class TrackingService {
@@ -214,6 +219,8 @@ export class TrackingService {
     if (!this.queue.ready) return 'Waiting for Queue to initialize'
     if (this.queue.size === 0) return 'No events were found'
     if (!this.isConnected) return 'Not connected'
+    // Viewers wait for the main service, but not for analytics.
+    if (retryQueue.isOutage) return 'The main service is down'
     if (!hasMinimumEventMetadataForSend(this.currentMetadata)) return 'Metadata was missing'
     return undefined
   }

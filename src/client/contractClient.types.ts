@@ -1,10 +1,4 @@
-import type {
-  QueryKey,
-  QueryState,
-  UseMutationOptions,
-  UseMutationResult,
-  UseQueryResult,
-} from '@tanstack/react-query'
+import type { QueryKey, UseMutationOptions, UseMutationResult, UseQueryResult } from '@tanstack/react-query'
 import type { InputOf, OutputOf, Route, Router } from '@/contract/builder'
 import type { RequestOptions } from './sendRequest'
 import type { ServiceResponse } from './serviceResponse'
@@ -44,14 +38,11 @@ export type RequestOf<R extends Route> = Field<'params', R['pathParams']> &
 
 type Arguments<T> = Record<string, never> extends T ? [request?: T] : [request: T]
 
-export type FailureState = Pick<QueryState, 'status' | 'error' | 'errorUpdateCount'>
-
 export interface QueryOptions<R extends Route> {
   queryKey: QueryKey
   queryData?: RequestOf<R>
   staleTime?: number
   enabled?: boolean
-  refetchInterval?: (query: { state: FailureState }) => number | false
 }
 
 export type MutationOptions<R extends Route> = Pick<

@@ -4,10 +4,9 @@ import {
   persistQueryClientSave,
   persistQueryClientSubscribe,
 } from '@tanstack/react-query-persist-client'
-import type { FailureState } from './contractClient.types'
 import { persistOptions } from './queryCachePersistence'
 import { queryKeys } from './queryKeys'
-import { api, oneMinute, queryClient, refetchAfterFailure } from './serviceClient'
+import { api, oneMinute, queryClient } from './serviceClient'
 
 const day = 24 * 60 * oneMinute
 const series = { id: 1, slug: 'a', title: 'A', summary: '', coverUrl: '', episodesCount: 1 }
@@ -157,28 +156,11 @@ test('stores a new response immediately when the app goes to the background', as
   expect(await restore()).toEqual(newer)
 })
 
-test('keeps the last response after failed refetches, but resets the retry delay on a restart', async () => {
-  const fail = async () => {
-    jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}, { status: 500 }))
-    await fetchShelves()
-  }
-  const getRetryDelay = () =>
-    refetchAfterFailure({ state: queryClient.getQueryState(queryKey) as FailureState })
-  await fail()
-  const firstDelay = Number(getRetryDelay())
-  await fail()
-  expect(getRetryDelay()).toBe(2 * firstDelay)
+test('keeps the last response after failed refetches', async () => {
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}, { status: 500 }))
+  await fetchShelves()
   await save()
   expect(await restore()).toEqual(shelves)
-  expect(getRetryDelay()).toBe(false)
-  await fail()
-  expect(getRetryDelay()).toBe(firstDelay)
-
-  // A successful response resets the retry delay.
-  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(shelves))
-  await fetchShelves()
-  await fail()
-  expect(getRetryDelay()).toBe(firstDelay)
 })
 
 test.each([

@@ -1,43 +1,85 @@
-import { RetryDelays } from './retry'
+import { RetryQueue } from './retry'
+
+let mockReport: (report: { isInternetReachable: boolean }) => void
+jest.mock('@/platform/network/network', () => ({
+  onNetworkChange(listener: typeof mockReport) {
+    mockReport = listener
+    return () => {}
+  },
+}))
 
 const MINUTE_MS = 60_000
-
-it('doubles the delay up to a minute or a little more', () => {
-  const delays = new RetryDelays(1)
-  const [first = 0, second] = [1, 2].map((failures) => delays.getMs(failures))
-  expect(second).toBe(2 * first)
-  expect(delays.getMs(50)).toBeGreaterThanOrEqual(MINUTE_MS)
-  expect(delays.getMs(50)).toBeLessThan(1.5 * MINUTE_MS)
-})
-
-const failure = (status = 503, headers = {}) => new Response('', { status, headers })
-
-it('starts with a long delay during an outage, until the service responds', () => {
-  jest.useFakeTimers()
-  const delays = new RetryDelays(1)
-  const failFor = (minutes: number, ...routes: string[]) => {
-    for (let minute = 0; minute <= minutes; minute++) {
-      for (const route of routes) delays.handleResponse(route, failure())
-      if (minute < minutes) jest.advanceTimersByTime(MINUTE_MS)
-    }
-  }
-  failFor(2, 'wallet')
-  delays.handleResponse('shelves', failure())
-  // A single broken route and a short interruption are no outage.
-  expect([delays.isOutage, delays.getMs(1) < 2000]).toEqual([false, true])
-  failFor(2, 'wallet', 'shelves')
-  expect([delays.isOutage, delays.getMs(1) >= MINUTE_MS]).toEqual([true, true])
-  delays.handleResponse('series', failure(404))
-  expect([delays.isOutage, delays.getMs(1) < 2000]).toEqual([false, true])
-
-  failFor(2, 'wallet', 'shelves')
-  // The phone was suspended in the meantime.
-  jest.advanceTimersByTime(60 * MINUTE_MS)
-  expect([delays.isOutage, delays.getMs(1) < 2000]).toEqual([false, true])
-  jest.useRealTimers()
-})
-
 const date = 'Fri, 01 Jan 2027 08:00:00 GMT'
+const routes = ['wallet', 'shelves', 'progress', 'countdown', 'rewards', 'device', 'details', 'search']
+
+/** Simulates an app whose requests to `brokenRoutes` fail. */
+function openApp(queue = new RetryQueue()) {
+  const brokenRoutes = new Set(routes)
+  const requests: { route: string; time: number }[] = []
+  let headers = {}
+  async function request(route: string) {
+    requests.push({ route, time: performance.now() })
+    const isBroken = brokenRoutes.has(route)
+    queue.handleResponse(new Response('', { status: isBroken ? 503 : 200, headers: isBroken ? headers : {} }))
+    return isBroken ? 'unreachable' : 'done'
+  }
+  return {
+    brokenRoutes,
+    requests,
+    queue,
+    setHeaders: (changes: object) => {
+      headers = changes
+    },
+    async open(...names: string[]) {
+      for (const name of names) {
+        if ((await request(name)) === 'unreachable') queue.add(() => request(name))
+      }
+    },
+  }
+}
+
+const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)
+
+beforeEach(() => void jest.useFakeTimers())
+afterEach(() => void jest.useRealTimers())
+
+it.each([3, 60, 240])(
+  'sends few requests in an outage of %d s, and all within 15 s after it',
+  async (seconds) => {
+    const app = openApp()
+    await app.open(...routes)
+    await pass(Math.min(seconds * 1000, MINUTE_MS))
+    for (let minute = 1; minute < seconds / 60; minute++) {
+      app.requests.length = 0
+      await pass(MINUTE_MS)
+      expect(app.requests.length).toBeLessThanOrEqual(5)
+    }
+    app.requests.length = 0
+    app.brokenRoutes.clear()
+    await pass(15_000)
+    expect(app.requests.map(({ route }) => route).sort()).toEqual([...routes].sort())
+    await pass(10 * MINUTE_MS)
+    expect(app.requests).toHaveLength(routes.length)
+  },
+)
+
+it('soon repeats a new request although others keep failing', async () => {
+  const app = openApp()
+  await app.open('wallet', 'countdown', 'device')
+  await pass(10 * MINUTE_MS)
+  app.brokenRoutes.delete('search')
+  await app.open('search', 'shelves')
+  app.brokenRoutes.delete('shelves')
+  app.requests.length = 0
+  await pass(1000)
+  expect(app.requests[0]).toMatchObject({ route: 'shelves' })
+  // The broken routes still take turns.
+  await pass(MINUTE_MS)
+  app.requests.length = 0
+  await pass(10 * MINUTE_MS)
+  expect(app.requests.length).toBeLessThanOrEqual(50)
+  expect(new Set(app.requests.map(({ route }) => route)).size).toBe(3)
+})
 
 it.each([
   { value: '600', minutes: 10 },
@@ -46,12 +88,53 @@ it.each([
   { value: '99999999999', minutes: 60 },
   { value: 'soon', minutes: 0 },
   { value: '-600', minutes: 0 },
-])('waits for $minutes minutes or a little more after "Retry-After: $value"', ({ value, minutes }) => {
-  const delays = new RetryDelays(1)
-  for (const route of ['wallet', 'shelves'])
-    delays.handleResponse(route, failure(503, { 'retry-after': value, date }))
-  expect(delays.getMs(1)).toBeGreaterThan(minutes * MINUTE_MS - 1000)
-  expect(delays.getMs(1)).toBeLessThan(minutes * MINUTE_MS * 1.5 + 2000)
-  delays.handleResponse('series', new Response('{}'))
-  expect(delays.getMs(1)).toBeLessThan(2000)
+])('waits for $minutes minutes or a little more after "Retry-After: $value"', async ({ value, minutes }) => {
+  const app = openApp()
+  app.setHeaders({ 'retry-after': value, date })
+  await app.open('wallet', 'shelves')
+  await pass(minutes * MINUTE_MS)
+  expect(app.requests).toHaveLength(2)
+  await pass(minutes * MINUTE_MS * 0.5 + 1000)
+  expect(app.requests.length).toBeGreaterThan(2)
+})
+
+it('repeats all requests when the connection returns', async () => {
+  const app = openApp()
+  await app.open(...routes)
+  await pass(5 * MINUTE_MS)
+  app.requests.length = 0
+  for (const isInternetReachable of [false, true]) mockReport({ isInternetReachable })
+  expect(app.requests).toHaveLength(routes.length)
+})
+
+it('reports an outage until a request succeeds', async () => {
+  const { open, queue, brokenRoutes } = openApp()
+  await open('wallet')
+  expect(queue.isOutage).toBe(false)
+  await pass(MINUTE_MS)
+  expect(queue.isOutage).toBe(true)
+  brokenRoutes.delete('shelves')
+  await open('shelves')
+  expect(queue.isOutage).toBe(false)
+})
+
+it('brings different devices back at different times', async () => {
+  const apps = Array.from({ length: 50 }, () => {
+    let queue: RetryQueue | undefined
+    jest.isolateModules(() => {
+      queue = new (require('./retry') as typeof import('./retry')).RetryQueue()
+    })
+    return openApp(queue)
+  })
+  // All devices notice the outage at the same moment.
+  await Promise.all(apps.map((app) => app.open('wallet')))
+  await pass(2 * MINUTE_MS)
+  const end = performance.now()
+  for (const { brokenRoutes } of apps) brokenRoutes.clear()
+  await pass(15_000)
+  const seconds = apps.map(({ requests }) => Math.floor(((requests.at(-1)?.time ?? 0) - end) / 1000))
+  const mostInOneSecond = Math.max(
+    ...seconds.map((second) => seconds.filter((other) => other === second).length),
+  )
+  expect(mostInOneSecond).toBeLessThan(25)
 })

@@ -1,99 +1,159 @@
-import { waitOrReconnect } from '@/platform/network/wait'
+import { getRetryDelayMs } from '@/platform/network/retryDelay'
+import { onReconnect } from '@/platform/network/wait'
 
 /** True if the same request may succeed later, for example after a 401 with a new token. */
 export const isTemporaryFailure = ({ status }: { status: number }) =>
   status >= 500 || [401, 408, 429].includes(status)
 
-const MAX_DELAY_MS = 60_000
+/** A number from 0 to 1 that makes delays differ, so that devices don't all return at the same moment. */
+const deviceShare = Math.random()
+/** Returns a delay that is up to 40 % longer, depending on the device. */
+export const spread = (ms: number) => ms * (1 + 0.4 * deviceShare)
+
 /** Limits `Retry-After`, because a mistaken value could otherwise stop all retries for good. */
 const MAX_RETRY_AFTER_MS = 60 * 60_000
-/** Differs from device to device, so that they don't all return at the same moment after an outage. */
-const spread = 1 + Math.random() * 0.4
 
 /** Returns how long a response asks to wait. Compares dates with the service's clock, because the device's can be wrong. */
-export function readRetryAfter(retryAfter: string | null | undefined, date: string | null | undefined) {
-  if (!retryAfter) return 0
+export function readRetryAfterMs(headers: Headers) {
+  const retryAfter = headers.get('retry-after') ?? '0'
   const seconds = Number(retryAfter)
   const delayMs = Number.isNaN(seconds)
-    ? Date.parse(retryAfter) - (Date.parse(date ?? '') || Date.now())
+    ? Date.parse(retryAfter) - (Date.parse(headers.get('date') ?? '') || Date.now())
     : seconds * 1000
-  return delayMs > 0 ? Math.min(delayMs, MAX_RETRY_AFTER_MS) * spread : 0
+  return delayMs > 0 ? spread(Math.min(delayMs, MAX_RETRY_AFTER_MS)) : 0
 }
 
-/** Longer than any delay between two retries. After this time without a failure, an outage counts as over. */
-const OUTAGE_MEMORY_MS = 2 * 60_000
+const FIRST_DELAY_MS = 250
+/** Allows five retries a minute. A longer delay would show an error for too long after an outage. */
+const MAX_DELAY_MS = 12_000 + 1500 * deviceShare
+const OUTAGE_MS = 30_000
 
-/** Decides how long to wait before a service is asked again. Create one object for each service. */
-export class RetryDelays {
-  /** The routes that have failed since the last successful response, with the time of their first failure. */
-  private readonly failingRoutes = new Map<string, number>()
-  private lastFailureAt = Number.NEGATIVE_INFINITY
-  private earliestRetryAt = 0
+/** Repeats a request. Resolves to "unreachable" if it fails, and to "cancelled" if it isn't needed any more. */
+type Attempt = () => Promise<unknown>
 
-  /** While at most `maxBrokenRoutes` routes fail, they must not delay the others, because the service itself works. */
-  constructor(private readonly maxBrokenRoutes: number) {}
+interface WaitingRequest {
+  key: object
+  attempt: Attempt
+  failures: number
+  dueAt: number
+  isRunning: boolean
+}
 
-  /** True if the last response was a failure, and isn't older than `OUTAGE_MEMORY_MS`. */
-  get isFailing() {
-    return performance.now() - this.lastFailureAt < OUTAGE_MEMORY_MS
-  }
+/**
+ * Repeats failed requests until they succeed. They take turns, so that a failing service gets few requests. When one of
+ * them succeeds, the service is back, and all others follow immediately.
+ */
+export class RetryQueue {
+  private readonly waiting = new Map<object, WaitingRequest>()
+  private timer?: ReturnType<typeof setTimeout>
+  private lastTurnAt = 0
+  /** The time of the first failure after the last success. */
+  private failingSince?: number
+  private pausedUntil = 0
+  private stopListening?: () => void
 
-  private get outageMs() {
-    const outageStart = [...this.failingRoutes.values()][this.maxBrokenRoutes]
-    return this.isFailing && outageStart !== undefined ? this.lastFailureAt - outageStart : 0
-  }
-
-  /** True if the service has failed for half a minute. */
+  /** True if requests are waiting, and no other request has succeeded for half a minute. */
   get isOutage() {
-    return this.outageMs > 30_000
+    const { failingSince = Number.POSITIVE_INFINITY } = this
+    return this.waiting.size > 0 && performance.now() - failingSince > OUTAGE_MS
   }
 
-  /** Call this for each response. Don't count requests without one, because usually the device is offline. */
-  handleResponse(route: string, { status, headers }: Pick<Response, 'status' | 'headers'>) {
+  /** Call this for each response of the service. */
+  handleResponse({ status, headers }: Pick<Response, 'status' | 'headers'>) {
     const hasFailed = status >= 500 || status === 429
-    if (!hasFailed || !this.isFailing) this.failingRoutes.clear()
-    const now = performance.now()
-    this.lastFailureAt = hasFailed ? now : Number.NEGATIVE_INFINITY
-    if (!hasFailed) return
-    if (!this.failingRoutes.has(route)) this.failingRoutes.set(route, now)
-    this.earliestRetryAt = now + readRetryAfter(headers.get('retry-after'), headers.get('date'))
+    if (!hasFailed) this.failingSince = undefined
+    this.pausedUntil = hasFailed ? performance.now() + readRetryAfterMs(headers) : 0
+    this.schedule()
   }
 
-  /**
-   * The delay doubles with each failure up to the maximum. During an outage, it is at least as long as the outage, and
-   * as the service asks for with `Retry-After`.
-   */
-  getMs(failures: number, firstDelayMs = 1000, maxDelayMs = MAX_DELAY_MS) {
-    const delayMs = Math.min(Math.max(firstDelayMs * 2 ** (failures - 1), this.outageMs), maxDelayMs)
-    const isWholeService = this.failingRoutes.size > this.maxBrokenRoutes
-    return Math.max(delayMs * spread, isWholeService ? this.earliestRetryAt - performance.now() : 0)
+  /** Has no effect if a request with the same key is already waiting, except that `minDelayMs` can delay it. */
+  add(
+    attempt: Attempt,
+    { key = attempt, minDelayMs = FIRST_DELAY_MS }: { key?: object; minDelayMs?: number } = {},
+  ) {
+    this.stopListening ??= onReconnect(() => this.repeatAll())
+    const request = this.waiting.get(key) ?? { key, attempt, failures: 0, dueAt: 0, isRunning: false }
+    this.wait(request, minDelayMs)
+  }
+
+  private wait(request: WaitingRequest, minDelayMs: number) {
+    const now = performance.now()
+    this.failingSince ??= now
+    request.dueAt = Math.max(request.dueAt, now + minDelayMs)
+    this.waiting.set(request.key, request)
+    this.schedule()
+  }
+
+  /** The delay after the last turn doubles with each failure of the request, and is at least as long as the outage. */
+  private getTurnTime({ failures, dueAt }: WaitingRequest) {
+    const outageMs = this.lastTurnAt - (this.failingSince ?? this.lastTurnAt)
+    const delayMs = Math.max(spread(getRetryDelayMs(failures + 1, MAX_DELAY_MS, FIRST_DELAY_MS)), outageMs)
+    return Math.max(dueAt, this.pausedUntil, this.lastTurnAt + Math.min(delayMs, MAX_DELAY_MS))
+  }
+
+  private schedule() {
+    clearTimeout(this.timer)
+    const [next] = [...this.waiting.values()]
+      .filter(({ isRunning }) => !isRunning)
+      .sort((one, other) => this.getTurnTime(one) - this.getTurnTime(other))
+    if (!next) return
+    this.timer = setTimeout(() => void this.takeTurn(next), this.getTurnTime(next) - performance.now())
+  }
+
+  private async takeTurn(request: WaitingRequest) {
+    const previousTurnAt = this.lastTurnAt
+    this.lastTurnAt = performance.now()
+    const outcome = await this.repeat(request)
+    if (outcome === 'cancelled') {
+      this.lastTurnAt = previousTurnAt
+      this.schedule()
+    } else if (outcome !== 'unreachable') {
+      this.repeatAll()
+    }
+  }
+
+  private async repeat(request: WaitingRequest) {
+    request.isRunning = true
+    this.schedule()
+    let outcome: unknown
+    try {
+      outcome = await request.attempt()
+      return outcome
+    } finally {
+      request.isRunning = false
+      // Move the request to the end of the line.
+      this.waiting.delete(request.key)
+      if (outcome === 'unreachable') {
+        request.failures += 1
+        this.wait(request, FIRST_DELAY_MS)
+      }
+    }
+  }
+
+  private repeatAll() {
+    for (const request of this.waiting.values()) {
+      request.failures = 0
+      if (!request.isRunning) void this.repeat(request)
+    }
   }
 }
 
 /** For requests to the main service. */
-export const retryDelays = new RetryDelays(2)
+export const retryQueue = new RetryQueue()
 
-/** Requests without a response usually don't reach the service, so they may be repeated more often. */
-const MAX_DELAY_WITHOUT_RESPONSE_MS = 10_000
-
-/** Returns how long to wait before a request to the main service is repeated. */
-export const getRetryDelayMs = (failures: number, firstDelayMs?: number) =>
-  retryDelays.getMs(failures, firstDelayMs, retryDelays.isFailing ? undefined : MAX_DELAY_WITHOUT_RESPONSE_MS)
-
-/**
- * Repeats the attempt while it returns "unreachable". The delay between attempts grows, but ends early when the
- * connection returns.
- */
-export async function retryWhileUnreachable<Outcome>(
-  attempt: () => Promise<Outcome | 'unreachable'>,
-  isCancelled: () => boolean,
-  firstDelayMs?: number,
-) {
-  for (let failures = 1; ; failures++) {
+/** Repeats the attempt until it returns something other than "unreachable". */
+export async function retryWhileUnreachable(attempt: () => Promise<string>, isCancelled: () => boolean) {
+  const tryOnce = async () => {
     const outcome = await attempt()
-    if (isCancelled()) return 'cancelled'
-    if (outcome !== 'unreachable') return outcome
-    await waitOrReconnect(getRetryDelayMs(failures, firstDelayMs))
-    if (isCancelled()) return 'cancelled'
+    return isCancelled() ? 'cancelled' : outcome
   }
+  const outcome = await tryOnce()
+  if (outcome !== 'unreachable') return outcome
+  return new Promise<string>((resolve, reject) => {
+    retryQueue.add(async () => {
+      const next = isCancelled() ? 'cancelled' : await tryOnce().catch(reject)
+      if (next && next !== 'unreachable') resolve(next)
+      return next
+    })
+  })
 }

@@ -1,7 +1,7 @@
 import type { Route } from '@/contract/builder'
 import { parseResponseText, readResponseText } from '@/platform/network/responseBody'
 import { withTimeout } from '@/platform/network/timeout'
-import { retryDelays } from './retry'
+import { retryQueue } from './retry'
 import { isHtml, readResponse, type ServiceResponse } from './serviceResponse'
 
 export interface ServiceSettings {
@@ -63,7 +63,7 @@ export async function sendRequest(
         keepalive: route.method !== 'GET',
         ...data.fetchOptions,
       })
-      retryDelays.handleResponse(name, response)
+      retryQueue.handleResponse(response)
       return { status: response.status, headers: response.headers, text: await readResponseText(response) }
     },
   )

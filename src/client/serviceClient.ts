@@ -1,15 +1,14 @@
-import { onlineManager, QueryCache, QueryClient, type QueryKey } from '@tanstack/react-query'
+import { onlineManager, type Query, QueryCache, QueryClient, type QueryKey } from '@tanstack/react-query'
 import { appRouter } from '@/contract/appRouter'
 import { onNetworkChange } from '@/platform/network/network'
 import { appConfigVariables, forThisEnvironment, runtimeEnvVariables } from '@/state/configuration'
 import { localStorage } from '@/state/storage/localStorage'
 import { cachedDeviceInfo } from './cachedDeviceInfo'
 import { createContractClient, isFetchError } from './contractClient'
-import type { FailureState } from './contractClient.types'
 import { requestHeaders } from './requestHeaders'
 import { getViewerId, untilViewerIsKnown } from './requestingViewer'
 import { renewIdToken } from './resolveIdToken'
-import { readRetryAfter, retryDelays } from './retry'
+import { retryQueue } from './retry'
 import type { ServiceResponse } from './serviceResponse'
 
 export const oneMinute = 60_000
@@ -47,16 +46,6 @@ export const api = createContractClient(appRouter, {
   renewToken: renewIdToken,
 })
 
-const FIRST_REFETCH_DELAY_MS = 2000
-
-/** A `refetchInterval` that repeats a failed query. */
-export function refetchAfterFailure({ state: { status, error, errorUpdateCount } }: { state: FailureState }) {
-  if (status !== 'error') return false
-  const { headers = {} } = (error ?? {}) as Partial<ServiceResponse>
-  const retryAfterMs = readRetryAfter(headers['retry-after'], headers.date)
-  return Math.max(retryDelays.getMs(errorUpdateCount, FIRST_REFETCH_DELAY_MS), retryAfterMs)
-}
-
 // React Query's default listener only works in browsers, and doesn't notice that the app was launched offline.
 onlineManager.setEventListener((setOnline) =>
   onNetworkChange(({ isConnected }) => setOnline(isConnected !== false)),
@@ -67,13 +56,24 @@ const MAX_RETRIES = 3
 /** True for a request without a valid response. An error page of a failing service counts as a response. */
 const isConnectionError = (failure: unknown) => isFetchError(failure) && !(Number(failure.cause) >= 500)
 
-export const queryClient = new QueryClient({
-  queryCache: new QueryCache({
-    onSuccess(_, query) {
-      // Reset the error count, or the next outage would start with the longest retry delay.
-      if (query.state.errorUpdateCount > 0) query.setState({ errorUpdateCount: 0 })
+/** True if a screen uses the query and a retry may help. After a 404, the requested record doesn't exist. */
+const isRetryNeeded = (query: Query) =>
+  query.isActive() &&
+  query.state.status === 'error' &&
+  (query.state.error as Partial<ServiceResponse>).status !== 404
+
+/** Repeats a failed query until it succeeds. */
+const repeatQuery = (query: Query) =>
+  retryQueue.add(
+    async () => {
+      if (!isRetryNeeded(query)) return 'cancelled'
+      return query.fetch({ ...query.options, retry: false }).catch(() => 'unreachable')
     },
-  }),
+    { key: query },
+  )
+
+export const queryClient = new QueryClient({
+  queryCache: new QueryCache({ onError: (_, query) => repeatQuery(query as Query) }),
   defaultOptions: {
     queries: {
       gcTime: Number.POSITIVE_INFINITY,

@@ -3,9 +3,8 @@ import { useEffect, useState } from 'react'
 import { getRetryDelayMs } from '@/platform/network/retryDelay'
 import { waitOrReconnect } from '@/platform/network/wait'
 
-/** After more failures than this, the image most likely doesn't exist, so the app only tries once an hour. */
-const MAX_QUICK_RETRIES = 6
-const HOUR_MS = 3_600_000
+/** Long, because an image that keeps failing most likely doesn't exist. */
+const MAX_RETRY_DELAY_MS = 3_600_000
 
 /** An image that is loaded again after a failure. Screen readers skip it unless it has a label. */
 export function Picture(props: ImageProps) {
@@ -17,8 +16,9 @@ export function Picture(props: ImageProps) {
   useEffect(() => {
     if (failure.count === 0 || failure.source !== source) return
     let isNeeded = true
-    const delayMs = failure.count > MAX_QUICK_RETRIES ? HOUR_MS : getRetryDelayMs(failure.count)
-    void waitOrReconnect(delayMs).then(() => isNeeded && setAttempt((last) => last + 1))
+    void waitOrReconnect(getRetryDelayMs(failure.count, MAX_RETRY_DELAY_MS)).then(
+      () => isNeeded && setAttempt((last) => last + 1),
+    )
     return () => {
       isNeeded = false
     }

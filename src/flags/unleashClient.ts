@@ -1,5 +1,6 @@
 import { Platform } from 'react-native'
 import { UnleashClient } from 'unleash-proxy-client'
+import { retryQueue } from '@/client/retry'
 import { qnvUnleashBootstrapData } from '@/contract/flagDefinitions'
 import { INVALID, isRecord } from '@/contract/readers'
 import { readToggles, type Toggle } from '@/contract/toggles'
@@ -64,6 +65,9 @@ const renameAbortError = (signal?: AbortSignal | null) => (error: unknown) => {
 
 /** Fetches and validates the flags. If this throws, the client keeps its current flags. */
 async function fetchFlags(url: string, options?: RequestInit) {
+  // The client requests the flags every minute, and ignores this error.
+  if (retryQueue.isOutage)
+    throw Object.assign(new Error('Request aborted: the main service is down'), { name: 'AbortError' })
   const rethrow = renameAbortError(options?.signal)
   const response = await fetch(url, { ...options, headers: withoutStaleETag(options?.headers) }).catch(
     rethrow,

@@ -1,11 +1,11 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { retryDelays } from '@/client/retry'
+import { retryQueue } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import type { IterableProfile } from '@/contract/records/iterable'
 import { iterableInitializer } from './iterableInitializer'
 
 /** These requests are never retried, so they aren't sent during an outage, when they would fail anyway. */
-const canSend = () => iterableInitializer.getIsTrackingActive() && !retryDelays.isOutage
+const canSend = () => iterableInitializer.getIsTrackingActive() && !retryQueue.isOutage
 
 /** Updates fields of the viewer's CRM profile. Reports errors instead of rejecting. */
 export async function updateUserProfile(dataFields: Partial<IterableProfile>) {

@@ -1,6 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux'
+import { RetryQueue, retryQueue } from '@/client/retry'
 import { queryClient } from '@/client/serviceClient'
 import { setUser } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -22,6 +23,8 @@ const later = () => {
 
 beforeEach(() => {
   jest.useFakeTimers()
+  // The clock starts at 0 again, so the queue must forget its times.
+  Object.assign(retryQueue, new RetryQueue())
   queryClient.clear()
   store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
   window.fetch = jest.fn(async (url: string) => respond(url)) as unknown as typeof fetch
@@ -79,6 +82,22 @@ it('shows an error, an empty list, and languages that stay visible after a refet
   await list('en')
   expect(screen.queryByText('DE - Episode 4')).toBeNull()
   expect(container.textContent).toContain('EN - Episode 4')
+})
+
+it.each([
+  { name: 'Episodes Unlocked', Screen: EpisodesUnlocked, text: 'No episodes unlocked yet' },
+  { name: 'Series on Auto-unlock', Screen: SeriesAutoUnlockSettings, text: 'No series started yet' },
+])('loads "$name" automatically within 15 s after an outage', async ({ Screen, text }) => {
+  respond = () => new Response('<html>Bad gateway</html>', { status: 502 })
+  show(<Screen />)
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+  for (const outageMs of [3000, 240_000]) {
+    await pass(outageMs)
+    screen.getByText('Something went wrong')
+  }
+  respond = () => Response.json({ episodesUnlocked: [], seriesAutoUnlockSettings: [] })
+  await pass(15_000)
+  screen.getByText(text)
 })
 
 it('shows the choice during the request, and reverts only the switch whose request failed', async () => {

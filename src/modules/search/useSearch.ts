@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes, refetchAfterFailure } from '@/client/serviceClient'
+import { api, fifteenMinutes } from '@/client/serviceClient'
 import { useDebouncedEffect } from '@/components/useDebouncedEffect'
 import type { SearchSeries } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
@@ -17,12 +17,11 @@ const noSeries: SearchSeries[] = []
 function useCatalogue() {
   const { userId } = useUser()
   const language = useCurrentLanguage()
-  const { data, isPending, isError, isFetching, refetch } = api.v2.search.prefetchData.useQuery({
+  const { data, isFetched, isFetching, refetch } = api.v2.search.prefetchData.useQuery({
     queryKey: queryKeys.search.prefetchData(userId, language).queryKey,
     queryData: {},
     staleTime: fifteenMinutes,
     enabled: userId !== '',
-    refetchInterval: refetchAfterFailure,
   })
   const searchData = data?.body
   // The query client returns the same object for an unchanged response, so a refetch doesn't reset the search.
@@ -33,7 +32,8 @@ function useCatalogue() {
         : noSeries,
     [searchData],
   )
-  return { searchData, series, language, isPending, hasFailed: isError && !data, isFetching, refetch }
+  const hasFailed = isFetched && !data
+  return { searchData, series, language, isPending: !data && !hasFailed, hasFailed, isFetching, refetch }
 }
 
 export function useSearch() {

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useState } from 'react'
+import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import type { SeriesDetails } from '@/contract/records/series'
 import { seriesDetailsSelectors, updateSeries } from '@/state/slices/seriesDetailsSlice'
@@ -7,13 +8,18 @@ import { store } from '@/state/store'
 const findSeriesDetails = (seriesId: number): SeriesDetails | undefined =>
   seriesDetailsSelectors.selectById(store.getState(), seriesId)
 
-/** Returns the details from the store, or fetches and stores them. Resolves to undefined if the request fails. */
+/**
+ * Returns the details from the store, or fetches and stores them. Resolves to null if there is no such series, and to
+ * undefined if the request fails.
+ */
 export async function fetchSeriesDetails(seriesId: number) {
   const stored = findSeriesDetails(seriesId)
   if (stored) return stored
   try {
-    const { status, body } = await api.v1.series.details.query({ params: { seriesId } })
-    if (status !== 200 || !body) return undefined
+    const response = await api.v1.series.details.query({ params: { seriesId } })
+    if (isTemporaryFailure(response)) return undefined
+    const { status, body } = response
+    if (status !== 200 || !body) return null
     store.dispatch(updateSeries(body))
     return body
   } catch {
@@ -32,11 +38,14 @@ export function useSeriesDetails(seriesId: number | string | undefined) {
     if (Number.isNaN(id) || seriesDetails) return
     let isCurrent = true
     setIsBusy(true)
-    void fetchSeriesDetails(id).then((details) => {
-      if (!isCurrent) return
+    async function load() {
+      const details = await fetchSeriesDetails(id)
+      if (!isCurrent) return 'cancelled'
       setIsBusy(false)
       if (details) setSeriesDetails(details)
-    })
+      return details === undefined ? 'unreachable' : 'loaded'
+    }
+    void retryWhileUnreachable(load, () => !isCurrent)
     return () => {
       isCurrent = false
     }

@@ -1,5 +1,3 @@
-const MAX_DELAY_MS = 30_000
-
-/** Returns 0 for no failures, and then 1 s, 2 s, 4 s and so on, up to 30 s. */
-export const getRetryDelayMs = (failures: number) =>
-  failures === 0 ? 0 : Math.min(1000 * 2 ** (failures - 1), MAX_DELAY_MS)
+/** Returns 0 for no failures, then the first delay, and twice as much after each further failure. */
+export const getRetryDelayMs = (failures: number, maxDelayMs: number, firstDelayMs = 1000) =>
+  failures === 0 ? 0 : Math.min(firstDelayMs * 2 ** (failures - 1), maxDelayMs)

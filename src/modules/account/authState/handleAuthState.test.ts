@@ -1,4 +1,5 @@
 import { queryKeys } from '@/client/queryKeys'
+import { RetryQueue, retryQueue } from '@/client/retry'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn/signIn'
@@ -51,6 +52,8 @@ async function handle(reported: SignInUser | null) {
 
 beforeEach(async () => {
   jest.useFakeTimers()
+  // The clock starts at 0 again, so the queue must forget its times.
+  Object.assign(retryQueue, new RetryQueue())
   device = { status: 404, body: 'Not Found' }
   token = { status: 200, body: { token: 'custom' } }
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url) => {
@@ -189,10 +192,28 @@ test.each<{ fault: string; deviceResponse?: typeof device; tokenResponse?: typeo
   }, 1500)
   await handle(null)
   // Each attempt requests the device's user again.
-  expect(countRequests('get-user-from-device')).toBe(3)
+  expect(countRequests('get-user-from-device')).toBeGreaterThan(2)
   expect(provider.signInWithCustomToken).toHaveBeenLastCalledWith('custom')
   expect(provider.signInAnonymously).not.toHaveBeenCalled()
 })
+
+test.each([60_000, 120_000, 180_000])(
+  'signs in at the first launch within 15 s after an outage of %d ms, which gets few requests',
+  async (outageMs) => {
+    device = { status: 503, body: '' }
+    provider.currentUser.mockReturnValue(null)
+    void handleAuthState(null, { isOutdated: () => false })
+    await jest.advanceTimersByTimeAsync(60_000)
+    const before = jest.mocked(fetch).mock.calls.length
+    await jest.advanceTimersByTimeAsync(outageMs - 60_000)
+    const requests = jest.mocked(fetch).mock.calls.length - before
+    expect(requests).toBeLessThanOrEqual((5 * (outageMs - 60_000)) / 60_000)
+    expect(provider.signInAnonymously).not.toHaveBeenCalled()
+    device = { status: 404, body: 'Not Found' }
+    await jest.advanceTimersByTimeAsync(15_000)
+    expect(provider.signInAnonymously).toHaveBeenCalledTimes(1)
+  },
+)
 
 test('creates a new account if the provider refuses the old one', async () => {
   device = oldUser

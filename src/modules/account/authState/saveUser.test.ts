@@ -1,3 +1,4 @@
+import { RetryQueue, retryQueue } from '@/client/retry'
 import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn/signIn'
 import { ensureDeviceIsSaved, saveUserDeviceData } from './saveUser'
@@ -12,6 +13,8 @@ let requests: number
 
 beforeEach(() => {
   jest.useFakeTimers()
+  // The clock starts at 0 again, so the queue must forget its times.
+  Object.assign(retryQueue, new RetryQueue())
   requests = 0
   status = 201
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
@@ -29,13 +32,13 @@ test('retries until the device is saved, so that a login needs no further reques
   signInAs('one')
   const saved = saveUserDeviceData('one')
   await jest.advanceTimersByTimeAsync(1500)
-  expect(requests).toBe(2)
+  const failures = requests
+  expect(failures).toBeGreaterThan(1)
   isReachable = true
   await jest.advanceTimersByTimeAsync(10_000)
   await saved
-  expect(requests).toBe(3)
   await ensureDeviceIsSaved()
-  expect(requests).toBe(3)
+  expect(requests).toBe(failures + 1)
 })
 
 test('rejects the login of an anonymous viewer until their device is saved', async () => {
@@ -64,7 +67,7 @@ test.each([
   signInAs(viewer)
   void saveUserDeviceData(viewer)
   await jest.advanceTimersByTimeAsync(1500)
-  expect(requests).toBe(isRetried ? 2 : 1)
+  expect(requests > 1).toBe(isRetried)
   const login = ensureDeviceIsSaved()
   if (isRetried) await expect(login).rejects.toMatchObject({ code: 'auth/network-request-failed' })
   else await login

@@ -1,5 +1,5 @@
 import { queryKeys } from '@/client/queryKeys'
-import { api, refetchAfterFailure } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import { useUser } from '@/state/hooks'
 
 /** Fetches the viewer's coins and bonus coins. `wallet` is undefined until they have loaded. */
@@ -9,7 +9,6 @@ export function useWallet({ staleTime }: { staleTime?: number } = {}) {
     queryKey: queryKeys.wallet.get(userId).queryKey,
     staleTime,
     enabled: userId !== '',
-    refetchInterval: refetchAfterFailure,
   })
   const { coinsBalance = 0, bonus = 0 } = data?.body ?? {}
   return {

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
 import { queryKeys } from '@/client/queryKeys'
-import { api, oneMinute, refetchAfterFailure } from '@/client/serviceClient'
+import { api, oneMinute } from '@/client/serviceClient'
 import type { DiscoveryShelf } from '@/contract/records/series'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeVariant } from '@/flags/useSafeVariant'
@@ -41,8 +41,6 @@ export function useHomeShelves() {
     ...shelvesQuery({ userId, language, ...request }),
     // Wait for the user id. It is part of the query key, so the shelves would otherwise be requested twice.
     enabled: userId !== '',
-    // Retry automatically as long as there are no shelves to show.
-    refetchInterval: (query) => !query.state.data && refetchAfterFailure(query),
   })
   const response = query.data?.status === 200 ? query.data.body : undefined
 

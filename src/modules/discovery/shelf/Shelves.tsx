@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 import { queryKeys } from '@/client/queryKeys'
-import { api, fifteenMinutes, refetchAfterFailure } from '@/client/serviceClient'
+import { api, fifteenMinutes } from '@/client/serviceClient'
 import { Box } from '@/components/Box'
 import { closeScreen } from '@/components/closeScreen'
 import { ErrorState } from '@/components/ErrorState'
@@ -18,12 +18,11 @@ export function Shelves() {
   const { slug = '' } = useLocalSearchParams<{ slug?: string }>()
   const { userId } = useUser()
   const language = useCurrentLanguage()
-  const { data, isLoading, isFetching, refetch } = api.v4.discovery.shelf.useQuery({
+  const { data, isFetched, isFetching, refetch } = api.v4.discovery.shelf.useQuery({
     queryKey: queryKeys.shelf.all({ userId, language, slug }).queryKey,
     queryData: { query: { slug, language } },
     staleTime: fifteenMinutes,
     enabled: userId !== '',
-    refetchInterval: refetchAfterFailure,
   })
 
   return (
@@ -31,7 +30,7 @@ export function Shelves() {
       <BackRow title={data?.body.title ?? ''} />
       {data ? (
         <CoverGrid series={data.body.data} source="shelves" rowGap={10} endSpace={26} />
-      ) : isLoading ? (
+      ) : !isFetched ? (
         <LoadingSpinnerFullScreen />
       ) : (
         <ErrorState

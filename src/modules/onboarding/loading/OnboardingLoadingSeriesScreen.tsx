@@ -30,9 +30,10 @@ export function OnboardingLoadingSeriesScreen() {
   const { payload } = useSafeABTest('testOnboardingV2')
   const discoveryShownCount = useAppSelector(selectDiscoveryShownCount)
   // Without the genre, because these shelves were prefetched at launch, before the viewer chose one.
-  const { data, isPending } = useQuery(
+  const { data, isFetched } = useQuery(
     shelvesQuery({ userId, language, genreSelected: undefined, discoveryShownCount }),
   )
+  const hasResponse = data !== undefined || isFetched
 
   const series = findFirstSeries(data?.body.shelves ?? [], getSlugParts(genreSelected, payload?.genres))
   const seriesId = series?.id
@@ -50,9 +51,9 @@ export function OnboardingLoadingSeriesScreen() {
   const isFocused = useIsFocused()
   useEffect(() => {
     if (!isFocused) return
-    const timer = setTimeout(prepareHandOff(), isPending ? SHELVES_TIMEOUT_MS : LOADER_MS)
+    const timer = setTimeout(prepareHandOff(), hasResponse ? LOADER_MS : SHELVES_TIMEOUT_MS)
     return () => clearTimeout(timer)
-  }, [isPending, isFocused])
+  }, [hasResponse, isFocused])
 
   return (
     <Box flex={1} backgroundColor={colors.dark.backgroundAlt.primary}>

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { queryKeys } from '@/client/queryKeys'
-import { api, refetchAfterFailure } from '@/client/serviceClient'
+import { api } from '@/client/serviceClient'
 import type { RewardEntry } from '@/contract/records/rewards'
 import { useCurrentLanguage } from '@/flags/useCurrentLanguage'
 import { useSafeABTest } from '@/flags/useSafeABTest'
@@ -43,7 +43,6 @@ export function useRewards() {
   const { data, failureCount, errorUpdateCount } = api.v1.reward.getRewards.useQuery({
     queryKey,
     enabled: userId !== '',
-    refetchInterval: refetchAfterFailure,
   })
   const emailReward = useEmailReward()
   const { isReady: areFlagsReady, isVariant: hasEmailReward } = useSafeABTest('testEmailVerificationV3')

@@ -1,4 +1,4 @@
-import { getRetryDelayMs, retryDelays } from '@/client/retry'
+import { retryQueue } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import { wait } from '@/platform/network/wait'
 import { type RootState, store } from '@/state/store'
@@ -11,14 +11,14 @@ import { type ProgressResponse, storeResponse } from './storeResponse'
  * `startNextRequest` decides from the store what to do next.
  */
 
-/** Short, because the player waits for the service's progress before it opens. */
-const FIRST_RETRY_DELAY_MS = 250
+/** The service may refuse a report for good, so its last retry is late. */
+const LAST_RETRY_DELAY_MS = 60_000
 const MAX_FLUSH_MS = 3000
 
 /** Undefined while the loop has nothing to do now. */
 let loop: Promise<void> | undefined
-/** Set after a failure. Until it fires, the loop only sends the progress of series whose last report hasn't failed. */
-let retryTimer: ReturnType<typeof setTimeout> | undefined
+/** True between a failure and its retry. The loop then only sends series whose last report hasn't failed. */
+let isRetryPending = false
 /** The number of requests for progress that have failed in a row. */
 let failedRequests = 0
 
@@ -36,12 +36,16 @@ const listUnconfirmed = () =>
     ([, progress]) => progress.isUnsent || !isSamePoint(progress, listReported(progress)[0]),
   )
 
-function retryAfter(ms: number) {
-  clearTimeout(retryTimer)
-  retryTimer = setTimeout(() => {
-    retryTimer = undefined
-    void wake()
-  }, ms)
+async function retry() {
+  if (!isRetryPending) return 'cancelled'
+  isRetryPending = false
+  await wake()
+  return isRetryPending ? 'unreachable' : 'done'
+}
+
+function retryLater(minDelayMs?: number) {
+  isRetryPending = true
+  retryQueue.add(retry, { minDelayMs })
 }
 
 /** Attempts alternate between two routes, because perhaps only one of them is broken. */
@@ -63,16 +67,14 @@ async function requestProgress() {
     storeResponse({ ...response, stateAtRequest })
   } else {
     failedRequests += 1
-    retryAfter(getRetryDelayMs(failedRequests, FIRST_RETRY_DELAY_MS))
+    retryLater()
   }
 }
 
 async function send([seriesId]: [string, unknown]) {
   const failures = await sendProgress(Number(seriesId))
   if (failures === 0) return void reportProgress()
-  // The service may refuse a report for good, so the last retry is late.
-  const isLastRetry = failures >= MAX_FAILED_REPORTS - 1
-  retryAfter(retryDelays.getMs(isLastRetry ? Number.POSITIVE_INFINITY : failures, FIRST_RETRY_DELAY_MS))
+  retryLater(failures >= MAX_FAILED_REPORTS - 1 ? LAST_RETRY_DELAY_MS : undefined)
 }
 
 /** Also repeats reports without a response, because these may be lost. But they must not replace newer progress. */
@@ -87,7 +89,7 @@ function startNextRequest() {
     if (next) return send(next)
   }
   // The viewer may have watched on another device, so their progress must be merged before the next report.
-  return retryTimer ? undefined : requestProgress()
+  return isRetryPending ? undefined : requestProgress()
 }
 
 /** Replaces a running loop, which may wait for a response that never arrives. */
@@ -112,8 +114,7 @@ const wake = () => loop ?? restart()
 
 /** Call when the player needs the service's progress. Doesn't wait for earlier responses or for the next retry. */
 export function syncProgress() {
-  clearTimeout(retryTimer)
-  retryTimer = undefined
+  isRetryPending = false
   failedRequests = 0
   return restart()
 }
@@ -132,7 +133,7 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
 
 /** Call when the connection returns. */
 export async function resumeSync() {
-  if (retryTimer || listUnconfirmed().length > 0) await syncProgress()
+  if (isRetryPending || listUnconfirmed().length > 0) await syncProgress()
 }
 
 /**

@@ -96,8 +96,8 @@ function simulateService(random: () => number, hasProgressRoute = true) {
   return service
 }
 
-beforeEach(() => void jest.useFakeTimers())
-afterEach(() => void jest.useRealTimers())
+beforeAll(() => void jest.useFakeTimers())
+afterAll(() => void jest.useRealTimers())
 
 it('brings everything to a service that works again, and then stops sending requests', async () => {
   for (let seed = 1; seed <= 12; seed++) {

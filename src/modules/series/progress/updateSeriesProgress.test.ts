@@ -1,4 +1,5 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
+import { RetryQueue, retryQueue } from '@/client/retry'
 import { iterableInitializer } from '@/modules/crm'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
@@ -36,6 +37,8 @@ const positionRoute = '/api/qnv/v3/series/7/progress/position/update'
 
 beforeEach(async () => {
   jest.useFakeTimers()
+  // The clock starts at 0 again, so the queue must forget its times.
+  Object.assign(retryQueue, new RetryQueue())
   iterableInitializer.setTrackingEnabled(true)
   isOnline = true
   status = 200

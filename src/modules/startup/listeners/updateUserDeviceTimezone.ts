@@ -26,7 +26,7 @@ let latestCall: symbol | undefined
 
 /**
  * Sends the device's time zone offset to the service if it has changed, or if it was not sent for this viewer yet.
- * Retries for about half a minute. A later call replaces this one.
+ * Gives up after some attempts. A later call replaces this one.
  */
 export async function updateUserDeviceTimezone() {
   const call = Symbol()
@@ -34,7 +34,7 @@ export async function updateUserDeviceTimezone() {
   let attempts = 0
   const attempt = async () => {
     attempts += 1
-    return attempts > MAX_ATTEMPTS ? 'given up' : sendTimezone()
+    return attempts > MAX_ATTEMPTS ? 'cancelled' : sendTimezone()
   }
   await retryWhileUnreachable(attempt, () => latestCall !== call)
 }

@@ -81,6 +81,16 @@ it('soon repeats a new request although others keep failing', async () => {
   expect(new Set(app.requests.map(({ route }) => route)).size).toBe(3)
 })
 
+it('distinguishes an outage from a single broken route', async () => {
+  const app = openApp()
+  await app.open('wallet', 'shelves')
+  await pass(MINUTE_MS)
+  expect(app.queue.isOutage).toBe(true)
+  app.brokenRoutes.delete('shelves')
+  await pass(MINUTE_MS)
+  expect(app.queue.isOutage).toBe(false)
+})
+
 it.each([
   { value: '600', minutes: 10 },
   // Compared with the service's clock, not with the device's.

@@ -37,6 +37,8 @@ interface WaitingRequest {
   failures: number
   dueAt: number
   isRunning: boolean
+  /** True if another request has succeeded in the meantime, so that the service itself isn't down. */
+  isRouteBroken: boolean
 }
 
 /**
@@ -52,16 +54,20 @@ export class RetryQueue {
   private pausedUntil = 0
   private stopListening?: () => void
 
-  /** True if requests are waiting, and no other request has succeeded for half a minute. */
+  /** True if requests have failed for half a minute, and none has succeeded. */
   get isOutage() {
     const { failingSince = Number.POSITIVE_INFINITY } = this
-    return this.waiting.size > 0 && performance.now() - failingSince > OUTAGE_MS
+    const isServiceDown = [...this.waiting.values()].some(({ isRouteBroken }) => !isRouteBroken)
+    return isServiceDown && performance.now() - failingSince > OUTAGE_MS
   }
 
   /** Call this for each response of the service. */
   handleResponse({ status, headers }: Pick<Response, 'status' | 'headers'>) {
     const hasFailed = status >= 500 || status === 429
-    if (!hasFailed) this.failingSince = undefined
+    if (!hasFailed) {
+      this.failingSince = undefined
+      for (const request of this.waiting.values()) request.isRouteBroken = true
+    }
     this.pausedUntil = hasFailed ? performance.now() + readRetryAfterMs(headers) : 0
     this.schedule()
   }
@@ -72,8 +78,8 @@ export class RetryQueue {
     { key = attempt, minDelayMs = FIRST_DELAY_MS }: { key?: object; minDelayMs?: number } = {},
   ) {
     this.stopListening ??= onReconnect(() => this.repeatAll())
-    const request = this.waiting.get(key) ?? { key, attempt, failures: 0, dueAt: 0, isRunning: false }
-    this.wait(request, minDelayMs)
+    const newRequest = { key, attempt, failures: 0, dueAt: 0, isRunning: false, isRouteBroken: false }
+    this.wait(this.waiting.get(key) ?? newRequest, minDelayMs)
   }
 
   private wait(request: WaitingRequest, minDelayMs: number) {

@@ -7,7 +7,8 @@ const RETRY_DELAY_MS = 500
 
 interface UnlockRequest {
   params: { seriesId: number; episodeId: number }
-  body: UnlockEpisodeBody
+  /** Called for each attempt, because the phone may sleep in between, and a countdown may end. */
+  body: () => UnlockEpisodeBody
   retries: number
   /** The viewer who unlocks the episode. The request fails if another viewer signs in while it is running. */
   viewerId: string
@@ -19,7 +20,7 @@ export async function requestUnlockRemoteEpisode({ params, body, retries, viewer
     try {
       return await api.v5.series.episode.unlock.mutate({
         params,
-        body,
+        body: body(),
         viewerId,
         fetchOptions: { cache: 'no-cache' },
       })

@@ -216,7 +216,7 @@ it('retries a request that got no response', async () => {
   responses = ['lost', 'lost', [200, opened]]
   expect(await run()).toEqual({ result: 'success' })
   expect(sent).toHaveLength(3)
-  expect(sent[2]).toEqual(sent[0])
+  expect(sent[2]).toEqual({ ...sent[0], deviceUnixTime: Number(sent[0]?.deviceUnixTime) + 1000 })
 })
 
 it('gives up after four requests without a response', async () => {

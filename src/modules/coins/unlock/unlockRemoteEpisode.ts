@@ -150,19 +150,19 @@ function requestUnlock(unlock: SentUnlock, viewerId: string) {
   const { autoUnlocked, autoUnlockNextEpisode, isCountdownUnlocked } = unlock
   return requestUnlockRemoteEpisode({
     params: { seriesId, episodeId },
-    body: {
+    body: () => ({
       branchId,
       branchName,
       episodeNumber,
       cost,
       autoUnlocked,
       autoUnlockNextEpisode,
-      isCountdownUnlocked,
+      isCountdownUnlocked: isCountdownUnlocked || isCountdownOver(seriesId),
       deviceUnixTime: Date.now(),
       userTimezoneOffset: getCurrentTimezoneOffset(),
       overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata'),
       overrideTestPricingVariant: getOverriddenVariant('testEpisodePricing'),
-    },
+    }),
     retries: MAX_RETRIES,
     viewerId,
   })

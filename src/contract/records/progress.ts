@@ -33,6 +33,8 @@ export interface SeriesProgress {
   updatedAt: string
   /** Null if the viewer hasn't chosen yet. Auto-unlock is then off. */
   isAutoUnlock: boolean | null
+  /** Only stored on the device. True if the viewer has turned auto-unlock off, until the service has stored this. */
+  isTurningAutoUnlockOff?: boolean
   countdownExpiresAt: string | null
   metadataTestVariantId?: string
   metadataTestVariantName?: string

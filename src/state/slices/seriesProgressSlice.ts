@@ -39,7 +39,12 @@ export const seriesProgressSlice = createSlice({
       update(state, payload.seriesId, payload.newProgress)
     },
     updateAutoUnlock(state, { payload }: PayloadAction<{ seriesId: number; isAutoUnlock: boolean | null }>) {
-      update(state, payload.seriesId, { isAutoUnlock: payload.isAutoUnlock })
+      const { seriesId, isAutoUnlock } = payload
+      update(state, seriesId, { isAutoUnlock, isTurningAutoUnlockOff: undefined })
+    },
+    /** Call `updateAutoUnlock` when the service has stored this. */
+    turnAutoUnlockOff(state, { payload: seriesId }: PayloadAction<number>) {
+      update(state, seriesId, { isTurningAutoUnlockOff: true })
     },
     updateCountdownExpiresAt(
       state,
@@ -64,6 +69,7 @@ type Root = { seriesProgress: ReturnType<typeof seriesProgressSlice.getInitialSt
 export const {
   updateLocalSeriesProgress,
   updateAutoUnlock,
+  turnAutoUnlockOff,
   updateCountdownExpiresAt,
   updateReport,
   replaceLocalSeriesProgress,

@@ -248,4 +248,11 @@ describe('mergeProgress', () => {
     const versions = { device: at(device), deviceAtRequest: at(atRequest), service: at(service) }
     expect(mergeProgress(versions)).toMatchObject({ isAutoUnlock: merged })
   })
+
+  test('remembers that the viewer is turning auto-unlock off', () => {
+    const device = progressAt('3 at 0', { isAutoUnlock: true, isTurningAutoUnlockOff: true })
+    const service = progressAt('4 at 0', { isAutoUnlock: true })
+    const merged = mergeProgress({ device, deviceAtRequest: device, service })
+    expect(merged).toMatchObject({ currentEpisodeNumber: 4, isTurningAutoUnlockOff: true })
+  })
 })

@@ -92,6 +92,7 @@ export function mergeProgress(versions: Versions): SeriesProgress | undefined {
     merged && {
       ...merged,
       isAutoUnlock: mergeSetting('isAutoUnlock', versions),
+      isTurningAutoUnlockOff: device?.isTurningAutoUnlockOff,
       countdownExpiresAt: mergeSetting('countdownExpiresAt', versions),
       known: [toResumePoint(service), ...listDelayed(device)],
       isDoubtful: false,

@@ -29,7 +29,14 @@ jest.mock('@/flags/useSafeABTest', () => ({
 let mockTests: Record<string, object>
 
 /** The state of the fake service. `open` lists the numbers of the unlocked episodes. */
-let service: { coins: number; bonus: number; cost: number; open: number[]; isWalletBroken?: boolean }
+let service: {
+  coins: number
+  bonus: number
+  cost: number
+  open: number[]
+  isWalletBroken?: boolean
+  isAutoUnlock?: boolean
+}
 /** Responses to the next unlock requests. Once the list is empty, the fake service responds as usual. */
 let faults: ([status: number, body: object] | 'offline' | 'response lost')[]
 let unlocks: Record<string, unknown>[]
@@ -118,8 +125,9 @@ async function press() {
   await pass(5000)
 }
 
+// One clock for all tests, because the retry delays depend on earlier requests.
+beforeAll(() => void jest.useFakeTimers())
 beforeEach(() => {
-  jest.useFakeTimers()
   jest.mocked(alert).mockClear()
   store.dispatch(clearStore())
   store.dispatch(replaceLocalSeriesProgress({}))
@@ -140,6 +148,11 @@ beforeEach(() => {
       if (faults.shift()) throw new TypeError('Failed to fetch')
       const countdownExpiresAtISO = new Date(Date.now() + 3 * 3_600_000).toISOString()
       return Response.json({ countdownExpiresAtISO }, { status: 201 })
+    }
+    if (url.includes('/update-auto-unlock')) {
+      if (faults.shift()) throw new TypeError('Failed to fetch')
+      service.isAutoUnlock = JSON.parse(String(init.body)).autoUnlock
+      return Response.json('Saved', { status: 201 })
     }
     const [, number] = /episode\/7(\d)\/unlock/.exec(url) ?? []
     if (!number) {
@@ -197,6 +210,22 @@ describe('a press of the unlock button', () => {
     expect(screen.getByText('40')).toBeTruthy()
     await press()
     expect(service).toMatchObject({ coins: 10, bonus: 0, open: [1, 2] })
+  })
+
+  it('shows the current balance after a refusal, and after a return to the app', async () => {
+    Object.assign(service, { coins: 0, bonus: 40 })
+    queryClient.clear()
+    await open(2)
+    service.bonus = 0
+    await press()
+    expect([unlocks.length, screen.getByText('0').textContent]).toEqual([1, '0'])
+    service.coins = 55
+    for (const state of ['hidden', 'visible'] as const) {
+      jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+      act(() => void document.dispatchEvent(new Event('visibilitychange')))
+    }
+    await pass(1000)
+    expect(screen.getByText('55')).toBeTruthy()
   })
 
   it('announces a changed price once, and pays it with the next press', async () => {
@@ -343,18 +372,17 @@ describe('with auto-unlock on', () => {
     expect([unlocks.length, button() !== null]).toEqual([1, true])
   })
 
-  it('spends no coins after the viewer has unticked the checkbox and swiped back', async () => {
+  it('is turned off in the service as soon as the viewer unticks the checkbox, even if the first request fails', async () => {
     service.coins = 20
     queryClient.clear()
-    const { goTo } = await open(2)
+    const { unmount } = await open(2)
+    faults = ['offline']
     fireEvent.click(screen.getByRole('checkbox'))
+    unmount()
     service.coins = 100
-    await act(() => queryClient.invalidateQueries())
-    for (const page of [1, 2]) {
-      goTo(page)
-      await pass(5000)
-    }
-    expect(unlocks).toHaveLength(0)
+    await open(2)
+    await pass(5000)
+    expect([service.isAutoUnlock, service.coins, unlocks.length]).toEqual([false, 100, 0])
     expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
   })
 
@@ -364,20 +392,6 @@ describe('with auto-unlock on', () => {
     await open(1)
     await pass(5000)
     expect(unlocks).toHaveLength(0)
-  })
-
-  it('does not unlock the next episode if the viewer has turned auto-unlock off in the gate', async () => {
-    service.coins = 20
-    const { goTo } = await open(1)
-    await pass(1000)
-    goTo(2)
-    await pass(1000)
-    service.coins = 100
-    await act(() => queryClient.invalidateQueries())
-    fireEvent.click(screen.getByRole('checkbox'))
-    await press()
-    await pass(5000)
-    expect(service.open).toEqual([1, 2])
   })
 })
 
@@ -453,12 +467,19 @@ describe('the countdown', () => {
     expect(service.open).toEqual([1, 2])
   })
 
+  it('lets a viewer who has come by a link return to the gate', async () => {
+    const { unmount } = await open(2)
+    expect(store.getState().seriesProgress[7]?.currentEpisodeId).toBe(-1)
+    unmount()
+    expect(store.getState().seriesProgress[7]).toMatchObject({ currentEpisodeId: 72, branchId: 3 })
+  })
+
   it('starts although the first response was lost', async () => {
     store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt: null }))
     faults = ['response lost']
     await open(2)
     expect(screen.getByText('Something went wrong')).toBeTruthy()
-    await pass(2000)
+    await pass(15_000)
     expect(screen.getByRole('timer').textContent).toMatch(/^(3:00|2:59):/)
   })
 

@@ -48,7 +48,7 @@ export function GateContent({ gate }: { gate: ReturnType<typeof useEpisodeGate> 
       {hasCountdown ? (
         <CountdownContainer
           episode={lockedEpisode}
-          isOffered={gate.isOffered}
+          isOffered={gate.isLocked}
           isUnlocking={gate.isFree}
           shouldShowNotifyMe={canNotify}
           handleNotifyMeClick={handleNotifyMeClick}

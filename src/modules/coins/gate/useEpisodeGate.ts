@@ -15,10 +15,12 @@ import { useIsCountdownOver } from '../countdown/isCountdownOver'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
 import { type UnlockCause, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 import { useWallet } from '../wallet/useWallet'
+import { chooseCause } from './chooseCause'
 import { showUnlockError } from './showUnlockError'
 import { useAutoUnlockChoice } from './useAutoUnlockChoice'
 import { useAutoUnlockNext } from './useAutoUnlockNext'
 import { useGateEvents } from './useGateEvents'
+import { useReturnToGate } from './useReturnToGate'
 import { useUnlockWithoutPress } from './useUnlockWithoutPress'
 
 export interface EpisodeGateProps {
@@ -60,27 +62,34 @@ export function useEpisodeGate({
 
   const { storedChoice, isChecked, setChoice } = useAutoUnlockChoice(seriesId)
 
-  const isPlayerInFront = useIsFocused()
   const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
   const isUnlocked = useAppSelector(({ playlist }) => episode.id in playlist.episodesUnlockedInCurrentSession)
-  const isOffered = isForSale(episode) && !isUnlocked
+  const isLocked = isForSale(episode) && !isUnlocked
   const isFree = useIsCountdownOver(seriesId)
 
-  const [isShown, setIsShown] = useState(false)
   /** The episodes that auto-unlock could not unlock. Only a press may pay for them. */
   const [failedIds, setFailedIds] = useState<number[]>([])
   const addFailure = (id: number) => setFailedIds((ids) => [...ids, id])
-  /** True if the episode may be paid without a press. Such unlocks can't spend bonus coins. */
+  /** Auto-unlock can't spend bonus coins. */
   const mayAutoUnlock = ({ id, cost }: PlaylistEpisode) =>
-    storedChoice === true && isChecked && cost <= coinsBalance && !failedIds.includes(id)
-  const isAutomatic = mayAutoUnlock(episode)
-  // While the sheet is shown, auto-unlock spends no coins. Only an unlock or a swipe to an unlocked episode closes it.
-  const shouldShow = isOffered && (isShown || !(isAutomatic || isUnlockRunning))
-  if (isPlayerInFront && shouldShow !== isShown) setIsShown(shouldShow)
+    storedChoice === true && !failedIds.includes(id) && (isFree || cost <= coinsBalance)
+
+  const [isShown, setIsShown] = useState(false)
+  const cause = chooseCause({
+    isPlayerInFront: useIsFocused(),
+    isLocked,
+    isShown,
+    isFree,
+    mayAutoUnlock: mayAutoUnlock(episode),
+    isUnlockRunning,
+  })
+  const shouldShow = cause === 'press' || cause === 'countdown'
+  if (shouldShow !== isShown) setIsShown(shouldShow)
 
   const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
-  useGateEvents({ isShown, isOffered, payload })
+  useGateEvents({ isShown, isLocked, payload })
+  useReturnToGate(isLocked, lockedEpisode)
 
   const unlock = (cause: UnlockCause) =>
     unlockRemoteEpisode({
@@ -93,13 +102,7 @@ export function useEpisodeGate({
       onSuccessfulUnlock,
     })
 
-  const cause = isShown ? isFree && 'countdown' : isAutomatic && 'auto-unlock'
-  useUnlockWithoutPress({
-    cause: isOffered && isPlayerInFront && cause,
-    payload,
-    unlock,
-    onGiveUp: () => addFailure(episode.id),
-  })
+  useUnlockWithoutPress({ cause, payload, unlock, onGiveUp: () => addFailure(episode.id) })
   useAutoUnlockNext({
     series,
     episode,
@@ -111,7 +114,7 @@ export function useEpisodeGate({
 
   return {
     isShown,
-    isOffered,
+    isLocked,
     isFree,
     cost,
     isPaying: isShown && isUnlockRunning && !isFree,
@@ -130,7 +133,7 @@ export function useEpisodeGate({
 
     async pressUnlock() {
       // The sheet can still be pressed while it closes.
-      if (!isOffered) return
+      if (!isLocked) return
       if (!wallet) {
         const error = 'attempted to unlock with no wallet data'
         sendErrorToSentry({ name: 'EpisodeGateError', error, context: { extra: payload } })

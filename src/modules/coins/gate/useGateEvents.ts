@@ -6,14 +6,14 @@ import { store } from '@/state/store'
 interface ShownGate {
   isShown: boolean
   /** False while the gate closes, after the viewer has swiped to an unlocked episode. */
-  isOffered: boolean
+  isLocked: boolean
   payload: { episodeId: number; cost: number }
 }
 
 /** Tracks when the gate is shown and closed, and stores whether it is visible, so that other features can react. */
-export function useGateEvents({ isShown, isOffered, payload }: ShownGate) {
+export function useGateEvents({ isShown, isLocked, payload }: ShownGate) {
   const offered = useRef<ShownGate['payload']>(undefined)
-  const isOffering = isShown && isOffered
+  const isOffering = isShown && isLocked
 
   const trackOffer = useEffectEvent(() => {
     offered.current = payload

@@ -1,12 +1,13 @@
 import { useEffect, useEffectEvent } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
+import { retryWhileUnreachable } from '@/client/retry'
 import { wait, waitOrReconnect } from '@/platform/network/wait'
 import type { UnlockCause, UnlockResult } from '../unlock/unlockRemoteEpisode'
 import { showUnlockError } from './showUnlockError'
 
 interface UnlockWithoutPress {
-  /** False if only a press may unlock the episode. The attempts end when this changes. */
-  cause: Exclude<UnlockCause, 'press'> | false
+  /** The attempts end when this changes. */
+  cause: UnlockCause | undefined
   payload: { episodeId: number; cost: number }
   unlock: (cause: UnlockCause) => Promise<UnlockResult>
   /** Called when auto-unlock has failed. After a countdown, the attempts continue, because the episode is free. */
@@ -16,7 +17,6 @@ interface UnlockWithoutPress {
 /** After this number of attempts, an alert is shown. */
 const MAX_ATTEMPTS = 3
 const RETRY_DELAY_MS = 500
-const LATER_RETRY_DELAY_MS = 15_000
 /** The unlock after a countdown closes the sheet, so the app waits until the sheet has opened. */
 const SHEET_OPENING_MS = 500
 
@@ -28,7 +28,7 @@ export const isUnanswered = (outcome: UnlockResult) =>
 export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: UnlockWithoutPress) {
   /** Sends the current price and choice. Returns true if another attempt is needed. */
   const tryToUnlock = useEffectEvent(async (attempt: number, signal: AbortSignal) => {
-    if (!cause) return false
+    if (signal.aborted || !cause || cause === 'press') return false
     const outcome = await unlock(cause)
     if (signal.aborted || outcome.result === 'success') return false
     const isAutomatic = cause === 'auto-unlock'
@@ -45,13 +45,17 @@ export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: Unlo
   // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has its own attempts
   useEffect(() => {
     const attempts = new AbortController()
-    async function keepTrying({ signal }: AbortController) {
+    const { signal } = attempts
+    async function keepTrying() {
       if (cause === 'countdown') await wait(SHEET_OPENING_MS)
-      for (let attempt = 1; !signal.aborted && (await tryToUnlock(attempt, signal)); attempt++) {
-        await waitOrReconnect(attempt < MAX_ATTEMPTS ? RETRY_DELAY_MS : LATER_RETRY_DELAY_MS)
+      for (let attempt = 1; attempt <= MAX_ATTEMPTS; attempt++) {
+        if (!(await tryToUnlock(attempt, signal))) return
+        await waitOrReconnect(RETRY_DELAY_MS)
       }
+      const tryAgain = async () => ((await tryToUnlock(MAX_ATTEMPTS + 1, signal)) ? 'unreachable' : 'done')
+      await retryWhileUnreachable(tryAgain, () => signal.aborted)
     }
-    void keepTrying(attempts)
+    void keepTrying()
     return () => attempts.abort()
   }, [cause, payload.episodeId])
 }

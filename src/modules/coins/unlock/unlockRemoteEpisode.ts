@@ -2,6 +2,7 @@ import { describeEpisode } from '@/analytics/describeEpisode'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { ViewerChangedError } from '@/client/contractClient'
+import { playlistQuery } from '@/client/playlistQuery'
 import { saveQueryCache } from '@/client/queryCachePersistence'
 import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
@@ -79,7 +80,11 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
 async function sendUnlock(unlock: SentUnlock, userId: string): Promise<UnlockResult> {
   const { seriesId } = unlock
   const payload = describeUnlock(unlock)
-  const resetPlaylist = () => resetSeriesPlaylistQuery({ userId, seriesId })
+  const resetPlaylist = () => {
+    // After an earlier failure, the playlist is already being requested. Another request would add to an outage.
+    const isCached = queryClient.getQueryData(playlistQuery({ userId, seriesId }).queryKey) !== undefined
+    if (isCached) resetSeriesPlaylistQuery({ userId, seriesId })
+  }
 
   let response: UnlockResponse | undefined
   try {

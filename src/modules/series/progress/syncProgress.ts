@@ -1,4 +1,4 @@
-import { getRetryDelayMs, retryDelays } from '@/client/retry'
+import { getRetryDelayMs, isTemporaryFailure, retryDelays } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import { wait } from '@/platform/network/wait'
 import { type RootState, store } from '@/state/store'
@@ -44,15 +44,16 @@ function retryAfter(ms: number) {
   }, ms)
 }
 
-/** Attempts alternate between two routes, because perhaps only one of them is broken. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
   const options = { viewerId: userId, timeoutMs: TIMEOUT_MS }
-  if (failedRequests % 2 === 1) {
-    return (await api.v4.discovery.shelves.queryOrFail({ query: { language }, ...options })).body
+  // Every second attempt skips this route, because perhaps only this one is broken.
+  if (failedRequests % 2 === 0) {
+    const response = await api.v1.series.progress.all.query({ query: { userId }, ...options })
+    if (response.status === 200 && response.body) return { seriesInProgress: response.body }
+    if (isTemporaryFailure(response)) return undefined
   }
-  const { body } = await api.v1.series.progress.all.queryOrFail({ query: { userId }, ...options })
-  // A response without progress counts as a failure, so that the shelves are asked next.
-  return body && { seriesInProgress: body }
+  // The shelves are a larger response, but also contain the progress.
+  return (await api.v4.discovery.shelves.queryOrFail({ query: { language }, ...options })).body
 }
 
 async function requestProgress() {

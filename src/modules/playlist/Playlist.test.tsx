@@ -449,6 +449,20 @@ test('leaves the progress of another tab as it is, and reopens there when the vi
   expect(reports()).toEqual([])
 })
 
+test('stays after a short pause if somebody else has watched with the same account in the meantime', () => {
+  const reopen = jest.fn()
+  const { unmount } = open({ reopen })
+  watch(1, 2000)
+  const progress = { currentEpisodeId: 105, currentPosition: 4000 } as SeriesProgress
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
+  jest.mocked(updateSeriesProgress).mockClear()
+  pressClip()
+  pressClip()
+  expect(reopen).not.toHaveBeenCalled()
+  unmount()
+  expect(reports()).toEqual(['episode-position 1 2000'])
+})
+
 test.each([
   { title: 'stays at an episode that the viewer chooses', isChosen: true },
   { title: 'moves to newer progress if the viewer resumes', isChosen: false },

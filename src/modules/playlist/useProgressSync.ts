@@ -111,10 +111,14 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   }, [])
 
   const handleResponse = useEffectEvent((before: RootState) => {
-    // The viewer may be watching here, so don't interrupt them: the player moves when playback next starts.
-    if (before.session.progressStatus === 'current') return
+    const hadContinuedElsewhere = hasContinuedElsewhere(before)
+    if (before.session.progressStatus === 'current') {
+      // While the viewer watches here, only somebody else with the same account can watch elsewhere.
+      if (getClip()?.get().isPlaying && !hadContinuedElsewhere) takeOver()
+      return
+    }
     // If the viewer has since watched in a second player, that counts, not the earlier choice.
-    if (!hasChosen.current || hasContinuedElsewhere(before)) return follow()
+    if (!hasChosen.current || hadContinuedElsewhere) return follow()
     takeOver()
     // The response may have replaced the stored position.
     reporter.current?.repeatPosition()

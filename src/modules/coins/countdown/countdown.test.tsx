@@ -54,7 +54,8 @@ it('ticks every second, and is right after the phone has slept', async () => {
   jest.setSystemTime(Date.now() + 8 * 3_600_000)
   await pass(1000)
   expect(read()).toBe('1:59:58')
-  await pass(2 * 3_600_000)
+  jest.setSystemTime(Date.now() + 2 * 3_600_000)
+  await pass(1000)
   expect(read()).toBe('0:00:00')
 })
 

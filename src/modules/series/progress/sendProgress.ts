@@ -47,24 +47,35 @@ export async function sendProgress(seriesId: number) {
   // Progress from an earlier version of the app lacks this field.
   const { hasOpenedEpisode = true } = progress
   const point = { ...toResumePoint(progress), sentAt: Date.now() }
+  const known = [...listReported(progress), point]
   // Mark the point as sent now, because the app may be closed before the response arrives.
-  store.dispatch(updateReport({ seriesId, known: [...listReported(progress), point], isUnsent: false }))
+  store.dispatch(updateReport({ seriesId, known, isUnsent: false }))
   const isReceived = await request(seriesId, toBody(progress), hasOpenedEpisode)
 
   const latest = store.getState().seriesProgress[seriesId]
   // Another viewer has signed in, so `latest` is their progress.
   if (!latest?.known?.includes(point)) return 0
-  const failedReports = isReceived ? 0 : (latest.failedReports ?? 0) + (latest.isDoubtful ? 0 : 1)
+  if (!isReceived) {
+    const failedReports = (latest.failedReports ?? 0) + (latest.isDoubtful ? 0 : 1)
+    const isUnsent = latest.isUnsent || failedReports < MAX_FAILED_REPORTS
+    store.dispatch(updateReport({ seriesId, failedReports, isUnsent, isDoubtful: true }))
+    return failedReports
+  }
+  const isOvertaken = latest.known[0] !== known[0]
+  if (isOvertaken && !latest.isUnsent && !isSamePoint(latest, point)) {
+    // The service has responded to a later request first, and may have replaced the latest point with this one.
+    store.dispatch(updateReport({ seriesId, isUnsent: true, isDoubtful: true }))
+    return 0
+  }
   const isOpeningReceived = hasOpenedEpisode && latest.currentEpisodeId === progress.currentEpisodeId
-  const change = isReceived
-    ? {
-        known: [toResumePoint(point), ...listDelayed(latest).filter((other) => other !== point)],
-        // The service may have replaced a later point with this one.
-        isUnsent: latest.isUnsent || !isSamePoint(latest, point),
-        hasOpenedEpisode: latest.hasOpenedEpisode && !isOpeningReceived,
-        isDoubtful: false,
-      }
-    : { isUnsent: latest.isUnsent || failedReports < MAX_FAILED_REPORTS, isDoubtful: true }
-  store.dispatch(updateReport({ seriesId, failedReports, ...change }))
-  return failedReports
+  store.dispatch(
+    updateReport({
+      seriesId,
+      known: [toResumePoint(point), ...listDelayed(latest).filter((other) => other !== point)],
+      hasOpenedEpisode: latest.hasOpenedEpisode && !isOpeningReceived,
+      failedReports: 0,
+      isDoubtful: false,
+    }),
+  )
+  return 0
 }

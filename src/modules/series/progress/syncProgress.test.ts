@@ -305,6 +305,25 @@ it("doesn't send the next viewer's progress before the service has returned thei
 })
 
 it.each([
+  { title: 'sends the latest progress again', response: progressAt(2), episodes: [3, 3, 3] },
+  { title: 'keeps newer progress from another device', response: progressAt(5), episodes: [5, 3] },
+])('$title if the response to an earlier report is late', async ({ response, episodes }) => {
+  respondWithProgress = () => Response.json(progressAt(1))
+  await syncProgress()
+  let respond = (_: Response) => {}
+  jest.mocked(window.fetch).mockImplementationOnce(() => new Promise((resolve) => (respond = resolve)))
+  watch(2)
+  await settle()
+  watch(3)
+  await sendUnsentProgress()
+  respondWithProgress = () => Response.json(response)
+  // The system has suspended the app in the background until now.
+  respond(new Response('OK'))
+  await settle()
+  expect([storedEpisode(), ...sentEpisodes()]).toEqual(episodes)
+})
+
+it.each([
   { title: 'keeps newer progress from another device', response: progressAt(5), stored: 5 },
   { title: 'sends nothing that could replace it', response: undefined, stored: 2 },
 ])('$title if the viewer signs out right after a restart', async ({ response, stored }) => {

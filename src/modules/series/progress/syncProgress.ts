@@ -1,5 +1,6 @@
-import { retryQueue } from '@/client/retry'
+import { isTemporaryFailure, retryQueue } from '@/client/retry'
 import { api } from '@/client/serviceClient'
+import type { SeriesProgress } from '@/contract/records/progress'
 import { wait } from '@/platform/network/wait'
 import { type RootState, store } from '@/state/store'
 import { isSamePoint, listReported } from './resumePoint'
@@ -24,17 +25,18 @@ let failedRequests = 0
 
 const isCurrent = () => store.getState().session.progressStatus === 'current'
 
-/** The series that was watched last comes last, because "Continue Watching" starts with the last one that arrives. */
-const listUnsent = () =>
-  Object.entries(store.getState().seriesProgress)
-    .filter(([, { isUnsent }]) => isUnsent)
-    .sort(([, one], [, other]) => Date.parse(one.updatedAt) - Date.parse(other.updatedAt))
+const isUnsent = (progress: SeriesProgress) => progress.isUnsent
 
-/** Includes series whose last report has no response yet. */
-const listUnconfirmed = () =>
-  Object.entries(store.getState().seriesProgress).filter(
-    ([, progress]) => progress.isUnsent || !isSamePoint(progress, listReported(progress)[0]),
-  )
+/** Also true if the last report has no response yet. */
+const isUnconfirmed = (progress: SeriesProgress) =>
+  progress.isUnsent || !isSamePoint(progress, listReported(progress)[0])
+
+/** The series that was watched last comes last, because "Continue Watching" starts with the last one that arrives. */
+const listSeries = (isIncluded: (progress: SeriesProgress) => boolean | undefined) =>
+  Object.entries(store.getState().seriesProgress)
+    .filter(([, progress]) => isIncluded(progress))
+    .sort(([, one], [, other]) => Date.parse(one.updatedAt) - Date.parse(other.updatedAt))
+    .map(([seriesId]) => Number(seriesId))
 
 async function retry() {
   if (!isRetryPending) return 'cancelled'
@@ -48,15 +50,16 @@ function retryLater(minDelayMs?: number) {
   retryQueue.add(retry, { minDelayMs })
 }
 
-/** Attempts alternate between two routes, because perhaps only one of them is broken. */
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
   const options = { viewerId: userId, timeoutMs: TIMEOUT_MS }
-  if (failedRequests % 2 === 1) {
-    return (await api.v4.discovery.shelves.queryOrFail({ query: { language }, ...options })).body
+  // Every second attempt skips this route, because perhaps only this one is broken.
+  if (failedRequests % 2 === 0) {
+    const response = await api.v1.series.progress.all.query({ query: { userId }, ...options })
+    if (response.status === 200 && response.body) return { seriesInProgress: response.body }
+    if (isTemporaryFailure(response)) return undefined
   }
-  const { body } = await api.v1.series.progress.all.queryOrFail({ query: { userId }, ...options })
-  // A response without progress counts as a failure, so that the shelves are asked next.
-  return body && { seriesInProgress: body }
+  // The shelves are a larger response, but also contain the progress.
+  return (await api.v4.discovery.shelves.queryOrFail({ query: { language }, ...options })).body
 }
 
 async function requestProgress() {
@@ -71,22 +74,21 @@ async function requestProgress() {
   }
 }
 
-async function send([seriesId]: [string, unknown]) {
-  const failures = await sendProgress(Number(seriesId))
+async function send(seriesId: number) {
+  const failures = await sendProgress(seriesId)
   if (failures === 0) return void reportProgress()
   retryLater(failures >= MAX_FAILED_REPORTS - 1 ? LAST_RETRY_DELAY_MS : undefined)
 }
 
 /** Also repeats reports without a response, because these may be lost. But they must not replace newer progress. */
-const sendAllNow = () => Promise.all((isCurrent() ? listUnconfirmed() : listUnsent()).map(send))
+const sendAllNow = () => Promise.all(listSeries(isCurrent() ? isUnconfirmed : isUnsent).map(send))
 
 /** Returns undefined if there is nothing to do now. */
 function startNextRequest() {
-  const unsent = listUnsent()
   if (isCurrent()) {
-    if (unsent.length === 0) return undefined
-    const next = unsent.find(([, { isDoubtful }]) => !isDoubtful)
-    if (next) return send(next)
+    const [next] = listSeries((progress) => progress.isUnsent && !progress.isDoubtful)
+    if (next !== undefined) return send(next)
+    if (listSeries(isUnsent).length === 0) return undefined
   }
   // The viewer may have watched on another device, so their progress must be merged before the next report.
   return isRetryPending ? undefined : requestProgress()
@@ -133,7 +135,7 @@ export async function refreshSeriesProgress(response: ProgressResponse) {
 
 /** Call when the connection returns. */
 export async function resumeSync() {
-  if (isRetryPending || listUnconfirmed().length > 0) await syncProgress()
+  if (isRetryPending || listSeries(isUnconfirmed).length > 0) await syncProgress()
 }
 
 /**

@@ -44,7 +44,7 @@ registerConsentListeners()
 
 beforeEach(async () => {
   jest.useFakeTimers()
-  // `clearStore` also asks for consent. Wait for the answer.
+  // `clearStore` also asks for consent. Wait for the response.
   fetchFlags.mockImplementation(flagResponse({}))
   store.dispatch(clearStore())
   await pass()

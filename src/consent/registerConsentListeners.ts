@@ -21,7 +21,7 @@ import {
 } from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { startAppListening, store } from '@/state/store'
-import { applyAnswer, type ConsentAnswer } from './applyAnswer'
+import { applyConsentResult, type ConsentResult } from './applyConsentResult'
 import { followConsentChanges } from './followConsentChanges'
 import { until } from './untilConsentIsKnown'
 
@@ -37,7 +37,7 @@ async function readConsentFlag() {
   return body.featureFlags.featureOneTrust === true || isEnabledByTester ? 'needed' : 'not needed'
 }
 
-async function askConsentService(): Promise<ConsentAnswer> {
+async function askConsentService(): Promise<ConsentResult> {
   const { appId, storageLocation } = appConfigVariables.oneTrust
   await initializeOneTrustSDK({
     storageLocation,
@@ -54,8 +54,8 @@ async function askConsentService(): Promise<ConsentAnswer> {
   return { choices: Object.fromEntries(choices), isBannerDue }
 }
 
-function storeAnswer(answer: ConsentAnswer) {
-  const { isServiceEnabled, ...consent } = applyAnswer(store.getState().oneTrust.preferences, answer)
+function storeResult(result: ConsentResult) {
+  const { isServiceEnabled, ...consent } = applyConsentResult(store.getState().oneTrust.preferences, result)
   store.dispatch(setOneTrustEnabled(isServiceEnabled))
   store.dispatch(markAsInitialized(consent))
 }
@@ -68,7 +68,7 @@ export function registerConsentListeners() {
   startAppListening({
     matcher: isAnyOf(markStoreAsInitialized, clearStore, resetConsent),
     effect: async (action, { cancelActiveListeners, getOriginalState, getState, pause }) => {
-      // Ignore the answers to earlier requests.
+      // Ignore the responses to earlier requests.
       cancelActiveListeners()
       if (clearStore.match(action)) {
         // The choices belong to the device, so they outlive a sign-out.
@@ -85,11 +85,11 @@ export function registerConsentListeners() {
         const response = request.catch(() => 'failed' as const)
         const timeOut = wait(MAX_LAUNCH_DELAY_MS).then(() => 'late' as const)
         // `pause` ends this effect if `cancelActiveListeners` was called in the meantime.
-        if ((await pause(Promise.race([response, timeOut]))) === 'late') storeAnswer('late')
+        if ((await pause(Promise.race([response, timeOut]))) === 'late') storeResult('late')
         return pause(response)
       }
       const flag = await waitFor(readConsentFlag())
-      storeAnswer(flag === 'needed' ? await waitFor(askConsentService()) : flag)
+      storeResult(flag === 'needed' ? await waitFor(askConsentService()) : flag)
     },
   })
 

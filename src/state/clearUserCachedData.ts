@@ -6,7 +6,7 @@ import { storePersistor } from './store'
 
 /** Removes everything but `keptValues` from the storage, and then stores the state in memory again. */
 export function handleClearUserCachedData() {
-  // First of all, so that tabs of the previous viewer stop writing.
+  // Do this first, so that other tabs of the previous viewer stop writing.
   releaseStorage()
   try {
     queryCacheStoragePersister.removeClient()

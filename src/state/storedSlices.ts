@@ -29,9 +29,7 @@ const fieldsOf =
 type LocalData = RootState['persistedLocalData']
 type Stored<Field extends keyof LocalData> = NonNullable<LocalData[Field]>
 
-/**
- * The fields of the store that are kept for the next launch. The consent choices are stored by `consentPersistence.ts`.
- */
+/** The fields of the store that the next launch restores. `consentPersistence.ts` stores the consent choices. */
 const storedSlices = {
   devMenu: fieldsOf<RootState['devMenu']>({
     abTestOverrides: mapOf(readVariant),
@@ -120,7 +118,7 @@ export function listChanges(before: RootState, state: RootState) {
   return [...keys].filter((key) => replaceEqualDeep(old.get(key), fields.get(key)) !== old.get(key))
 }
 
-/** Returns the state with the valid ones of these fields, or the same state if they don't change it. */
+/** Returns the state with these fields, except for invalid ones. Returns the same state if nothing changes. */
 export function applyFields(state: RootState, fields: Fields): RootState {
   const changed: Record<string, Record<string, unknown>> = {}
   for (const [key, stored] of fields) {

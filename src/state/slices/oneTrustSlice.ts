@@ -25,9 +25,7 @@ const setAll = (status: OneTrustConsentStatus) =>
 export const everythingAllowed = setAll(OneTrustConsentStatus.GIVEN)
 
 const initialState = {
-  /**
-   * True once the app has asked for consent in this launch, even if it has stopped waiting for the answer. Not persisted.
-   */
+  /** True once the app has asked for consent in this launch, even if there is no response yet. Not persisted. */
   isInitialized: false,
   isOneTrustEnabled: false,
   preferences: setAll(OneTrustConsentStatus.NOT_YET_GATHERED),

@@ -1,14 +1,14 @@
 import { everythingAllowed, OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
-import { applyAnswer, type ConsentAnswer } from './applyAnswer'
+import { applyConsentResult, type ConsentResult } from './applyConsentResult'
 
 const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 
-const choose = (functional?: boolean, isBannerDue = false): ConsentAnswer => ({
+const choose = (functional?: boolean, isBannerDue = false): ConsentResult => ({
   choices: { necessary: true, performance: true, functional, targeting: true, socialMedia: true },
   isBannerDue,
 })
 
-it.each<[string, ConsentAnswer, ...OneTrustConsentStatus[]]>([
+it.each<[string, ConsentResult, ...OneTrustConsentStatus[]]>([
   // The last columns show what becomes of a stored permission, refusal and missing decision.
   ['the service is not needed', 'not needed', GIVEN, GIVEN, GIVEN],
   ['the service has failed', 'failed', GIVEN, DENIED, GIVEN],
@@ -18,12 +18,12 @@ it.each<[string, ConsentAnswer, ...OneTrustConsentStatus[]]>([
   ['the viewer has skipped the category', choose(), NOT_YET_GATHERED, NOT_YET_GATHERED, NOT_YET_GATHERED],
   ['the banner is due', choose(false, true), NOT_YET_GATHERED, DENIED, NOT_YET_GATHERED],
   ['the banner is due, but the category is on', choose(true, true), GIVEN, DENIED, GIVEN],
-])('updates the stored choices if %s', (_, answer, ...expected) => {
+])('updates the stored choices if %s', (_, result, ...expected) => {
   const results = [GIVEN, DENIED, NOT_YET_GATHERED].map((functional) =>
-    applyAnswer({ ...everythingAllowed, functional }, answer),
+    applyConsentResult({ ...everythingAllowed, functional }, result),
   )
   expect(results.map(({ preferences }) => preferences.functional)).toEqual(expected)
   expect(results.map(({ isServiceEnabled }) => isServiceEnabled)).toEqual(
-    expected.map((status) => typeof answer === 'object' || status !== GIVEN),
+    expected.map((status) => typeof result === 'object' || status !== GIVEN),
   )
 })

@@ -7,7 +7,7 @@ import {
 
 const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 
-export type ConsentAnswer =
+export type ConsentResult =
   | {
       /** Undefined for a category that the viewer hasn't decided on. */
       choices: Record<ConsentCategory, boolean | undefined>
@@ -22,27 +22,27 @@ export type ConsentAnswer =
   | 'late'
 
 /** Returns a category's new status. As long as consent is needed, only the viewer can undo their refusal. */
-function updateStatus(stored: OneTrustConsentStatus, answer: ConsentAnswer, category: ConsentCategory) {
+function updateStatus(stored: OneTrustConsentStatus, result: ConsentResult, category: ConsentCategory) {
   const keepRefusalOr = (status: OneTrustConsentStatus) => (stored === DENIED ? DENIED : status)
-  if (answer === 'not needed') return GIVEN
-  if (answer === 'failed') return keepRefusalOr(GIVEN)
-  if (answer === 'late') return stored
+  if (result === 'not needed') return GIVEN
+  if (result === 'failed') return keepRefusalOr(GIVEN)
+  if (result === 'late') return stored
 
-  const isAllowed = answer.choices[category]
-  if (answer.isBannerDue) return keepRefusalOr(isAllowed ? GIVEN : NOT_YET_GATHERED)
+  const isAllowed = result.choices[category]
+  if (result.isBannerDue) return keepRefusalOr(isAllowed ? GIVEN : NOT_YET_GATHERED)
   if (isAllowed === undefined) return NOT_YET_GATHERED
   return isAllowed ? GIVEN : DENIED
 }
 
-/** Returns what the store must contain after an answer of the consent service, or without one. */
-export function applyAnswer(stored: ConsentPreferences, answer: ConsentAnswer) {
+/** Returns what the store must contain after a request for the viewer's consent. */
+export function applyConsentResult(stored: ConsentPreferences, result: ConsentResult) {
   const preferences = { ...stored }
-  for (const name of consentCategories) preferences[name] = updateStatus(stored[name], answer, name)
-  const hasAnswered = typeof answer === 'object'
+  for (const name of consentCategories) preferences[name] = updateStatus(stored[name], result, name)
+  const hasResponded = typeof result === 'object'
   return {
     preferences,
-    shouldShowBanner: hasAnswered && answer.isBannerDue,
-    /** If everything is allowed without an answer, the app hides what belongs to the consent service. */
-    isServiceEnabled: hasAnswered || consentCategories.some((name) => preferences[name] !== GIVEN),
+    shouldShowBanner: hasResponded && result.isBannerDue,
+    /** If everything is allowed without the consent service, the app hides what belongs to it. */
+    isServiceEnabled: hasResponded || consentCategories.some((name) => preferences[name] !== GIVEN),
   }
 }

@@ -17,7 +17,7 @@ export interface LockedEpisode {
   episodeNumber: number
 }
 
-/** What some analytics events and error reports contain. */
+/** The locked episode and its countdown, as in analytics events and error reports. */
 export type CountdownContainerInfo = LockedEpisode & { isUnlocking: boolean; shouldShowNotifyMe: boolean }
 
 interface CountdownStart {

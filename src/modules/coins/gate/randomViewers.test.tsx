@@ -8,6 +8,7 @@ import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlis
 import type { SeriesProgress } from '@/contract/records/progress'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
 import { refreshSeriesProgress } from '@/modules/series'
+import { createRandom } from '@/modules/series/testRandom'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setIsValidDeviceTime } from '@/state/slices/sessionSlice'
 import { clearStore, setUser } from '@/state/slices/userSlice'
@@ -36,14 +37,14 @@ jest.mock('@/flags/useSafeABTest', () => ({
   }),
 }))
 
-/** What must hold whatever happens. */
+/** Rules that must hold whatever happens. */
 type Rule =
   | 'never pays for an episode while its countdown is over'
   | 'never pays automatically unless auto-unlock is on'
   | 'pays once for each press'
   // These are checked each time after the connection and the clock have worked for a while.
   | 'is shown for a locked episode, and for no other'
-  | 'opens a free episode by itself'
+  | 'opens a free episode automatically'
   | 'shows how long the viewer has to wait'
   | 'opens the episode or shows the current balance after a press'
   | 'turns auto-unlock off in the service, too'
@@ -107,7 +108,7 @@ const events: Record<string, () => unknown> = {
   },
 }
 
-/** Ends all trouble, and waits as long as the app may need to notice this. */
+/** Restores the connection and the clock, and waits as long as the app may need to notice this. */
 async function calmDown() {
   lossRate = 0
   if (service.clockOffset !== 0) {
@@ -131,7 +132,7 @@ async function checkCalmGate() {
   check('turns auto-unlock off in the service, too', !(isTurnedOff && service.isAutoUnlock))
   const isLocked = viewer.page > service.open
   check('is shown for a locked episode, and for no other', (button() !== null) === isLocked)
-  check('opens a free episode by itself', !isLocked || !isOver(service.countdownEnd, serviceNow() - 3000))
+  check('opens a free episode automatically', !isLocked || !isOver(service.countdownEnd, serviceNow() - 3000))
   if (!isLocked || isOver(service.countdownEnd)) return
   const time = document.querySelector('[role=timer]')?.textContent ?? ''
   check('shows how long the viewer has to wait', /^0:0/.test(time))
@@ -203,15 +204,6 @@ const MINUTE_MS = 60_000
 const HOUR_MS = 3_600_000
 const branchData = { id: 3, name: 'original' }
 
-/** Returns a random number generator that produces the same numbers, from 0 to 1, in each test run. */
-function createRandom(seed: number) {
-  let state = seed
-  return () => {
-    state = (state * 16_807) % 2_147_483_647
-    return state / 2_147_483_647
-  }
-}
-
 let random: () => number
 let service: {
   coins: number
@@ -256,7 +248,7 @@ const readPlaylist = (): SeriesPlaylist => ({
   })),
 })
 
-/** What the viewer saw when the request was sent. */
+/** The state of the device when a request was sent. */
 interface Sent {
   countdownEnd: number | null
   /** In the service's time. */

@@ -5,7 +5,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { useAppSelector } from '@/state/hooks'
 import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
-import { isUnanswered } from './useUnlockWithoutPress'
+import { gotNoResponse } from './useUnlockWithoutPress'
 
 interface AutoUnlockNextProps {
   series: PlayerSeries
@@ -51,13 +51,14 @@ export function useAutoUnlockNext({
       cause: 'auto-unlock',
       autoUnlockNextEpisode: true,
     })
-    if (outcome.result !== 'success' && !isUnanswered(outcome)) onRefusal(episodeId)
+    if (outcome.result !== 'success' && !gotNoResponse(outcome)) onRefusal(episodeId)
   })
 
-  const lastTriedAt = useRef<number>(undefined)
+  /** The id of the episode that played during the last attempt. */
+  const triedDuring = useRef<number>(undefined)
   useEffect(() => {
-    if (!isDue || lastTriedAt.current === episode.id) return
-    lastTriedAt.current = episode.id
+    if (!isDue || triedDuring.current === episode.id) return
+    triedDuring.current = episode.id
     void unlockNext()
   }, [isDue, episode.id])
 }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { retryWhileUnreachable } from '@/client/retry'
-import { wait, waitOrReconnect } from '@/platform/network/wait'
+import { wait } from '@/platform/network/wait'
 import type { UnlockCause, UnlockResult } from '../unlock/unlockRemoteEpisode'
 import { showUnlockError } from './showUnlockError'
 
@@ -20,8 +20,8 @@ const RETRY_DELAY_MS = 500
 /** The unlock after a countdown closes the sheet, so the app waits until the sheet has opened. */
 const SHEET_OPENING_MS = 500
 
-/** True if the service hasn't responded, or if another unlock was running. */
-export const isUnanswered = (outcome: UnlockResult) =>
+/** Also true if no request was sent, because another unlock was running. */
+export const gotNoResponse = (outcome: UnlockResult) =>
   outcome.result === 'unlock-in-progress' || (outcome.result === 'failed' && outcome.hasNoResponse === true)
 
 /** Unlocks the episode automatically or after a countdown, and repeats attempts that got no response. */
@@ -32,7 +32,7 @@ export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: Unlo
     const outcome = await unlock(cause)
     if (signal.aborted || outcome.result === 'success') return false
     const isAutomatic = cause === 'auto-unlock'
-    const isLast = attempt === MAX_ATTEMPTS || (isAutomatic && !isUnanswered(outcome))
+    const isLast = attempt === MAX_ATTEMPTS || (isAutomatic && !gotNoResponse(outcome))
     if (attempt <= MAX_ATTEMPTS) {
       trackInfo(`debug_qnv_episode_gate-unlock_${isLast ? 'failed' : 'retry'}`, { ...payload, attempt })
       showUnlockError(outcome, { cost: payload.cost, willRetry: !isLast })
@@ -50,7 +50,7 @@ export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: Unlo
       if (cause === 'countdown') await wait(SHEET_OPENING_MS)
       for (let attempt = 1; attempt <= MAX_ATTEMPTS; attempt++) {
         if (!(await tryToUnlock(attempt, signal))) return
-        await waitOrReconnect(RETRY_DELAY_MS)
+        await wait(RETRY_DELAY_MS)
       }
       const tryAgain = async () => ((await tryToUnlock(MAX_ATTEMPTS + 1, signal)) ? 'unreachable' : 'done')
       await retryWhileUnreachable(tryAgain, () => signal.aborted)

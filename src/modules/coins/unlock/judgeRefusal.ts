@@ -11,7 +11,7 @@ export type RefusalCommand =
   | 'refresh viewer'
   | 'turn auto-unlock off'
   | 'mark clock as wrong'
-  | 'forget balance and countdown'
+  | 'refetch balance and countdown'
 
 /** Returns the outcome of an unlock that the service has refused, followed by the commands to execute. */
 export function judgeRefusal(
@@ -25,9 +25,9 @@ export function judgeRefusal(
     case 403:
       if (isAutomatic && body.isAutoUnlockOff === true)
         return [{ result: 'insufficient-funds', isAutoUnlockOff: true }, 'turn auto-unlock off']
-      if (isAutomatic) return [{ result: 'insufficient-funds' }, 'forget balance and countdown']
+      if (isAutomatic) return [{ result: 'insufficient-funds' }, 'refetch balance and countdown']
       if (body.invalidDeviceTime) return [{ result: 'invalid-device-time' }, 'mark clock as wrong']
-      return [{ result: 'rejected' }, 'track rejection', 'forget balance and countdown']
+      return [{ result: 'rejected' }, 'track rejection', 'refetch balance and countdown']
     case 412:
       return [{ result: 'failed', updatedCost: body.updatedCost }, 'reset playlist']
     default:

@@ -183,9 +183,14 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
 
 it.each<[string, UnlockCause, [number, object], object]>([
   ['does not spend coins for a press after a countdown', 'press', [200, opened], { hasCountdown: false }],
-  ['nor for auto-unlock', 'auto-unlock', [200, opened], { hasCountdown: false }],
   [
-    'forgets a countdown that the service does not know',
+    'does not spend coins for auto-unlock after a countdown',
+    'auto-unlock',
+    [200, opened],
+    { hasCountdown: false },
+  ],
+  [
+    'removes a countdown that the service does not know',
     'countdown',
     [403, {}],
     { hasCountdown: false, isKnownAsUnlocked: false },

@@ -107,7 +107,7 @@ async function sendUnlock(unlock: SentUnlock, userId: string): Promise<UnlockRes
       'refresh viewer': refreshViewer,
       'turn auto-unlock off': () => store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false })),
       'mark clock as wrong': () => store.dispatch(setIsValidDeviceTime(false)),
-      'forget balance and countdown': () => {
+      'refetch balance and countdown': () => {
         invalidateWalletQuery({ userId })
         // The gate then asks the service for the countdown that the viewer really has.
         if (unlock.isCountdownUnlocked)

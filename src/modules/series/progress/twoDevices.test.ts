@@ -1,4 +1,5 @@
 import type { SeriesProgress } from '@/contract/records/progress'
+import { createRandom } from '../testRandom'
 
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 jest.mock('@/modules/crm', () => ({ updateUserProfile: jest.fn() }))
@@ -22,15 +23,6 @@ function createDevice() {
     typeof import('./storeResponse') &
     typeof import('./syncProgress') &
     typeof import('./updateSeriesProgress')
-}
-
-/** Returns a random number generator that produces the same numbers, from 0 to 1, in each test run. */
-function createRandom(seed: number) {
-  let state = seed
-  return () => {
-    state = (state * 16_807) % 2_147_483_647
-    return state / 2_147_483_647
-  }
 }
 
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)

@@ -128,7 +128,7 @@ it('reports an outage until a request succeeds', async () => {
   expect(queue.isOutage).toBe(false)
 })
 
-it('brings different devices back at different times', async () => {
+it('repeats the requests of different devices at different times', async () => {
   const apps = Array.from({ length: 50 }, () => {
     let queue: RetryQueue | undefined
     jest.isolateModules(() => {

@@ -90,7 +90,10 @@ export class RetryQueue {
     this.schedule()
   }
 
-  /** The delay after the last turn doubles with each failure of the request, and is at least as long as the outage. */
+  /**
+   * A turn follows the last one after a delay. This doubles with each failure of the request, and is at least as long as
+   * the outage has lasted, but never longer than `MAX_DELAY_MS`.
+   */
   private getTurnTime({ failures, dueAt }: WaitingRequest) {
     const outageMs = this.lastTurnAt - (this.failingSince ?? this.lastTurnAt)
     const delayMs = Math.max(spread(getRetryDelayMs(failures + 1, MAX_DELAY_MS, FIRST_DELAY_MS)), outageMs)
@@ -127,7 +130,7 @@ export class RetryQueue {
       return outcome
     } finally {
       request.isRunning = false
-      // Move the request to the end of the line.
+      // Move the request to the end of the queue.
       this.waiting.delete(request.key)
       if (outcome === 'unreachable') {
         request.failures += 1

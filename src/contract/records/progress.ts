@@ -50,7 +50,10 @@ export interface SeriesProgress {
   hasOpenedEpisode?: boolean
   /** Only stored on the device. The number of reports that have failed in a row. */
   failedReports?: number
-  /** Only stored on the device. True if a report has failed since the service last returned the viewer's progress. */
+  /**
+   * Only stored on the device. True if the service's progress has to be requested before the next report, because an
+   * earlier report has failed or may have arrived late.
+   */
   isDoubtful?: boolean
 }
 

@@ -79,7 +79,7 @@ export function createEpisodeReporter(clip: Clip, report: (report: ProgressRepor
   )
   return {
     reportPosition,
-    /** As `reportPosition`, but at most once in 5 s. */
+    /** Like `reportPosition`, but at most once in 5 s. */
     reportPositionSoon: positions.call,
     /** Reports the position even if it is unchanged. */
     repeatPosition() {

@@ -65,7 +65,8 @@ let lastResponseAt = Number.NEGATIVE_INFINITY
 export function storeResponse(response: ProgressResponse) {
   const { progressRound, progressStatus } = store.getState().session
   if (progressRound !== response.stateAtRequest.session.progressRound) return
-  // An open player ignores responses while the progress is current, so they must not delay its request after a pause.
+  // An open player doesn't follow responses that arrive while the progress is current. After a pause, it must not treat
+  // them as recent, but request the progress again.
   if (progressStatus !== 'current') lastResponseAt = Date.now()
   store.dispatch(replaceLocalSeriesProgress(mergeAll(response)))
   updatePlaylists(response.seriesIdsThatWereMigrated)

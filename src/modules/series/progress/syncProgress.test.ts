@@ -364,7 +364,7 @@ describe('after a report that gets no response', () => {
     expect(sentEpisodes()).toEqual([])
   })
 
-  it('sends the latest progress at once when the app goes to the background', async () => {
+  it('sends the latest progress immediately when the app goes to the background', async () => {
     const before = countRequests()
     void sendUnsentProgress()
     await settle()
@@ -405,7 +405,7 @@ describe('after a report that gets no response', () => {
 
 it('delays reports until newer progress has arrived, if a series is opened long after the last response', async () => {
   const statusAfter = (ms: number) => {
-    // As while the device sleeps: only the clock goes on.
+    // Simulates a device that has slept: the clock has changed, but no timer has run.
     jest.setSystemTime(Date.now() + ms)
     expireOldProgress()
     return store.getState().session.progressStatus

@@ -76,11 +76,14 @@ async function requestProgress() {
 
 async function send(seriesId: number) {
   const failures = await sendProgress(seriesId)
-  if (failures === 0) return void reportProgress()
+  if (failures === 0) return void sendNewProgress()
   retryLater(failures >= MAX_FAILED_REPORTS - 1 ? LAST_RETRY_DELAY_MS : undefined)
 }
 
-/** Also repeats reports without a response, because these may be lost. But they must not replace newer progress. */
+/**
+ * Also repeats reports that got no response, because they may be lost. Doesn't repeat them if the service may have newer
+ * progress from another device.
+ */
 const sendAllNow = () => Promise.all(listSeries(isCurrent() ? isUnconfirmed : isUnsent).map(send))
 
 /** Returns undefined if there is nothing to do now. */
@@ -122,7 +125,7 @@ export function syncProgress() {
 }
 
 /** Call after the viewer's progress was stored. Resolves when the service has responded or can't be reached. */
-export async function reportProgress() {
+export async function sendNewProgress() {
   // While the progress isn't current, the player or the home screen requests it. Its response also wakes the loop.
   if (isCurrent()) await wake()
 }
@@ -130,7 +133,7 @@ export async function reportProgress() {
 /** Call if a response contains the viewer's progress. Resolves when the service has received what it lacks. */
 export async function refreshSeriesProgress(response: ProgressResponse) {
   storeResponse(response)
-  await reportProgress()
+  await sendNewProgress()
 }
 
 /** Call when the connection returns. */
@@ -139,8 +142,8 @@ export async function resumeSync() {
 }
 
 /**
- * Call when the app goes to the background. Sends all reports at once, because the system may close the app after the
- * first request.
+ * Call when the app goes to the background. Sends all reports at the same time, because the system may close the app
+ * after the first request.
  */
 export async function sendUnsentProgress() {
   // The player stores its position in the same event.

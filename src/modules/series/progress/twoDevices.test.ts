@@ -91,7 +91,7 @@ function simulateService(random: () => number, hasProgressRoute = true) {
 beforeAll(() => void jest.useFakeTimers())
 afterAll(() => void jest.useRealTimers())
 
-it('brings everything to a service that works again, and then stops sending requests', async () => {
+it('sends all progress to a service that works again, and then stops sending requests', async () => {
   for (let seed = 1; seed <= 12; seed++) {
     const random = createRandom(seed)
     const service = simulateService(random)

@@ -3,7 +3,7 @@ import { updateUserProfile } from '@/modules/crm'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 import { listReported } from './resumePoint'
-import { reportProgress } from './syncProgress'
+import { sendNewProgress } from './syncProgress'
 
 export interface SeriesProgressReport extends SeriesProgressBody {
   /** "series-progress" if the viewer has opened an episode, "episode-position" if only the position has changed. */
@@ -44,7 +44,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
   if (eventType === 'series-progress') {
     void updateUserProfile({ lastActiveSeries: seriesId, lastActive: new Date().toISOString() })
   }
-  await reportProgress()
+  await sendNewProgress()
 }
 
 /** Stores and reports the viewer's progress. Never throws, and returns without waiting for the service. */

@@ -17,8 +17,8 @@ function findByName(timeZone: string): TimezoneOffset | undefined {
 }
 
 /**
- * Returns the viewer's time zone, if a device on which they are signed in has reported it. Otherwise returns all time
- * zones that they may be in, because a viewer could send a false offset.
+ * Returns the time zone with the offset that the app has sent, if one of the viewer's signed-in devices has reported
+ * it. Otherwise the offset may be false, so the result also contains the time zones of all these devices.
  */
 export async function findTimezones(
   db: DatabaseOrTransaction,
@@ -29,7 +29,7 @@ export async function findTimezones(
     .from(userDevice)
     .where(and(eq(userDevice.userId, userId), isNull(userDevice.signedOutAt)))
   const reported = [
-    // Names come first, because an offset doesn't tell when daylight saving time starts or ends.
+    // Names come first, because an offset alone doesn't show when daylight saving time starts or ends.
     ...devices.flatMap(({ name }) => (name && findByName(name)) || []),
     ...devices.flatMap(({ offset }) => (offset === null ? [] : () => offset)),
   ]

@@ -32,13 +32,13 @@ export function chooseBelongings(guest: Belongings, account: Belongings, now: Da
     guest.bonuses.filter(({ source }) => isDuplicate(source)).map(({ redeemedBonus }) => redeemedBonus),
   )
   // Count duplicate rewards as spent first on episodes that the account already has, because it gets nothing for these.
-  const spentInVain = sum(bought.filter(isOwned).map(({ cost }) => cost))
-  let coins = guest.coins - Math.max(0, duplicateCoins + spentDuplicateBonus - spentInVain)
+  const spentOnOwned = sum(bought.filter(isOwned).map(({ cost }) => cost))
+  let coins = guest.coins - Math.max(0, duplicateCoins + spentDuplicateBonus - spentOnOwned)
   // If the guest has spent more of these rewards, the episodes bought last don't move.
-  const kept = new Set<Unlock>()
+  const notMoved = new Set<Unlock>()
   for (const unlock of bought.filter((one) => !isOwned(one))) {
     if (coins >= 0) break
-    kept.add(unlock)
+    notMoved.add(unlock)
     coins += unlock.cost
   }
 
@@ -49,7 +49,7 @@ export function chooseBelongings(guest: Belongings, account: Belongings, now: Da
       ({ source, expires, redeemedBonus, initialBonus }) =>
         !isDuplicate(source) && expires > now && redeemedBonus < initialBonus,
     ),
-    unlocks: guest.unlocks.filter((unlock) => !kept.has(unlock) && !isOwned(unlock)),
+    unlocks: guest.unlocks.filter((unlock) => !notMoved.has(unlock) && !isOwned(unlock)),
   }
 }
 

@@ -91,8 +91,8 @@ export class RetryQueue {
   }
 
   /**
-   * A turn follows the last one after a delay. This doubles with each failure of the request, and is at least as long as
-   * the outage has lasted, but never longer than `MAX_DELAY_MS`.
+   * A turn follows the last one after a delay. This doubles with each failure of the request, and is at least as long
+   * as the outage has lasted, but never longer than `MAX_DELAY_MS`.
    */
   private getTurnTime({ failures, dueAt }: WaitingRequest) {
     const outageMs = this.lastTurnAt - (this.failingSince ?? this.lastTurnAt)

@@ -27,8 +27,8 @@ export const hasDecided = (service: TrackingService, state: RootState) =>
   isConsentKnown(state) && readStatus(service, state) !== NOT_YET_GATHERED
 
 /**
- * Until this is true, the app doesn't change whether a service may track the viewer. Branch has to wait for the viewer's
- * decision, because it deletes undelivered links when its tracking is disabled.
+ * Until this is true, the app doesn't change whether a service may track the viewer. Branch has to wait for the
+ * viewer's decision, because it deletes undelivered links when its tracking is disabled.
  */
 const isSettingDue: Record<TrackingService, (state: RootState) => boolean> = {
   adjust: isConsentKnown,

@@ -16,7 +16,7 @@ const firstLinks: PhoneMemory['firstLink'][] = [
 /** A viewer installs the app through a link, and refuses consent at the second launch. The link must still open. */
 export const firstLink: Journey = async ({ launch }) => {
   for (const link of firstLinks) {
-    const memory: PhoneMemory = { ...createMemory(), isPrivate: true, firstLink: link }
+    const memory: PhoneMemory = { ...createMemory(), willRefuseConsent: true, firstLink: link }
     const firstLaunch = launch({ memory })
     await firstLaunch.waitForCount('Accept All', 1)
     await firstLaunch.wait(60_000)

@@ -7,8 +7,7 @@ export interface PhoneMemory {
   stores: Map<string, Map<string, unknown>>
   /** Whether the viewer allows everything in the consent service; undefined until they have chosen. */
   consent?: boolean
-  /** True if the viewer allows nothing in the consent settings. */
-  isPrivate?: boolean
+  willRefuseConsent?: boolean
   isLinkTrackingOff: boolean
   /** The link that led to the installation. The link service and the attribution service deliver it only once. */
   firstLink?: { fromLinkService?: object; fromAttribution?: string }

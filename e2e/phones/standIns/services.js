@@ -110,7 +110,7 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
       showPreferenceCenterUI() {
         if (isIos && screen.hasView('ModalHostView'))
           fail('iOS shows nothing above a window that is being dismissed')
-        startTimer(() => saveConsent(!memory.isPrivate), 300)
+        startTimer(() => saveConsent(!memory.willRefuseConsent), 300)
       },
     },
     OneTrustConsentBroadcast: { listenForConsentChanges },

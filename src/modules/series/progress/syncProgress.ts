@@ -81,8 +81,8 @@ async function send(seriesId: number) {
 }
 
 /**
- * Also repeats reports that got no response, because they may be lost. Doesn't repeat them if the service may have newer
- * progress from another device.
+ * Also repeats reports that got no response, because they may be lost. Doesn't repeat them if the service may have
+ * newer progress from another device.
  */
 const sendAllNow = () => Promise.all(listSeries(isCurrent() ? isUnconfirmed : isUnsent).map(send))
 

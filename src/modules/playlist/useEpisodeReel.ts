@@ -36,6 +36,10 @@ export function useEpisodeReel({
   const pager = useRef<PagerHandle>(null)
   const jumpTo = (page: number) => pager.current?.jumpTo(page)
 
+  // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it. This effect must
+  // run before the one in `useReel` that opens the first episode.
+  useLayoutEffect(expireOldProgress, [])
+
   /** Set below, because the events of an episode need the reel. */
   const reelEvents = useRef<ReelEvents>({ onFault() {} })
   const { reel, slots } = useReel({
@@ -47,8 +51,6 @@ export function useEpisodeReel({
     events: reelEvents,
     findPage: useFindPage(episodes),
     jumpTo,
-    // `navigateToPlaylist` does this as well, but links and the browser's forward button don't call it.
-    beforeOpen: expireOldProgress,
   })
   const progressSync = useProgressSync({
     series,

@@ -15,12 +15,10 @@ interface ReelProps {
   /** Called when `sources` has changed. Returns the new page of the clip that the viewer is watching. */
   findPage: (clipId: number) => number
   jumpTo: (page: number) => void
-  /** Called before the reel opens. Must be the same function in all renders. */
-  beforeOpen?: () => void
 }
 
 /** Creates a reel: clips that the viewer swipes through. They pause when another screen opens on top. */
-export function useReel({ sources, firstPage, isLooping, events, findPage, jumpTo, beforeOpen }: ReelProps) {
+export function useReel({ sources, firstPage, isLooping, events, findPage, jumpTo }: ReelProps) {
   const navigation = useNavigation()
   const [reel] = useState(() => createReel(sources, firstPage, events, { isLooping }))
   const slots = useSyncExternalStore(reel.subscribe, reel.getSlots)
@@ -37,10 +35,7 @@ export function useReel({ sources, firstPage, isLooping, events, findPage, jumpT
     }
   }, [reel, navigation])
 
-  useLayoutEffect(() => {
-    beforeOpen?.()
-    return reel.open()
-  }, [reel, beforeOpen])
+  useLayoutEffect(() => reel.open(), [reel])
   // Not a layout effect, because React runs layout cleanups before it removes the players from the screen.
   useEffect(() => reel.release, [reel])
 

@@ -1,7 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux'
-import { RetryQueue, retryQueue } from '@/client/retry'
+import { resetRetryQueue } from '@/client/resetRetryQueue'
 import { queryClient } from '@/client/serviceClient'
 import { setUser } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -23,8 +23,7 @@ const later = () => {
 
 beforeEach(() => {
   jest.useFakeTimers()
-  // The clock starts at 0 again, so the queue must forget its times.
-  Object.assign(retryQueue, new RetryQueue())
+  resetRetryQueue()
   queryClient.clear()
   store.dispatch(setUser({ userId: 'viewer' } as Parameters<typeof setUser>[0]))
   window.fetch = jest.fn(async (url: string) => respond(url)) as unknown as typeof fetch

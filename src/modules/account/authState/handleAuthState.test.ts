@@ -1,5 +1,5 @@
 import { queryKeys } from '@/client/queryKeys'
-import { RetryQueue, retryQueue } from '@/client/retry'
+import { resetRetryQueue } from '@/client/resetRetryQueue'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn/signIn'
@@ -52,8 +52,7 @@ async function handle(reported: SignInUser | null) {
 
 beforeEach(async () => {
   jest.useFakeTimers()
-  // The clock starts at 0 again, so the queue must forget its times.
-  Object.assign(retryQueue, new RetryQueue())
+  resetRetryQueue()
   device = { status: 404, body: 'Not Found' }
   token = { status: 200, body: { token: 'custom' } }
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url) => {

@@ -1,4 +1,4 @@
-import { RetryQueue, retryQueue } from '@/client/retry'
+import { resetRetryQueue } from '@/client/resetRetryQueue'
 import { signIn } from '@/client/signIn'
 import type { SignInUser } from '@/platform/signIn/signIn'
 import { ensureDeviceIsSaved, saveUserDeviceData } from './saveUser'
@@ -13,8 +13,7 @@ let requests: number
 
 beforeEach(() => {
   jest.useFakeTimers()
-  // The clock starts at 0 again, so the queue must forget its times.
-  Object.assign(retryQueue, new RetryQueue())
+  resetRetryQueue()
   requests = 0
   status = 201
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {

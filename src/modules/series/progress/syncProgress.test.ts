@@ -1,6 +1,6 @@
 import { AppState } from 'react-native'
 import { queryKeys } from '@/client/queryKeys'
-import { RetryQueue, retryQueue } from '@/client/retry'
+import { resetRetryQueue } from '@/client/resetRetryQueue'
 import { queryClient } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
@@ -29,8 +29,7 @@ let viewers = 0
 
 beforeEach(() => {
   jest.useFakeTimers()
-  // The clock starts at 0 again, so the queue must forget its times.
-  Object.assign(retryQueue, new RetryQueue())
+  resetRetryQueue()
   store.dispatch(clearStore())
   store.dispatch(setUser({ userId: `viewer${viewers++}`, providerData: [] as object[] } as UserRecord))
   reports.length = 0

@@ -1,5 +1,5 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { RetryQueue, retryQueue } from '@/client/retry'
+import { resetRetryQueue } from '@/client/resetRetryQueue'
 import { iterableInitializer } from '@/modules/crm'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
@@ -37,8 +37,7 @@ const positionRoute = '/api/qnv/v3/series/7/progress/position/update'
 
 beforeEach(async () => {
   jest.useFakeTimers()
-  // The clock starts at 0 again, so the queue must forget its times.
-  Object.assign(retryQueue, new RetryQueue())
+  resetRetryQueue()
   iterableInitializer.setTrackingEnabled(true)
   isOnline = true
   status = 200

@@ -1,0 +1,26 @@
+import { retryQueue } from './retry'
+import { queryClient } from './serviceClient'
+
+const lostConnection = new Error('Failed to fetch')
+const createErrorPage = (status: number) => new Error('HTML', { cause: status })
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  queryClient.clear()
+  // Ends the outage of the previous test.
+  retryQueue.handleResponse(new Response())
+})
+
+it.each([
+  { case: 'a lost connection', failure: lostConnection, retries: 3 },
+  { case: 'a lost connection in an outage', failure: lostConnection, isOutage: true, retries: 0 },
+  { case: 'an error page', failure: createErrorPage(503), retries: 0 },
+  { case: 'an error page because of too many requests', failure: createErrorPage(429), retries: 0 },
+])('sends $retries quick retries after $case', async ({ failure, isOutage, retries }) => {
+  if (isOutage) retryQueue.add(async () => 'unreachable')
+  await jest.advanceTimersByTimeAsync(60_000)
+  const queryFn = jest.fn(() => Promise.reject(failure))
+  void queryClient.prefetchQuery({ queryKey: ['wallet'], queryFn })
+  await jest.advanceTimersByTimeAsync(10_000)
+  expect(queryFn).toHaveBeenCalledTimes(1 + retries)
+})

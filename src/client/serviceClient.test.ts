@@ -1,3 +1,4 @@
+import { QueryObserver } from '@tanstack/react-query'
 import { retryQueue } from './retry'
 import { queryClient } from './serviceClient'
 
@@ -23,4 +24,17 @@ it.each([
   void queryClient.prefetchQuery({ queryKey: ['wallet'], queryFn })
   await jest.advanceTimersByTimeAsync(10_000)
   expect(queryFn).toHaveBeenCalledTimes(1 + retries)
+})
+
+it('waits as long as a single route asks for, while other routes work', async () => {
+  const tooManyRequests = { status: 429, headers: { 'retry-after': '600' } }
+  const queryFn = jest.fn(() => Promise.reject(tooManyRequests))
+  const stop = new QueryObserver(queryClient, { queryKey: ['shelves'], queryFn }).subscribe(() => {})
+  await jest.advanceTimersByTimeAsync(1000)
+  retryQueue.handleResponse(new Response())
+  await jest.advanceTimersByTimeAsync(590_000)
+  expect(queryFn).toHaveBeenCalledTimes(1)
+  await jest.advanceTimersByTimeAsync(300_000)
+  expect(queryFn).toHaveBeenCalledTimes(2)
+  stop()
 })

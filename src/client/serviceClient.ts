@@ -8,7 +8,7 @@ import { createContractClient, isFetchError } from './contractClient'
 import { requestHeaders } from './requestHeaders'
 import { getViewerId, untilViewerIsKnown } from './requestingViewer'
 import { renewIdToken } from './resolveIdToken'
-import { isTemporaryFailure, retryQueue } from './retry'
+import { isTemporaryFailure, readRetryAfterMs, retryQueue } from './retry'
 import type { ServiceResponse } from './serviceResponse'
 
 export const oneMinute = 60_000
@@ -63,18 +63,21 @@ const isRetryNeeded = (query: Query) =>
   query.state.status === 'error' &&
   (query.state.error as Partial<ServiceResponse>).status !== 404
 
-/** Repeats a failed query until it succeeds. */
-const repeatQuery = (query: Query) =>
+/** Repeats a failed query until it succeeds, but not before the time that its response has asked for. */
+function repeatQuery(query: Query, { headers }: Partial<ServiceResponse>) {
   retryQueue.add(
     async () => {
       if (!isRetryNeeded(query)) return 'cancelled'
       return query.fetch({ ...query.options, retry: false }).catch(() => 'unreachable')
     },
-    { key: query },
+    { key: query, minDelayMs: readRetryAfterMs(new Headers(headers)) || undefined },
   )
+}
 
 export const queryClient = new QueryClient({
-  queryCache: new QueryCache({ onError: (_, query) => repeatQuery(query as Query) }),
+  queryCache: new QueryCache({
+    onError: (error, query) => repeatQuery(query as Query, error as Partial<ServiceResponse>),
+  }),
   defaultOptions: {
     queries: {
       gcTime: Number.POSITIVE_INFINITY,

@@ -8,7 +8,7 @@ import { createContractClient, isFetchError } from './contractClient'
 import { requestHeaders } from './requestHeaders'
 import { getViewerId, untilViewerIsKnown } from './requestingViewer'
 import { renewIdToken } from './resolveIdToken'
-import { retryQueue } from './retry'
+import { isTemporaryFailure, readRetryAfterMs, retryQueue } from './retry'
 import type { ServiceResponse } from './serviceResponse'
 
 export const oneMinute = 60_000
@@ -54,7 +54,8 @@ onlineManager.setEventListener((setOnline) =>
 const MAX_RETRIES = 3
 
 /** True for a request without a valid response. An error page of a failing service counts as a response. */
-const isConnectionError = (failure: unknown) => isFetchError(failure) && !(Number(failure.cause) >= 500)
+const isConnectionError = (failure: unknown) =>
+  isFetchError(failure) && !isTemporaryFailure({ status: Number(failure.cause) })
 
 /** True if a screen uses the query and a retry may help. After a 404, the requested record doesn't exist. */
 const isRetryNeeded = (query: Query) =>
@@ -62,18 +63,21 @@ const isRetryNeeded = (query: Query) =>
   query.state.status === 'error' &&
   (query.state.error as Partial<ServiceResponse>).status !== 404
 
-/** Repeats a failed query until it succeeds. */
-const repeatQuery = (query: Query) =>
+/** Repeats a failed query until it succeeds, but not before the time that its response has asked for. */
+function repeatQuery(query: Query, { headers }: Partial<ServiceResponse>) {
   retryQueue.add(
     async () => {
       if (!isRetryNeeded(query)) return 'cancelled'
       return query.fetch({ ...query.options, retry: false }).catch(() => 'unreachable')
     },
-    { key: query },
+    { key: query, minDelayMs: readRetryAfterMs(new Headers(headers)) || undefined },
   )
+}
 
 export const queryClient = new QueryClient({
-  queryCache: new QueryCache({ onError: (_, query) => repeatQuery(query as Query) }),
+  queryCache: new QueryCache({
+    onError: (error, query) => repeatQuery(query as Query, error as Partial<ServiceResponse>),
+  }),
   defaultOptions: {
     queries: {
       gcTime: Number.POSITIVE_INFINITY,
@@ -81,8 +85,12 @@ export const queryClient = new QueryClient({
       networkMode: 'always',
       refetchOnReconnect: true,
       refetchOnWindowFocus: false,
+      // Covers short interruptions, before the screen shows an error. `repeatQuery` handles all longer failures.
       retry: (failures, failure) =>
-        isConnectionError(failure) && onlineManager.isOnline() && failures < MAX_RETRIES,
+        isConnectionError(failure) &&
+        onlineManager.isOnline() &&
+        !retryQueue.isOutage &&
+        failures < MAX_RETRIES,
     },
     mutations: { networkMode: 'always' },
   },

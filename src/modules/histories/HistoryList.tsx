@@ -9,7 +9,7 @@ import { SCREEN_PADDING } from '@/state/appConstants'
 interface HistoryListProps<Entry> {
   /** Undefined until the entries have loaded. */
   entries: Entry[] | undefined
-  request: { isFetched: boolean }
+  request: { isFetchedAfterMount: boolean }
   emptyText: string
   emptyIcon: Extract<IconProps, { family?: 'Ionicons' }>['name']
   getKey: (entry: Entry) => string | number
@@ -33,7 +33,7 @@ export function HistoryList<Entry>({
 }: HistoryListProps<Entry>) {
   const { fontScale } = useWindowDimensions()
   // The error has no retry button, because the request is repeated automatically.
-  if (!entries) return request.isFetched ? <ErrorState /> : <LoadingSpinnerFullScreen />
+  if (!entries) return request.isFetchedAfterMount ? <ErrorState /> : <LoadingSpinnerFullScreen />
   if (entries.length === 0) return <EmptyState icon={emptyIcon} message={emptyText} />
   // With larger system fonts, texts may wrap, and the heights are unknown.
   const rows = getHeight && fontScale <= 1 ? layOut(entries, getHeight) : undefined

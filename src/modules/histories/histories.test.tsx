@@ -34,7 +34,7 @@ function show(screenToShow: React.ReactElement) {
     <QueryClientProvider client={queryClient}>
       <Provider store={store}>{screenToShow}</Provider>
     </QueryClientProvider>,
-  ).container
+  )
 }
 
 const withoutJoiners = (text: string) => text.replaceAll('\u2060', '').replace(/\s/g, ' ')
@@ -51,12 +51,14 @@ it.each([
 ])('shows what is left of a grant that expires in %d ms', (expiresIn, text) => {
   const expires = new Date(Date.now() + expiresIn).toISOString()
   const grant = { id: 1, createdAt: expires, expires, initialBonus: 100, redeemedBonus: 40 }
-  expect(withoutJoiners(show(<BonusTransaction transaction={grant} />).textContent ?? '')).toMatch(text)
+  expect(withoutJoiners(show(<BonusTransaction transaction={grant} />).container.textContent ?? '')).toMatch(
+    text,
+  )
 })
 
 it('shows an error, an empty list, and languages that stay visible after a refetch', async () => {
   respond = () => Response.json({}, { status: 500 })
-  const container = show(<EpisodesUnlocked />)
+  const { container } = show(<EpisodesUnlocked />)
   await settle()
   screen.getByText('Something went wrong')
 
@@ -81,6 +83,17 @@ it('shows an error, an empty list, and languages that stay visible after a refet
   await list('en')
   expect(screen.queryByText('DE - Episode 4')).toBeNull()
   expect(container.textContent).toContain('EN - Episode 4')
+})
+
+it('shows no earlier error while the list loads again', async () => {
+  respond = () => Response.json({}, { status: 500 })
+  const { unmount } = show(<EpisodesUnlocked />)
+  await settle()
+  unmount()
+  respond = () => later().promise
+  show(<EpisodesUnlocked />)
+  await settle()
+  expect(screen.queryByText('Something went wrong')).toBeNull()
 })
 
 it.each([

@@ -17,7 +17,7 @@ const noSeries: SearchSeries[] = []
 function useCatalogue() {
   const { userId } = useUser()
   const language = useCurrentLanguage()
-  const { data, isFetched, isFetching, refetch } = api.v2.search.prefetchData.useQuery({
+  const { data, isFetchedAfterMount, isFetching, refetch } = api.v2.search.prefetchData.useQuery({
     queryKey: queryKeys.search.prefetchData(userId, language).queryKey,
     queryData: {},
     staleTime: fifteenMinutes,
@@ -32,7 +32,7 @@ function useCatalogue() {
         : noSeries,
     [searchData],
   )
-  const hasFailed = isFetched && !data
+  const hasFailed = isFetchedAfterMount && !data
   return { searchData, series, language, isPending: !data && !hasFailed, hasFailed, isFetching, refetch }
 }
 

@@ -37,7 +37,7 @@ export function Home() {
   const content = isSettled ? response : undefined
   const hasPictures = useFirstPictures(content, sections)
 
-  if (query.isFetched && !response)
+  if (query.isFetchedAfterMount && !response)
     return <ErrorState isRetrying={query.isFetching} onRetry={() => void query.refetch()} />
   return (
     <>

@@ -18,7 +18,7 @@ export function Shelves() {
   const { slug = '' } = useLocalSearchParams<{ slug?: string }>()
   const { userId } = useUser()
   const language = useCurrentLanguage()
-  const { data, isFetched, isFetching, refetch } = api.v4.discovery.shelf.useQuery({
+  const { data, isFetchedAfterMount, isFetching, refetch } = api.v4.discovery.shelf.useQuery({
     queryKey: queryKeys.shelf.all({ userId, language, slug }).queryKey,
     queryData: { query: { slug, language } },
     staleTime: fifteenMinutes,
@@ -30,7 +30,7 @@ export function Shelves() {
       <BackRow title={data?.body.title ?? ''} />
       {data ? (
         <CoverGrid series={data.body.data} source="shelves" rowGap={10} endSpace={26} />
-      ) : !isFetched ? (
+      ) : !isFetchedAfterMount ? (
         <LoadingSpinnerFullScreen />
       ) : (
         <ErrorState

@@ -5,6 +5,7 @@ import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
 import { queryClient } from '@/client/serviceClient'
 import { useSafeABTest } from '@/flags/useSafeABTest'
+import { shelvesQuery } from '@/modules/discovery'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -87,6 +88,15 @@ test('opens the first matching series 6 seconds after the shelves have loaded', 
     },
   ])
   expect(store.getState().onboarding.didCompleteOnboarding).toBe(true)
+})
+
+test('opens a series although the shelves could not be prefetched', async () => {
+  const { userId } = store.getState().user
+  const query = shelvesQuery({ userId, language: 'en', genreSelected: undefined, discoveryShownCount: 0 })
+  await queryClient.prefetchQuery({ ...query, queryFn: () => Promise.reject({ status: 502 }) })
+  show(200, 1000)
+  await pass(7100)
+  expect(navigations).toEqual([expect.objectContaining({ pathname: '/playlist' })])
 })
 
 test('waits while a screen that a link has opened is on top', async () => {

@@ -30,10 +30,10 @@ export function OnboardingLoadingSeriesScreen() {
   const { payload } = useSafeABTest('testOnboardingV2')
   const discoveryShownCount = useAppSelector(selectDiscoveryShownCount)
   // Without the genre, because these shelves were prefetched at launch, before the viewer chose one.
-  const { data, isFetched } = useQuery(
+  const { data, isFetchedAfterMount } = useQuery(
     shelvesQuery({ userId, language, genreSelected: undefined, discoveryShownCount }),
   )
-  const hasResponse = data !== undefined || isFetched
+  const hasResponse = data !== undefined || isFetchedAfterMount
 
   const series = findFirstSeries(data?.body.shelves ?? [], getSlugParts(genreSelected, payload?.genres))
   const seriesId = series?.id

@@ -409,8 +409,8 @@ describe('a device and its viewers', () => {
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 0, bought: 1, member: { coins: 20, open: [0, 1, 2, 3, 4], at: 4 } },
       // The guest has spent 10 coins of their own, and 50 from rewards. The account has already claimed the same
-      // rewards, so it only gets the 10 coins, and resumes at the episode that is locked again.
-      { own: 10, bought: 2, member: { coins: 30, open: [0, 1, 2, 3, 4], at: 5 } },
+      // rewards, so it only gets the 10 coins, and stays at its own episode before the one that is locked again.
+      { own: 10, bought: 2, member: { coins: 30, open: [0, 1, 2, 3, 4], at: 4 } },
       { own: 60, bought: 3, member: { coins: 30, open: [0, 1, 2, 3, 4, 5, 6], at: 6 } },
     ]
     for (const { own, bought, member: expected } of rounds) {

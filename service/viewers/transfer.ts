@@ -75,7 +75,10 @@ async function moveBelongings({ db, now, from, to }: Transfer) {
   return coins
 }
 
-/** Moves the progress in each series, unless the account got as far itself. Returns the changes. */
+/**
+ * Moves the progress in each series, unless the account has watched as far itself, and merges the settings of both
+ * viewers. Returns the changes.
+ */
 async function moveProgress({ db, now, from, to }: Transfer, catalogue: Catalogue) {
   const rowsOf = (userId: string) => db.select().from(seriesProgress).where(eq(seriesProgress.userId, userId))
   const own = new Map((await rowsOf(to)).map((row) => [row.seriesId, row]))
@@ -84,8 +87,8 @@ async function moveProgress({ db, now, from, to }: Transfer, catalogue: Catalogu
   for (const guest of await rowsOf(from)) {
     const account = own.get(guest.seriesId)
     const settings = mergeSettings(guest, account)
-    const progress = limitProgress(guest, catalogue.byId.get(guest.seriesId), unlocked)
-    if (account && account.maxEpisodeNumberReached >= progress.maxEpisodeNumberReached) {
+    const { progress, lastWatchedNumber } = limitProgress(guest, catalogue.byId.get(guest.seriesId), unlocked)
+    if (account && account.maxEpisodeNumberReached >= lastWatchedNumber) {
       await db.update(seriesProgress).set(settings).where(eq(seriesProgress.id, account.id))
       continue
     }

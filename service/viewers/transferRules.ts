@@ -1,7 +1,7 @@
 import type { claimedReward } from '@/contract/database/rewards'
 import type { bonusPocket, episodeUnlock } from '@/contract/database/wallet'
 import { type CatalogueSeries, findEpisode } from '../series/catalogue'
-import { findLastReachable } from '../series/playlist'
+import { findLastReachable, isLocked } from '../series/playlist'
 import type { ProgressRow } from '../series/progress'
 
 // Rules for what an account gets when the anonymous viewer of a device (the "guest") signs in to it.
@@ -54,8 +54,8 @@ export function chooseBelongings(guest: Belongings, account: Belongings, now: Da
 }
 
 /**
- * Returns where the guest has stopped in a series. The account can't get beyond its first locked episode: `unlocked`
- * contains its episodes, including those that have moved from the guest.
+ * Returns the guest's progress in a series as the account can continue it, which is at most at its first locked episode.
+ * `unlocked` contains the account's episodes, including those that have moved from the guest.
  */
 export function limitProgress(
   guest: ProgressRow,
@@ -63,14 +63,17 @@ export function limitProgress(
   unlocked: ReadonlySet<number>,
 ) {
   const branch = series?.branches.find(({ id }) => id === guest.branchId)
-  const lastWatched = findEpisode(branch, guest.currentEpisodeId)
-  const episode = branch && lastWatched && findLastReachable(branch, unlocked, lastWatched.number)
-  if (!episode || episode === lastWatched) return { maxEpisodeNumberReached: guest.maxEpisodeNumberReached }
+  const current = findEpisode(branch, guest.currentEpisodeId)
+  const episode = branch && current && findLastReachable(branch, unlocked, current.number)
+  const isMovedBack = episode !== undefined && episode !== current
+  const reached = isMovedBack ? episode.number : guest.maxEpisodeNumberReached
+  const isAtLocked = episode?.number === reached && isLocked(episode, unlocked)
   return {
-    maxEpisodeNumberReached: episode.number,
-    currentEpisodeId: episode.id,
-    currentPosition: 0,
-    isCompleted: false,
+    lastWatchedNumber: isAtLocked ? reached - 1 : reached,
+    progress: {
+      maxEpisodeNumberReached: reached,
+      ...(isMovedBack && { currentEpisodeId: episode.id, currentPosition: 0, isCompleted: false }),
+    },
   }
 }
 

@@ -91,6 +91,20 @@ test('turns a page for each quick press of an arrow key, and for the wheel after
   await expectPlaying(page, 'episode-06')
 })
 
+test('turns the page if the window is resized right after a key press', async ({ page }) => {
+  await openPlayer(page)
+  await expectPlaying(page, 'episode-01')
+  await slowDownClips(page)
+  await page.evaluate(() => {
+    const init = { key: 'ArrowDown', bubbles: true, cancelable: true }
+    document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', init))
+    requestAnimationFrame(() => {
+      document.body.style.height = '60%'
+    })
+  })
+  await expectPlaying(page, 'episode-02')
+})
+
 test('turns one page for each notch of a mouse wheel, even in a high window', async ({ page }) => {
   await page.setViewportSize({ width: 800, height: 1400 })
   await openPlayer(page)

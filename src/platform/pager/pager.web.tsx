@@ -84,14 +84,14 @@ export function Pager({
   }
 
   /**
-   * Gives the pages the height of the pager. Between two pages, they keep their old height until they rest. Otherwise
-   * the browser would scroll on to a position that now belongs to a different page.
+   * Gives the pages the height of the pager. On the way to another page, they keep their old height until they rest.
+   * Otherwise the browser would scroll on to a position that now belongs to a different page.
    */
   function fitPages() {
     const { clientHeight = 0 } = frame.current ?? {}
     if (!scroller.current || clientHeight === scroller.current.clientHeight) return
     // The height is 0 while the pager is hidden.
-    if (clientHeight === 0 || !progress.isAtPage()) return
+    if (clientHeight === 0 || !progress.isAtPage(targetPage.current)) return
     // With `height: 100%`, the fraction that `clientHeight` lacks would add up, and later pages would never arrive.
     scroller.current.style.height = `${clientHeight}px`
     scrollTo(progress.getNearest(), 'instant')

@@ -372,17 +372,19 @@ describe('with auto-unlock on', () => {
     expect([unlocks.length, button() !== null]).toEqual([1, true])
   })
 
-  it('is turned off in the service as soon as the viewer unticks the checkbox, even if the first request fails', async () => {
+  it('is turned off in the service too, even if the first request fails and the viewer closes the player', async () => {
     service.coins = 20
     queryClient.clear()
     const { unmount } = await open(2)
     faults = ['offline']
     fireEvent.click(screen.getByRole('checkbox'))
     unmount()
+    await pass(5000)
+    expect(service.isAutoUnlock).toBe(false)
     service.coins = 100
     await open(2)
     await pass(5000)
-    expect([service.isAutoUnlock, service.coins, unlocks.length]).toEqual([false, 100, 0])
+    expect([service.coins, unlocks.length]).toEqual([100, 0])
     expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
   })
 

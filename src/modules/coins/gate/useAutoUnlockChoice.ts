@@ -6,16 +6,20 @@ import { useAppSelector, useUser } from '@/state/hooks'
 import { turnAutoUnlockOff, updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 
-/** Resolves to "unreachable" if the request has to be repeated. */
+/** Stores in the service that auto-unlock is off. Repeats failed requests, also after the player has been closed. */
 async function saveOff(userId: string, seriesId: number) {
   const request = { viewerId: userId, body: { userId, seriesId, autoUnlock: false } }
-  const response = await api.v1.series.updateAutoUnlock.mutate(request).catch(() => undefined)
-  if (!response || isTemporaryFailure(response)) return 'unreachable'
-  // An unlock may have stored another choice during the request.
-  if (store.getState().seriesProgress[seriesId]?.isTurningAutoUnlockOff) {
-    store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
+  async function trySave() {
+    const response = await api.v1.series.updateAutoUnlock.mutate(request).catch(() => undefined)
+    return !response || isTemporaryFailure(response) ? 'unreachable' : 'saved'
   }
-  return 'saved'
+  /** An unlock may have stored another choice, or another viewer may have signed in. */
+  function isOutdated() {
+    const { user, seriesProgress } = store.getState()
+    return user.userId !== userId || !seriesProgress[seriesId]?.isTurningAutoUnlockOff
+  }
+  const outcome = await retryWhileUnreachable(trySave, isOutdated)
+  if (outcome === 'saved') store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
 }
 
 /** The auto-unlock checkbox. Turning it off is stored immediately, turning it on with the next unlock. */
@@ -31,15 +35,7 @@ export function useAutoUnlockChoice(seriesId: number) {
   useEffect(() => setIsTurnedOn(false), [storedChoice])
 
   useEffect(() => {
-    if (!isTurningAutoUnlockOff) return
-    let isCancelled = false
-    void retryWhileUnreachable(
-      () => saveOff(userId, seriesId),
-      () => isCancelled,
-    )
-    return () => {
-      isCancelled = true
-    }
+    if (isTurningAutoUnlockOff) void saveOff(userId, seriesId)
   }, [isTurningAutoUnlockOff, userId, seriesId])
 
   return {

@@ -18,8 +18,7 @@ jest.setTimeout(600_000)
 const HOUR_MS = 3_600_000
 
 // Random viewers watch a series for some days. After each step, the service must have stored what is in their ledger,
-// which follows the rules below. To test a new rule against all others, add it below, and
-// also a step that uses it.
+// which follows the rules below. To test a new rule against all others, add it and a step that uses it.
 
 interface Ledger {
   /** Coins and bonus coins. */

@@ -21,7 +21,7 @@ interface GateFacts {
  */
 export function chooseCause(facts: GateFacts): UnlockCause | undefined {
   const { isPlayerInFront, isLocked, isShown, isFree, mayAutoUnlock, isUnlockRunning } = facts
-  // Don't change anything that the viewer can't see.
+  // While the viewer can't see the player, the gate stays as it is, and nothing is unlocked.
   if (!isPlayerInFront) return isShown ? 'press' : undefined
   if (!isLocked) return undefined
   if (!isShown && mayAutoUnlock) return 'auto-unlock'

@@ -364,7 +364,7 @@ describe('after a report that gets no response', () => {
     expect(sentEpisodes()).toEqual([])
   })
 
-  it('sends the latest progress at once when the app goes to the background', async () => {
+  it('sends the latest progress immediately when the app goes to the background', async () => {
     const before = countRequests()
     void sendUnsentProgress()
     await settle()

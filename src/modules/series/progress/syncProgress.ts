@@ -142,8 +142,8 @@ export async function resumeSync() {
 }
 
 /**
- * Call when the app goes to the background. Sends all reports at the same time, because the system may close the app
- * after the first request.
+ * Call when the app goes to the background. Sends all reports in parallel, because the system may close the app after
+ * the first request.
  */
 export async function sendUnsentProgress() {
   // The player stores its position in the same event.

@@ -65,7 +65,7 @@ const renameAbortError = (signal?: AbortSignal | null) => (error: unknown) => {
 
 /** Fetches and validates the flags. If this throws, the client keeps its current flags. */
 async function fetchFlags(url: string, options?: RequestInit) {
-  // The client requests the flags every minute, and ignores this error.
+  // The client requests the flags every minute, and ignores this error. Its metrics are lost, which has no consequence.
   if (retryQueue.isOutage)
     throw Object.assign(new Error('Request aborted: the main service is down'), { name: 'AbortError' })
   const rethrow = renameAbortError(options?.signal)

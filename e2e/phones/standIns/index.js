@@ -17,8 +17,12 @@ const PICTURE_IN_PICTURE_DELAY_MS = 400
 module.exports = (host) => {
   const connection = createConnection(host)
   // Packages may log errors about a lost connection. All other logged errors are failures.
-  const isOfflineError = (text) =>
-    text.includes(connection.OFFLINE_ERROR) || text.includes('The network connection was lost')
+  const offlineErrors = [
+    connection.OFFLINE_ERROR,
+    'The network connection was lost',
+    'the main service is down',
+  ]
+  const isOfflineError = (text) => offlineErrors.some((error) => text.includes(error))
   const fail = (text) => isOfflineError(String(text)) || host.fail(text)
   const phone = { ...host, connection, fail, isInBackground: false }
   const { emit, pauseTimers } = installEngine(phone)

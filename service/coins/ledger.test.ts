@@ -80,7 +80,7 @@ function checkSignIn(account: Ledger, guest: Ledger, result: Ledger) {
   const expected = [...Object.keys(account.episodes), ...waitedFor]
   expect(Object.keys(result.episodes)).toEqual(expect.arrayContaining(expected))
 
-  // Of two countdowns, the one that ends first is kept.
+  // If both have a countdown, the one that ends first is kept.
   const ends = [account, guest].flatMap(({ countdownEnd }) => countdownEnd ?? [])
   expect(result.countdownEnd).toEqual(ends.sort((a, b) => Number(a) - Number(b))[0])
 

@@ -82,9 +82,9 @@ export function mergeSettings(guest: ProgressRow, account: ProgressRow | undefin
   const choices = [guest.isAutoUnlock, account?.isAutoUnlock]
   const ends = [guest, account].flatMap((progress) => progress?.countdownExpiresAt ?? [])
   return {
-    // A viewer who has turned auto-unlock off anywhere must not pay automatically.
+    // If the viewer has turned auto-unlock off on either side, they must not pay automatically.
     isAutoUnlock: choices.includes(false) ? false : choices.includes(true) || null,
-    // Keep the countdown that ends first, so that nobody waits longer because of a sign-in.
+    // Keep the countdown that ends first, because a sign-in must not extend the wait.
     countdownExpiresAt: ends.sort((a, b) => a.getTime() - b.getTime())[0] ?? null,
   }
 }

@@ -1,4 +1,5 @@
 import { QueryObserver } from '@tanstack/react-query'
+import { resetRetryQueue } from './resetRetryQueue'
 import { retryQueue } from './retry'
 import { queryClient } from './serviceClient'
 
@@ -8,8 +9,7 @@ const createErrorPage = (status: number) => new Error('HTML', { cause: status })
 beforeEach(() => {
   jest.useFakeTimers()
   queryClient.clear()
-  // Ends the outage of the previous test.
-  retryQueue.handleResponse(new Response())
+  resetRetryQueue()
 })
 
 it.each([
@@ -35,6 +35,17 @@ it('waits as long as a single route asks for, while other routes work', async ()
   await jest.advanceTimersByTimeAsync(590_000)
   expect(queryFn).toHaveBeenCalledTimes(1)
   await jest.advanceTimersByTimeAsync(300_000)
+  expect(queryFn).toHaveBeenCalledTimes(2)
+  stop()
+})
+
+it('repeats a query as soon as the service works again, even if it has asked for a longer wait', async () => {
+  const failure = { status: 503, headers: { 'retry-after': '600' } }
+  const queryFn = jest.fn().mockResolvedValue('shelves').mockRejectedValueOnce(failure)
+  const stop = new QueryObserver(queryClient, { queryKey: ['shelves'], queryFn }).subscribe(() => {})
+  await jest.advanceTimersByTimeAsync(0)
+  retryQueue.handleResponse(new Response())
+  await jest.advanceTimersByTimeAsync(15_000)
   expect(queryFn).toHaveBeenCalledTimes(2)
   stop()
 })

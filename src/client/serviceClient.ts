@@ -63,14 +63,17 @@ const isRetryNeeded = (query: Query) =>
   query.state.status === 'error' &&
   (query.state.error as Partial<ServiceResponse>).status !== 404
 
-/** Repeats a failed query until it succeeds, but not before the time that its response has asked for. */
-function repeatQuery(query: Query, { headers }: Partial<ServiceResponse>) {
+/** Repeats a failed query until it succeeds. */
+function repeatQuery(query: Query, { status, headers }: Partial<ServiceResponse>) {
+  // A 429 can be about this route alone, so wait even if others work. After a 503, `retryQueue` delays all requests until
+  // one succeeds.
+  const delayMs = status === 429 ? readRetryAfterMs(new Headers(headers)) : 0
   retryQueue.add(
     async () => {
       if (!isRetryNeeded(query)) return 'cancelled'
       return query.fetch({ ...query.options, retry: false }).catch(() => 'unreachable')
     },
-    { key: query, minDelayMs: readRetryAfterMs(new Headers(headers)) || undefined },
+    { key: query, minDelayMs: delayMs || undefined },
   )
 }
 

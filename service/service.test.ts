@@ -427,6 +427,30 @@ describe('a device and its viewers', () => {
     }
   })
 
+  it("keeps the account's position if the guest has opened a later gate, but watched less", async () => {
+    const member = await signUp(undefined, `${crypto.randomUUID()}@example.com`)
+    const guest = await signUp(member.device)
+    const seriesId = await findSeries(guest, 'the_wrong_groom_qnv')
+    const playlist = await getPlaylist(guest, seriesId)
+    const { id: episodeId, number: episodeNumber } = playlist.playlistItems.at(-1)?.data ?? {}
+    await call(guest, `POST /v5/series/${seriesId}/start-countdown`, {
+      clientExpectedEndTime: new Date(),
+      seriesSlug: '',
+      episodeId,
+      episodeNumber,
+      branchId: playlist.branchData.id,
+      branchName: '',
+      overrideTestWaitTimerMetadataVariant: null,
+      userTimezoneOffset: 0,
+      isDevOverride: false,
+    })
+    await watch(guest, seriesId, playlist, 1)
+    await watch(member, seriesId, playlist, -2)
+    await call(member, 'POST /v3/user/transfer', { fromUserId: guest.id })
+    const watched = playlist.playlistItems.at(-2)?.data.id
+    expect(await getProgress(member)).toMatchObject({ [seriesId]: { currentEpisodeId: watched } })
+  })
+
   it('verifies an e-mail address with a link that works once, and rewards it once', async () => {
     const email = `${crypto.randomUUID()}@example.com`
     const viewer = await signUp(undefined, email)

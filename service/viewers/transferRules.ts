@@ -67,9 +67,10 @@ export function limitProgress(
   const episode = branch && current && findLastReachable(branch, unlocked, current.number)
   const isMovedBack = episode !== undefined && episode !== current
   const reached = isMovedBack ? episode.number : guest.maxEpisodeNumberReached
-  const isAtLocked = episode?.number === reached && isLocked(episode, unlocked)
+  // The guest may have opened a locked episode, and then returned to an earlier one.
+  const last = branch && findLastReachable(branch, unlocked, reached)
   return {
-    lastWatchedNumber: isAtLocked ? reached - 1 : reached,
+    lastWatchedNumber: last && isLocked(last, unlocked) ? last.number - 1 : reached,
     progress: {
       maxEpisodeNumberReached: reached,
       ...(isMovedBack && { currentEpisodeId: episode.id, currentPosition: 0, isCompleted: false }),

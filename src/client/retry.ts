@@ -50,7 +50,7 @@ export class RetryQueue {
   private timer?: ReturnType<typeof setTimeout>
   private lastTurnAt = 0
   /** The time of the first failure after the last success. */
-  private failingSince?: number
+  private failingSince: number | undefined = undefined
   private pausedUntil = 0
   private stopListening?: () => void
 

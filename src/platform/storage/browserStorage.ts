@@ -12,14 +12,24 @@ function createMemoryStorage(): BrowserStorage {
   }
 }
 
-/** If the storage is full, removes cached responses until there is room, because the app can load them again. */
+function findOldestResponse(storage: Storage) {
+  const times = Object.keys(storage)
+    .filter((key) => key.includes(CACHE_KEY))
+    .map((key) => ({ key, time: Number(storage.getItem(key)?.match(/"dataUpdatedAt":(\d+)/)?.[1] ?? 0) }))
+  return times.sort((a, b) => a.time - b.time)[0]?.key
+}
+
+/**
+ * If the storage is full, removes cached responses until there is room, because the app can load them again. The oldest
+ * go first, because the viewer may need the latest, such as the current playlist, after a restart without a connection.
+ */
 function setItem(storage: Storage, key: string, value: string) {
   try {
     storage.setItem(key, value)
   } catch (error) {
-    const cached = Object.keys(storage).find((name) => name.includes(CACHE_KEY))
-    if (!cached || key.includes(CACHE_KEY)) throw error
-    storage.removeItem(cached)
+    const oldest = findOldestResponse(storage)
+    if (!oldest || key.includes(CACHE_KEY)) throw error
+    storage.removeItem(oldest)
     setItem(storage, key, value)
   }
 }

@@ -15,10 +15,12 @@ it('clears only its own keys', () => {
   expect(window.localStorage.getItem('device-id')).toBe('d1')
 })
 
-it('removes cached responses until a value fits into the full storage', () => {
+it('removes the oldest cached responses until a value fits into the full storage', () => {
   const store = createKeyValueStore('full')
-  const cached = ['playlist', 'shelves', 'details'].map((name) => `${CACHE_KEY}:${name}`)
-  for (const key of ['language', ...cached]) store.set(key, 'text')
+  store.set('language', 'text')
+  for (const [name, dataUpdatedAt] of Object.entries({ shelves: 1001, playlist: 1002, details: 999 })) {
+    store.set(`${CACHE_KEY}:${name}`, JSON.stringify({ state: { data: {}, dataUpdatedAt } }))
+  }
   const { setItem } = Storage.prototype
   jest.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
     if (store.getAllKeys().length > 2) throw new DOMException('full', 'QuotaExceededError')
@@ -29,8 +31,7 @@ it('removes cached responses until a value fits into the full storage', () => {
 
   store.set('progress', 7)
   expect(store.getNumber('progress')).toBe(7)
-  expect(store.getString('language')).toBe('text')
-  expect(store.getAllKeys()).toHaveLength(3)
+  expect(store.getAllKeys().sort()).toEqual([`${CACHE_KEY}:playlist`, 'language', 'progress'])
 })
 
 it('keeps values in memory if the browser blocks its storage', () => {

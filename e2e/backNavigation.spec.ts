@@ -63,7 +63,7 @@ test('opens the home screen after a series sheet that a link has opened', async 
   await expect(homeShelf(page)).toBeVisible()
 })
 
-test('opens the home screen after a shelf that a link has opened', async ({ page, service }) => {
+test('opens the home screen after a shelf that a link has opened', async ({ page }) => {
   await openHome(page, '/shelves?slug=billionaire-hearts')
   const title = page.getByRole('heading', { name: 'Billionaire hearts' })
   await expect(title).toBeVisible()
@@ -77,9 +77,11 @@ test('opens the home screen after a shelf that a link has opened', async ({ page
   await expect(homeShelf(page)).toBeVisible()
   expect(new URL(page.url()).pathname).toBe('/')
 
-  await service.planResponse({ route: 'v4.discovery.shelf', status: 500, body: 'No' })
+  const shelf = '**/v4/discovery/shelf?*'
+  await page.route(shelf, (route) => route.fulfill({ status: 500, body: 'No' }))
   await page.goto('/shelves?slug=first-loves')
   await expect(page.getByText('There was a problem loading this shelf')).toBeVisible()
   // The screen repeats the failed request automatically.
+  await page.unroute(shelf)
   await expect(page.getByRole('heading', { name: 'First loves' })).toBeVisible()
 })

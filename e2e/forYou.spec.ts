@@ -89,12 +89,13 @@ test('pauses while another tab is open, and opens the series of a clip', async (
   await expect.poll(() => service.eventNames()).toContain('for_you-series_played')
 })
 
-test('loads the feed automatically after failures', async ({ page, service }) => {
-  await service.planResponse({ route: 'v1.forYou.getForYouItemGroups', times: 5, status: 500, body: 'No' })
+test('loads the feed automatically after failures', async ({ page }) => {
+  const feed = '**/for-you/items*'
+  await page.route(feed, (route) => route.fulfill({ status: 500, body: 'No' }))
   await openHome(page)
-  await expect.poll(() => service.requestsTo('v1.forYou.getForYouItemGroups')).toHaveLength(1)
   await openTab(page, 'For You')
-  await expect(page.getByText('Something went wrong')).toBeAttached()
+  await expect(page.getByText('Something went wrong')).toBeVisible()
+  await page.unroute(feed)
   await expect.poll(() => countPlaying(page)).toBe(1)
 })
 

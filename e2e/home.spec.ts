@@ -31,14 +31,13 @@ test('shows the shelves of the service, and started series under "Continue Watch
   await expectPlaying(page, 'trailer')
 })
 
-test('reloads automatically after a failure, and works without the flag service', async ({
-  page,
-  service,
-}) => {
+test('reloads automatically after a failure, and works without the flag service', async ({ page }) => {
   await page.route('**/api/frontend*', (route) => route.abort())
-  await service.planResponse({ route: 'v4.discovery.shelves', status: 500, times: 4 })
+  const shelves = '**/v4/discovery/shelves*'
+  await page.route(shelves, (route) => route.fulfill({ status: 500 }))
   await openHome(page)
   await expect(page.getByText('Something went wrong')).toBeVisible()
+  await page.unroute(shelves)
   await expect(homeShelf(page)).toBeVisible()
 })
 

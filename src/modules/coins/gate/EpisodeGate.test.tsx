@@ -456,6 +456,23 @@ describe('the countdown', () => {
     expect(service).toMatchObject({ coins: 100, open: [1, 2] })
   })
 
+  it('ends in an outage without an alert, and frees the episode afterwards', async () => {
+    const countdownExpiresAt = new Date(Date.now() + 60_000).toISOString()
+    store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt }))
+    queryClient.clear()
+    service.isWalletBroken = true
+    faults = Array(1000).fill([503, {}])
+    await open(2)
+    await pass(120_000)
+    expect(unlocks.length).toBeGreaterThan(0)
+    expect(unlocks.length).toBeLessThan(7)
+    service.isWalletBroken = false
+    faults = []
+    await pass(20_000)
+    expect(service).toMatchObject({ coins: 100, open: [1, 2] })
+    expect(alert).not.toHaveBeenCalled()
+  })
+
   it('repeats a lost request with the current choice', async () => {
     mockTests.testAutoUnlockUnchecked = {}
     faults = lose(1000)

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
-import { retryWhileUnreachable } from '@/client/retry'
+import { retryQueue, retryWhileUnreachable } from '@/client/retry'
 import { wait } from '@/platform/network/wait'
 import type { UnlockCause, UnlockResult } from '../unlock/unlockRemoteEpisode'
 import { showUnlockError } from './showUnlockError'
@@ -48,7 +48,9 @@ export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: Unlo
     const { signal } = attempts
     async function keepTrying() {
       if (cause === 'countdown') await wait(SHEET_OPENING_MS)
-      for (let attempt = 1; attempt <= MAX_ATTEMPTS; attempt++) {
+      // In an outage, quick attempts would fail, too, and their alert would stay on top of the episode when it opens.
+      const quickAttempts = cause === 'countdown' && retryQueue.isOutage ? 0 : MAX_ATTEMPTS
+      for (let attempt = 1; attempt <= quickAttempts; attempt++) {
         if (!(await tryToUnlock(attempt, signal))) return
         await wait(RETRY_DELAY_MS)
       }

@@ -49,23 +49,22 @@ export class RetryQueue {
   private readonly waiting = new Map<object, WaitingRequest>()
   private timer?: ReturnType<typeof setTimeout>
   private lastTurnAt = 0
-  /** The time of the first failure after the last success. */
-  private failingSince: number | undefined = undefined
+  /** The time of the first failure after the last success. Infinity if there was none. */
+  private failingSince = Number.POSITIVE_INFINITY
   private pausedUntil = 0
-  private stopListening?: () => void
+  private isListening = false
 
   /** True if requests have failed for half a minute, and none has succeeded. */
   get isOutage() {
-    const { failingSince = Number.POSITIVE_INFINITY } = this
     const isServiceDown = [...this.waiting.values()].some(({ isRouteBroken }) => !isRouteBroken)
-    return isServiceDown && performance.now() - failingSince > OUTAGE_MS
+    return isServiceDown && performance.now() - this.failingSince > OUTAGE_MS
   }
 
   /** Call this for each response of the service. */
   handleResponse({ status, headers }: Pick<Response, 'status' | 'headers'>) {
     const hasFailed = status >= 500 || status === 429
     if (!hasFailed) {
-      this.failingSince = undefined
+      this.failingSince = Number.POSITIVE_INFINITY
       for (const request of this.waiting.values()) request.isRouteBroken = true
     }
     this.pausedUntil = hasFailed ? performance.now() + readRetryAfterMs(headers) : 0
@@ -77,14 +76,15 @@ export class RetryQueue {
     attempt: Attempt,
     { key = attempt, minDelayMs = FIRST_DELAY_MS }: { key?: object; minDelayMs?: number } = {},
   ) {
-    this.stopListening ??= onReconnect(() => this.repeatAll())
+    if (!this.isListening) onReconnect(() => this.repeatAll())
+    this.isListening = true
     const newRequest = { key, attempt, failures: 0, dueAt: 0, isRunning: false, isRouteBroken: false }
     this.wait(this.waiting.get(key) ?? newRequest, minDelayMs)
   }
 
   private wait(request: WaitingRequest, minDelayMs: number) {
     const now = performance.now()
-    this.failingSince ??= now
+    this.failingSince = Math.min(this.failingSince, now)
     request.dueAt = Math.max(request.dueAt, now + minDelayMs)
     this.waiting.set(request.key, request)
     this.schedule()
@@ -95,7 +95,7 @@ export class RetryQueue {
    * as the outage has lasted, but never longer than `MAX_DELAY_MS`.
    */
   private getTurnTime({ failures, dueAt }: WaitingRequest) {
-    const outageMs = this.lastTurnAt - (this.failingSince ?? this.lastTurnAt)
+    const outageMs = this.lastTurnAt - this.failingSince
     const delayMs = Math.max(spread(getRetryDelayMs(failures + 1, MAX_DELAY_MS, FIRST_DELAY_MS)), outageMs)
     return Math.max(dueAt, this.pausedUntil, this.lastTurnAt + Math.min(delayMs, MAX_DELAY_MS))
   }

@@ -3,8 +3,6 @@ import { CACHE_KEY } from '@/platform/storage/cacheKey'
 import { createLateWriter } from '../lateWriter'
 import { storageInstance } from './localStorage'
 
-/** Prefix of the storage keys. Each response has its own key, so that storing one doesn't rewrite the others. */
-const KEY = CACHE_KEY
 /** Long enough to write all responses of a new screen together. */
 const WRITE_DELAY_MS = 1000
 /**
@@ -15,7 +13,8 @@ const MAX_STORED_PER_KEY_PREFIX = 10
 
 type Query = PersistedClient['clientState']['queries'][number]
 
-const recordOf = ({ queryHash }: Query) => `${KEY}:${queryHash}`
+/** Each response has its own storage key, so that storing one doesn't rewrite the others. */
+const recordOf = ({ queryHash }: Query) => `${CACHE_KEY}:${queryHash}`
 
 let latest: Query[] = []
 /** The state of each response when it was last stored. Only responses whose state has changed are stored again. */
@@ -67,7 +66,7 @@ function write() {
   const queries = selectNewestFirst()
   const records = new Set(queries.map(recordOf))
   for (const record of [...stored.keys()]) if (!records.has(record)) remove(record)
-  storageInstance.remove(KEY)
+  storageInstance.remove(CACHE_KEY)
   for (const query of queries) if (!isStored(query)) writeResponse(query)
 }
 
@@ -82,12 +81,12 @@ function read(record: string): Query | undefined {
   }
 }
 
-const listRecords = () => storageInstance.getAllKeys().filter((key) => key.startsWith(`${KEY}:`))
+const listRecords = () => storageInstance.getAllKeys().filter((key) => key.startsWith(`${CACHE_KEY}:`))
 
 /** Older releases stored all responses in one record. */
 function readOldRecord(): Query[] {
   try {
-    return JSON.parse(storageInstance.getString(KEY) ?? '').clientState.queries
+    return JSON.parse(storageInstance.getString(CACHE_KEY) ?? '').clientState.queries
   } catch {
     return []
   }
@@ -106,7 +105,7 @@ export const queryCacheStoragePersister = {
   },
   removeClient() {
     changes.cancel()
-    for (const record of [KEY, ...listRecords()]) remove(record)
+    for (const record of [CACHE_KEY, ...listRecords()]) remove(record)
   },
 } satisfies Persister
 

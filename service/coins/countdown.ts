@@ -60,6 +60,7 @@ export const startCountdown = ({ db: database, timer, body, isDeveloper, ...requ
       return { isNew: false, expiresAt: progress.countdownExpiresAt }
     }
     const timezones = await findTimezones(db, { userId, now, sentOffset: body.userTimezoneOffset })
+    // If it isn't certain where the viewer is, the latest end counts. A false offset must not shorten the wait.
     const ends = timezones.map((getOffset) => findCountdownEnd(now, timer, getOffset).getTime())
     const expiresAt = isSetByDeveloper ? body.clientExpectedEndTime : new Date(Math.max(...ends))
     // If the viewer has no progress yet, because they followed a link to this episode, they resume here.

@@ -42,7 +42,7 @@ export function applyConsentResult(stored: ConsentPreferences, result: ConsentRe
   return {
     preferences,
     shouldShowBanner: hasResponded && result.isBannerDue,
-    /** If everything is allowed without the consent service, the app hides what belongs to it. */
+    /** False if everything is allowed without the consent service. The app then hides its preference center. */
     isServiceEnabled: hasResponded || consentCategories.some((name) => preferences[name] !== GIVEN),
   }
 }

@@ -4,7 +4,7 @@ import { keptValues, storageInstance } from './storage/localStorage'
 import { queryCacheStoragePersister } from './storage/queryCacheStoragePersister'
 import { storePersistor } from './store'
 
-/** Removes everything but `keptValues` from the storage, and then stores the state in memory again. */
+/** Removes everything but `keptValues` from the storage, and then writes the current state of the store again. */
 export function handleClearUserCachedData() {
   // Do this first, so that other tabs of the previous viewer stop writing.
   releaseStorage()

@@ -44,7 +44,7 @@ export interface SeriesProgress {
    * arrive. Only stored on the device.
    */
   known?: ResumePoint[]
-  /** Only stored on the device. True if the service may not have received the current position yet. */
+  /** Only stored on the device. True if the current position must still be sent, or sent again. */
   isUnsent?: boolean
   /** Only stored on the device. True if the viewer has opened an episode since the last report. */
   hasOpenedEpisode?: boolean

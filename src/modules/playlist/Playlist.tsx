@@ -34,7 +34,7 @@ export interface PlaylistProps {
   isOpenedPaused?: boolean
   /** The screen that opened the player, for analytics events. */
   source: string
-  /** Opens the player again at the stored progress, because the viewer has watched on another device. */
+  /** Opens the player again at the stored progress, because the viewer has continued elsewhere. */
   reopen: (isPaused: boolean) => void
   onBack: () => void
 }

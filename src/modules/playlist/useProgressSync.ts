@@ -62,7 +62,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     const clip = getClip()
     if (!clip || !isInFront(clip) || !hasContinuedElsewhere()) return
     const hasJustOpened = performance.now() - openedAt < JUST_OPENED_MS
-    // If they have finished the series, let this episode play to its end.
+    // If they have finished the series elsewhere, this episode plays to its end, unless the player has just opened.
     if (!readStored()?.isCompleted || hasJustOpened) reopen(clip.get().isPaused)
   }
 
@@ -141,6 +141,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
       reporter.current?.leave(lastInfo)
       reporter.current = undefined
     },
+    /** Call when the clip has started or stopped playing. */
     handlePlaying(episode: PlaylistEpisode, clip: Clip) {
       if (!clip.get().isPlaying) watchedAt.current = performance.now()
       else if (hasContinuedElsewhere()) follow()

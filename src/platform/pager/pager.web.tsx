@@ -92,7 +92,8 @@ export function Pager({
     if (!scroller.current || clientHeight === scroller.current.clientHeight) return
     // The height is 0 while the pager is hidden.
     if (clientHeight === 0 || !progress.isAtPage(targetPage.current)) return
-    // With `height: 100%`, the fraction that `clientHeight` lacks would add up, and later pages would never arrive.
+    // `clientHeight` is rounded. With `height: 100%`, each page could be a fraction higher. This would add up, and later
+    // pages would never count as arrived.
     scroller.current.style.height = `${clientHeight}px`
     scrollTo(progress.getNearest(), 'instant')
   }

@@ -70,7 +70,7 @@ export function useEpisodeGate({
   /** The episodes that auto-unlock could not unlock. Only a press may pay for them. */
   const [failedIds, setFailedIds] = useState<number[]>([])
   const addFailure = (id: number) => setFailedIds((ids) => [...ids, id])
-  /** Auto-unlock can't spend bonus coins. */
+  /** Bonus coins don't count for auto-unlock, although the service spends them first. */
   const mayAutoUnlock = ({ id, cost }: PlaylistEpisode) =>
     storedChoice === true && !failedIds.includes(id) && (isFree || cost <= coinsBalance)
 

@@ -8,7 +8,10 @@ import { store } from '@/state/store'
 import { isSamePoint, listDelayed, listReported, toResumePoint } from './resumePoint'
 
 export const TIMEOUT_MS = 10_000
-/** After this, a series is only reported again if the viewer watches on or the service returns other progress. */
+/**
+ * After this number of failures, a series is only reported again if the viewer watches on or the service returns other
+ * progress.
+ */
 export const MAX_FAILED_REPORTS = 5
 
 /** All fields are required, so that `toBody` can't forget a new one. */

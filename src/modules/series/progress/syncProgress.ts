@@ -126,7 +126,7 @@ export function syncProgress() {
 
 /** Call after the viewer's progress was stored. Resolves when the service has responded or can't be reached. */
 export async function sendNewProgress() {
-  // While the progress isn't current, the player or the home screen requests it. Its response also wakes the loop.
+  // While the progress isn't current, the player or the home screen requests it. The response then wakes the loop.
   if (isCurrent()) await wake()
 }
 

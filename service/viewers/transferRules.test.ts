@@ -35,7 +35,7 @@ it.each([
     { coins: 20, claims: [], bonuses: 0, episodes: [5] },
   ],
   [
-    'one more episode if the guest keeps one that both have unlocked',
+    'all but one of the new episodes if such a bonus has also paid for one that both have unlocked',
     viewer(0, { survey: 0 }, [7, 6, 5], 50),
     viewer(0, { survey: 0 }, [7]),
     { coins: 10, claims: [], bonuses: 0, episodes: [5] },

@@ -6,7 +6,7 @@ import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlis
 import { useUser } from '@/state/hooks'
 
 /** Returns the episodes of a playlist. Some playlists contain an episode twice, so duplicates are removed. */
-export function listEpisodes({ playlistItems }: SeriesPlaylist) {
+function listEpisodes({ playlistItems }: SeriesPlaylist) {
   const episodes = new Map<number, PlaylistEpisode>()
   for (const { type, data } of playlistItems) {
     if (type === 'episode' && !episodes.has(data.id)) episodes.set(data.id, data)

@@ -326,13 +326,13 @@ describe('with auto-unlock on', () => {
         store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: null }))
       },
     ],
-  ])('stops retrying once the viewer %s', async (_, act_) => {
+  ])('stops retrying once the viewer %s', async (_, happen) => {
     faults = lose(4)
     service.open = [1, 2, 3]
     const view = await open(4)
     await pass(1700)
     expect(button()).toBeNull()
-    act(() => act_(view))
+    act(() => happen(view))
     await pass(10_000)
     expect(unlocks).toHaveLength(4)
   })

@@ -7,7 +7,7 @@ import type { seriesRouter } from '@/contract/v4/series'
 
 type PlaylistResponse = SuccessResponseOf<(typeof seriesRouter)['routes']['seriesPlaylist']>
 
-export interface PlaylistKey {
+interface PlaylistKey {
   userId: string
   seriesId: number
 }
@@ -19,7 +19,7 @@ export const resetSeriesPlaylistQuery = (key: PlaylistKey) =>
  * Returns the playlist with the stream URLs of the unlocked episode and with the episodes that can be unlocked next.
  * Removes duplicates.
  */
-export function unlockInPlaylist(
+function unlockInPlaylist(
   playlist: SeriesPlaylist,
   episodeId: number,
   { branchData, nextEpisodes = [], ...response }: UnlockEpisodeResponse[200],

@@ -84,7 +84,7 @@ const effects = () => {
   return {
     streams: cachedStreams(),
     areShelvesKept: queryClient.getQueryData(shelvesKey) !== undefined,
-    isDeviceWiped: storageInstance.getString('of the viewer') === undefined,
+    isStorageCleared: storageInstance.getString('of the viewer') === undefined,
     isWalletStale: queryClient.getQueryState(walletKey)?.isInvalidated,
     isKnownAsUnlocked: 72 in player.episodesUnlockedInCurrentSession,
     isAutoUnlock: seriesProgress[7]?.isAutoUnlock,
@@ -102,7 +102,7 @@ const untouched = {
   streams: lockedStreams,
   isWalletStale: false,
   areShelvesKept: true,
-  isDeviceWiped: false,
+  isStorageCleared: false,
   isKnownAsUnlocked: false,
   isAutoUnlock: null,
   hasCountdown: true,
@@ -170,7 +170,7 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     [402, {}],
     {},
     { result: 'failed' },
-    { ...refetched, areShelvesKept: false, isDeviceWiped: true },
+    { ...refetched, areShelvesKept: false, isStorageCleared: true },
   ],
   ['fails for any other status', [500, {}], {}, { result: 'failed' }, refetched],
 ])('%s', async (_, response, change, result, expected) => {

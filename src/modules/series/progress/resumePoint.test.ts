@@ -243,7 +243,7 @@ describe('mergeProgress', () => {
       service: true,
       merged: false,
     },
-  ])('merges an automatic unlock that was $title', ({ atRequest, device, service, merged }) => {
+  ])('merges the auto-unlock setting if it was $title', ({ atRequest, device, service, merged }) => {
     const at = (isAutoUnlock: boolean | null) => progressAt('3 at 0', { isAutoUnlock })
     const versions = { device: at(device), deviceAtRequest: at(atRequest), service: at(service) }
     expect(mergeProgress(versions)).toMatchObject({ isAutoUnlock: merged })

@@ -5,7 +5,7 @@ export type ConsentSettings = {
   language: string
 }
 
-/** The content of the preference centre in browsers. */
+/** The content of the preference center in browsers. */
 export interface PreferenceCenter {
   title: string
   description: string

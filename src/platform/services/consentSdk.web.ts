@@ -23,7 +23,7 @@ function readStored(): StoredConsent | undefined {
 
 const store = (consent: StoredConsent) => browserStorage.setItem(KEY, JSON.stringify(consent))
 
-/** The consent service has no SDK for browsers, so the web app's own server provides the preference centre. */
+/** The consent service has no SDK for browsers, so the web app's own server provides the preference center. */
 export async function initializeOneTrustSDK(_settings: ConsentSettings) {
   const response = await fetch('/api/consent')
   const center: PreferenceCenter = await response.json()

@@ -9,7 +9,7 @@ interface Props extends PreferenceCenter {
 }
 
 /**
- * Opens the web app's preference centre, where viewers choose what data they share. On phones the OneTrust SDK has a
+ * Opens the web app's preference center, where viewers choose what data they share. On phones the OneTrust SDK has a
  * screen for this.
  */
 export function openPreferenceCenter(props: Props) {

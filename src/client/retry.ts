@@ -114,6 +114,7 @@ export class RetryQueue {
     this.lastTurnAt = performance.now()
     const outcome = await this.repeat(request)
     if (outcome === 'cancelled') {
+      // Usually no request was sent, so this doesn't count as a turn.
       this.lastTurnAt = previousTurnAt
       this.schedule()
     } else if (outcome !== 'unreachable') {

@@ -25,7 +25,7 @@ export interface ScreenRotationProps {
 
 /** Rotates the screen to match the player's mode, however the phone is held. Returns true during the rotation. */
 export function useScreenRotation({ series, isMovieMode, isMovieModeSupported }: ScreenRotationProps) {
-  const [isRotating, setIsTurning] = useState(false)
+  const [isRotating, setIsRotating] = useState(false)
 
   const navigation = useNavigation()
   useEffect(() => {
@@ -47,13 +47,13 @@ export function useScreenRotation({ series, isMovieMode, isMovieModeSupported }:
       const isRotated = () => (getOrientation() === 'horizontal') === isMovieMode
 
       async function rotate() {
-        setIsTurning(!isRotated())
+        setIsRotating(!isRotated())
         const [lock, name] = isMovieMode
           ? ([lockLandscape, 'landscapeRight'] as const)
           : ([lockPortrait, 'portrait'] as const)
         await lock().catch((error: unknown) => trackLockError.current(name, error))
         clearTimeout(timer)
-        if (isFocused) timer = setTimeout(() => setIsTurning(false), ROTATION_MS)
+        if (isFocused) timer = setTimeout(() => setIsRotating(false), ROTATION_MS)
       }
 
       if (!isRotated()) void rotate()
@@ -70,7 +70,7 @@ export function useScreenRotation({ series, isMovieMode, isMovieModeSupported }:
         isFocused = false
         clearTimeout(timer)
         listener.remove()
-        setIsTurning(false)
+        setIsRotating(false)
       }
     }, [isMovieMode, isMovieModeSupported, trackLockError]),
   )

@@ -82,10 +82,7 @@ export const redeemEmailToken = ({
 
     const isOlder = and(eq(emailLink.userId, userId), lte(emailLink.expires, expires))
     const isReplaceable = ne(sql`lower(${emailLink.email})`, signInEmail ?? '')
-    await db
-      .update(emailLink)
-      .set({ expires: now })
-      .where(and(isOlder, isReplaceable, gt(emailLink.expires, now)))
+    await db.update(emailLink).set({ expires: now }).where(and(isOlder, isReplaceable))
     await db.update(user).set({ email, emailVerifiedAt: now, updatedAt: now }).where(eq(user.id, userId))
 
     // Each viewer and each address gets the reward only once.

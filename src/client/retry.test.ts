@@ -81,6 +81,23 @@ it('soon repeats a new request although others keep failing', async () => {
   expect(new Set(app.requests.map(({ route }) => route)).size).toBe(3)
 })
 
+it('does not wait for requests that are no longer needed', async () => {
+  const app = openApp()
+  await app.open('wallet')
+  let isScreenOpen = true
+  for (let count = 0; count < 5; count++) {
+    app.queue.add(async () => (isScreenOpen ? 'unreachable' : 'cancelled'))
+  }
+  await pass(4 * MINUTE_MS)
+  // Wait until the request has moved to the end of the queue.
+  app.requests.length = 0
+  while (app.requests.length === 0) await pass(1000)
+  isScreenOpen = false
+  app.brokenRoutes.clear()
+  await pass(15_000)
+  expect(app.requests).toHaveLength(2)
+})
+
 it('distinguishes an outage from a single broken route', async () => {
   const app = openApp()
   await app.open('wallet', 'shelves')

@@ -215,6 +215,18 @@ test('shares data about the viewer only while they consent', async () => {
   expect(store.getState().persistedLocalData.adData).toMatchObject({ adId: '', platformAdId: 'unknown' })
 })
 
+test('starts without the viewer id if their choice is still missing after 20 s', async () => {
+  store.dispatch(clearStore())
+  signIn('anna')
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  void new AdjustService().initialize()
+  await pass(19_000)
+  expect(service.startAttribution).not.toHaveBeenCalled()
+  await pass(1000)
+  expect(service.startAttribution).toHaveBeenCalledWith(expect.objectContaining({ userId: undefined }))
+})
+
 test('does not start while the viewer sees a banner that has opened late', async () => {
   store.dispatch(clearStore())
   signIn('anna')

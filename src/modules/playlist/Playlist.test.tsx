@@ -527,17 +527,17 @@ test('reports a linked episode although it was paused before newer progress arri
   expect(reports()).toEqual(['episode-position 5 2000'])
 })
 
-test('reports nothing while another screen is in front', () => {
+test('reports the position when another screen opens in front, and nothing after that', () => {
   open()
   watch(1, 200)
   pass(2000)
   act(() => playerOf(1).emit('time', 2200))
-  setFocused(false)
   jest.mocked(updateSeriesProgress).mockClear()
+  setFocused(false)
   // The clip stops a moment later.
   act(() => playerOf(1).emit('time', 2450))
   pass(10_000)
-  expect(reports()).toEqual([])
+  expect(reports()).toEqual(['episode-position 1 2200'])
   setFocused(true)
 })
 
@@ -650,14 +650,18 @@ describe('a series with landscape streams', () => {
     expect(reports()).toEqual(clip ? arrival : arrival.slice(0, 1))
   })
 
-  test('does not request newer progress after a rotation, however long the clip has played', () => {
+  test('neither reports a pause during a rotation nor requests newer progress after it', () => {
     const { show } = open({ episodes, episodesMetadata })
     watch(1, 100)
     pass(60_000)
     jest.mocked(expireOldProgress).mockClear()
     mockIsRotating = true
     setMode('movie-mode')
+    jest.mocked(updateSeriesProgress).mockClear()
+    watch('/wide-1.mp4', 5000)
     act(() => findPlayer('/wide-1.mp4').emit('playing', false))
+    pass(6000)
+    expect(reports()).toEqual([])
     mockIsRotating = false
     show(episodes)
     act(() => findPlayer('/wide-1.mp4').emit('playing', true))

@@ -347,10 +347,23 @@ describe('with auto-unlock on', () => {
     expect(unlocks).toHaveLength(2)
   })
 
+  it('does not unlock the next episode while another screen is on top of the player', async () => {
+    mockIsPlayerInFront = false
+    const { goTo } = await open(1)
+    await pass(5000)
+    expect(unlocks).toHaveLength(0)
+    mockIsPlayerInFront = true
+    goTo(1)
+    await pass(5000)
+    expect(service.open).toEqual([1, 2])
+  })
+
   it('shows the gate if auto-unlock was turned off on another device', async () => {
     service.coins = 20
     queryClient.clear()
     const { goTo } = await open(2)
+    for (const checked of [true, false]) fireEvent.click(screen.getByRole('checkbox', { checked }))
+    await pass(1000)
     expect(screen.getByRole('checkbox', { checked: true })).toBeTruthy()
     service.coins = 100
     faults = [[200, { branchData: { id: 3, name: 'original' }, protectedStreamUrl: '/2.mp4' }]]
@@ -416,12 +429,12 @@ describe('the countdown', () => {
     expect(service).toMatchObject({ coins: 100, open: [1, 2] })
   })
 
-  it('waits while another screen is on top of the player', async () => {
+  it('waits, with the gate open, while another screen is on top of the player', async () => {
     const { goTo } = await open(2)
     mockIsPlayerInFront = false
     goTo(2)
     await pass(10_000)
-    expect(unlocks).toHaveLength(0)
+    expect([unlocks.length, button() !== null]).toEqual([0, true])
     mockIsPlayerInFront = true
     goTo(2)
     await pass(1000)

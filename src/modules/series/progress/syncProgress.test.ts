@@ -350,6 +350,17 @@ it("requests the service's progress before it sends unsent progress", async () =
   expect(respond).toHaveBeenCalledTimes(1)
 })
 
+it('repeats a report when the app goes to the background before the response has arrived', async () => {
+  respondWithProgress = () => Response.json(progressAt(1))
+  await syncProgress()
+  jest.mocked(window.fetch).mockImplementationOnce(() => new Promise(() => {}))
+  watch(2)
+  await settle()
+  void sendUnsentProgress()
+  await settle()
+  expect(sentEpisodes()).toEqual([2])
+})
+
 describe('after a report that gets no response', () => {
   beforeEach(async () => {
     respondWithProgress = () => Response.json(progressAt(1))
@@ -409,8 +420,13 @@ it('delays reports until newer progress has arrived, if a series is opened long 
     expireOldProgress()
     return store.getState().session.progressStatus
   }
-  await refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: progressAt(1) })
-  expect([statusAfter(10_000), statusAfter(10_000)]).toEqual(['current', 'old'])
+  const respond = () =>
+    refreshSeriesProgress({ stateAtRequest: store.getState(), seriesInProgress: progressAt(1) })
+  await respond()
+  expect(statusAfter(10_000)).toBe('current')
+  // An open player ignores this response, so it doesn't count.
+  await respond()
+  expect(statusAfter(10_000)).toBe('old')
   watch(2)
   await jest.advanceTimersByTimeAsync(100)
   expect(sentEpisodes()).toEqual([])

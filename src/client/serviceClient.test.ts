@@ -1,7 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query'
-import { resetRetryQueue } from './resetRetryQueue'
 import { retryQueue } from './retry'
 import { queryClient } from './serviceClient'
+import { resetRetryQueue } from './testRetryQueue'
 
 const lostConnection = new Error('Failed to fetch')
 const createErrorPage = (status: number) => new Error('HTML', { cause: status })

@@ -1,7 +1,7 @@
 import { queryKeys } from '@/client/queryKeys'
-import { resetRetryQueue } from '@/client/resetRetryQueue'
 import { queryClient } from '@/client/serviceClient'
 import { signIn } from '@/client/signIn'
+import { resetRetryQueue } from '@/client/testRetryQueue'
 import type { SignInUser } from '@/platform/signIn/signIn'
 import { setUserIdManuallyChangedTo } from '@/state/slices/persistedLocalDataSlice'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'

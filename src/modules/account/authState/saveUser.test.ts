@@ -1,5 +1,5 @@
-import { resetRetryQueue } from '@/client/resetRetryQueue'
 import { signIn } from '@/client/signIn'
+import { resetRetryQueue } from '@/client/testRetryQueue'
 import type { SignInUser } from '@/platform/signIn/signIn'
 import { ensureDeviceIsSaved, saveUserDeviceData } from './saveUser'
 

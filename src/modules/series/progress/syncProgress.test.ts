@@ -1,7 +1,7 @@
 import { AppState } from 'react-native'
 import { queryKeys } from '@/client/queryKeys'
-import { resetRetryQueue } from '@/client/resetRetryQueue'
 import { queryClient } from '@/client/serviceClient'
+import { resetRetryQueue } from '@/client/testRetryQueue'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'

@@ -1,5 +1,5 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { resetRetryQueue } from '@/client/resetRetryQueue'
+import { resetRetryQueue } from '@/client/testRetryQueue'
 import { iterableInitializer } from '@/modules/crm'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'

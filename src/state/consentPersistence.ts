@@ -1,5 +1,6 @@
 import type { Store } from '@reduxjs/toolkit'
 import { boolean, INVALID, object, oneOf, withDefault } from '@/contract/readers'
+import { reportError } from './reportError'
 import { type RootState, stateChangedInOtherTab } from './slices'
 import { type ConsentPreferences, OneTrustConsentStatus } from './slices/oneTrustSlice'
 import { localStorage, storageInstance } from './storage/localStorage'
@@ -37,13 +38,20 @@ export function restoreConsent(current: Consent): Consent {
 /** Stores the consent choices for all viewers of this device. */
 export function persistConsent(store: Store<RootState>) {
   let stored = store.getState().oneTrust
+  let reported: Consent | undefined
   store.subscribe(() => {
     const { oneTrust } = store.getState()
     // Until `isInitialized` is true, the state can contain default values instead of the viewer's choices.
     if (oneTrust === stored || !oneTrust.isInitialized) return
     const record = { oneTrust: { ...oneTrust, isInitialized: undefined } }
-    // If this fails, the next action repeats it.
-    if (localStorage.save('oneTrust', JSON.stringify(record))) stored = oneTrust
+    try {
+      storageInstance.set('oneTrust', JSON.stringify(record))
+      stored = oneTrust
+    } catch (error) {
+      // The next action repeats the write, so don't report each failure.
+      if (reported !== oneTrust) reportError({ name: 'StorePersistenceError', error })
+      reported = oneTrust
+    }
   })
   storageInstance.onChangeElsewhere?.((key) => {
     if (key !== 'oneTrust') return

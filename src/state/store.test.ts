@@ -14,6 +14,7 @@ function startApp() {
     ...jest.requireActual<typeof import('./store')>('./store'),
     ...jest.requireActual<typeof import('./storage/localStorage')>('./storage/localStorage'),
     ...jest.requireActual<typeof import('./clearUserCachedData')>('./clearUserCachedData'),
+    ...jest.requireActual<typeof import('./reportError')>('./reportError'),
   }
 }
 
@@ -173,13 +174,17 @@ test('writes the other fields if one is refused, and repeats the failed write wi
   expect(startApp().store.getState().persistedLocalData).toMatchObject({ language: 'pl', regionCode: 'FR' })
 })
 
-test('repeats a failed write of the consent choices with the next action', () => {
-  const { store } = startApp()
+test('repeats a failed write of the consent choices with the next action, and reports it once', () => {
+  const { store, setErrorReporter } = startApp()
+  const report = jest.fn()
+  setErrorReporter(report)
   const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
   const refusal = refuseToStore((key) => key.endsWith(':oneTrust'))
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  store.dispatch(setRegionCode('DE'))
   refusal.mockRestore()
   store.dispatch(setRegionCode('PL'))
+  expect(report).toHaveBeenCalledTimes(1)
   expect(startApp().store.getState().oneTrust).toMatchObject({ preferences, consentFlowCompleted: true })
 })
 

@@ -78,14 +78,11 @@ function report(
 
 /** Errors are reported instead of thrown. */
 export const localStorage = {
-  /** Returns true if the value was saved. */
   save<Key extends LocalStorageKey>(key: Key, value: LocalStorageValue<Key>) {
     try {
       storageInstance.set(key, Array.isArray(value) ? JSON.stringify(value) : value)
-      return true
     } catch (error) {
       report('LocalStorageSaveError', error, { key, value, message: 'failed to save value to local storage' })
-      return false
     }
   },
 

@@ -1,5 +1,7 @@
 import { render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux'
+import { queryKeys } from '@/client/queryKeys'
+import { queryClient } from '@/client/serviceClient'
 import { setUser, type UserRecord } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { More } from './More'
@@ -11,6 +13,13 @@ jest.mock('@/flags/useSafeABTest', () => ({ useSafeABTest: () => ({ isVariant: f
 jest.mock('@/flags/useSafeFlag', () => ({ useSafeFlag: (name: string) => mockFlags.includes(name) }))
 let mockFlags: string[]
 
+const show = () =>
+  render(
+    <Provider store={store}>
+      <More />
+    </Provider>,
+  )
+
 const both = ['featureCreateAccount', 'featureDeleteAccount']
 
 test.each([
@@ -21,11 +30,21 @@ test.each([
 ])('shows the buttons $offered for $viewer with the flags $flags', ({ providerData, flags, offered }) => {
   mockFlags = flags
   store.dispatch(setUser({ userId: 'anna', providerData } as unknown as UserRecord))
-  render(
-    <Provider store={store}>
-      <More />
-    </Provider>,
-  )
+  show()
   const names = ['Delete Account', 'Sign In', 'Sign Out']
   expect(names.filter((name) => screen.queryByRole('button', { name }))).toEqual(offered)
+})
+
+it('marks the balance as outdated when the viewer returns to the app', () => {
+  mockFlags = []
+  store.dispatch(setUser({ userId: 'anna' } as UserRecord))
+  const { queryKey } = queryKeys.wallet.get('anna')
+  queryClient.setQueryData(queryKey, {})
+  show()
+  for (const state of ['hidden', 'visible'] as const) {
+    expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(false)
+    jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true)
 })

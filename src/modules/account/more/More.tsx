@@ -9,6 +9,7 @@ import { colors, spacing } from '@/components/colors'
 import { FullScreenLoader } from '@/components/FullScreenLoader'
 import { MenuOption } from '@/components/MenuOption'
 import { Text } from '@/components/Text'
+import { useReturnToForeground } from '@/components/useReturnToForeground'
 import { useSidePadding } from '@/components/window'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useSafeFlag } from '@/flags/useSafeFlag'
@@ -37,12 +38,13 @@ export function More() {
   const canDeleteAccount = useSafeFlag('featureDeleteAccount')
   const { isSigningOut, isDeleting, handleLogout, handleDeleteAccount } = useLeaving()
 
-  useFocusEffect(
-    useCallback(() => {
-      // On the first visit, the wallet is already being fetched. Don't cancel that request.
-      void queryClient.invalidateQueries(queryKeys.wallet.get(userId), { cancelRefetch: false })
-    }, [userId]),
-  )
+  const refreshWallet = useCallback(() => {
+    // On the first visit, the wallet is already being fetched. Don't cancel that request.
+    void queryClient.invalidateQueries(queryKeys.wallet.get(userId), { cancelRefetch: false })
+  }, [userId])
+  useFocusEffect(refreshWallet)
+  // Bonus coins may have expired, and other devices may have spent coins.
+  useReturnToForeground(refreshWallet)
 
   const account = hasProviderIdentity ? (
     <UserIdentitySection displayName={displayName} photoURL={photoURL} handleLogout={handleLogout} />

@@ -1,4 +1,5 @@
-import { type Belongings, chooseBelongings } from './transferRules'
+import type { ProgressRow } from '../series/progress'
+import { type Belongings, chooseBelongings, mergeSettings } from './transferRules'
 
 const now = new Date('2026-12-01T12:00:00Z')
 
@@ -54,4 +55,12 @@ it.each([
     bonuses: bonuses.length,
     episodes: unlocks.map(({ episodeId }) => episodeId),
   }).toEqual(expected)
+})
+
+it('keeps the countdown that ends first, whichever viewer has started it', () => {
+  const later = new Date(now.getTime() + 1000)
+  const progress = (countdownExpiresAt: Date | null) => ({ countdownExpiresAt }) as ProgressRow
+  const merge = (guest: Date | null, account: Date | null) =>
+    mergeSettings(progress(guest), progress(account)).countdownExpiresAt
+  expect([merge(now, later), merge(later, now), merge(null, later)]).toEqual([now, now, later])
 })

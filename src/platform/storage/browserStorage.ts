@@ -13,10 +13,10 @@ function createMemoryStorage(): BrowserStorage {
 }
 
 function findOldestResponse(storage: Storage) {
-  const times = Object.keys(storage)
+  const responses = Object.keys(storage)
     .filter((key) => key.includes(CACHE_KEY))
     .map((key) => ({ key, time: Number(storage.getItem(key)?.match(/"dataUpdatedAt":(\d+)/)?.[1] ?? 0) }))
-  return times.sort((a, b) => a.time - b.time)[0]?.key
+  return responses.sort((a, b) => a.time - b.time)[0]?.key
 }
 
 /**
@@ -27,8 +27,8 @@ function setItem(storage: Storage, key: string, value: string) {
   try {
     storage.setItem(key, value)
   } catch (error) {
-    const oldest = findOldestResponse(storage)
-    if (!oldest || key.includes(CACHE_KEY)) throw error
+    const oldest = key.includes(CACHE_KEY) ? undefined : findOldestResponse(storage)
+    if (!oldest) throw error
     storage.removeItem(oldest)
     setItem(storage, key, value)
   }

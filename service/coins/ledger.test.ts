@@ -3,6 +3,7 @@ import { eq } from 'drizzle-orm'
 import { claimedReward } from '@/contract/database/rewards'
 import { episodeUnlock } from '@/contract/database/wallet'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
+import { createRandom } from '@/contract/testRandom'
 import { openForTests, type TestDatabase } from '../database/openForTests'
 import { findProgress } from '../series/progress'
 import type { Service } from '../service'
@@ -140,11 +141,8 @@ async function read(userId: string, now: Date): Promise<Ledger> {
 const seeds = Array.from({ length: 6 }, (_, index) => index + 1)
 it.each(seeds)('agrees with the ledger of random viewer %i', async (seed) => {
   const { db, catalogue } = test
-  let state = seed * 7919
-  const random = (end: number) => {
-    state = (state * 16_807) % 2_147_483_647
-    return state % end
-  }
+  const next = createRandom(seed * 7919)
+  const random = (end: number) => Math.floor(next() * end)
   let now = new Date('2026-03-27T12:00:00Z')
   const service = {
     database: db,

@@ -215,12 +215,18 @@ test('shares data about the viewer only while they consent', async () => {
   expect(store.getState().persistedLocalData.adData).toMatchObject({ adId: '', platformAdId: 'unknown' })
 })
 
-test('starts without the viewer id if their choice is still missing after 20 s', async () => {
+/** Launches the app without the viewer's choice, and without a banner. Returns the consent preferences. */
+function launchWithoutChoice() {
   store.dispatch(clearStore())
   signIn('anna')
   const { preferences } = store.getState().oneTrust
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
   void new AdjustService().initialize()
+  return preferences
+}
+
+test('starts without the viewer id if their choice is still missing after 20 s', async () => {
+  launchWithoutChoice()
   await pass(19_000)
   expect(service.startAttribution).not.toHaveBeenCalled()
   await pass(1000)
@@ -228,11 +234,7 @@ test('starts without the viewer id if their choice is still missing after 20 s',
 })
 
 test('does not start while the viewer sees a banner that has opened late', async () => {
-  store.dispatch(clearStore())
-  signIn('anna')
-  const { preferences } = store.getState().oneTrust
-  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
-  void new AdjustService().initialize()
+  const preferences = launchWithoutChoice()
   await pass(5000)
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
   await pass(60_000)

@@ -1,5 +1,5 @@
 import type { SeriesProgress } from '@/contract/records/progress'
-import { createRandom } from '../testRandom'
+import { createRandom } from '@/contract/testRandom'
 
 jest.mock('@/analytics/sendErrorToSentry', () => ({ sendErrorToSentry: jest.fn() }))
 jest.mock('@/modules/crm', () => ({ updateUserProfile: jest.fn() }))

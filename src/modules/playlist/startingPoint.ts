@@ -11,7 +11,7 @@ export interface InitialProgress {
   isLinked?: boolean
 }
 
-/** If less than this is left of an episode, it starts again from the beginning. */
+/** If no more than this is left of an episode, it starts again from the beginning, except at its very end. */
 const MIN_REMAINING_MS = 5_000
 
 export function determineStartingPosition(positionMillis?: number, durationMillis?: number) {

@@ -21,8 +21,8 @@ export const authenticators = {
     ),
   email: {
     /**
-     * Asks the main service, because the sign-in provider doesn't reveal which addresses have an account. Without a
-     * response it returns false, so that a login is tried.
+     * Asks the main service, because the sign-in provider doesn't reveal which addresses have an account. Never rejects:
+     * without a response it returns false, so that a login is tried.
      */
     async isEmailAvailable(email: string) {
       const request = api.v3.user.isEmailAvailable.mutate({ body: { email } })

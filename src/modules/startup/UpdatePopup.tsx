@@ -27,7 +27,7 @@ const openStore = () =>
 
 /**
  * Asks the viewer to update the app. The prompt is shown on top of the whole app. If the viewer skips it, it is shown
- * again when they return to the app.
+ * again when they return to the app, unless its image couldn't be loaded.
  */
 export function UpdatePopup({ children }: PropsWithChildren) {
   const { isVariant, payload } = useSafeABTest('testUpdatePopup')

@@ -35,6 +35,7 @@ function Content({ title, description, categories, ...props }: Props & { onClose
 
   function saveChosen(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
+    // Lacks the categories that are always on, because their boxes are disabled. `onSave` adds them.
     const chosen = new FormData(event.currentTarget).getAll('category')
     save((id) => chosen.includes(id))
   }

@@ -34,7 +34,7 @@ function report(name: string, error: unknown, key: SecureStorageKey, message: st
   reportError({ name, error, context: { extra: { key, message } } })
 }
 
-/** Errors are reported instead of thrown. */
+/** The methods never reject: errors are reported instead. */
 export const secureStorage = {
   async save<Key extends SecureStorageKey>(key: Key, value: SecureStorageValue<Key>) {
     try {

@@ -48,6 +48,7 @@ export const MarqueeContent = memo(function MarqueeContent() {
   const isStill = useReducedMotion()
   const columns = useMemo(() => getColumns(language), [language])
 
+  // All columns have the same number of covers, so they can restart together.
   const coversPerColumn = Math.max(...columns.map(({ images }) => images.length))
   const loopHeight = coversPerColumn * (COVER_HEIGHT + COVER_GAP)
   const lowestStart = Math.max(...columns.map(({ mt }) => -mt))

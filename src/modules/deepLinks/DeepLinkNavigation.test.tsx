@@ -1,6 +1,7 @@
 import { act, render } from '@testing-library/react'
 import { router } from 'expo-router'
 import { Provider } from 'react-redux'
+import { trackInfo } from '@/analytics/trackInfo'
 import { addToNavigationHistory, setDeeplinkNavigation } from '@/state/slices/sessionSlice'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
@@ -101,4 +102,10 @@ test('does not navigate if the series is unknown', async () => {
   await pass(600)
   expect(lookups).toEqual(['?seriesId=7'])
   expect(navigations).toEqual([])
+})
+
+test.each(['/playlist', '/more'])('does not report the credentials of a link to %s', async (screenName) => {
+  follow(screenName, { seriesId: '7', token: 'secret' })
+  await pass(510)
+  expect(JSON.stringify(jest.mocked(trackInfo).mock.calls)).not.toContain('secret')
 })

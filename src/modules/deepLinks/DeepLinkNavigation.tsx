@@ -16,6 +16,10 @@ import { replaceOnboardingWithHome } from './prepareStack'
  */
 const BURST_MS = 500
 
+/** The parameters of a link can contain credentials. */
+const track = (event: string, payload: Record<string, unknown> = {}) =>
+  trackInfo(event, sanitizeParamsForLogging(payload))
+
 function handleDeepLinkNavigation(destination: DeeplinkNavigation) {
   store.dispatch(setDeeplinkNavigation())
   const { screenName, params = {} } = destination
@@ -27,7 +31,7 @@ function handleDeepLinkNavigation(destination: DeeplinkNavigation) {
   const { seriesId, slug, episodeNumber } = params
   if (screenName.includes('playlist') && (seriesId || slug)) {
     const { screenBeforeBackgroundAppState = '' } = persistedLocalData
-    trackInfo('deeplink-series--deeplinked-into-series', {
+    track('deeplink-series--deeplinked-into-series', {
       screenName,
       params,
       shouldReplace,
@@ -41,7 +45,7 @@ function handleDeepLinkNavigation(destination: DeeplinkNavigation) {
     })
     return
   }
-  trackInfo('deeplink-series--deeplinked-into-path', sanitizeParamsForLogging({ screenName, params }))
+  track('deeplink-series--deeplinked-into-path', { screenName, params })
   openDestination(destination, shouldReplace || isHome(screenName) ? 'replace' : 'navigate')
 }
 
@@ -54,7 +58,7 @@ export function DeepLinkNavigation() {
 
   useEffect(() => {
     if (!destination) return
-    trackInfo('deeplink-series--deeplinked', destination.params)
+    track('deeplink-series--deeplinked', destination.params)
     const timer = setTimeout(() => handleDeepLinkNavigation(destination), BURST_MS)
     return () => clearTimeout(timer)
   }, [destination])

@@ -9,7 +9,7 @@ import { findLatestCountdown } from './activityParams'
 
 type Story = ReturnType<typeof findLatestCountdown>
 
-async function followCountdown(isWanted: boolean, story: Story) {
+async function updateActivity(isWanted: boolean, story: Story) {
   await controller.initialize()
   if (!isWanted) return controller.stopAll()
   const shown = controller.activeActivity?.data.series
@@ -25,6 +25,13 @@ async function followCountdown(isWanted: boolean, story: Story) {
   if (!isShown) await controller.runSeriesActivity(story.seriesId)
 }
 
+let lastUpdate: Promise<unknown> = Promise.resolve()
+
+/** Updates wait for each other, because two at the same time could start an activity each. */
+function followCountdown(isWanted: boolean, story: Story) {
+  lastUpdate = lastUpdate.then(() => updateActivity(isWanted, story))
+}
+
 /** Shows a series' countdown to its next free episode on the iPhone's lock screen, as a Live Activity. */
 export const CountdownTimerActivity = () => activityBridge && <CountdownFollower />
 
@@ -34,11 +41,9 @@ function CountdownFollower() {
   const { isVariant: hasWidget } = useSafeABTest('testCountdownWidget')
   const story = useMemo(() => findLatestCountdown(progress), [progress])
 
-  useEffect(() => {
-    void followCountdown(hasCountdown && hasWidget, story)
-  }, [hasCountdown, hasWidget, story])
+  useEffect(() => followCountdown(hasCountdown && hasWidget, story), [hasCountdown, hasWidget, story])
   // iOS only starts a Live Activity while the app is in the foreground, so try again when the viewer returns.
-  useReturnToForeground(() => void followCountdown(hasCountdown && hasWidget, story))
+  useReturnToForeground(() => followCountdown(hasCountdown && hasWidget, story))
 
   useEffect(() => {
     if (!controller.isIosWithoutDynamicIsland) return

@@ -64,6 +64,13 @@ const startCountdown = (
     await jest.advanceTimersByTimeAsync(1000)
   })
 
+function returnToApp() {
+  for (const state of ['hidden', 'visible'] as const) {
+    jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+}
+
 let isInTests = true
 const app = (
   <Provider store={store}>
@@ -133,12 +140,17 @@ it('retries when the app returns, if the system refused to start the activity in
   bridge.start.mockRejectedValueOnce(new Error('Target is not foreground'))
   await startCountdown(1, 3)
   expect(shown()).toEqual([])
-  for (const state of ['hidden', 'visible'] as const) {
-    jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
-    document.dispatchEvent(new Event('visibilitychange'))
-  }
+  returnToApp()
   await act(() => jest.advanceTimersByTimeAsync(1000))
   expect(shown()).toEqual(['series-1 4'])
+})
+
+it('starts only one activity if the app returns while it is being started', async () => {
+  await startCountdown(3, 3)
+  render(app)
+  returnToApp()
+  await act(() => jest.advanceTimersByTimeAsync(1000))
+  expect(shown()).toEqual(['series-3 4'])
 })
 
 it('stops the activity when the last countdown is removed', async () => {

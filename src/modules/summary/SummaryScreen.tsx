@@ -24,7 +24,6 @@ interface SummaryScreenProps {
 
 export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }: SummaryScreenProps) {
   const { seriesDetails, isBusy } = useSeriesDetails(seriesId)
-  const { title = '' } = seriesDetails ?? {}
 
   const { userId } = useUser()
   // Prefetch the episodes, because the viewer will probably press "Play" next.
@@ -45,25 +44,26 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   }, [seriesId, seriesDetails])
 
   const isClosed = useRef(false)
-  function trackClosing() {
-    if (isClosed.current) return false
+  /** Only the first call has an effect, because `goBack` also triggers `useOnBack`. */
+  function leave(navigate?: () => void) {
+    if (isClosed.current) return
     isClosed.current = true
-    trackInfo('summary_screen-closed', { seriesId, seriesTitle: title })
-    return true
+    trackInfo('summary_screen-closed', { seriesId, seriesTitle: seriesDetails?.title ?? '' })
+    navigate?.()
   }
-  useOnBack(trackClosing)
+  useOnBack(() => leave())
 
-  function close() {
-    if (!trackClosing()) return false
+  function goBack() {
     const hasPreviousScreen = router.canGoBack()
     closeScreen()
     if (doubleBackOnClose && hasPreviousScreen) router.back()
-    return true
   }
 
   function play() {
-    if (!close()) return
-    openPlayer(seriesDetails ?? { id: seriesId }, 'summary_screen')
+    leave(() => {
+      goBack()
+      openPlayer(seriesDetails ?? { id: seriesId }, 'summary_screen')
+    })
   }
 
   const autoplay = useEffectEvent(play)
@@ -75,7 +75,7 @@ export function SummaryScreen({ seriesId, countdown, doubleBackOnClose = false }
   }, [countdown, seriesDetails])
 
   return (
-    <BottomSheet afterClose={close}>
+    <BottomSheet afterClose={() => leave(goBack)}>
       {isCoverLoaded && <EpisodePreloader key={userId} seriesId={seriesId} />}
       <BoxStack space="md">
         <SummaryContent

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { queryKeys } from '@/client/queryKeys'
 import { api, fifteenMinutes } from '@/client/serviceClient'
@@ -10,8 +10,6 @@ import { onFuzzySearch, toSlugs } from './onFuzzySearch'
 import { readStoredText, storeText } from './searchStorage'
 
 const TYPING_DELAY_MS = 350
-
-const noSeries: SearchSeries[] = []
 
 /** The whole catalogue in the viewer's language, the most successful series first. */
 function useCatalogue() {
@@ -26,12 +24,14 @@ function useCatalogue() {
   const searchData = data?.body
   // The query client returns the same object for an unchanged response, so a refetch doesn't reset the search.
   const series = useMemo(
-    () =>
-      searchData?.seriesList
-        ? [...searchData.seriesList].sort((a, b) => b.successRate - a.successRate)
-        : noSeries,
+    () => [...(searchData?.seriesList ?? [])].sort((a, b) => b.successRate - a.successRate),
     [searchData],
   )
+  useEffect(() => {
+    const defaults = { default5Results: toSlugs(series), defaultResults: series.length }
+    trackInfo('search-input-initial-data', { language, ...defaults })
+  }, [series, language])
+
   const hasFailed = isFetchedAfterMount && !data
   return { searchData, series, language, isPending: !data && !hasFailed, hasFailed, isFetching, refetch }
 }
@@ -74,16 +74,6 @@ export function useSearch() {
     [text, text && series],
     TYPING_DELAY_MS,
   )
-
-  const trackCatalogue = useEffectEvent(() =>
-    trackInfo('search-input-initial-data', {
-      language,
-      default5Results: toSlugs(series),
-      defaultResults: series.length,
-    }),
-  )
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each catalogue and language
-  useEffect(() => trackCatalogue(), [series, language])
 
   return {
     text,

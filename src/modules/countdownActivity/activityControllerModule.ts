@@ -15,7 +15,6 @@ interface Activity {
   data: ActivityParams
 }
 
-const ONLY_ONE = 'only_one_widget_allowed'
 /** The phone counts as locked if its screen is darker than this, on a scale from 0 to 1. */
 const MIN_BRIGHTNESS = 0.1
 
@@ -35,7 +34,8 @@ function readParams(text: string): ActivityParams | undefined {
  * a time.
  */
 export class ActivityControllerModule {
-  _initialized = false
+  /** The native module, once `initialize` has succeeded. Without it, most methods have no effect. */
+  private bridge?: ActivityBridge
   /** The running activities, by the slug of their series. Their `series.seriesId` contains that slug, too. */
   readonly activities = new Map<string, Activity>()
   readonly deepLinkSource = deepLinkSource
@@ -44,35 +44,35 @@ export class ActivityControllerModule {
   readonly getActivityParams = getActivityParams
   readonly createsActivityCoverURL = createsActivityCoverURL
 
-  /** `bridge` is the native module. On platforms without it, all methods have no effect. */
-  constructor(private readonly bridge: ActivityBridge | undefined) {}
+  /** `nativeModule` is undefined on platforms without Live Activities. */
+  constructor(private readonly nativeModule: ActivityBridge | undefined) {}
 
-  private get ready() {
-    return this._initialized ? this.bridge : undefined
+  get _initialized() {
+    return this.bridge !== undefined
   }
 
   get activeActivity(): Activity | undefined {
-    return this.ready && this.activities.values().next().value
+    return this.bridge && this.activities.values().next().value
   }
 
   /** Finds the activities that are still running from an earlier launch. If that fails, the next call tries again. */
   async initialize() {
-    if (this._initialized || !this.bridge) return
-    this._initialized = true
+    if (this.bridge || !this.nativeModule) return
+    this.bridge = this.nativeModule
     try {
       await this.readActivities(this.bridge)
     } catch (error) {
-      this._initialized = false
+      this.bridge = undefined
       trackInfo('activity-controller--init_error', { error: messageOf(error) })
     }
   }
 
-  getScreenBrightness = async () => this.bridge?.getScreenBrightness()
+  getScreenBrightness = async () => this.nativeModule?.getScreenBrightness()
 
   async listOfActivities() {
-    if (!this.ready) return []
+    if (!this.bridge) return []
     try {
-      return await this.readActivities(this.ready)
+      return await this.readActivities(this.bridge)
     } catch (error) {
       trackInfo('activity-controller-get_activities_error', { error: messageOf(error) })
       return []
@@ -90,9 +90,7 @@ export class ActivityControllerModule {
       })
       .sort((a, b) => (b.data.series.nextReleaseTs ?? 0) - (a.data.series.nextReleaseTs ?? 0))
     for (const { id, data } of others) {
-      const { seriesId } = data.series
-      trackInfo('activity-controller-stop_old_activity', { seriesId, activityId: id, reason: ONLY_ONE })
-      await this.stop(id)
+      await this.stopSurplus('activity-controller-stop_old_activity', id, data)
     }
     this.activities.clear()
     if (!latest) return []
@@ -101,14 +99,14 @@ export class ActivityControllerModule {
   }
 
   async saveImageToSharedGroup(url: string) {
-    if (!this.ready) return { isSuccess: false, message: 'Service not initialized' }
+    if (!this.bridge) return { isSuccess: false, message: 'Service not initialized' }
     try {
       const address = createsActivityCoverURL({
         coverUrl: url,
         targetDimensions: { width: 200 },
         quality: 100,
       })
-      const result = await this.ready.saveImageToSharedGroup(address ?? '')
+      const result = await this.bridge.saveImageToSharedGroup(address ?? '')
       trackInfo('activity-controller-save-image_success', { result, url })
       return result
     } catch (error) {
@@ -126,9 +124,9 @@ export class ActivityControllerModule {
   }
 
   async stop(id: string): Promise<unknown> {
-    if (!this.ready) return { isSuccess: false }
+    if (!this.bridge) return { isSuccess: false }
     try {
-      const result = await this.ready.stop(id)
+      const result = await this.bridge.stop(id)
       trackInfo('activity-controller-stop_success', { id })
       return result
     } catch (error) {
@@ -137,17 +135,24 @@ export class ActivityControllerModule {
     }
   }
 
+  /** Stops an activity because only one may run. Tracks this, unless the activity's parameters are unreadable. */
+  private async stopSurplus(event: string, activityId: string, params?: ActivityParams) {
+    const reason = 'only_one_widget_allowed'
+    if (params) trackInfo(event, { seriesId: params.series.seriesId, activityId, reason })
+    await this.stop(activityId)
+  }
+
   async stopBySeriesSlug(slug: string) {
-    const id = this.ready && this.activities.get(slug)?.id
+    const id = this.bridge && this.activities.get(slug)?.id
     if (!id) return
     await this.stop(id)
     this.activities.delete(slug)
   }
 
   async start(data: ActivityParams): Promise<{ isSuccess: true; id: string } | { isSuccess: false }> {
-    if (!this.ready) return { isSuccess: false }
-    await this.stopExisting(this.ready)
-    const result = await this.ready.start(JSON.stringify(data))
+    if (!this.bridge) return { isSuccess: false }
+    await this.stopExisting(this.bridge)
+    const result = await this.bridge.start(JSON.stringify(data))
     if (!result?.id || !result.isSuccess) {
       trackInfo('activity-controller-start_error', { result, data })
       return { isSuccess: false }
@@ -160,10 +165,7 @@ export class ActivityControllerModule {
   private async stopExisting(bridge: ActivityBridge) {
     try {
       for (const { id, data } of await bridge.listOfActivities()) {
-        const seriesId = readParams(data)?.series.seriesId
-        const payload = { seriesId, activityId: id, reason: ONLY_ONE }
-        if (seriesId) trackInfo('activity-controller-start-stop_existing', payload)
-        await this.stop(id)
+        await this.stopSurplus('activity-controller-start-stop_existing', id, readParams(data))
       }
     } catch (error) {
       trackInfo('activity-controller-start_error', { error: messageOf(error) })
@@ -173,9 +175,9 @@ export class ActivityControllerModule {
   }
 
   async update({ id, data, useAlert = 'no' }: Activity & { useAlert?: 'yes' | 'no' }): Promise<unknown> {
-    if (!this.ready) return { isSuccess: false }
+    if (!this.bridge) return { isSuccess: false }
     try {
-      return await this.ready.update(id, JSON.stringify(data), useAlert)
+      return await this.bridge.update(id, JSON.stringify(data), useAlert)
     } catch (error) {
       trackInfo('activity-controller-update_error', { id, data })
       return { isSuccess: false, message: messageOf(error) }

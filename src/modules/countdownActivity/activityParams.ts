@@ -1,5 +1,5 @@
 import { api } from '@/client/serviceClient'
-import { isLocked } from '@/contract/records/playlist'
+import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { fetchSeriesDetails } from '@/modules/series'
 import type { ActivityParams } from '@/platform/liveActivity/liveActivity.types'
@@ -22,6 +22,17 @@ export function findLatestCountdown(allProgress: Record<string, SeriesProgress>)
 }
 
 /**
+ * Returns the episode that the countdown unlocks. The viewer's progress is usually at the last unlocked episode, so this
+ * is the first locked one from there on.
+ */
+function findCountdownEpisode({ playlistItems }: SeriesPlaylist, currentEpisodeId: number) {
+  const episodes = playlistItems.filter(({ type }) => type === 'episode').map(({ data }) => data)
+  const current = episodes.findIndex(({ id }) => id === currentEpisodeId)
+  if (current === -1) return undefined
+  return episodes.slice(current).find(isLocked) ?? episodes[current]
+}
+
+/**
  * Returns the data that the activity shows. Returns undefined if the series has no running countdown, or if its details
  * or episodes can't be fetched.
  */
@@ -35,12 +46,8 @@ export async function getActivityParams(seriesId?: number): Promise<ActivityPara
   const { status, body } = await api.v4.series.seriesPlaylist.query({ params: { seriesId } })
   if (status !== 200 || !body) return undefined
   const { currentEpisodeId } = progress
-  const episodes = body.playlistItems.filter(({ type }) => type === 'episode').map(({ data }) => data)
-  const current = episodes.findIndex(({ id }) => id === currentEpisodeId)
-  // The viewer's progress is at the last unlocked episode. The countdown belongs to the first locked episode after it.
-  const locked = episodes.slice(current).find(isLocked)
-  const episode = locked ?? episodes[current]
-  if (current === -1 || !episode) return undefined
+  const episode = findCountdownEpisode(body, currentEpisodeId)
+  if (!episode) return undefined
 
   const { number } = episode
   return {

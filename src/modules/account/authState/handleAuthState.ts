@@ -62,14 +62,28 @@ interface Report {
   isOutdated: () => boolean
 }
 
+/** Signs in as the previous user of this device, or as a new one if there is none. */
+async function signInPreviousOrNewUser({ isOutdated }: Report) {
+  if (!localStorage.get('bypassBackupUserId')) {
+    // Retry until the service responds, because a new user would not have the previous user's data.
+    const outcome = await retryWhileUnreachable(signInAsBackupUser, isOutdated)
+    if (outcome !== 'refused') return
+  }
+  if (isOutdated()) return
+  store.dispatch(setIsFirstInstall(true))
+  trackInfo('auth-signed_in-new_user')
+  await retryWhileUnreachable(signInAnonymously, isOutdated)
+}
+
 /**
  * Called with each user that the sign-in provider reports, or null if no user is signed in. Stores this user, or signs
  * in another one, whom the provider then reports as well.
  */
-export async function handleAuthState(user: SignInUser | null, { isOutdated }: Report) {
+export async function handleAuthState(user: SignInUser | null, report: Report) {
   if (!user) pauseRequests()
   await cachedDeviceInfo.init()
 
+  // Automated tests begin with a new user after each installation.
   if (runtimeEnvVariables.isGptDriver && localStorage.get('isFreshInstallPersisted') !== false) {
     localStorage.save('isFreshInstallPersisted', false)
     if (user) await signIn.signOut()
@@ -80,16 +94,6 @@ export async function handleAuthState(user: SignInUser | null, { isOutdated }: R
   const chosenId = await getUserIdChosenByTester()
   if (chosenId && chosenId !== user?.uid && (await logInWithCustomToken({ userId: chosenId }))) return
 
-  if (user) return storeUser(user)
-
-  // Sign in as the previous user of this device. Retry until the service responds, because a new user would not have
-  // the previous user's data.
-  if (!localStorage.get('bypassBackupUserId')) {
-    const outcome = await retryWhileUnreachable(signInAsBackupUser, isOutdated)
-    if (outcome !== 'refused') return
-  }
-  if (isOutdated()) return
-  store.dispatch(setIsFirstInstall(true))
-  trackInfo('auth-signed_in-new_user')
-  await retryWhileUnreachable(signInAnonymously, isOutdated)
+  if (user) await storeUser(user)
+  else await signInPreviousOrNewUser(report)
 }

@@ -24,8 +24,8 @@ const tryToOpen = (url: string) =>
   )
 
 /**
- * Opens the link of a button in a message, and closes the message. If the link can't be opened, the script in the
- * message's page closes the message.
+ * Opens the link of a button in a message, and closes the message. The parameter `view` of any web address names a screen
+ * of the app. If the link can't be opened, the script in the message's page closes the message.
  */
 export async function followAction(clickedUrl: string, close: () => void) {
   try {

@@ -641,7 +641,8 @@ describe('a series with landscape streams', () => {
     watch('/wide-2.mp4', 100)
     pass(1000)
     jest.mocked(updateSeriesProgress).mockClear()
-    act(() => mockControls.onSeekSliderComplete(seconds / 72))
+    // The second touch comes while another episode is still loading, and must not move it.
+    for (let touches = 0; touches < 2; touches++) act(() => mockControls.onSeekSliderComplete(seconds / 72))
     expect(store.getState().playlist.currentEpisodeForSieries[7]?.number).toBe(number)
     expect(mockControls.playback.get().positionMillis).toBe((number - 1) * 12_000 + position)
     if (clip) act(() => findPlayer(clip).emit('ready'))

@@ -61,12 +61,11 @@ export type ClipEvent =
   | { type: 'cover'; isCovered: boolean }
   | { type: 'modal'; isUnderModal: boolean }
   | { type: 'source'; source: ClipSource; positionMillis: number }
-  | { type: 'start at'; positionMillis: number }
   | { type: 'load' | 'retry' }
   // Events that the viewer or a screen sends. "press" is a tap on the clip.
   | { type: 'play' | 'pause' }
   | { type: 'toggle' | 'press'; isPlaying: boolean }
-  | { type: 'seek'; positionMillis: number; durationMillis: number }
+  | { type: 'seek'; positionMillis: number }
   // Events that the player sends.
   | { type: 'ready' | 'end'; durationMillis: number }
   | { type: 'stall' | 'frame' }

@@ -66,12 +66,13 @@ export function useMovie({
     const isInCurrent =
       toEpisodePosition(currentPage) >= 0 && toEpisodePosition(currentPage) <= durationMillis
     const page = isInCurrent ? currentPage : findPage(positionMillis)
+    const episodePosition = isLocked(episodes[page]) ? 0 : toEpisodePosition(page)
     if (page === currentPage) {
-      clip.seek(Math.min(toEpisodePosition(currentPage) / durationMillis, 1))
+      clip.send({ type: 'seek', positionMillis: episodePosition })
       return
     }
     seekTargetId.current = episodes[page]?.id
-    reel.startAt(page, isLocked(episodes[page]) ? 0 : toEpisodePosition(page))
+    reel.startAt(page, episodePosition)
     jumpTo(page)
   })
 

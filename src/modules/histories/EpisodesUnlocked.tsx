@@ -3,9 +3,8 @@ import { queryKeys } from '@/client/queryKeys'
 import { api } from '@/client/serviceClient'
 import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
-import { EpisodeUnlockedItem, useEntryTexts } from './EpisodeUnlockedItem'
+import { EpisodeUnlockedItem } from './EpisodeUnlockedItem'
 import { HistoryList } from './HistoryList'
-import { getRowHeight } from './HistoryRow'
 
 /** Lists the unlocked episodes and their prices. */
 export function EpisodesUnlocked() {
@@ -22,7 +21,6 @@ export function EpisodesUnlocked() {
   const [showLanguage, setShowLanguage] = useState(false)
   if (!showLanguage && new Set(entries?.flatMap(({ language }) => language || [])).size > 1)
     setShowLanguage(true)
-  const getTexts = useEntryTexts(showLanguage)
 
   return (
     <HistoryList
@@ -32,10 +30,6 @@ export function EpisodesUnlocked() {
       emptyIcon="lock-open-outline"
       getKey={({ episodeId }) => episodeId}
       renderEntry={(item) => <EpisodeUnlockedItem item={item} showLanguage={showLanguage} />}
-      getHeight={(item) => {
-        const { isTagBelow, isTitleLong } = getTexts(item)
-        return getRowHeight(isTagBelow ? 3 : 2, isTitleLong ? 2 : 1)
-      }}
     />
   )
 }

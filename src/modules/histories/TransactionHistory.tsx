@@ -9,7 +9,7 @@ import { useUser } from '@/state/hooks'
 import { useTranslation } from '@/texts/useTranslation'
 import { formatNumericDate } from './dates'
 import { HistoryList } from './HistoryList'
-import { getRowHeight, HistoryRow } from './HistoryRow'
+import { HistoryRow } from './HistoryRow'
 
 /** Lists purchased coins, and coins that were transferred from another account. */
 export function TransactionHistory() {
@@ -28,7 +28,6 @@ export function TransactionHistory() {
       emptyIcon="receipt-outline"
       getKey={({ storeTransactionId }) => storeTransactionId}
       renderEntry={(transaction) => <CoinsTransaction transaction={transaction} />}
-      getHeight={() => getRowHeight(1)}
     />
   )
 }

@@ -1,8 +1,8 @@
 import { useNavigation } from 'expo-router'
-import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from 'react'
 import type { ClipSource } from './clip.types'
 import type { ReelEvents } from './createClip'
-import { createReel } from './createReel'
+import { createReel, type Reel } from './createReel'
 
 interface ReelProps {
   sources: ClipSource[]
@@ -19,35 +19,36 @@ interface ReelProps {
 
 /** Creates a reel: clips that the viewer swipes through. They pause when another screen opens on top. */
 export function useReel({ sources, firstPage, isLooping, events, findPage, jumpTo }: ReelProps) {
-  const navigation = useNavigation()
   const [reel] = useState(() => createReel(sources, firstPage, events, { isLooping }))
   const slots = useSyncExternalStore(reel.subscribe, reel.getSlots)
+  useOpenReel(reel)
 
+  const replaceSources = useEffectEvent((newSources: ClipSource[]) => {
+    const clip = reel.getClip()
+    const page = clip ? findPage(clip.source.id) : 0
+    const isMoved = reel.setSources(newSources, page)
+    if (isMoved) jumpTo(page)
+  })
+  useLayoutEffect(() => replaceSources(sources), [sources])
+
+  return { reel, slots }
+}
+
+/** Opens the reel together with its screen. */
+function useOpenReel(reel: Reel) {
+  const navigation = useNavigation()
   // `useFocusEffect` runs too late: if this screen mounts behind another one, its clip would already be playing.
   useLayoutEffect(() => {
     reel.setCovered(!navigation.isFocused())
-    const stopListening = [
+    const cleanups = [
+      reel.open(),
       navigation.addListener('focus', () => reel.setCovered(false)),
       navigation.addListener('blur', () => reel.setCovered(true)),
     ]
     return () => {
-      for (const stop of stopListening) stop()
+      for (const cleanUp of cleanups) cleanUp()
     }
   }, [reel, navigation])
-
-  useLayoutEffect(() => reel.open(), [reel])
   // Not a layout effect, because React runs layout cleanups before it removes the players from the screen.
   useEffect(() => reel.release, [reel])
-
-  const shownSources = useRef(sources)
-  useLayoutEffect(() => {
-    if (sources === shownSources.current) return
-    shownSources.current = sources
-    const clip = reel.getClip()
-    const page = clip ? findPage(clip.source.id) : 0
-    const isMoved = reel.setSources(sources, page)
-    if (isMoved) jumpTo(page)
-  })
-
-  return { reel, slots }
 }

@@ -45,10 +45,11 @@ export function useMovie({
   function findPage(positionMillis: number) {
     const matchingEp = timeline.find(({ endsAt }) => endsAt >= positionMillis)
     const page = episodes.findIndex(({ id }) => id === matchingEp?.episodeId)
-    if (!isLocked(episodes[page])) return page
     if (page < 0) {
       const payload = { ...describeMovie(series), initialProgress, positionMillis, matchingEp }
       trackInfo('playlist-movie_mode-seek-no_matching_episode_index_found', payload)
+    } else if (!isLocked(episodes[page])) {
+      return page
     }
     const firstLocked = episodes.findIndex(isLocked)
     return firstLocked < 0 ? episodes.length - 1 : firstLocked

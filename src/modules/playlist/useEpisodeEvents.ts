@@ -1,15 +1,11 @@
-import { useRef } from 'react'
-import { describeEpisode } from '@/analytics/describeEpisode'
-import { performanceLogging } from '@/analytics/performanceLogging'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
-import { trackInfo } from '@/analytics/trackInfo'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
-import { sendEvent } from '@/modules/crm'
 import { usePrefetchHome } from '@/modules/discovery'
 import { useRatingPromptInPlayer } from '@/modules/rateUs'
 import type { Clip, ReelEvents } from '@/modules/reel'
 import { ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import { trackClipFault } from './trackClipFault'
+import { useEpisodeTracking } from './useEpisodeTracking'
 import { useNextSeries } from './useNextSeries'
 import type { ProgressSync } from './useProgressSync'
 
@@ -28,104 +24,76 @@ interface EpisodeEventsProps {
 export function useEpisodeEvents({
   series,
   episodes,
-  source: initialSource,
+  source,
   jumpTo,
   pause,
   progressSync,
   onBack,
 }: EpisodeEventsProps) {
-  const { seriesId, seriesSlug, seriesTitle, branchId, branchName } = series
-  const { metadataTestVariantId, metadataTestVariantName } = series
-  const variant = { metadataTestVariantId, metadataTestVariantName }
-  const offerNextSeries = useNextSeries(seriesId, onBack)
+  const { setSource, ...tracking } = useEpisodeTracking(series, source)
+  const offerNextSeries = useNextSeries(series.seriesId, onBack)
   const prefetchHome = usePrefetchHome()
   const interruptForRating = useRatingPromptInPlayer(pause)
-  const source = useRef(initialSource)
-  const isCoverTestTracked = useRef(false)
-  /** The time when the current episode came into view. Undefined after its loading time has been logged. */
-  const enteredAt = useRef<number>(undefined)
-  /** Clips whose loading time has been logged. When the viewer returns to one of them, it is already loaded. */
-  const timedClips = useRef(new WeakSet<Clip>())
 
-  const find = ({ source: { id } }: Clip) => episodes.find((episode) => episode.id === id)
+  /** Creates a callback for the reel. It has no effect if the clip's episode has been removed from the series. */
+  function withEpisode<Details extends unknown[]>(
+    handle: (episode: PlaylistEpisode, clip: Clip, ...details: Details) => void,
+  ) {
+    return (clip: Clip, ...details: Details) => {
+      const episode = episodes.find(({ id }) => id === clip.source.id)
+      if (episode) handle(episode, clip, ...details)
+    }
+  }
 
   function openNext(episode: PlaylistEpisode) {
     const index = episodes.indexOf(episode)
-    if (index < episodes.length - 1) {
-      source.current = 'playback-next-episode'
-      try {
-        jumpTo(index + 1)
-      } catch (error) {
-        const extra = { totalEpisodesPublished: episodes.length, currentIndex: index }
-        sendErrorToSentry({ name: 'PlaylistScrollError', error, context: { extra } })
-      }
+    if (index === episodes.length - 1) {
+      tracking.trackSeriesEnd()
+      progressSync.finishSeries(episode)
+      void offerNextSeries()
       return
     }
-    trackInfo('series-finished', { seriesId, seriesSlug, seriesTitle, branchId, branchName })
-    void sendEvent({ eventName: 'seriesFinished', dataFields: { seriesId, storyTitle: seriesTitle } })
-    progressSync.finishSeries(episode)
-    void offerNextSeries()
+    setSource('playback-next-episode')
+    try {
+      jumpTo(index + 1)
+    } catch (error) {
+      const extra = { totalEpisodesPublished: episodes.length, currentIndex: index }
+      sendErrorToSentry({ name: 'PlaylistScrollError', error, context: { extra } })
+    }
   }
 
   const events: ReelEvents = {
-    onEnter(clip) {
-      enteredAt.current = performance.now()
-      const episode = find(clip)
-      if (episode) progressSync.enter(episode, clip)
-    },
-
-    onStart(clip) {
-      const episode = find(clip)
-      if (!episode || interruptForRating()) return
-      const { seriesTitle: _, ...payload } = describeEpisode(series, episode)
-      trackInfo('episode-start_playing', { ...payload, source: source.current, ...variant })
-      if (episode.number !== 1 || !variant.metadataTestVariantId || isCoverTestTracked.current) return
-      isCoverTestTracked.current = true
-      trackInfo('User entered AB test', { seriesId, testKey: `cover_ab_test_${seriesId}`, ...variant })
-    },
-
-    onPlaying(clip) {
+    onEnter: withEpisode((episode, clip) => {
+      tracking.trackEnter(clip)
+      progressSync.enter(episode, clip)
+    }),
+    onStart: withEpisode((episode) => {
+      const isInterrupted = interruptForRating()
+      if (!isInterrupted) tracking.trackStart(episode)
+    }),
+    onPlaying: withEpisode((episode, clip) => {
       // After onboarding, the viewer goes from the player to the home screen, so prefetch its data.
-      if (initialSource === ONBOARDING_SERIES_SOURCE) void prefetchHome()
-      const episode = find(clip)
-      if (!episode) return
+      if (source === ONBOARDING_SERIES_SOURCE) void prefetchHome()
       progressSync.handlePlaying(episode, clip)
-      if (enteredAt.current === undefined || timedClips.current.has(clip)) return
-      timedClips.current.add(clip)
-      const loadTime = performance.now() - enteredAt.current
-      performanceLogging.logEpisodeLoadTime({
-        loadTime,
-        metadata: { seriesSlug, seriesId, episodeNumber: episode.number },
-      })
-      enteredAt.current = undefined
-    },
-
+      tracking.trackPlaying(episode, clip)
+    }),
     onSeek: progressSync.handleSeek,
     onLeave: (_, last) => progressSync.leave(last),
-
-    onEnd(clip) {
-      const episode = find(clip)
-      if (!episode) return
-      const { id: episodeId, number: episodeNumber, title: episodeTitle, cost } = episode
-      trackInfo('episode-finished', { ...describeEpisode(series, episode), cost, episodeTitle, ...variant })
-      void sendEvent({
-        eventName: 'episodeFinished',
-        dataFields: { seriesId, episodeId, episodeNumber, storyTitle: seriesTitle },
-      })
+    onEnd: withEpisode((episode) => {
+      tracking.trackEnd(episode)
       openNext(episode)
-    },
-
-    onFault(clip, fault, error) {
-      const episode = find(clip)
-      if (episode) trackClipFault(fault, error, { series, episode, clip })
-    },
+    }),
+    onFault: withEpisode((episode, clip, fault, error) =>
+      trackClipFault(fault, error, { series, episode, clip }),
+    ),
   }
 
   return {
     events,
-    /** Sets how the viewer reaches the next episode, for analytics events. */
-    setSource(newSource: 'user-scroll' | 'episode-list') {
-      source.current = newSource
+    /** Call when the viewer opens another episode. Without `newSource`, analytics events keep the previous source. */
+    handleChoice(newSource?: 'user-scroll' | 'episode-list') {
+      if (newSource) setSource(newSource)
+      progressSync.handleChoice()
     },
   }
 }

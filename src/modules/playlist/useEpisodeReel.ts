@@ -59,7 +59,7 @@ export function useEpisodeReel({
     getClip: reel.getClip,
     reopen,
   })
-  const { events, setSource } = useEpisodeEvents({
+  const { events, handleChoice } = useEpisodeEvents({
     series,
     episodes,
     source,
@@ -78,16 +78,13 @@ export function useEpisodeReel({
     pager,
     reel,
     slots,
-    /** Opens a page that the viewer has chosen. Without `newSource`, analytics events keep the previous source. */
+    /** Opens a page that the viewer has chosen. */
     goTo(page: number, newSource?: 'episode-list') {
-      if (newSource) setSource(newSource)
-      progressSync.handleChoice()
+      handleChoice(newSource)
       jumpTo(page)
     },
     handleArrival(_: number, isJump?: boolean) {
-      if (isJump) return
-      setSource('user-scroll')
-      progressSync.handleChoice()
+      if (!isJump) handleChoice('user-scroll')
     },
   }
 }

@@ -1,10 +1,8 @@
 import { router, useIsFocused } from 'expo-router'
-import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { trackInfo } from '@/analytics/trackInfo'
+import { useMemo } from 'react'
 import { closeScreen } from '@/components/closeScreen'
 import { useIsInBackground } from '@/components/useIsInBackground'
 import type { PlayerSeries } from '@/contract/records/playlist'
-import { adjustService } from '@/modules/attribution'
 import { returnToHomeEntry } from '@/platform/links/browserHistory'
 import { ONBOARDING_FLOW_SOURCE, ONBOARDING_SERIES_SOURCE } from '@/state/appConstants'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
@@ -13,10 +11,12 @@ import { EpisodePreloader } from './EpisodePreloader'
 import { LoadingPage } from './LoadingPage'
 import { useIsMovieModePending } from './movie/useIsMovieModePending'
 import { Playlist } from './Playlist'
-import { chooseStart, type InitialProgress } from './startingPoint'
+import { chooseStart } from './startingPoint'
 import { useBackButton } from './useBackButton'
+import { useOpeningEvents } from './useOpeningEvents'
 import { useProgressRequest } from './useProgressRequest'
 import { useSeriesPlaylist } from './useSeriesPlaylist'
+import { useStart } from './useStart'
 
 interface PlaylistLoaderProps {
   /** 0 until the series has been found, because some links only contain its slug. */
@@ -40,66 +40,47 @@ export function PlaylistLoader({
   episodeNumber,
   clearEpisodeNumber,
 }: PlaylistLoaderProps) {
-  const { playlist, episodes, isFetching, hasFailed, retry } = useSeriesPlaylist(seriesId)
+  const playlistRequest = useSeriesPlaylist(seriesId)
+  const { playlist, episodes, isFetching } = playlistRequest
   const isProgressPending = useProgressRequest(seriesId)
   const isMovieModePending = useIsMovieModePending(playlist?.isHorizontalReady === true)
-  const [start, setStart] = useState<InitialProgress>()
   const isInFront = useIsFocused()
   const isInBackground = useIsInBackground()
-  const [opening, setOpening] = useState({ count: 1, isPaused: false })
 
-  // Only set the starting point once, because progress that is stored during playback must not move the player. Wait
-  // until the viewer can see the player, because it immediately reports its episode as watched.
-  if (!start && isInFront && !isInBackground && !isMovieModePending) {
-    const progress = store.getState().seriesProgress[seriesId]
-    const due = chooseStart({
+  const { start, isPaused, count, reopen } = useStart(() => {
+    // Wait until the viewer can see the player, because it immediately reports its episode as watched.
+    if (!isInFront || isInBackground || isMovieModePending) return undefined
+    return chooseStart({
       episodes,
-      progress,
+      progress: store.getState().seriesProgress[seriesId],
       linkedEpisodeNumber: episodeNumber,
       isFetching,
       isProgressPending,
     })
-    if (due) setStart(due)
-  }
-  const handleStart = useEffectEvent(clearEpisodeNumber)
-  const isStarted = start !== undefined
-  useEffect(() => {
-    if (isStarted) handleStart()
-  }, [isStarted])
+  }, clearEpisodeNumber)
 
-  const isOnboardingFlow = source === ONBOARDING_SERIES_SOURCE
-  const { title = '', coverUrl = '', metadataTestVariantId, metadataTestVariantName } = info ?? {}
-  const { id: branchId = -1, name: branchName = '' } = playlist?.branchData ?? {}
-  const publishedEpisodes = playlist?.totalEpisodesPublished ?? 0
-  const episodeCount = episodes[0]?.number === 0 ? publishedEpisodes - 1 : publishedEpisodes
-
-  const series = useMemo<PlayerSeries>(
-    () => ({
+  const branch = playlist?.branchData
+  const series = useMemo<PlayerSeries>(() => {
+    const { title = '', metadataTestVariantId, metadataTestVariantName } = info ?? {}
+    return {
       seriesId,
       seriesSlug: slug,
       seriesTitle: title,
-      branchId,
-      branchName,
+      branchId: branch?.id ?? -1,
+      branchName: branch?.name ?? '',
       metadataTestVariantId,
       metadataTestVariantName,
-    }),
-    [seriesId, slug, title, branchId, branchName, metadataTestVariantId, metadataTestVariantName],
-  )
-
-  const trackOpening = useEffectEvent(() => {
-    trackInfo('series-opened', { ...series, source })
-    void adjustService.trackEvent('view_content')
+    }
+  }, [seriesId, slug, info, branch])
+  useOpeningEvents({
+    series,
+    source,
+    // Wait for the series' title, too, because the event contains it.
+    isOpened: series.branchId > 0 && !lookup.isLoading,
+    isEmpty: episodes.length === 0 && !isFetching,
   })
-  const isOpened = branchId > 0 && !lookup.isLoading
-  useEffect(() => {
-    if (isOpened) trackOpening()
-  }, [isOpened])
 
-  const isEmpty = episodes.length === 0 && !isFetching
-  useEffect(() => {
-    if (isEmpty) trackInfo('series-playlist-rendered-empty', { seriesId, seriesSlug: slug, source })
-  }, [isEmpty, seriesId, slug, source])
-
+  const isOnboardingFlow = source === ONBOARDING_SERIES_SOURCE
   function goBack() {
     if (isOnboardingFlow) {
       const home = { pathname: '/(tabs)', params: { source: ONBOARDING_FLOW_SOURCE } } as const
@@ -108,10 +89,10 @@ export function PlaylistLoader({
       closeScreen()
     }
   }
-
   useBackButton(goBack)
 
   if (!start || episodes.length === 0) {
+    const { hasFailed, retry } = seriesId === 0 ? lookup : playlistRequest
     return (
       <>
         {/* Preloads the episode from the stored progress, which is usually right: most viewers only use one device. */}
@@ -119,30 +100,28 @@ export function PlaylistLoader({
           <EpisodePreloader seriesId={seriesId} linkedEpisodeNumber={episodeNumber} />
         )}
         <LoadingPage
-          title={title}
+          title={series.seriesTitle}
           isOnboardingFlow={isOnboardingFlow}
-          hasFailed={hasFailed || (seriesId === 0 && lookup.hasFailed)}
-          onRetry={() => void (seriesId === 0 ? lookup.retry() : retry())}
+          hasFailed={hasFailed}
+          onRetry={retry}
           onBack={goBack}
         />
       </>
     )
   }
+  const hasTrailer = episodes[0]?.number === 0
   return (
     <Playlist
-      key={opening.count}
+      key={count}
       series={series}
-      coverUrl={coverUrl}
-      episodeCount={episodeCount}
+      coverUrl={info?.coverUrl ?? ''}
+      episodeCount={(playlist?.totalEpisodesPublished ?? 0) - (hasTrailer ? 1 : 0)}
       episodes={episodes}
       episodesMetadata={playlist?.isHorizontalReady ? playlist.episodesMetadata : undefined}
       initialProgress={start}
-      isOpenedPaused={opening.isPaused}
+      isOpenedPaused={isPaused}
       source={source}
-      reopen={(isPaused) => {
-        setOpening({ count: opening.count + 1, isPaused })
-        setStart(undefined)
-      }}
+      reopen={reopen}
       onBack={goBack}
     />
   )

@@ -1,29 +1,27 @@
-import { router, useLocalSearchParams, useNavigation, useRootNavigationState } from 'expo-router'
-import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { router, useLocalSearchParams, useRootNavigationState } from 'expo-router'
+import { useEffect, useEffectEvent, useMemo } from 'react'
 import { queryKeys } from '@/client/queryKeys'
 import { api, retryQuery } from '@/client/serviceClient'
 import { toSeriesId } from '@/modules/series'
 import { alert } from '@/platform/ui/dialogs'
-import { useAppSelector, useUser } from '@/state/hooks'
+import { useUser } from '@/state/hooks'
 import type { PlaylistSeriesInfo } from '@/state/slices/playlistSlice'
 import { store } from '@/state/store'
 import { i18n } from '@/texts/i18n'
 
-type PlaylistParams = { seriesId?: string; slug?: string; source?: string; episodeNumber?: string }
+type SeriesParams = { seriesId?: string; slug?: string; source?: string }
 
 /** Finds the series by the id or slug in the route. If there is none, shows an alert and opens the home screen. */
 export function useRouteSeries() {
-  const { slug = '', source = '', episodeNumber, ...params } = useLocalSearchParams<PlaylistParams>()
+  const { slug = '', source = '', ...params } = useLocalSearchParams<SeriesParams>()
   const routeSeriesId = toSeriesId(params.seriesId)
-  const navigation = useNavigation<{ setParams: (changes: PlaylistParams) => void }>()
+  const isNamed = slug !== '' || routeSeriesId !== 0
   const { userId } = useUser()
-  const isNavigationReady = Boolean(useRootNavigationState()?.key)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the cover can depend on the viewer's A/B tests
   const openedWith = useMemo<PlaylistSeriesInfo | undefined>(
     () => store.getState().playlist.playlistSeriesInfo[routeSeriesId],
     [routeSeriesId, userId],
   )
-  const isNamed = slug !== '' || routeSeriesId !== 0
 
   const { queryKey } = queryKeys.series.details(`${params.seriesId ?? ''}${slug}`)
   const { data, error, isLoading } = api.v2.series.details.useQuery({
@@ -34,27 +32,18 @@ export function useRouteSeries() {
   const details = data?.body
   const isMissing = details?.isComingSoon || (error && 'status' in error && error.status === 404)
 
+  const isNavigationReady = Boolean(useRootNavigationState()?.key)
+  const hasNothingToPlay = !isNamed || isMissing
   const goHome = useEffectEvent(() => {
-    if (isNamed) alert(i18n.t('errors:series_not_found'))
+    if (isMissing) alert(i18n.t('errors:series_not_found'))
     router.dismissTo('/(tabs)')
   })
-  const isLost = !isNamed || isMissing
   useEffect(() => {
-    if (isNavigationReady && isLost) goHome()
-  }, [isNavigationReady, isLost])
-
-  const [usedNumber, setUsedNumber] = useState<string>()
-  // Remove the episode number from the route only after `NavigationHistoryTracker` has tracked this screen, because the
-  // event contains the number.
-  const recordedNumber = useAppSelector(({ session }) => session.navigationHistory[0]?.params.episodeNumber)
-  const isObsolete =
-    episodeNumber !== undefined && episodeNumber === usedNumber && episodeNumber === recordedNumber
-  useEffect(() => {
-    if (isObsolete) navigation.setParams({ episodeNumber: undefined })
-  }, [navigation, isObsolete])
+    if (isNavigationReady && hasNothingToPlay) goHome()
+  }, [isNavigationReady, hasNothingToPlay])
 
   return {
-    seriesId: isLost ? 0 : (details?.id ?? routeSeriesId),
+    seriesId: isMissing ? 0 : (details?.id ?? routeSeriesId),
     slug: slug || details?.slug || '',
     info: details ?? openedWith,
     lookup: {
@@ -63,8 +52,5 @@ export function useRouteSeries() {
       retry: () => retryQuery(queryKey),
     },
     source,
-    episodeNumber,
-    /** Call when the linked episode has opened. Otherwise a reload of the page would open it again. */
-    clearEpisodeNumber: () => setUsedNumber(episodeNumber),
   }
 }

@@ -219,6 +219,17 @@ test('keeps the position when switching between portrait and landscape, and load
   expect(getPlayingClips()).toEqual([])
 })
 
+test('starts a clip at another position only in the jump that asks for it', () => {
+  const { openAt, arriveAt } = openReel()
+  const failToJump = () => {}
+  openAt(4, 5000, failToJump)
+  arriveAt(4)
+  expect(findPlayer('/clip-4.mp4').loads.at(-1)).toEqual(['/clip-4.mp4', 0])
+  arriveAt(0)
+  openAt(4, 5000, arriveAt)
+  expect(findPlayer('/clip-4.mp4').loads.at(-1)).toEqual(['/clip-4.mp4', 5000])
+})
+
 test('seeks before the player has reported a position', () => {
   const { getClip } = openReel()
   findPlayer('/clip-0.mp4').emit('ready')

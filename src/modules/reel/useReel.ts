@@ -12,7 +12,7 @@ interface ReelProps {
   events: { readonly current: ReelEvents }
   /** Only read on mount: later changes have no effect. */
   isLooping?: boolean
-  /** Called when `sources` has changed. Returns the new page of the clip that the viewer is watching. */
+  /** Returns the page of the clip that the viewer is watching. Called on mount, and when `sources` has changed. */
   findPage: (clipId: number) => number
   jumpTo: (page: number) => void
 }

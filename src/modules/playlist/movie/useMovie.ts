@@ -73,8 +73,7 @@ export function useMovie({
       return
     }
     seekTargetId.current = episodes[page]?.id
-    reel.startAt(page, episodePosition)
-    jumpTo(page)
+    reel.openAt(page, episodePosition, jumpTo)
   })
 
   return useMemo(

@@ -117,6 +117,16 @@ describe('a prepared clip', () => {
     expect(pause).not.toHaveBeenCalled()
   })
 
+  test('is not used by a reel that already has players', () => {
+    const { setSources } = openReel()
+    prepareClip(start)()
+    setSources([], 0)
+    setSources(makeSources(6, { positionMillis: 4000 }), 2)
+    expect(getPlayingClips()).toEqual(['/clip-2.mp4'])
+    pass(1500)
+    expect(testPlayers.map(({ isReleased }) => isReleased)).toEqual([false, false, false, true])
+  })
+
   test('loads once for two screens in a row, and is released after the second', () => {
     const releaseFirst = prepareClip(start)
     releaseFirst()

@@ -131,6 +131,7 @@ test.each<[title: string, events: EventName[], commands: string[]]>([
     ['visible', 'timeout', 'tap'],
     ['schedule', 'cancel', 'load'],
   ],
+  ['reports no seek while it is locked', ['lock', 'visible', 'seek'], []],
   ['pauses a hidden player that headphones have started', ['load', 'ready', 'playWithHeadphones'], ['pause']],
 ])('a clip %s', (_, names, commands) => expect(send(names).commands).toEqual(commands))
 

@@ -240,9 +240,12 @@ test('starts a clip at another position only in the jump that asks for it', () =
   expect(findPlayer('/clip-4.mp4').loads.at(-1)).toEqual(['/clip-4.mp4', 5000])
 })
 
-test('seeks before the player has reported a position', () => {
+test('seeks before the player has reported a position, but not before the clip has loaded', () => {
   const { getClip } = openReel()
-  findPlayer('/clip-0.mp4').emit('ready')
+  const player = findPlayer('/clip-0.mp4')
   getClip()?.seek(0.5)
-  expect(findPlayer('/clip-0.mp4').positionMillis).toBe(6000)
+  expect(player.loads).toEqual([['/clip-0.mp4', 0]])
+  player.emit('ready')
+  getClip()?.seek(0.5)
+  expect(player.positionMillis).toBe(6000)
 })

@@ -59,24 +59,25 @@ export function PlaylistLoader({
     })
   }, clearEpisodeNumber)
 
-  const branch = playlist?.branchData
-  const series = useMemo<PlayerSeries>(() => {
-    const { title = '', metadataTestVariantId, metadataTestVariantName } = info ?? {}
-    return {
+  const { title = '', coverUrl = '', metadataTestVariantId, metadataTestVariantName } = info ?? {}
+  const { id: branchId = -1, name: branchName = '' } = playlist?.branchData ?? {}
+  const series = useMemo<PlayerSeries>(
+    () => ({
       seriesId,
       seriesSlug: slug,
       seriesTitle: title,
-      branchId: branch?.id ?? -1,
-      branchName: branch?.name ?? '',
+      branchId,
+      branchName,
       metadataTestVariantId,
       metadataTestVariantName,
-    }
-  }, [seriesId, slug, info, branch])
+    }),
+    [seriesId, slug, title, branchId, branchName, metadataTestVariantId, metadataTestVariantName],
+  )
   useOpeningEvents({
     series,
     source,
     // Wait for the series' title, too, because the event contains it.
-    isOpened: series.branchId > 0 && !lookup.isLoading,
+    isOpened: branchId > 0 && !lookup.isLoading,
     isEmpty: episodes.length === 0 && !isFetching,
   })
 
@@ -100,7 +101,7 @@ export function PlaylistLoader({
           <EpisodePreloader seriesId={seriesId} linkedEpisodeNumber={episodeNumber} />
         )}
         <LoadingPage
-          title={series.seriesTitle}
+          title={title}
           isOnboardingFlow={isOnboardingFlow}
           hasFailed={hasFailed}
           onRetry={retry}
@@ -114,7 +115,7 @@ export function PlaylistLoader({
     <Playlist
       key={count}
       series={series}
-      coverUrl={info?.coverUrl ?? ''}
+      coverUrl={coverUrl}
       episodeCount={(playlist?.totalEpisodesPublished ?? 0) - (hasTrailer ? 1 : 0)}
       episodes={episodes}
       episodesMetadata={playlist?.isHorizontalReady ? playlist.episodesMetadata : undefined}

@@ -59,7 +59,7 @@ export function Playlist({
   const { pageHeight, measurePage } = usePageHeight('actualScreenHeight')
 
   const { timeline, isMovieModeAvailable, isMovieMode, isRotating } = useMovieMode(series, episodesMetadata)
-  const { pager, reel, slots, goTo, handleArrival } = useEpisodeReel({
+  const { pager, reel, slots, setSource, goTo, handleArrival } = useEpisodeReel({
     series,
     episodes,
     start,
@@ -85,7 +85,8 @@ export function Playlist({
     initialProgress: start,
     episodes,
     goTo(page) {
-      goTo(page, 'episode-list')
+      setSource('episode-list')
+      goTo(page)
       setIsEpisodesListVisible(false)
     },
   })

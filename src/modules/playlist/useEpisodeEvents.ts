@@ -88,12 +88,5 @@ export function useEpisodeEvents({
     ),
   }
 
-  return {
-    events,
-    /** Call when the viewer opens another episode. Without `newSource`, analytics events keep the previous source. */
-    handleChoice(newSource?: 'user-scroll' | 'episode-list') {
-      if (newSource) setSource(newSource)
-      progressSync.handleChoice()
-    },
-  }
+  return { events, setSource }
 }

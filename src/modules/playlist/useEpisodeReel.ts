@@ -59,7 +59,7 @@ export function useEpisodeReel({
     getClip: reel.getClip,
     reopen,
   })
-  const { events, handleChoice } = useEpisodeEvents({
+  const { events, setSource } = useEpisodeEvents({
     series,
     episodes,
     source,
@@ -78,13 +78,16 @@ export function useEpisodeReel({
     pager,
     reel,
     slots,
+    setSource,
     /** Opens a page that the viewer has chosen. */
-    goTo(page: number, newSource?: 'episode-list') {
-      handleChoice(newSource)
+    goTo(page: number) {
+      progressSync.handleChoice()
       jumpTo(page)
     },
     handleArrival(_: number, isJump?: boolean) {
-      if (!isJump) handleChoice('user-scroll')
+      if (isJump) return
+      setSource('user-scroll')
+      progressSync.handleChoice()
     },
   }
 }

@@ -16,7 +16,7 @@ export function useEpisodeTracking(series: PlayerSeries, initialSource: string) 
   const [loadTimer] = useState(createLoadTimer)
 
   return {
-    /** Sets how the viewer reaches the next episode. */
+    /** Sets how the viewer reaches the next episode. Seeking in a movie doesn't change it. */
     setSource(newSource: 'user-scroll' | 'episode-list' | 'playback-next-episode') {
       source.current = newSource
     },

@@ -513,6 +513,19 @@ test('stays at a linked episode if the viewer opens the Control Center of iOS be
   expect(reopen).not.toHaveBeenCalled()
 })
 
+test('stays at a linked episode that has loaded slowly, although newer progress arrives after that', () => {
+  store.dispatch(viewerChanged())
+  const reopen = jest.fn()
+  open({ initialProgress: { indexInPlaylist: 4, episodeId: 105, positionMillis: 0, isLinked: true }, reopen })
+  // A real player only starts when the clip has loaded.
+  act(() => playerOf(5).emit('playing', false))
+  pass(16_000)
+  watch(5, 2000)
+  const progress = { currentEpisodeId: 106, currentPosition: 4000 } as SeriesProgress
+  act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
+  expect(reopen).not.toHaveBeenCalled()
+})
+
 test('reports a linked episode although it was paused before newer progress arrived', () => {
   store.dispatch(viewerChanged())
   const start = { indexInPlaylist: 4, episodeId: 105, positionMillis: 0, isLinked: true }

@@ -38,7 +38,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
   const readStored = (state = store.getState()) => state.seriesProgress[series.seriesId]
   /** The stored progress as this player has left it. */
   const ownProgress = useRef(readStored())
-  /** When the viewer last watched here, or chose where to watch. */
+  /** When the viewer last watched here, or chose where to watch. Infinity while they wait for a clip to load. */
   const watchedAt = useRef(openedAt)
   /** The viewer has chosen where to watch (by link, swipe, episode list or slider), and hasn't been away since. */
   const hasChosen = useRef(isLinked)
@@ -51,10 +51,16 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     return stored !== undefined && !isSamePoint(stored, ownProgress.current)
   }
 
+  function notePresence() {
+    const { status, isPaused } = getClip()?.get() ?? {}
+    const isWaiting = !isPaused && (status === 'loading' || status === 'stalled')
+    watchedAt.current = isWaiting ? Number.POSITIVE_INFINITY : performance.now()
+  }
+
   /** From now on, what the viewer does in this player replaces the stored progress. */
   function takeOver() {
     ownProgress.current = readStored()
-    watchedAt.current = performance.now()
+    notePresence()
   }
 
   /** Reopens the player if the viewer has continued elsewhere. Does nothing while they can't see it. */
@@ -143,7 +149,7 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     },
     /** Call when the clip has started or stopped playing. */
     handlePlaying(episode: PlaylistEpisode, clip: Clip) {
-      if (!clip.get().isPlaying) watchedAt.current = performance.now()
+      if (!clip.get().isPlaying) notePresence()
       else if (hasContinuedElsewhere()) follow()
       // An episode that was unlocked behind another screen, or opens in picture-in-picture, is only seen now.
       else startReporting(episode, clip)

@@ -251,6 +251,12 @@ test.each([
     act: () => mockPager.onArrive(1),
     reported: [2],
   },
+  {
+    title: 'stays at a position after the new one',
+    point: { currentEpisodeId: 101, currentEpisodeNumber: 1, currentPosition: 1500 },
+    reopened: [],
+    reported: [1],
+  },
 ])(
   '$title when newer progress arrives late',
   ({ point, act: choose = () => {}, reopened = [], reported }) => {

@@ -4,7 +4,7 @@ import { AppState, type AppStateStatus } from 'react-native'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import type { Clip, PlaybackInfo } from '@/modules/reel'
-import { expireOldProgress, isSamePoint } from '@/modules/series'
+import { expireOldProgress, hasPassed, isSamePoint } from '@/modules/series'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { type RootState, startAppListening, store } from '@/state/store'
 import { createEpisodeReporter, type ProgressReport, reportProgress } from './episodeReporter'
@@ -116,6 +116,14 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
     return () => subscription.remove()
   }, [])
 
+  /** The response was so late that the viewer is already past the point where they stopped on another device. */
+  function hasPassedStored(before: RootState) {
+    const clip = getClip()
+    if (!clip || !hasContinuedElsewhere()) return false
+    const shown = { currentEpisodeId: clip.source.id, currentPosition: clip.get().positionMillis }
+    return hasPassed(shown, { before: readStored(before), stored: readStored() })
+  }
+
   const handleResponse = useEffectEvent((before: RootState) => {
     const hadContinuedElsewhere = hasContinuedElsewhere(before)
     if (before.session.progressStatus === 'current') {
@@ -123,8 +131,8 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
       if (getClip()?.get().isPlaying && !hadContinuedElsewhere) takeOver()
       return
     }
-    // If the viewer has since watched in a second player, that counts, not the earlier choice.
-    if (!hasChosen.current || hadContinuedElsewhere) return follow()
+    // If the viewer has since watched in a second player, that counts, not what they did here earlier.
+    if (hadContinuedElsewhere || !(hasChosen.current || hasPassedStored(before))) return follow()
     takeOver()
     // The response may have replaced the stored position.
     reporter.current?.repeatPosition()

@@ -8,7 +8,7 @@ export {
   findFirstEpisodeInPlaylist,
   hasUserStartedSeries,
 } from './progress/continueWatching'
-export { isSamePoint } from './progress/resumePoint'
+export { hasPassed, isSamePoint } from './progress/resumePoint'
 export { expireOldProgress } from './progress/storeResponse'
 export {
   flushProgress,

@@ -58,10 +58,23 @@ function getPlayingTimeMs(from: ResumePoint, to: ResumePoint) {
   return from.currentDuration - from.currentPosition + position
 }
 
-function isFurther(one: SeriesProgress, other: SeriesProgress) {
+function isFurther(one: ResumePoint, other: ResumePoint) {
   if (one.isCompleted || other.isCompleted) return !other.isCompleted
   const episodes = (one.currentEpisodeNumber ?? 0) - (other.currentEpisodeNumber ?? 0)
   return episodes > 0 || (episodes === 0 && one.currentPosition > other.currentPosition)
+}
+
+interface NewPoint {
+  /** The device's progress before and after the response. */
+  before: SeriesProgress | undefined
+  stored: SeriesProgress | undefined
+}
+
+/** Whether an open player is already past a new point. False if the viewer has gone back on the other device. */
+export function hasPassed(shown: ResumePoint, { before, stored }: NewPoint) {
+  if (!stored || stored.isCompleted || stored.currentEpisodeId !== shown.currentEpisodeId) return false
+  const [agreed = noPoint] = listReported(before)
+  return !isFurther(agreed, stored) && stored.currentPosition <= shown.currentPosition
 }
 
 interface Versions {

@@ -128,6 +128,6 @@ export function applyFields(state: RootState, fields: Fields): RootState {
     changed[slice] ??= { ...state[slice] }
     changed[slice][field] = value
   }
-  // Keeps all equal parts, because `sendProgress` compares the points that it has sent by reference.
+  // Keeps all equal parts, because responses with progress are compared with the stored progress by reference.
   return replaceEqualDeep(state, { ...state, ...changed })
 }

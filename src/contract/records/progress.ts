@@ -13,7 +13,7 @@ import {
 /** The position at which a viewer resumes a series. */
 export type ResumePoint = Pick<SeriesProgress, 'currentEpisodeId' | 'currentPosition'> &
   Partial<Pick<SeriesProgress, 'currentEpisodeNumber' | 'currentDuration' | 'isCompleted'>> & {
-    /** Only for reported positions. In ms since the epoch. */
+    /** Only for reported positions, and identifies the report. In ms since the epoch. */
     sentAt?: number
   }
 

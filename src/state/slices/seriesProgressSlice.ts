@@ -2,10 +2,6 @@ import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolki
 import type { SeriesProgress } from '@/contract/records/progress'
 
 type SeriesProgressState = Record<string, SeriesProgress>
-type ReportState = Pick<
-  SeriesProgress,
-  'known' | 'isUnsent' | 'hasOpenedEpisode' | 'failedReports' | 'isDoubtful'
->
 
 const initialState: SeriesProgressState = {}
 
@@ -52,12 +48,12 @@ export const seriesProgressSlice = createSlice({
     ) {
       update(state, payload.seriesId, { countdownExpiresAt: payload.countdownExpiresAt })
     },
-    /** Stores which progress was sent, and how the service has responded. Doesn't change the viewer's position. */
+    /** Stores which progress was sent, and how the service has responded. */
     updateReport(
       state,
-      { payload: { seriesId, ...fields } }: PayloadAction<{ seriesId: number } & ReportState>,
+      { payload: { seriesId, progress } }: PayloadAction<{ seriesId: number; progress: SeriesProgress }>,
     ) {
-      update(state, seriesId, fields)
+      state[seriesId] = progress
     },
     replaceLocalSeriesProgress: (_state, { payload }: PayloadAction<SeriesProgressState>) => payload,
     clear: () => initialState,

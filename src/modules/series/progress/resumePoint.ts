@@ -41,13 +41,6 @@ export function listReported(progress: SeriesProgress | undefined): ResumePoint[
   return progress?.known ?? [toResumePoint(progress?.isUnsent ? undefined : progress)]
 }
 
-/** A report can still arrive this long after it was sent, for example when the phone has left a tunnel. */
-const MAX_DELAY_MS = 30_000
-
-/** Returns the points that the service hasn't confirmed, but may still receive, even after a later one. */
-export const listDelayed = (progress: SeriesProgress | undefined) =>
-  listReported(progress).filter(({ sentAt = 0 }) => Date.now() - sentAt < MAX_DELAY_MS)
-
 /** Returns the playing time between two points. Infinite if they are more than one episode apart. */
 function getPlayingTimeMs(from: ResumePoint, to: ResumePoint) {
   // A finished series is stored at the start of its last episode, which the viewer has watched to the end.
@@ -77,7 +70,7 @@ export function hasPassed(shown: ResumePoint, { before, stored }: NewPoint) {
   return !isFurther(agreed, stored) && stored.currentPosition <= shown.currentPosition
 }
 
-interface Versions {
+export interface Versions {
   /** The progress that the device stores now. `deviceAtRequest` is what it stored when the request was sent. */
   device: SeriesProgress | undefined
   deviceAtRequest: SeriesProgress | undefined
@@ -85,7 +78,7 @@ interface Versions {
 }
 
 /** Whether the viewer resumes at the device's point, not at the service's: see the cases at the top of this file. */
-function isDeviceRight({ device, deviceAtRequest, service }: Versions) {
+export function resumesHere({ device, deviceAtRequest, service }: Versions) {
   const reported = listReported(deviceAtRequest)
   const hasWatchedElsewhere = !reported.some((point) => isSamePoint(point, service))
   if (!hasWatchedElsewhere) return device !== deviceAtRequest || !isSamePoint(device, service)
@@ -95,34 +88,4 @@ function isDeviceRight({ device, deviceAtRequest, service }: Versions) {
   if (!hasWatchedHere) return false
 
   return !service || !isFurther(service, device)
-}
-
-/** Merges the progress on the device with the service's response. */
-export function mergeProgress(versions: Versions): SeriesProgress | undefined {
-  const { device, service } = versions
-  const merged = isDeviceRight(versions) ? device : service
-  return (
-    merged && {
-      ...merged,
-      isAutoUnlock: mergeSetting('isAutoUnlock', versions),
-      isTurningAutoUnlockOff: device?.isTurningAutoUnlockOff,
-      countdownExpiresAt: mergeSetting('countdownExpiresAt', versions),
-      known: [toResumePoint(service), ...listDelayed(device)],
-      isDoubtful: false,
-      isUnsent: !isSamePoint(merged, service),
-      hasOpenedEpisode: device?.hasOpenedEpisode,
-    }
-  )
-}
-
-/**
- * The device stores a setting only after the service has accepted it. So a value that has changed since the request is
- * newer than the response.
- */
-function mergeSetting<Field extends 'isAutoUnlock' | 'countdownExpiresAt'>(
-  field: Field,
-  { device, deviceAtRequest, service }: Versions,
-) {
-  const own = device?.[field] ?? null
-  return service && own === (deviceAtRequest?.[field] ?? null) ? service[field] : own
 }

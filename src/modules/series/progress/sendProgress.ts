@@ -5,14 +5,9 @@ import type { SeriesProgress } from '@/contract/records/progress'
 import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import { updateReport } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
-import { isSamePoint, listDelayed, listReported, toResumePoint } from './resumePoint'
+import { hasReport, markFailed, markReceived, markSent } from './exchange'
 
 export const TIMEOUT_MS = 10_000
-/**
- * After this number of failures, a series is only reported again if the viewer watches on or the service returns other
- * progress.
- */
-export const MAX_FAILED_REPORTS = 5
 
 /** All fields are required, so that `toBody` can't forget a new one. */
 type CompleteBody = { [Field in keyof Required<SeriesProgressBody>]: SeriesProgressBody[Field] }
@@ -30,9 +25,12 @@ const toBody = (progress: SeriesProgress): CompleteBody => ({
 })
 
 /** Resolves to false if the service may accept the same report later. */
-async function request(seriesId: number, body: CompleteBody, hasOpenedEpisode: boolean) {
+async function request(seriesId: number, progress: SeriesProgress) {
   const { update, position } = api.v3.series.progress
+  // Progress from an earlier version of the app lacks this field.
+  const { hasOpenedEpisode = true } = progress
   const route = hasOpenedEpisode ? update : position.update
+  const body = toBody(progress)
   const viewerId = store.getState().user.userId
   const options = { viewerId, fetchOptions: { cache: 'no-cache' }, timeoutMs: TIMEOUT_MS } as const
   try {
@@ -45,40 +43,18 @@ async function request(seriesId: number, body: CompleteBody, hasOpenedEpisode: b
 
 /** Sends the progress of a series. Resolves to the number of its reports that have failed in a row. */
 export async function sendProgress(seriesId: number) {
-  const progress = store.getState().seriesProgress[seriesId]
+  const readStored = () => store.getState().seriesProgress[seriesId]
+  const progress = readStored()
   if (!progress) return 0
-  // Progress from an earlier version of the app lacks this field.
-  const { hasOpenedEpisode = true } = progress
-  const point = { ...toResumePoint(progress), sentAt: Date.now() }
-  const known = [...listReported(progress), point]
-  // Mark the point as sent now, because the app may be closed before the response arrives.
-  store.dispatch(updateReport({ seriesId, known, isUnsent: false }))
-  const isReceived = await request(seriesId, toBody(progress), hasOpenedEpisode)
+  const sent = markSent(progress)
+  // Store this before the response arrives, because the app may be closed until then.
+  store.dispatch(updateReport({ seriesId, progress: sent }))
+  const isReceived = await request(seriesId, progress)
 
-  const latest = store.getState().seriesProgress[seriesId]
+  const latest = readStored()
   // Another viewer has signed in, so `latest` is their progress.
-  if (!latest?.known?.includes(point)) return 0
-  if (!isReceived) {
-    const failedReports = (latest.failedReports ?? 0) + (latest.isDoubtful ? 0 : 1)
-    const isUnsent = latest.isUnsent || failedReports < MAX_FAILED_REPORTS
-    store.dispatch(updateReport({ seriesId, failedReports, isUnsent, isDoubtful: true }))
-    return failedReports
-  }
-  const isOvertaken = latest.known[0] !== known[0]
-  if (isOvertaken && !latest.isUnsent && !isSamePoint(latest, point)) {
-    // The service has responded to a later request first, and may have replaced the latest point with this one.
-    store.dispatch(updateReport({ seriesId, isUnsent: true, isDoubtful: true }))
-    return 0
-  }
-  const isOpeningReceived = hasOpenedEpisode && latest.currentEpisodeId === progress.currentEpisodeId
-  store.dispatch(
-    updateReport({
-      seriesId,
-      known: [toResumePoint(point), ...listDelayed(latest).filter((other) => other !== point)],
-      hasOpenedEpisode: latest.hasOpenedEpisode && !isOpeningReceived,
-      failedReports: 0,
-      isDoubtful: false,
-    }),
-  )
-  return 0
+  if (!latest || !hasReport(latest, sent)) return 0
+  const changed = isReceived ? markReceived(latest, sent) : markFailed(latest)
+  store.dispatch(updateReport({ seriesId, progress: changed }))
+  return changed.failedReports ?? 0
 }

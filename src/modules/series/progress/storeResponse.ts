@@ -6,7 +6,7 @@ import type { SeriesProgress } from '@/contract/records/progress'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
-import { mergeProgress } from './resumePoint'
+import { mergeProgress, skipMerge } from './exchange'
 
 export interface ProgressResponse {
   stateAtRequest: RootState
@@ -26,14 +26,11 @@ const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
 /** Merges the progress in all series. Keeps the device's progress if the response contains none. */
 function mergeAll({ stateAtRequest, seriesInProgress }: ProgressResponse) {
   const { session, seriesProgress } = store.getState()
-  const merged: Record<string, SeriesProgress> = {}
   if (!seriesInProgress) {
-    // Otherwise a series whose report has failed would wait for the service's progress for ever.
-    for (const [seriesId, progress] of Object.entries(seriesProgress)) {
-      merged[seriesId] = { ...progress, isDoubtful: false }
-    }
-    return merged
+    const kept = Object.entries(seriesProgress).map(([seriesId, device]) => [seriesId, skipMerge(device)])
+    return Object.fromEntries(kept) as typeof seriesProgress
   }
+  const merged: Record<string, SeriesProgress> = {}
   for (const seriesId of Object.keys({ ...seriesProgress, ...seriesInProgress })) {
     const device = seriesProgress[seriesId]
     const deviceAtRequest = stateAtRequest.seriesProgress[seriesId]

@@ -3,13 +3,14 @@ import { api } from '@/client/serviceClient'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { wait } from '@/platform/network/wait'
 import { type RootState, store } from '@/state/store'
-import { isSamePoint, listReported } from './resumePoint'
-import { MAX_FAILED_REPORTS, sendProgress, TIMEOUT_MS } from './sendProgress'
+import { getNextStep, isUnconfirmed, MAX_FAILED_REPORTS } from './exchange'
+import { sendProgress, TIMEOUT_MS } from './sendProgress'
 import { type ProgressResponse, storeResponse } from './storeResponse'
 
 /**
  * One loop exchanges the viewer's progress with the service. Other code only changes the store and wakes the loop:
- * `startNextRequest` decides from the store what to do next.
+ * `startNextRequest` decides from the store what to do next. Each of its requests changes the store or delays the retry,
+ * so the loop ends when there is nothing to do now. `exchange.ts` describes the state of each series.
  */
 
 /** The service may refuse a report for good, so its last retry is late. */
@@ -20,16 +21,12 @@ const MAX_FLUSH_MS = 3000
 let loop: Promise<void> | undefined
 /** True between a failure and its retry. The loop then only sends series whose last report hasn't failed. */
 let isRetryPending = false
-/** The number of requests for progress that have failed in a row. */
-let failedRequests = 0
+/** True for every second attempt to request the progress, because perhaps only its own route is broken. */
+let usesShelves = false
 
 const isCurrent = () => store.getState().session.progressStatus === 'current'
 
 const isUnsent = (progress: SeriesProgress) => progress.isUnsent
-
-/** Also true if the last report has no response yet. */
-const isUnconfirmed = (progress: SeriesProgress) =>
-  progress.isUnsent || !isSamePoint(progress, listReported(progress)[0])
 
 /** The series that was watched last comes last, because "Continue Watching" starts with the last one that arrives. */
 const listSeries = (isIncluded: (progress: SeriesProgress) => boolean | undefined) =>
@@ -52,8 +49,7 @@ function retryLater(minDelayMs?: number) {
 
 async function fetchProgress({ user: { userId }, persistedLocalData: { language } }: RootState) {
   const options = { viewerId: userId, timeoutMs: TIMEOUT_MS }
-  // Every second attempt skips this route, because perhaps only this one is broken.
-  if (failedRequests % 2 === 0) {
+  if (!usesShelves) {
     const response = await api.v1.series.progress.all.query({ query: { userId }, ...options })
     if (response.status === 200 && response.body) return { seriesInProgress: response.body }
     if (isTemporaryFailure(response)) return undefined
@@ -65,13 +61,9 @@ async function fetchProgress({ user: { userId }, persistedLocalData: { language 
 async function requestProgress() {
   const stateAtRequest = store.getState()
   const response = await fetchProgress(stateAtRequest).catch(() => undefined)
-  if (response) {
-    failedRequests = 0
-    storeResponse({ ...response, stateAtRequest })
-  } else {
-    failedRequests += 1
-    retryLater()
-  }
+  usesShelves = !response && !usesShelves
+  if (response) storeResponse({ ...response, stateAtRequest })
+  else retryLater()
 }
 
 async function send(seriesId: number) {
@@ -89,9 +81,9 @@ const sendAllNow = () => Promise.all(listSeries(isCurrent() ? isUnconfirmed : is
 /** Returns undefined if there is nothing to do now. */
 function startNextRequest() {
   if (isCurrent()) {
-    const [next] = listSeries((progress) => progress.isUnsent && !progress.isDoubtful)
+    const [next] = listSeries((progress) => getNextStep(progress) === 'send')
     if (next !== undefined) return send(next)
-    if (listSeries(isUnsent).length === 0) return undefined
+    if (listSeries((progress) => getNextStep(progress) === 'merge').length === 0) return undefined
   }
   // The viewer may have watched on another device, so their progress must be merged before the next report.
   return isRetryPending ? undefined : requestProgress()
@@ -120,7 +112,7 @@ const wake = () => loop ?? restart()
 /** Call when the player needs the service's progress. Doesn't wait for earlier responses or for the next retry. */
 export function syncProgress() {
   isRetryPending = false
-  failedRequests = 0
+  usesShelves = false
   return restart()
 }
 

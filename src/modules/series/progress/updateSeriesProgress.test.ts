@@ -118,6 +118,25 @@ it('reports a new episode to the progress route again, if the service has failed
   expect(requests.map(({ path }) => path)).toEqual([progressRoute])
 })
 
+it('reports a new episode only once, although another browser tab stores progress before the response', async () => {
+  let respond = () => {}
+  untilResponse = new Promise((resolve) => {
+    respond = resolve
+  })
+  updateSeriesProgress(report)
+  await settle()
+  store.dispatch(replaceLocalSeriesProgress(structuredClone(store.getState().seriesProgress)))
+  respond()
+  untilResponse = undefined
+  await settle()
+  updateSeriesProgress({ ...report, eventType: 'episode-position', currentPosition: 2000 })
+  await settle()
+  expect(requests.filter(({ path }) => path.includes('/series/')).map(({ path }) => path)).toEqual([
+    progressRoute,
+    positionRoute,
+  ])
+})
+
 it("doesn't send the previous episode's duration with a new episode", async () => {
   updateSeriesProgress(report)
   await settle()

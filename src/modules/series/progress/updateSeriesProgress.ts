@@ -2,7 +2,7 @@ import type { SeriesProgressBody } from '@/contract/records/progressBody'
 import { updateUserProfile } from '@/modules/crm'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
-import { listReported } from './resumePoint'
+import { markWatched } from './exchange'
 import { sendNewProgress } from './syncProgress'
 
 export interface SeriesProgressReport extends SeriesProgressBody {
@@ -34,9 +34,7 @@ export async function saveSeriesProgress(report: SeriesProgressReport) {
         isCompleted: progress.isCompleted ?? false,
         // Not localised, so that `Date.parse` accepts it.
         updatedAt: new Date().toString(),
-        known: listReported(stored),
-        isUnsent: true,
-        hasOpenedEpisode: eventType === 'series-progress' || Boolean(stored?.hasOpenedEpisode),
+        ...markWatched(stored, eventType === 'series-progress'),
       },
     }),
   )

@@ -1,5 +1,6 @@
 import type { SeriesProgress } from '@/contract/records/progress'
-import { mergeProgress, toResumePoint } from './resumePoint'
+import { mergeProgress } from './exchange'
+import { toResumePoint } from './resumePoint'
 
 /** Parses a short notation: "3 at 20 of 60" is second 20 of episode 3, which is 60 seconds long. */
 function progressAt(text: string, changes: Partial<SeriesProgress> = {}) {

@@ -51,6 +51,8 @@ type SessionState = {
    * player only waits for the response if this is "unknown".
    */
   progressStatus: 'unknown' | 'old' | 'current'
+  /** In ms since the epoch. Only valid while `progressStatus` is "current". */
+  progressCurrentSince: number
   /** Incremented when the progress has to be fetched again, so that responses to older requests are ignored. */
   progressRound: number
 }
@@ -67,6 +69,7 @@ const initialState: SessionState = {
   didOpenAppFromDeeplink: false,
   isEpisodeGateVisible: false,
   progressStatus: 'unknown',
+  progressCurrentSince: 0,
   progressRound: 0,
 }
 
@@ -143,6 +146,8 @@ export const sessionSlice = createSlice({
   extraReducers: (builder) =>
     void builder
       .addCase(replaceLocalSeriesProgress, (state) => {
+        // An open player ignores responses that arrive while the progress is current, so these don't count as newer.
+        if (state.progressStatus !== 'current') state.progressCurrentSince = Date.now()
         state.progressStatus = 'current'
       })
       // Reset this immediately, because deep links are ignored while it is true.

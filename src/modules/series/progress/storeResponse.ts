@@ -1,12 +1,9 @@
-import { queryKeys } from '@/client/queryKeys'
-import { queryClient } from '@/client/serviceClient'
-import type { ServiceResponse } from '@/client/serviceResponse'
-import { isLocked, type SeriesPlaylist } from '@/contract/records/playlist'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { replaceLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
 import { expireProgress } from '@/state/slices/sessionSlice'
 import { type RootState, store } from '@/state/store'
 import { mergeProgress, skipMerge } from './exchange'
+import { updateCachedPlaylists } from './updateCachedPlaylists'
 
 export interface ProgressResponse {
   stateAtRequest: RootState
@@ -14,14 +11,6 @@ export interface ProgressResponse {
   seriesInProgress?: Record<string, SeriesProgress>
   seriesIdsThatWereMigrated?: number[]
 }
-
-const playlistKeyOf = (userId: string, seriesId: number) => ({
-  queryKey: queryKeys.series.playlistItems(userId, seriesId, 'v4').queryKey,
-  exact: true,
-})
-
-const canPlay = ({ playlistItems }: SeriesPlaylist, episodeId: number) =>
-  playlistItems.some(({ data }) => data.id === episodeId && !isLocked(data))
 
 /** Merges the progress in all series. Keeps the device's progress if the response contains none. */
 function mergeAll({ stateAtRequest, seriesInProgress }: ProgressResponse) {
@@ -43,30 +32,12 @@ function mergeAll({ stateAtRequest, seriesInProgress }: ProgressResponse) {
   return merged
 }
 
-/** Refetches or removes cached playlists that don't fit the viewer's progress any more. */
-function updatePlaylists(migratedSeriesIds: readonly number[] = []) {
-  const { user, seriesProgress } = store.getState()
-  for (const [seriesId, { currentEpisodeId }] of Object.entries(seriesProgress)) {
-    const playlist = playlistKeyOf(user.userId, Number(seriesId))
-    const cached = queryClient.getQueryData<ServiceResponse<200, SeriesPlaylist>>(playlist.queryKey)
-    // The viewer has reached this episode, so a cached playlist in which it is locked is outdated.
-    if (cached && !canPlay(cached.body, currentEpisodeId)) void queryClient.invalidateQueries(playlist)
-  }
-  // The service has replaced the episodes of these series, so the player must not open with a cached playlist.
-  for (const seriesId of migratedSeriesIds) queryClient.removeQueries(playlistKeyOf(user.userId, seriesId))
-}
-
-let lastResponseAt = Number.NEGATIVE_INFINITY
-
 /** Merges a response with the progress on the device. Ignores it if the progress has expired since the request. */
 export function storeResponse(response: ProgressResponse) {
-  const { progressRound, progressStatus } = store.getState().session
+  const { progressRound } = store.getState().session
   if (progressRound !== response.stateAtRequest.session.progressRound) return
-  // An open player doesn't follow responses that arrive while the progress is current. After a pause, it must not treat
-  // them as recent, but request the progress again.
-  if (progressStatus !== 'current') lastResponseAt = Date.now()
   store.dispatch(replaceLocalSeriesProgress(mergeAll(response)))
-  updatePlaylists(response.seriesIdsThatWereMigrated)
+  updateCachedPlaylists(response.seriesIdsThatWereMigrated)
 }
 
 const MAX_AGE_MS = 15_000
@@ -76,7 +47,8 @@ const MAX_AGE_MS = 15_000
  * request the progress again, because the viewer may have watched on another device in the meantime.
  */
 export function expireOldProgress() {
+  const { progressStatus, progressCurrentSince } = store.getState().session
   // `performance.now()` may stand still while the device sleeps. The clock can be changed, also to an earlier time.
-  const isOld = Math.abs(Date.now() - lastResponseAt) > MAX_AGE_MS
-  if (isOld && store.getState().session.progressStatus === 'current') store.dispatch(expireProgress('old'))
+  const isOld = Math.abs(Date.now() - progressCurrentSince) > MAX_AGE_MS
+  if (isOld && progressStatus === 'current') store.dispatch(expireProgress('old'))
 }

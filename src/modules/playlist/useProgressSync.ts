@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router'
-import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { AppState, type AppStateStatus } from 'react-native'
 import { useValueAsRef } from '@/components/useValueAsRef'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
@@ -31,129 +31,109 @@ interface ProgressSyncProps {
  * viewer has continued elsewhere: on another device, in another browser tab, or in a second player in front of this one.
  * This player then reports nothing, and reopens at the stored progress as soon as the viewer returns to it.
  */
-export function useProgressSync({ series, isLinked, isRotating, getClip, reopen }: ProgressSyncProps) {
+function createProgressSync(props: { readonly current: ProgressSyncProps }) {
   /** The viewer who opened the player. If another account signs in, this progress must not be reported for it. */
-  const [userId] = useState(() => store.getState().user.userId)
-  const [openedAt] = useState(() => performance.now())
-  const readStored = (state = store.getState()) => state.seriesProgress[series.seriesId]
+  const { userId } = store.getState().user
+  const openedAt = performance.now()
+  const readStored = (state = store.getState()) => state.seriesProgress[props.current.series.seriesId]
   /** The stored progress as this player has left it. */
-  const ownProgress = useRef(readStored())
+  let ownProgress = readStored()
   /** When the viewer last watched here, or chose where to watch. Infinity while they wait for a clip to load. */
-  const watchedAt = useRef(openedAt)
+  let watchedAt = openedAt
   /** The viewer has chosen where to watch (by link, swipe, episode list or slider), and hasn't been away since. */
-  const hasChosen = useRef(isLinked)
-  const isFinished = useRef(false)
+  let hasChosen = props.current.isLinked
+  let isFinished = false
   /** Undefined until the viewer sees an episode that isn't locked. */
-  const reporter = useRef<ReturnType<typeof createEpisodeReporter>>(undefined)
+  let reporter: ReturnType<typeof createEpisodeReporter> | undefined
 
   function hasContinuedElsewhere(state?: RootState) {
     const stored = readStored(state)
-    return stored !== undefined && !isSamePoint(stored, ownProgress.current)
+    return stored !== undefined && !isSamePoint(stored, ownProgress)
   }
 
+  /** A viewer who waits for a clip to load hasn't left the player, however long this takes. */
   function notePresence() {
-    const { status, isPaused } = getClip()?.get() ?? {}
+    const { status, isPaused } = props.current.getClip()?.get() ?? {}
     const isWaiting = !isPaused && (status === 'loading' || status === 'stalled')
-    watchedAt.current = isWaiting ? Number.POSITIVE_INFINITY : performance.now()
+    watchedAt = isWaiting ? Number.POSITIVE_INFINITY : performance.now()
   }
 
   /** From now on, what the viewer does in this player replaces the stored progress. */
   function takeOver() {
-    ownProgress.current = readStored()
+    ownProgress = readStored()
     notePresence()
   }
 
   /** Reopens the player if the viewer has continued elsewhere. Does nothing while they can't see it. */
   function follow() {
-    const clip = getClip()
+    const clip = props.current.getClip()
     if (!clip || !isInFront(clip) || !hasContinuedElsewhere()) return
     const hasJustOpened = performance.now() - openedAt < JUST_OPENED_MS
     // If they have finished the series elsewhere, this episode plays to its end, unless the player has just opened.
-    if (!readStored()?.isCompleted || hasJustOpened) reopen(clip.get().isPaused)
+    if (!readStored()?.isCompleted || hasJustOpened) props.current.reopen(clip.get().isPaused)
   }
 
   function report(episode: PlaylistEpisode, progress: ProgressReport) {
     const isSameViewer = store.getState().user.userId === userId
-    if (isFinished.current || !isSameViewer || hasContinuedElsewhere()) return
-    reportProgress(series, episode, progress)
+    if (isFinished || !isSameViewer || hasContinuedElsewhere()) return
+    reportProgress(props.current.series, episode, progress)
     takeOver()
   }
-  const latestReport = useValueAsRef(report)
 
   function startReporting(episode: PlaylistEpisode, clip: Clip) {
-    if (performance.now() - watchedAt.current > LONG_PAUSE_MS) {
+    if (performance.now() - watchedAt > LONG_PAUSE_MS) {
       // The next report could overwrite newer progress from another device, so request that first.
       expireOldProgress()
-      hasChosen.current = false
+      hasChosen = false
     }
-    if (reporter.current) return
+    if (reporter) return
     takeOver()
-    reporter.current = createEpisodeReporter(clip, (progress) => latestReport.current(episode, progress))
+    reporter = createEpisodeReporter(clip, (progress) => report(episode, progress))
   }
 
   function choose() {
-    hasChosen.current = true
+    hasChosen = true
     takeOver()
   }
 
-  const handleFocus = useEffectEvent(follow)
-  useFocusEffect(
-    useCallback(() => {
-      handleFocus()
-      return () => reporter.current?.reportPosition()
-    }, []),
-  )
-
-  const handleAppState = useEffectEvent((appState: AppStateStatus) => {
-    if (appState === 'active') follow()
-    if (appState !== 'background') return
-    hasChosen.current = false
-    // Report the position now, because the system may close the app while it is in the background.
-    reporter.current?.reportPosition()
-  })
-  useEffect(() => {
-    const subscription = AppState.addEventListener('change', handleAppState)
-    return () => subscription.remove()
-  }, [])
-
   /** The response was so late that the viewer is already past the point where they stopped on another device. */
   function hasPassedStored(before: RootState) {
-    const clip = getClip()
+    const clip = props.current.getClip()
     if (!clip || !hasContinuedElsewhere()) return false
     const shown = { currentEpisodeId: clip.source.id, currentPosition: clip.get().positionMillis }
     return hasPassed(shown, { before: readStored(before), stored: readStored() })
   }
 
-  const handleResponse = useEffectEvent((before: RootState) => {
-    const hadContinuedElsewhere = hasContinuedElsewhere(before)
-    if (before.session.progressStatus === 'current') {
-      // While the viewer watches here, only somebody else with the same account can watch elsewhere.
-      if (getClip()?.get().isPlaying && !hadContinuedElsewhere) takeOver()
-      return
-    }
-    // If the viewer has since watched in a second player, that counts, not what they did here earlier.
-    if (hadContinuedElsewhere || !(hasChosen.current || hasPassedStored(before))) return follow()
-    takeOver()
-    // The response may have replaced the stored position.
-    reporter.current?.repeatPosition()
-  })
-  // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
-  useLayoutEffect(
-    () =>
-      startAppListening({
-        actionCreator: replaceLocalSeriesProgress,
-        effect: (_, { getOriginalState }) => handleResponse(getOriginalState()),
-      }),
-    [],
-  )
-
   return {
+    follow,
+    reportPosition: () => reporter?.reportPosition(),
+    handleAppState(appState: AppStateStatus) {
+      if (appState === 'active') follow()
+      if (appState !== 'background') return
+      hasChosen = false
+      // Report the position now, because the system may close the app while it is in the background.
+      reporter?.reportPosition()
+    },
+    /** Call when a response has replaced the stored progress. `before` is the state until then. */
+    handleResponse(before: RootState) {
+      const hadContinuedElsewhere = hasContinuedElsewhere(before)
+      if (before.session.progressStatus === 'current') {
+        // While the viewer watches here, only somebody else with the same account can watch elsewhere.
+        if (props.current.getClip()?.get().isPlaying && !hadContinuedElsewhere) takeOver()
+        return
+      }
+      // If the viewer has since watched in a second player, that counts, not what they did here earlier.
+      if (hadContinuedElsewhere || !(hasChosen || hasPassedStored(before))) return follow()
+      takeOver()
+      // The response may have replaced the stored position.
+      reporter?.repeatPosition()
+    },
     enter(episode: PlaylistEpisode, clip: Clip) {
       if (isInFront(clip)) startReporting(episode, clip)
     },
     leave(lastInfo: PlaybackInfo) {
-      reporter.current?.leave(lastInfo)
-      reporter.current = undefined
+      reporter?.leave(lastInfo)
+      reporter = undefined
     },
     /** Call when the clip has started or stopped playing. */
     handlePlaying(episode: PlaylistEpisode, clip: Clip) {
@@ -162,20 +142,46 @@ export function useProgressSync({ series, isLinked, isRotating, getClip, reopen 
       // An episode that was unlocked behind another screen, or opens in picture-in-picture, is only seen now.
       else startReporting(episode, clip)
       // Rotating the phone can pause and resume the clip. Don't report that as the viewer's action.
-      if (!isRotating) reporter.current?.reportPositionSoon()
+      if (!props.current.isRotating) reporter?.reportPositionSoon()
     },
     handleSeek() {
       choose()
-      reporter.current?.reportPositionSoon()
+      reporter?.reportPositionSoon()
     },
     /** Call when the viewer opens another episode. */
     handleChoice: choose,
     /** Reports the series as finished, and stops reporting: a later position would mark it as unfinished again. */
     finishSeries(episode: PlaylistEpisode) {
       report(episode, { eventType: 'episode-position', positionMillis: 0, isCompleted: true })
-      isFinished.current = true
+      isFinished = true
     },
   }
 }
 
-export type ProgressSync = ReturnType<typeof useProgressSync>
+export type ProgressSync = ReturnType<typeof createProgressSync>
+
+/** Connects `createProgressSync` to an open player. */
+export function useProgressSync(props: ProgressSyncProps) {
+  const latestProps = useValueAsRef(props)
+  const [sync] = useState(() => createProgressSync(latestProps))
+  useFocusEffect(
+    useCallback(() => {
+      sync.follow()
+      return sync.reportPosition
+    }, [sync]),
+  )
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', sync.handleAppState)
+    return () => subscription.remove()
+  }, [sync])
+  // A layout effect, because newer progress may arrive before an ordinary effect would start to listen.
+  useLayoutEffect(
+    () =>
+      startAppListening({
+        actionCreator: replaceLocalSeriesProgress,
+        effect: (_, { getOriginalState }) => sync.handleResponse(getOriginalState()),
+      }),
+    [sync],
+  )
+  return sync
+}

@@ -58,6 +58,26 @@ test('refreshes when it is pulled down, but not when a row of covers is swiped',
   await expect.poll(requests).toBe(before + 1)
 })
 
+test('stops dragging a row of covers when the mouse is released outside the row', async ({ page }) => {
+  await openHome(page)
+  const firstCover = homeShelf(page).locator('..').getByRole('button').first()
+  const readX = async () => (await firstCover.boundingBox())?.x ?? 0
+  await expect(firstCover).toBeVisible()
+  const before = await readX()
+  const y = (await topOf(page, 'Trending now')) + 120
+  await page.mouse.move(300, y)
+  await page.mouse.down()
+  await page.mouse.move(300, y + 200)
+  await page.mouse.up()
+  await page.mouse.move(300, y)
+  await page.mouse.move(200, y)
+  expect(await readX()).toBe(before)
+
+  await page.mouse.down()
+  await page.mouse.move(100, y)
+  expect(await readX()).toBe(before - 100)
+})
+
 test('keeps the scroll position when "Continue Watching" appears above', async ({ page }) => {
   await openHome(page)
   const shelf = page.getByRole('heading', { name: 'Billionaire hearts', exact: true }).locator('..')

@@ -16,20 +16,21 @@ export const useDragToScroll = (): RefCallback<FlatList> | undefined =>
 function followMouse(row: HTMLElement) {
   const controller = new AbortController()
   const { signal } = controller
-  let press = { x: 0, scrollLeft: 0 }
+  /** Where the viewer has pressed the mouse button. Undefined while it isn't pressed. */
+  let press: { x: number; scrollLeft: number } | undefined
   let last = { x: 0, time: 0 }
   let speed = 0
-  let isPressed = false
   let hasMoved = false
 
   function onPress({ pointerType, button, clientX: x }: PointerEvent) {
     hasMoved = false
-    isPressed = pointerType === 'mouse' && button === 0
-    press = { x, scrollLeft: row.scrollLeft }
+    press = pointerType === 'mouse' && button === 0 ? { x, scrollLeft: row.scrollLeft } : undefined
   }
 
-  function onMove({ pointerId, clientX: x, timeStamp: time }: PointerEvent) {
-    if (!isPressed) return
+  function onMove({ pointerId, buttons, clientX: x, timeStamp: time }: PointerEvent) {
+    // The row receives no event when the button is released outside it.
+    if (buttons === 0) press = undefined
+    if (!press) return
     if (!hasMoved && Math.abs(x - press.x) > CLICK_TOLERANCE) {
       hasMoved = true
       row.setPointerCapture(pointerId)
@@ -41,8 +42,8 @@ function followMouse(row: HTMLElement) {
   }
 
   function onRelease({ timeStamp }: PointerEvent) {
-    const wasFlung = isPressed && hasMoved && timeStamp - last.time < 50
-    isPressed = false
+    const wasFlung = press && hasMoved && timeStamp - last.time < 50
+    press = undefined
     if (wasFlung) row.scrollBy({ left: speed * GLIDE_MS, behavior: 'smooth' })
   }
 

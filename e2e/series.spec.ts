@@ -162,6 +162,30 @@ test('opens any episode from a list of 60, except those behind a locked one', as
   await expect(page.getByRole('button', { name: /Skip the Wait/ })).toBeVisible()
 })
 
+test('shows the tab of the current episode when the list of a long series opens', async ({ page }) => {
+  await page.route(/v4\/series\/\d+\/playlist/, async (route) => {
+    const response = await route.fetch()
+    const { playlistItems, ...playlist } = await response.json()
+    const [{ data, ...item }] = playlistItems
+    const items = Array.from({ length: 150 }, (_, index) => ({
+      ...item,
+      data: { ...data, id: index + 1, number: index + 1 },
+    }))
+    await route.fulfill({
+      response,
+      json: { ...playlist, playlistItems: items, totalEpisodesPublished: items.length },
+    })
+  })
+  await openHome(page, `/playlist?slug=${moonbound}&episodeNumber=140`)
+  await expectPlaying(page, 'trailer')
+  await tapClip(page)
+  await page.getByRole('button', { name: 'Episodes' }).click()
+  const tab = page.getByRole('tab', { name: '126 - 150' })
+  await expect(tab).toHaveAttribute('aria-selected', 'true')
+  // The last tab can be cut off by a fraction of a pixel.
+  await expect(tab).toBeInViewport({ ratio: 0.99 })
+})
+
 test('retries a stream that fails', async ({ page }) => {
   await page.route('**/trailer.mp4*', (route) => route.abort(), { times: 2 })
   await openHome(page, `/playlist?slug=${moonbound}`)

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useCallback, useEffect, useRef } from 'react'
 import { ScrollView } from 'react-native'
 import { colors } from '@/components/colors'
 import { PressableOpacity } from '@/components/PressableOpacity'
@@ -13,9 +13,10 @@ interface RenderTabBarProps {
 export function RenderTabBar({ tabs, activeTab, onOpen }: RenderTabBarProps) {
   const bar = useRef<ScrollView>(null)
   const offsets = useRef<number[]>([])
-  useEffect(() => {
-    bar.current?.scrollTo({ x: (offsets.current[activeTab] ?? 0) - 60 })
-  }, [activeTab])
+  const showTab = useCallback((index: number) => {
+    bar.current?.scrollTo({ x: (offsets.current[index] ?? 0) - 60 })
+  }, [])
+  useEffect(() => showTab(activeTab), [activeTab, showTab])
 
   return (
     <ScrollView
@@ -34,6 +35,8 @@ export function RenderTabBar({ tabs, activeTab, onOpen }: RenderTabBarProps) {
           onPress={() => onOpen(index)}
           onLayout={({ nativeEvent }) => {
             offsets.current[index] = nativeEvent.layout.x
+            // When the list opens, the positions of the tabs aren't known before this event.
+            if (index === activeTab) showTab(index)
           }}
           style={{
             height: 40,

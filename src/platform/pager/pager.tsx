@@ -12,10 +12,11 @@ const LAYOUT_MS = 300
 export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...events }: PagerProps) {
   const scroller = useRef<ScrollView>(null)
   const handlers = useRef(events)
-  handlers.current = events
+  useLayoutEffect(() => {
+    handlers.current = events
+  })
   const [progress] = useState(() => createPagerProgress(initialPage, handlers))
   useEffect(() => progress.stop, [progress])
-  const shownPage = useRef(initialPage)
   const layoutEnd = useRef(0)
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each height
   useLayoutEffect(() => {
@@ -25,13 +26,9 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   // Always pass the same `contentOffset`, because the system scrolls to it whenever it changes.
   const [firstOffset] = useState({ x: 0, y: initialPage * pageHeight })
 
-  const showPosition = (position: number, isJump = false) => {
-    shownPage.current = Math.round(position)
-    progress.move(position, isJump)
-  }
   function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
     const position = nativeEvent.contentOffset.y / pageHeight
-    if (!isLayingOut() || Math.round(position) === shownPage.current) showPosition(position)
+    if (!isLayingOut() || Math.round(position) === progress.getNearest()) progress.move(position)
   }
   function touch() {
     layoutEnd.current = 0
@@ -43,7 +40,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
   useImperativeHandle(ref, () => ({
     jumpTo(page) {
       scrollTo(page)
-      showPosition(page, true)
+      progress.move(page, true)
     },
   }))
 
@@ -55,7 +52,7 @@ export function Pager({ ref, pageCount, initialPage, pageHeight, pages, ...event
       contentOffset={firstOffset}
       onContentSizeChange={() => {
         // Keep the page in view when the height changes, but don't stop a swipe when pages are added.
-        if (isLayingOut() || progress.isAtPage()) scrollTo(shownPage.current)
+        if (isLayingOut() || progress.isAtPage()) scrollTo(progress.getNearest())
       }}
       onScroll={handleScroll}
       scrollEventThrottle={16}

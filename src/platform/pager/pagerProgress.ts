@@ -6,23 +6,32 @@ const ARRIVAL_TOLERANCE = 0.01
 /** The pages count as at rest if they haven't moved for this long. */
 const REST_DELAY_MS = 100
 
-type Handlers = Pick<PagerProps, 'onApproach' | 'onArrive' | 'onMoving'>
+export type PagerHandlers = Pick<PagerProps, 'onApproach' | 'onArrive' | 'onMoving'>
 
-/** Calls the handlers of a pager when it is touched or scrolled. Position 1.5 is halfway between pages 1 and 2. */
-export function createPagerProgress(initialPage: number, handlers: RefObject<Handlers>) {
-  let nearest = initialPage
-  let arrived = initialPage
+/**
+ * Calls the handlers of a pager when it is touched or scrolled. Position 1.5 is halfway between pages 1 and 2. When the
+ * pages have stopped, `onRest` is called before `onMoving`.
+ */
+export function createPagerProgress(
+  initialPage: number,
+  handlers: RefObject<PagerHandlers>,
+  onRest = () => {},
+) {
   let position = initialPage
+  let arrived = initialPage
+  let approached = initialPage
   let isTouched = false
   let isMoving = false
   let restTimer: ReturnType<typeof setTimeout> | undefined
 
+  const getNearest = () => Math.round(position)
   /** Whether this page fills the view. Without an argument: whether any page does. */
-  const isAtPage = (page = Math.round(position)) => Math.abs(position - page) <= ARRIVAL_TOLERANCE
+  const isAtPage = (page = getNearest()) => Math.abs(position - page) <= ARRIVAL_TOLERANCE
 
   function setMoving(isNowMoving: boolean) {
     if (isNowMoving === isMoving) return
     isMoving = isNowMoving
+    if (!isMoving) onRest()
     handlers.current.onMoving(isMoving)
   }
 
@@ -33,20 +42,20 @@ export function createPagerProgress(initialPage: number, handlers: RefObject<Han
   }
 
   return {
-    getNearest: () => nearest,
+    getNearest,
     isTouched: () => isTouched,
     isAtPage,
     move(newPosition: number, isJump = false) {
       position = newPosition
       updateMoving()
-      const page = Math.round(position)
+      const page = getNearest()
       // Call `onArrive` before `onApproach`, so that the new page's clip starts before other pages are updated.
       if (page !== arrived && isAtPage()) {
         arrived = page
         handlers.current.onArrive(page, isJump)
       }
-      if (page !== nearest) {
-        nearest = page
+      if (page !== approached) {
+        approached = page
         handlers.current.onApproach(page)
       }
     },

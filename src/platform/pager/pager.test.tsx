@@ -1,4 +1,4 @@
-import { act, render } from '@testing-library/react'
+import { act, fireEvent, render } from '@testing-library/react'
 import { createRef, useEffect, useImperativeHandle } from 'react'
 import type {
   GestureResponderEvent,
@@ -6,6 +6,7 @@ import type {
   NativeSyntheticEvent,
   ScrollViewProps,
 } from 'react-native'
+import { Pager as BrowserPager } from './pager'
 import type { PagerHandle, PagerProps } from './pager.types'
 
 type ScrollerProps = ScrollViewProps & { ref: React.Ref<{ scrollTo(to: { y: number }): void }> }
@@ -61,4 +62,24 @@ it('keeps the page in view when the height changes', () => {
   expect(native.offset).toBe(5.3 * 400)
   act(() => scrollTo(6 * 400))
   expect(onArrive).toHaveBeenCalledWith(6, false)
+})
+
+it('does not call its handlers in a browser when a touch ends after it was unmounted', () => {
+  jest.useFakeTimers()
+  Object.assign(window, { ResizeObserver: jest.fn(() => ({ observe() {}, disconnect() {} })) })
+  const onMoving = jest.fn()
+  const { getByText, unmount } = render(
+    <BrowserPager
+      {...{ pageHeight: 800, pageCount: 1, initialPage: 0, onMoving }}
+      pages={[{ key: '0', page: 0, isInView: true, content: 'Episode 1' }]}
+      onApproach={() => {}}
+      onArrive={() => {}}
+    />,
+  )
+  const page = getByText('Episode 1')
+  fireEvent.touchStart(page)
+  unmount()
+  fireEvent.touchEnd(page)
+  jest.runAllTimers()
+  expect(onMoving.mock.calls).toEqual([[true]])
 })

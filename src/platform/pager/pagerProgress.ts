@@ -64,9 +64,15 @@ export function createPagerProgress(
       updateMoving()
     },
     release() {
+      // A touch can end after `stop()`. The handlers must not be called any more then.
+      if (!isTouched) return
       isTouched = false
       updateMoving()
     },
-    stop: () => clearTimeout(restTimer),
+    /** Call when the pager is unmounted. */
+    stop() {
+      isTouched = false
+      clearTimeout(restTimer)
+    },
   }
 }

@@ -17,33 +17,39 @@ function followMouse(row: HTMLElement) {
   const controller = new AbortController()
   const { signal } = controller
   /** Where the viewer has pressed the mouse button. Undefined while it isn't pressed. */
-  let press: { x: number; scrollLeft: number } | undefined
+  let pressX: number | undefined
+  /** The row's scroll position when the drag began. */
+  let startLeft = 0
   let last = { x: 0, time: 0 }
   let speed = 0
   let hasMoved = false
 
-  function onPress({ pointerType, button, clientX: x }: PointerEvent) {
+  function onPress({ pointerType, button, clientX: x, timeStamp: time }: PointerEvent) {
     hasMoved = false
-    press = pointerType === 'mouse' && button === 0 ? { x, scrollLeft: row.scrollLeft } : undefined
+    pressX = pointerType === 'mouse' && button === 0 ? x : undefined
+    if (pressX === undefined) return
+    last = { x, time }
+    // Stops the row if it is still gliding.
+    row.scrollBy(0, 0)
   }
 
   function onMove({ pointerId, buttons, clientX: x, timeStamp: time }: PointerEvent) {
-    // The row receives no event when the button is released outside it.
-    if (buttons === 0) press = undefined
-    if (!press) return
-    if (!hasMoved && Math.abs(x - press.x) > CLICK_TOLERANCE) {
-      hasMoved = true
-      row.setPointerCapture(pointerId)
-    }
-    if (!hasMoved) return
-    row.scrollLeft = press.scrollLeft + press.x - x
+    // The row receives no `pointerup` if the left button is released outside it or while another one is pressed.
+    if (!(buttons & 1)) pressX = undefined
+    if (pressX === undefined) return
     speed = (last.x - x) / Math.max(time - last.time, 1)
     last = { x, time }
+    if (!hasMoved && Math.abs(x - pressX) > CLICK_TOLERANCE) {
+      hasMoved = true
+      startLeft = row.scrollLeft
+      row.setPointerCapture(pointerId)
+    }
+    if (hasMoved) row.scrollLeft = startLeft + pressX - x
   }
 
   function onRelease({ timeStamp }: PointerEvent) {
-    const wasFlung = press && hasMoved && timeStamp - last.time < 50
-    press = undefined
+    const wasFlung = pressX !== undefined && hasMoved && timeStamp - last.time < 50
+    pressX = undefined
     if (wasFlung) row.scrollBy({ left: speed * GLIDE_MS, behavior: 'smooth' })
   }
 
@@ -54,7 +60,6 @@ function followMouse(row: HTMLElement) {
   row.addEventListener('pointerdown', onPress, { signal })
   row.addEventListener('pointermove', onMove, { signal })
   row.addEventListener('pointerup', onRelease, { signal })
-  row.addEventListener('pointercancel', onRelease, { signal })
   row.addEventListener('click', onClick, { signal, capture: true })
   return () => controller.abort()
 }

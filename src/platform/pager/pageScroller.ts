@@ -2,27 +2,32 @@ import type { RefObject } from 'react'
 import type { PagerHandle } from './pager.types'
 import { createPagerProgress, type PagerHandlers } from './pagerProgress'
 
+interface PagerElements {
+  /** Has the size of the pager. */
+  frame: HTMLElement
+  /** Scrolls within the frame, and is as high as one page. */
+  viewport: HTMLElement
+  /** Contains an empty element for each page, at which the browser can stop scrolling. */
+  stops: HTMLElement
+}
+
 /** Scrolls the pages in a browser, where CSS scroll snapping makes them stop at whole pages. */
 export class PageScroller implements PagerHandle {
   private readonly progress
   /** The page in view, or the one to which the wheel or a key turns. */
   private targetPage: number
-  private pages!: HTMLElement
-  /** An empty element for each page, at which the browser can stop scrolling. */
-  private stops!: HTMLCollectionOf<HTMLElement>
+  private elements!: PagerElements
 
   constructor(initialPage: number, handlers: RefObject<PagerHandlers>) {
     this.targetPage = initialPage
     this.progress = createPagerProgress(initialPage, handlers, () => this.handleRest())
   }
 
-  /** `pages` is the element that scrolls. Its parent has the size of the pager, and its first child contains the stops. */
-  attach(pages: HTMLElement) {
-    this.pages = pages
-    this.stops = pages.firstElementChild?.children as HTMLCollectionOf<HTMLElement>
+  attach(elements: PagerElements) {
+    this.elements = elements
     this.fitPages()
     const observer = new ResizeObserver(() => this.fitPages())
-    observer.observe(pages.parentElement as HTMLElement)
+    observer.observe(elements.frame)
     return () => {
       observer.disconnect()
       this.progress.stop()
@@ -37,7 +42,7 @@ export class PageScroller implements PagerHandle {
   /** Turns to the next page, or with -1 to the previous one, even if the last turn hasn't ended yet. */
   turn(direction: number) {
     const page = this.targetPage + direction
-    this.scrollTo(Math.min(Math.max(page, 0), this.stops.length - 1), 'smooth')
+    this.scrollTo(Math.min(Math.max(page, 0), this.elements.stops.childElementCount - 1), 'smooth')
   }
 
   jumpTo(page: number) {
@@ -46,7 +51,7 @@ export class PageScroller implements PagerHandle {
   }
 
   handleScroll() {
-    const { scrollTop, clientHeight } = this.pages
+    const { scrollTop, clientHeight } = this.elements.viewport
     if (clientHeight > 0) this.progress.move(scrollTop / clientHeight)
   }
 
@@ -71,8 +76,9 @@ export class PageScroller implements PagerHandle {
   }
 
   private scrollTo(page: number, behavior: ScrollBehavior) {
+    const { viewport } = this.elements
     this.setTarget(page)
-    this.pages.scrollTo({ top: page * this.pages.clientHeight, behavior })
+    viewport.scrollTo({ top: page * viewport.clientHeight, behavior })
   }
 
   /**
@@ -81,7 +87,8 @@ export class PageScroller implements PagerHandle {
    */
   private setTarget(targetPage: number, reach = Number.POSITIVE_INFINITY) {
     this.targetPage = targetPage
-    for (const [page, { style }] of [...this.stops].entries())
+    const stops = [...this.elements.stops.children] as HTMLElement[]
+    for (const [page, { style }] of stops.entries())
       style.scrollSnapAlign = Math.abs(page - targetPage) <= reach ? 'start' : 'none'
   }
 
@@ -90,12 +97,13 @@ export class PageScroller implements PagerHandle {
    * Otherwise the browser would scroll on to a position that now belongs to a different page.
    */
   private fitPages() {
-    const { clientHeight } = this.pages.parentElement as HTMLElement
+    const { frame, viewport } = this.elements
+    const { clientHeight } = frame
     // The height is 0 while the pager is hidden.
-    if (clientHeight === 0 || clientHeight === this.pages.clientHeight || !this.isAtTarget) return
+    if (clientHeight === 0 || clientHeight === viewport.clientHeight || !this.isAtTarget) return
     // `clientHeight` is rounded. With `height: 100%`, each page could be a fraction higher. This would add up, and later
     // pages would never count as arrived.
-    this.pages.style.height = `${clientHeight}px`
+    viewport.style.height = `${clientHeight}px`
     this.scrollTo(this.targetPage, 'instant')
   }
 }

@@ -5,7 +5,7 @@ import { PageScroller } from './pageScroller'
 import { turnByKey, turnByWheel } from './turnPages'
 
 const frameStyle: CSSProperties = { position: 'absolute', inset: 0, overflow: 'hidden' }
-const scrollerStyle: CSSProperties = {
+const viewportStyle: CSSProperties = {
   position: 'relative',
   overflowX: 'hidden',
   overflowY: 'scroll',
@@ -31,23 +31,33 @@ export function Pager({
   useLayoutEffect(() => {
     handlers.current = events
   })
-  const element = useRef<HTMLDivElement>(null)
+  const frame = useRef<HTMLDivElement>(null)
+  const viewport = useRef<HTMLDivElement>(null)
+  const stops = useRef<HTMLDivElement>(null)
   const [scroller] = useState(() => new PageScroller(initialPage, handlers))
-  useLayoutEffect(() => scroller.attach(element.current as HTMLDivElement), [scroller])
-  useEffect(() => turnByWheel(scroller, element.current as HTMLDivElement), [scroller])
+  useLayoutEffect(
+    () =>
+      scroller.attach({
+        frame: frame.current as HTMLDivElement,
+        viewport: viewport.current as HTMLDivElement,
+        stops: stops.current as HTMLDivElement,
+      }),
+    [scroller],
+  )
+  useEffect(() => turnByWheel(scroller, viewport.current as HTMLDivElement), [scroller])
   useImperativeHandle(ref, () => scroller, [scroller])
 
   const pageInView = pages.find(({ isInView }) => isInView)?.page
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each page that comes into view
-  useEffect(() => focusPageInView(element.current as HTMLDivElement), [pageInView])
+  useEffect(() => focusPageInView(viewport.current as HTMLDivElement), [pageInView])
 
   return (
-    <div style={frameStyle}>
+    <div ref={frame} style={frameStyle}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the handlers only turn pages */}
       <div
-        ref={element}
+        ref={viewport}
         tabIndex={-1}
-        style={preventsBackSwipe ? { ...scrollerStyle, touchAction: 'pan-y' } : scrollerStyle}
+        style={preventsBackSwipe ? { ...viewportStyle, touchAction: 'pan-y' } : viewportStyle}
         onScroll={() => scroller.handleScroll()}
         onScrollEnd={() => scroller.handleScrollEnd()}
         onWheel={onSwipeAttempt}
@@ -61,7 +71,7 @@ export function Pager({
         }}
       >
         {/* Empty elements at which the browser can stop scrolling. */}
-        <div style={{ display: 'contents' }}>
+        <div ref={stops} style={{ display: 'contents' }}>
           {Array.from({ length: pageCount }, (_, page) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the elements differ only in their position
             <div key={page} style={stopStyle} />
@@ -78,10 +88,10 @@ export function Pager({
 }
 
 /** Moves the keyboard focus to the page in view, so that the arrow keys turn the pages. */
-function focusPageInView(pages: HTMLElement) {
+function focusPageInView(viewport: HTMLElement) {
   const focused = document.activeElement
-  if (focused !== document.body && !pages.contains(focused)) return
-  // While several pages are turned, none is in view. Then focus the scroller, so that it still receives the keys.
-  const element = pages.querySelector<HTMLElement>('[tabindex="0"]:not([inert] *)') ?? pages
+  if (focused !== document.body && !viewport.contains(focused)) return
+  // While several pages are turned, none is in view. Then focus the viewport, so that it still receives the keys.
+  const element = viewport.querySelector<HTMLElement>('[tabindex="0"]:not([inert] *)') ?? viewport
   element.focus({ preventScroll: true, focusVisible: isKeyboardInUse() })
 }

@@ -16,7 +16,7 @@ export function turnByKey(scroller: PageScroller, event: KeyboardEvent) {
 }
 
 /** Returns a function that removes the listener. */
-export function turnByWheel(scroller: PageScroller, pages: HTMLElement) {
+export function turnByWheel(scroller: PageScroller, viewport: HTMLElement) {
   const isNewGesture = createWheelGestures()
   function handleWheel(event: WheelEvent) {
     const { deltaX, deltaY, ctrlKey, timeStamp } = event
@@ -28,8 +28,8 @@ export function turnByWheel(scroller: PageScroller, pages: HTMLElement) {
     if (isNew) scroller.turn(Math.sign(deltaY))
   }
   // React's `onWheel` can't prevent the default.
-  pages.addEventListener('wheel', handleWheel, { passive: false })
-  return () => pages.removeEventListener('wheel', handleWheel)
+  viewport.addEventListener('wheel', handleWheel, { passive: false })
+  return () => viewport.removeEventListener('wheel', handleWheel)
 }
 
 /** Whether an event belongs to a modal, or to a part of a page that can scroll further, such as a long summary. */

@@ -32,6 +32,18 @@ test('opens a series of the chosen genre, and is not shown again', async ({ page
   await expect(page).toHaveURL('about:blank')
 })
 
+test('opens the first series while the browser still asks for notifications', async ({ page, service }) => {
+  // Without a window, Chromium refuses immediately. In a window, many viewers never answer its question.
+  await page.addInitScript(() => {
+    Object.defineProperty(Notification, 'permission', { value: 'default' })
+    Notification.requestPermission = () => new Promise(() => {})
+  })
+  await page.goto('/onboarding/genre-selection')
+  await choose(page, 'Fake Dating')
+  await expect.poll(() => service.eventNames()).toContain('native_notification_permission_popup-requested')
+  await page.waitForURL(/\/playlist/)
+})
+
 test('asks the questions of running experiments, and ends at a summary', async ({ page, service }) => {
   const genres = ['paranormalFantasy', 'cooking', 'enemiesToLovers', 'youngAdultAlt']
   await service.setFlags({

@@ -2,7 +2,11 @@ import { AppState } from 'react-native'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
 import { colors } from '@/components/colors'
-import { askForNotifications, readNotificationPermission } from '@/platform/pushes/notificationPermission'
+import {
+  askForNotifications,
+  isPermissionDialogModal,
+  readNotificationPermission,
+} from '@/platform/pushes/notificationPermission'
 import type { NotificationPermission } from '@/platform/pushes/notificationPermission.types'
 import { isEmulator, prepareNotificationChannel } from '@/platform/pushes/pushTokens'
 import { setNotificationsPermissionGranted } from '@/state/slices/persistedLocalDataSlice'
@@ -75,6 +79,12 @@ export async function requestOrRefreshNotificationsPermission({
     report(error)
     return { existingStatusResult: unknownPermission }
   }
+}
+
+/** Asks for the permission before the next screen opens. Only waits for the answer if the dialog covers the app. */
+export async function askBeforeNextScreen(screen: string) {
+  const outcome = requestOrRefreshNotificationsPermission({ screen })
+  if (isPermissionDialogModal) await outcome
 }
 
 /**

@@ -6,7 +6,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 import { Provider } from 'react-redux'
 import { trackInfo } from '@/analytics/trackInfo'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
+import { askBeforeNextScreen } from '@/modules/notifications'
 import { clearStore } from '@/state/slices/userSlice'
 import { store } from '@/state/store'
 import { OnboardingGenreSelection } from './genres/OnboardingGenreSelection'
@@ -15,7 +15,7 @@ import { OnboardingAcquisitionSurveyScreen } from './survey/OnboardingAcquisitio
 
 jest.mock('@/analytics/trackInfo', () => ({ trackInfo: jest.fn() }))
 jest.mock('@/flags/useSafeABTest')
-jest.mock('@/modules/notifications', () => ({ requestOrRefreshNotificationsPermission: jest.fn() }))
+jest.mock('@/modules/notifications', () => ({ askBeforeNextScreen: jest.fn() }))
 jest.mock('./notifications/PromptArrow', () => ({ PromptArrow: () => null }))
 jest.mock('expo-router', () => ({ ...jest.requireActual('expo-router'), useLocalSearchParams: jest.fn() }))
 
@@ -33,9 +33,9 @@ beforeEach(() => {
     .mockReset()
     .mockImplementation((name) => (tests[name] ?? { variantName: 'disabled', payload: null }) as never)
   jest
-    .mocked(requestOrRefreshNotificationsPermission)
+    .mocked(askBeforeNextScreen)
     .mockReset()
-    .mockReturnValue(new Promise((resolve) => (resolvePermission = () => resolve({} as never))))
+    .mockReturnValue(new Promise((resolve) => (resolvePermission = () => resolve())))
   jest.spyOn(router, 'replace').mockImplementation((href) => {
     navigations.push(typeof href === 'string' ? href : href.pathname)
   })
@@ -62,7 +62,7 @@ describe('the genre selection', () => {
     await act(async () => resolvePermission())
     expect(navigations).toEqual(['/onboarding/loading-series'])
     expect(store.getState().onboarding.genreSelected).toBe('forbiddenLove')
-    expect(requestOrRefreshNotificationsPermission).toHaveBeenCalledTimes(1)
+    expect(askBeforeNextScreen).toHaveBeenCalledTimes(1)
   })
 
   test('keeps its genres if the experiment loads later', () => {
@@ -78,7 +78,7 @@ describe('the genre selection', () => {
     show(<OnboardingGenreSelection />)
     await press('Forbidden Love')
     expect(navigations).toEqual(['/onboarding/loading-series'])
-    expect(requestOrRefreshNotificationsPermission).not.toHaveBeenCalled()
+    expect(askBeforeNextScreen).not.toHaveBeenCalled()
   })
 })
 
@@ -93,7 +93,7 @@ describe('the notifications screen', () => {
       expect(navigations).toEqual([])
       await act(async () => resolvePermission())
       expect(navigations).toEqual(['/onboarding/genre-selection'])
-      expect(requestOrRefreshNotificationsPermission).toHaveBeenCalledTimes(1)
+      expect(askBeforeNextScreen).toHaveBeenCalledTimes(1)
     },
   )
 
@@ -101,7 +101,7 @@ describe('the notifications screen', () => {
     show(<OnboardingNotificationsScreen />)
     await press("Don't Allow")
     expect(navigations).toEqual(['/onboarding/genre-selection'])
-    expect(requestOrRefreshNotificationsPermission).not.toHaveBeenCalled()
+    expect(askBeforeNextScreen).not.toHaveBeenCalled()
   })
 })
 

@@ -6,6 +6,9 @@ export const readNotificationPermission = (): Promise<NotificationPermission> =>
 
 export const askForNotifications = (): Promise<NotificationPermission> => requestPermissionsAsync()
 
+/** True if the permission dialog covers the app until the viewer has answered. */
+export const isPermissionDialogModal: boolean = true
+
 export const hasNotificationSettings = () => true
 
 /** Opens the app's page in the system settings. */

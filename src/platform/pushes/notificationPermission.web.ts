@@ -17,6 +17,9 @@ export async function askForNotifications() {
   return readNotificationPermission()
 }
 
+/** Browsers show their dialog beside the page. It stays open until the viewer answers, and many never do. */
+export const isPermissionDialogModal = false
+
 /** True until the viewer allows or blocks notifications. After that, the permission dialog can't be opened again. */
 export const hasNotificationSettings = () =>
   typeof Notification !== 'undefined' && Notification.permission === 'default'

@@ -7,7 +7,7 @@ import { HighlightedText } from '@/components/HighlightedText'
 import { PressableOpacity } from '@/components/PressableOpacity'
 import { Text } from '@/components/Text'
 import { useSafeABTest } from '@/flags/useSafeABTest'
-import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
+import { askBeforeNextScreen } from '@/modules/notifications'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
 import { store } from '@/state/store'
 import { useTranslation } from '@/texts/useTranslation'
@@ -33,7 +33,7 @@ export function OnboardingGenreSelection() {
     trackInfo('genre_selection_screen-option-selected', { genre })
     store.dispatch(setGenreSelection(genre))
     if (!notifications?.showNotificationsScreen) {
-      await requestOrRefreshNotificationsPermission({ screen: 'genre-selection' })
+      await askBeforeNextScreen('genre-selection')
     }
     router.replace('/onboarding/loading-series')
   }

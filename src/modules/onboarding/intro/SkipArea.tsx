@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet } from 'react-native'
 import { trackInfo } from '@/analytics/trackInfo'
-import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
+import { askBeforeNextScreen } from '@/modules/notifications'
 import { setGenreSelection } from '@/state/slices/onboardingSlice'
 import { store } from '@/state/store'
 import { finalizeOnboarding } from '../finalizeOnboarding'
@@ -9,7 +9,7 @@ import { finalizeOnboarding } from '../finalizeOnboarding'
 async function skipOnboarding_devOnly() {
   trackInfo('onboarding_skip')
   store.dispatch(setGenreSelection('enemiesToLovers'))
-  await requestOrRefreshNotificationsPermission({ screen: 'intro_skip-onboarding' })
+  await askBeforeNextScreen('intro_skip-onboarding')
   void store.dispatch(finalizeOnboarding())
   router.replace('/(tabs)')
 }

@@ -5,7 +5,7 @@ import { trackInfo } from '@/analytics/trackInfo'
 import { Button } from '@/components/Button'
 import { HighlightedText } from '@/components/HighlightedText'
 import { Text } from '@/components/Text'
-import { requestOrRefreshNotificationsPermission } from '@/modules/notifications'
+import { askBeforeNextScreen } from '@/modules/notifications'
 import { useTranslation } from '@/texts/useTranslation'
 import { useNextScreen } from '../nextScreen'
 import { QuestionScreen } from '../QuestionScreen'
@@ -35,7 +35,7 @@ export function OnboardingNotificationsScreen() {
   const allow = async () => {
     setIsAnswered(true)
     trackInfo('onboarding_notifications_allow_tapped', { promptStyle })
-    await requestOrRefreshNotificationsPermission({ screen: 'onboarding-notifications' })
+    await askBeforeNextScreen('onboarding-notifications')
     router.replace(nextScreen)
   }
 

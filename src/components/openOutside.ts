@@ -1,6 +1,6 @@
-import { Linking } from 'react-native'
+import { openOutsidePage } from '@/platform/links/outsidePage'
 
 /** Opens the address in a browser or in the app that handles it. Does nothing if the system can't open it. */
 export function openOutside(address: string) {
-  Linking.openURL(address).catch(() => {})
+  openOutsidePage(address).catch(() => {})
 }

@@ -44,6 +44,33 @@ test('opens the first series while the browser still asks for notifications', as
   await page.waitForURL(/\/playlist/)
 })
 
+test('plays the first series with sound in Safari, which allows sound for each clip separately', async ({
+  page,
+}) => {
+  await page.addInitScript(() => {
+    const allowed = new WeakSet<HTMLMediaElement>()
+    const clips = HTMLMediaElement.prototype
+    const muted = Object.getOwnPropertyDescriptor(clips, 'muted') as PropertyDescriptor
+    Object.defineProperty(clips, 'muted', {
+      ...muted,
+      set(isMuted: boolean) {
+        if (window.event?.type === 'click') allowed.add(this)
+        muted.set?.call(this, isMuted)
+      },
+    })
+    const { play } = clips
+    clips.play = async function () {
+      if (!this.muted && !allowed.has(this)) throw new DOMException('', 'NotAllowedError')
+      return play.call(this)
+    }
+  })
+  await page.goto('/onboarding/genre-selection')
+  await choose(page, 'Fake Dating')
+  const findSound = () =>
+    page.evaluate(() => [...document.querySelectorAll('video')].find(({ paused }) => !paused)?.muted)
+  await expect.poll(findSound).toBe(false)
+})
+
 test('asks the questions of running experiments, and ends at a summary', async ({ page, service }) => {
   const genres = ['paranormalFantasy', 'cooking', 'enemiesToLovers', 'youngAdultAlt']
   await service.setFlags({

@@ -1,1 +1,5 @@
-export async function prepareAudio() {}
+import { prepareVideoElements } from './videoElements'
+
+export async function prepareAudio() {
+  prepareVideoElements()
+}

@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useRef } from 'react'
 import { View } from 'react-native'
 import type { VideoPlayer, VideoPlayerOptions, VideoViewProps } from './video.types'
+import { interactions, takeVideoElement } from './videoElements'
 import { ListenerSet } from './videoListeners'
 
 const BUFFER_AHEAD_SECONDS = 8
@@ -8,11 +9,8 @@ const BUFFER_AHEAD_SECONDS = 8
 /** Browsers block sound until the viewer has interacted with the page. */
 const isSoundAllowed = () => navigator.userActivation?.hasBeenActive ?? true
 
-/** After one of these events, browsers allow sound. Swipes don't count as interactions. */
-const interactions = ['click', 'keydown'] as const
-
 class BrowserVideoPlayer implements VideoPlayer {
-  readonly element = document.createElement('video')
+  readonly element = takeVideoElement()
   private readonly listeners = new ListenerSet()
   private readonly events = new AbortController()
   private isInView = false

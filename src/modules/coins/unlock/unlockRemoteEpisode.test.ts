@@ -190,6 +190,12 @@ it.each<[string, UnlockCause, [number, object], object]>([
     { hasCountdown: false },
   ],
   [
+    'uses up the countdown although the branch has changed',
+    'countdown',
+    [200, { ...opened, branchData: { id: 4, name: 'other' } }],
+    { hasCountdown: false },
+  ],
+  [
     'removes a countdown that the service does not know',
     'countdown',
     [403, {}],

@@ -133,7 +133,12 @@ async function applyUnlock(unlock: SentUnlock, userId: string, response: UnlockE
   const { id: responseBranchId, name: responseBranchName } = response.branchData
   const payload = { ...describeUnlock(unlock), responseBranchId, responseBranchName }
   trackInfo('unlock_episode-success', payload)
-  if (responseBranchId !== unlock.branchId) {
+  const hasBranchChanged = responseBranchId !== unlock.branchId
+  // A countdown that was used must not make the next unlock free as well.
+  if (unlock.isCountdownUnlocked || !hasBranchChanged) {
+    store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt: null }))
+  }
+  if (hasBranchChanged) {
     trackInfo('unlock_episode-success_branch-migrated', payload)
     invalidateWalletQuery({ userId })
     resetSeriesPlaylistQuery({ userId, seriesId })
@@ -146,7 +151,6 @@ async function applyUnlock(unlock: SentUnlock, userId: string, response: UnlockE
   }
   invalidateWalletQuery({ userId })
   store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: unlock.autoUnlockNextEpisode }))
-  store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt: null }))
   trackInfo('unlock_episode-updated_local_cache', payload)
 }
 

@@ -265,6 +265,14 @@ it('tracks the gate once for an offered episode, and not after swiping back to a
   ])
 })
 
+it('keeps the checkbox as it is when the A/B test for its first state loads', async () => {
+  const { goTo } = await open(2)
+  mockTests = { testAutoUnlockUnchecked: { autoUnlockUnchecked: true } }
+  goTo(2)
+  await pass(1000)
+  expect(screen.getByRole('checkbox', { checked: true })).toBeTruthy()
+})
+
 it('stays closed for an episode that only lacks its landscape stream', async () => {
   await open(1)
   await pass(5000)

@@ -29,6 +29,8 @@ export function useAutoUnlockChoice(seriesId: number) {
     useAppSelector((state) => state.seriesProgress[seriesId]) ?? {}
   const storedChoice = isTurningAutoUnlockOff ? false : isAutoUnlock
   const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
+  // The test may load while the viewer sees the checkbox, which then must not change.
+  const [isCheckedAtFirst] = useState(!uncheckedTest?.autoUnlockUnchecked)
   const [isTurnedOn, setIsTurnedOn] = useState(false)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: an unlock or another device has stored a newer choice
@@ -40,7 +42,7 @@ export function useAutoUnlockChoice(seriesId: number) {
 
   return {
     storedChoice,
-    isChecked: isTurnedOn || (storedChoice ?? !uncheckedTest?.autoUnlockUnchecked),
+    isChecked: isTurnedOn || (storedChoice ?? isCheckedAtFirst),
     setChoice(isOn: boolean) {
       setIsTurnedOn(isOn)
       if (!isOn) store.dispatch(turnAutoUnlockOff(seriesId))

@@ -33,8 +33,11 @@ export interface SeriesProgress {
   updatedAt: string
   /** Null if the viewer hasn't chosen yet. Auto-unlock is then off. */
   isAutoUnlock: boolean | null
-  /** Only stored on the device. True if the viewer has turned auto-unlock off, until the service has stored this. */
-  isTurningAutoUnlockOff?: boolean
+  /**
+   * Only stored on the device. The state of the auto-unlock checkbox if the viewer has changed it, until the service has
+   * stored this as `isAutoUnlock`.
+   */
+  autoUnlockChoice?: boolean
   countdownExpiresAt: string | null
   metadataTestVariantId?: string
   metadataTestVariantName?: string

@@ -36,11 +36,11 @@ export const seriesProgressSlice = createSlice({
     },
     updateAutoUnlock(state, { payload }: PayloadAction<{ seriesId: number; isAutoUnlock: boolean | null }>) {
       const { seriesId, isAutoUnlock } = payload
-      update(state, seriesId, { isAutoUnlock, isTurningAutoUnlockOff: undefined })
+      update(state, seriesId, { isAutoUnlock, autoUnlockChoice: undefined })
     },
     /** Call `updateAutoUnlock` when the service has stored this. */
-    turnAutoUnlockOff(state, { payload: seriesId }: PayloadAction<number>) {
-      update(state, seriesId, { isTurningAutoUnlockOff: true })
+    chooseAutoUnlock(state, { payload }: PayloadAction<{ seriesId: number; isOn: boolean }>) {
+      update(state, payload.seriesId, { autoUnlockChoice: payload.isOn })
     },
     updateCountdownExpiresAt(
       state,
@@ -65,7 +65,7 @@ type Root = { seriesProgress: ReturnType<typeof seriesProgressSlice.getInitialSt
 export const {
   updateLocalSeriesProgress,
   updateAutoUnlock,
-  turnAutoUnlockOff,
+  chooseAutoUnlock,
   updateCountdownExpiresAt,
   updateReport,
   replaceLocalSeriesProgress,

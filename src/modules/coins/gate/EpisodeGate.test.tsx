@@ -409,6 +409,26 @@ describe('with auto-unlock on', () => {
     expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
   })
 
+  it('stays chosen if the viewer turns it off and on, but only unlocks episodes after the next press', async () => {
+    service.coins = 20
+    queryClient.clear()
+    const { unmount } = await open(2)
+    for (const checked of [true, false]) {
+      fireEvent.click(screen.getByRole('checkbox', { checked }))
+      await pass(1000)
+    }
+    unmount()
+    service.coins = 100
+    await queryClient.invalidateQueries()
+    const { goTo } = await open(1)
+    goTo(2)
+    await pass(5000)
+    expect(screen.getByRole('checkbox', { checked: true })).toBeTruthy()
+    expect(unlocks).toHaveLength(0)
+    await press()
+    expect(unlocks).toMatchObject([{ autoUnlocked: false }, { autoUnlocked: true }])
+  })
+
   it('does not unlock the next episode if the coins without the bonus are too few', async () => {
     Object.assign(service, { coins: 20, bonus: 20 })
     queryClient.clear()

@@ -3,7 +3,7 @@ import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useAppSelector, useUser } from '@/state/hooks'
-import { turnAutoUnlockOff, updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
+import { chooseAutoUnlock, updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 
 /** Stores in the service that auto-unlock is off. Repeats failed requests, also after the player has been closed. */
@@ -16,36 +16,29 @@ async function saveOff(userId: string, seriesId: number) {
   /** An unlock may have stored another choice, or another viewer may have signed in. */
   function isOutdated() {
     const { user, seriesProgress } = store.getState()
-    return user.userId !== userId || !seriesProgress[seriesId]?.isTurningAutoUnlockOff
+    return user.userId !== userId || seriesProgress[seriesId]?.autoUnlockChoice !== false
   }
   const outcome = await retryWhileUnreachable(trySave, isOutdated)
   if (outcome === 'saved') store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: false }))
 }
 
-/** The auto-unlock checkbox. Turning it off is stored immediately, turning it on with the next unlock. */
+/** The auto-unlock checkbox. Turning it off is saved immediately, turning it on with the next unlock. */
 export function useAutoUnlockChoice(seriesId: number) {
   const { userId } = useUser()
-  const { isAutoUnlock = null, isTurningAutoUnlockOff = false } =
+  const { isAutoUnlock = null, autoUnlockChoice } =
     useAppSelector((state) => state.seriesProgress[seriesId]) ?? {}
-  const storedChoice = isTurningAutoUnlockOff ? false : isAutoUnlock
   const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
   // The test may load while the viewer sees the checkbox, which then must not change.
   const [isCheckedAtFirst] = useState(!uncheckedTest?.autoUnlockUnchecked)
-  const [isTurnedOn, setIsTurnedOn] = useState(false)
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: an unlock or another device has stored a newer choice
-  useEffect(() => setIsTurnedOn(false), [storedChoice])
 
   useEffect(() => {
-    if (isTurningAutoUnlockOff) void saveOff(userId, seriesId)
-  }, [isTurningAutoUnlockOff, userId, seriesId])
+    if (autoUnlockChoice === false) void saveOff(userId, seriesId)
+  }, [autoUnlockChoice, userId, seriesId])
 
   return {
-    storedChoice,
-    isChecked: isTurnedOn || (storedChoice ?? isCheckedAtFirst),
-    setChoice(isOn: boolean) {
-      setIsTurnedOn(isOn)
-      if (!isOn) store.dispatch(turnAutoUnlockOff(seriesId))
-    },
+    /** Once the viewer has changed the checkbox, nothing is paid automatically until the next unlock. */
+    storedChoice: isAutoUnlock && autoUnlockChoice !== undefined ? false : isAutoUnlock,
+    isChecked: autoUnlockChoice ?? isAutoUnlock ?? isCheckedAtFirst,
+    setChoice: (isOn: boolean) => void store.dispatch(chooseAutoUnlock({ seriesId, isOn })),
   }
 }

@@ -250,10 +250,10 @@ describe('mergeProgress', () => {
     expect(mergeProgress(versions)).toMatchObject({ isAutoUnlock: merged })
   })
 
-  test('remembers that the viewer is turning auto-unlock off', () => {
-    const device = progressAt('3 at 0', { isAutoUnlock: true, isTurningAutoUnlockOff: true })
+  test('keeps a choice that the service has not stored yet', () => {
+    const device = progressAt('3 at 0', { isAutoUnlock: true, autoUnlockChoice: false })
     const service = progressAt('4 at 0', { isAutoUnlock: true })
     const merged = mergeProgress({ device, deviceAtRequest: device, service })
-    expect(merged).toMatchObject({ currentEpisodeNumber: 4, isTurningAutoUnlockOff: true })
+    expect(merged).toMatchObject({ currentEpisodeNumber: 4, autoUnlockChoice: false })
   })
 })

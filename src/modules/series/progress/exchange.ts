@@ -85,7 +85,7 @@ export function mergeProgress(versions: Versions): SeriesProgress | undefined {
     merged && {
       ...merged,
       isAutoUnlock: mergeSetting('isAutoUnlock', versions),
-      isTurningAutoUnlockOff: device?.isTurningAutoUnlockOff,
+      autoUnlockChoice: device?.autoUnlockChoice,
       countdownExpiresAt: mergeSetting('countdownExpiresAt', versions),
       known: [toResumePoint(service), ...listDelayed(device)],
       isDoubtful: false,

@@ -35,6 +35,7 @@ let service: {
   cost: number
   open: number[]
   isWalletBroken?: boolean
+  isPlaylistBroken?: boolean
   isAutoUnlock?: boolean
 }
 /** Responses to the next unlock requests. Once the list is empty, the fake service responds as usual. */
@@ -83,7 +84,10 @@ const series = {
 function Player({ page }: { page: number }) {
   const { data } = useQuery({
     ...queryKeys.series.playlistItems('viewer', 7, 'v4'),
-    queryFn: async () => ({ status: 200, body: readPlaylist() }),
+    async queryFn() {
+      if (service.isPlaylistBroken) throw new TypeError('Failed to fetch')
+      return { status: 200, body: readPlaylist() }
+    },
     initialData: { status: 200, body: readPlaylist() },
     staleTime: Number.POSITIVE_INFINITY,
   })
@@ -239,6 +243,16 @@ describe('a press of the unlock button', () => {
     expect(screen.getByText('45 Coins')).toBeTruthy()
     await press()
     expect(service).toMatchObject({ coins: 15, open: [1, 2] })
+  })
+
+  it('pays a changed price although the playlist could not be reloaded', async () => {
+    await open(2)
+    Object.assign(service, { cost: 45, isPlaylistBroken: true })
+    await press()
+    expect(screen.getByText('45 Coins')).toBeTruthy()
+    await press()
+    expect(service).toMatchObject({ coins: 55, open: [1, 2] })
+    expect(alert).toHaveBeenCalledTimes(1)
   })
 
   it('shows a dash as the balance until the wallet has loaded', async () => {

@@ -53,7 +53,9 @@ export function useEpisodeGate({
   onInsufficientFunds,
 }: EpisodeGateOptions) {
   const { seriesId } = series
-  const { cost } = episode
+  /** A price that the service has returned for the episode. It counts until the playlist has been reloaded. */
+  const [newPrice, setNewPrice] = useState<{ episode: PlaylistEpisode; cost: number }>()
+  const { cost } = newPrice?.episode === episode ? newPrice : episode
   const { userId } = useUser()
   const { wallet, isFetching, refetch } = useWallet({ staleTime: fifteenMinutes })
   const coinsBalance = wallet?.coinsBalance ?? 0
@@ -91,8 +93,8 @@ export function useEpisodeGate({
   useGateEvents({ isShown, isLocked, payload })
   useReturnToGate(isLocked, lockedEpisode)
 
-  const unlock = (cause: UnlockCause) =>
-    unlockRemoteEpisode({
+  async function unlock(cause: UnlockCause) {
+    const outcome = await unlockRemoteEpisode({
       ...series,
       episodeId: episode.id,
       episodeNumber: episode.number,
@@ -101,6 +103,11 @@ export function useEpisodeGate({
       autoUnlockNextEpisode: isChecked,
       onSuccessfulUnlock,
     })
+    if (outcome.result === 'failed' && outcome.updatedCost !== undefined) {
+      setNewPrice({ episode, cost: outcome.updatedCost })
+    }
+    return outcome
+  }
 
   useUnlockWithoutPress({ cause, payload, unlock, onGiveUp: () => addFailure(episode.id) })
   useAutoUnlockNext({

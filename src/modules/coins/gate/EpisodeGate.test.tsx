@@ -314,6 +314,14 @@ describe('with auto-unlock on', () => {
       { requests: 12, alerts: 1, coins: 100, isSheetOpen: true },
     ],
     [
+      'retries a temporary failure',
+      [
+        [503, {}],
+        [429, {}],
+      ],
+      { requests: 3, alerts: 0, coins: 70, isSheetOpen: false },
+    ],
+    [
       'does not retry after a rejection',
       [[403, {}]],
       { requests: 1, alerts: 1, coins: 100, isSheetOpen: true },
@@ -398,6 +406,18 @@ describe('with auto-unlock on', () => {
     expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
     expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([2, 0])
   })
+
+  it.each([503, 429, 403])(
+    'unlocks an episode without a sheet although the service has responded %i while the previous one played',
+    async (status) => {
+      faults = [[status, {}]]
+      service.open = [1, 2, 3]
+      const { goTo } = await open(3)
+      goTo(4)
+      await pass(1000)
+      expect([unlocks.length, service.coins, button()]).toEqual([2, 70, null])
+    },
+  )
 
   it('shows the sheet if the price was refused while the previous episode played', async () => {
     faults = [[412, { updatedCost: 45 }]]

@@ -4,8 +4,7 @@ import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
 import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { useAppSelector } from '@/state/hooks'
-import { unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
-import { gotNoResponse } from './useUnlockWithoutPress'
+import { isTemporary, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 
 interface AutoUnlockNextProps {
   series: PlayerSeries
@@ -14,7 +13,7 @@ interface AutoUnlockNextProps {
   nextEpisode: PlaylistEpisode | undefined
   /** True if the next episode may be paid without a press. */
   isAllowed: boolean
-  /** Called if the service refuses to unlock the next episode, for example because its price has changed. */
+  /** Called if only a press may pay for the next episode, for example because its price has changed. */
   onRefusal: (episodeId: number) => void
 }
 
@@ -51,7 +50,9 @@ export function useAutoUnlockNext({
       cause: 'auto-unlock',
       autoUnlockNextEpisode: true,
     })
-    if (outcome.result !== 'success' && !gotNoResponse(outcome)) onRefusal(episodeId)
+    // When the viewer reaches the episode, the service may be back, or coins may have arrived.
+    const mayTryAgain = isTemporary(outcome) || outcome.result === 'insufficient-funds'
+    if (outcome.result !== 'success' && !mayTryAgain) onRefusal(episodeId)
   })
 
   /** The id of the episode that played during the last attempt. */

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { retryQueue, retryWhileUnreachable } from '@/client/retry'
 import { wait } from '@/platform/network/wait'
-import type { UnlockCause, UnlockResult } from '../unlock/unlockRemoteEpisode'
+import { isTemporary, type UnlockCause, type UnlockResult } from '../unlock/unlockRemoteEpisode'
 import { showUnlockError } from './showUnlockError'
 
 interface UnlockWithoutPress {
@@ -20,11 +20,7 @@ const RETRY_DELAY_MS = 500
 /** The unlock after a countdown closes the sheet, so the app waits until the sheet has opened. */
 const SHEET_OPENING_MS = 500
 
-/** Also true if no request was sent, because another unlock was running. */
-export const gotNoResponse = (outcome: UnlockResult) =>
-  outcome.result === 'unlock-in-progress' || (outcome.result === 'failed' && outcome.hasNoResponse === true)
-
-/** Unlocks the episode automatically or after a countdown, and repeats attempts that got no response. */
+/** Unlocks the episode automatically or after a countdown, and repeats attempts that may succeed later. */
 export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: UnlockWithoutPress) {
   /** Sends the current price and choice. Returns true if another attempt is needed. */
   const tryToUnlock = useEffectEvent(async (attempt: number, signal: AbortSignal) => {
@@ -32,7 +28,7 @@ export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: Unlo
     const outcome = await unlock(cause)
     if (signal.aborted || outcome.result === 'success') return false
     const isAutomatic = cause === 'auto-unlock'
-    const isLast = attempt === MAX_ATTEMPTS || (isAutomatic && !gotNoResponse(outcome))
+    const isLast = attempt === MAX_ATTEMPTS || (isAutomatic && !isTemporary(outcome))
     if (attempt <= MAX_ATTEMPTS) {
       trackInfo(`debug_qnv_episode_gate-unlock_${isLast ? 'failed' : 'retry'}`, { ...payload, attempt })
       showUnlockError(outcome, { cost: payload.cost, willRetry: !isLast })

@@ -172,7 +172,7 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     { result: 'failed' },
     { ...refetched, areShelvesKept: false, isStorageCleared: true },
   ],
-  ['fails for any other status', [500, {}], {}, { result: 'failed' }, refetched],
+  ['fails for any other status', [500, {}], {}, { result: 'failed', isTemporary: true }, refetched],
 ])('%s', async (_, response, change, result, expected) => {
   responses = [response]
   expect(await run(change)).toEqual(result)
@@ -232,7 +232,7 @@ it('retries a request that got no response', async () => {
 
 it('gives up after four requests without a response', async () => {
   responses = []
-  expect(await run()).toEqual({ result: 'failed', hasNoResponse: true })
+  expect(await run()).toEqual({ result: 'failed', isTemporary: true })
   expect(sent).toHaveLength(4)
   expect(store.getState().playlist.episodeIdBeingUnlocked).toBeUndefined()
 })

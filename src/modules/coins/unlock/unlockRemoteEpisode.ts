@@ -49,11 +49,15 @@ export type UnlockResult =
       result: 'failed'
       /** The new price, if it has changed. */
       updatedCost?: number
-      /** True if the request got no response. The service may have unlocked the episode anyway. */
-      hasNoResponse?: boolean
+      /** True if the same request may succeed later. If it got no response, it may even have succeeded. */
+      isTemporary?: boolean
       /** True if another viewer has signed in during the request. */
       hasViewerChanged?: boolean
     }
+
+/** True if the same unlock may succeed when it is repeated, also because another one was running. */
+export const isTemporary = (outcome: UnlockResult) =>
+  outcome.result === 'unlock-in-progress' || (outcome.result === 'failed' && outcome.isTemporary === true)
 
 export const invalidateWalletQuery = ({ userId }: { userId: string }) =>
   void queryClient.invalidateQueries(queryKeys.wallet.get(userId))
@@ -114,7 +118,7 @@ async function sendUnlock(unlock: SentUnlock, userId: string): Promise<UnlockRes
           store.dispatch(updateCountdownExpiresAt({ seriesId, countdownExpiresAt: null }))
       },
     }
-    const [outcome, ...commands] = judgeRefusal(response, unlock.autoUnlocked)
+    const [outcome, ...commands] = judgeRefusal(response, unlock)
     for (const command of commands) execute[command]()
     return outcome
   } catch (error) {
@@ -122,7 +126,7 @@ async function sendUnlock(unlock: SentUnlock, userId: string): Promise<UnlockRes
     trackInfo('unlock_episode-error', payload)
     reportError(unlock, error)
     resetPlaylist()
-    return { result: 'failed', hasNoResponse: response === undefined }
+    return { result: 'failed', isTemporary: response === undefined }
   }
 }
 

@@ -37,6 +37,10 @@ let service: {
   isWalletBroken?: boolean
   isPlaylistBroken?: boolean
   isAutoUnlock?: boolean
+  /** The end of the countdown, which the service judges by its own clock. */
+  countdownEnd?: number
+  /** How far the clock of the device is ahead. */
+  clockLead?: number
 }
 /** Responses to the next unlock requests. Once the list is empty, the fake service responds as usual. */
 let faults: ([status: number, body: object] | 'offline' | 'response lost')[]
@@ -61,6 +65,8 @@ function unlock(
   number: number,
   { cost, isCountdownUnlocked }: { cost: number; isCountdownUnlocked: boolean },
 ) {
+  const { countdownEnd = 0, clockLead = 0 } = service
+  if (isCountdownUnlocked && Date.now() - clockLead < countdownEnd) return Response.json({}, { status: 403 })
   if (isCountdownUnlocked) service.open.push(number)
   if (!service.open.includes(number)) {
     if (cost !== service.cost) return Response.json({ updatedCost: service.cost }, { status: 412 })
@@ -150,8 +156,9 @@ beforeEach(() => {
     if (url.includes('/playlist')) return Response.json(readPlaylist())
     if (url.includes('/start-countdown')) {
       if (faults.shift()) throw new TypeError('Failed to fetch')
-      const countdownExpiresAtISO = new Date(Date.now() + 3 * 3_600_000).toISOString()
-      return Response.json({ countdownExpiresAtISO }, { status: 201 })
+      const { countdownEnd = Date.now() + 3 * 3_600_000 } = service
+      const countdownExpiresAtISO = new Date(countdownEnd).toISOString()
+      return Response.json({ countdownExpiresAtISO }, { status: service.countdownEnd ? 409 : 201 })
     }
     if (url.includes('/update-auto-unlock')) {
       if (faults.shift()) throw new TypeError('Failed to fetch')
@@ -279,7 +286,7 @@ it('tracks the gate once for an offered episode, and not after swiping back to a
   ])
 })
 
-it('keeps the checkbox as it is when the A/B test for its first state loads', async () => {
+it('keeps the auto-unlock checkbox as it is when its A/B test loads', async () => {
   const { goTo } = await open(2)
   mockTests = { testAutoUnlockUnchecked: { autoUnlockUnchecked: true } }
   goTo(2)
@@ -408,7 +415,7 @@ describe('with auto-unlock on', () => {
   })
 
   it.each([503, 429, 403])(
-    'unlocks an episode without a sheet although the service has responded %i while the previous one played',
+    'unlocks an episode on arrival if the service has responded %i while the previous one played',
     async (status) => {
       faults = [[status, {}]]
       service.open = [1, 2, 3]
@@ -443,7 +450,7 @@ describe('with auto-unlock on', () => {
     expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
   })
 
-  it('stays chosen if the viewer turns it off and on, but only unlocks episodes after the next press', async () => {
+  it('stays checked if it was turned off and on, but pays for nothing before the next press', async () => {
     service.coins = 20
     queryClient.clear()
     const { unmount } = await open(2)
@@ -518,6 +525,23 @@ describe('the countdown', () => {
     await pass(15_000)
     expect([unlocks.length, jest.mocked(alert).mock.calls.length]).toEqual([1, 0])
     expect(screen.getByRole('timer').textContent).toMatch(/^2:59:/)
+  })
+
+  it('frees the episode soon after the service agrees, with few requests before, if the device clock is ahead', async () => {
+    Object.assign(service, { countdownEnd: Date.now() + 5000, clockLead: 60_000 })
+    await open(2)
+    await pass(65_000)
+    expect(service.open).toEqual([1])
+    expect(unlocks.length).toBeLessThan(8)
+    await pass(12_000)
+    expect(service).toMatchObject({ coins: 100, open: [1, 2] })
+  })
+
+  it('asks rarely while the service refuses the unlock', async () => {
+    faults = Array(100).fill([402, {}])
+    await open(2)
+    await pass(65_000)
+    expect(unlocks.length).toBeLessThan(8)
   })
 
   it('still frees the episode if the connection returns minutes after the end', async () => {

@@ -15,7 +15,6 @@ import { useIsCountdownOver } from '../countdown/isCountdownOver'
 import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
 import { type UnlockCause, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 import { useWallet } from '../wallet/useWallet'
-import { chooseCause } from './chooseCause'
 import { showUnlockError } from './showUnlockError'
 import { useAutoUnlockChoice } from './useAutoUnlockChoice'
 import { useAutoUnlockNext } from './useAutoUnlockNext'
@@ -76,17 +75,13 @@ export function useEpisodeGate({
   const mayAutoUnlock = ({ id, cost }: PlaylistEpisode) =>
     storedChoice === true && !failedIds.includes(id) && (isFree || cost <= coinsBalance)
 
+  /** Once the gate is shown, it stays until the episode is unlocked, or the viewer has swiped to an unlocked one. */
   const [isShown, setIsShown] = useState(false)
-  const cause = chooseCause({
-    isPlayerInFront: useIsFocused(),
-    isLocked,
-    isShown,
-    isFree,
-    mayAutoUnlock: mayAutoUnlock(episode),
-    isUnlockRunning,
-  })
-  const shouldShow = cause === 'press' || cause === 'countdown'
-  if (shouldShow !== isShown) setIsShown(shouldShow)
+  const isAutoUnlockDue = isLocked && !isShown && mayAutoUnlock(episode)
+  const shouldShow = isLocked && (isShown || !(isAutoUnlockDue || isUnlockRunning))
+  // While the viewer can't see the player, the gate stays as it is, and nothing is unlocked.
+  const isPlayerInFront = useIsFocused()
+  if (isPlayerInFront && shouldShow !== isShown) setIsShown(shouldShow)
 
   const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
@@ -109,7 +104,13 @@ export function useEpisodeGate({
     return outcome
   }
 
-  useUnlockWithoutPress({ cause, payload, unlock, onGiveUp: () => addFailure(episode.id) })
+  useUnlockWithoutPress({
+    isAutoUnlockDue: isPlayerInFront && isAutoUnlockDue,
+    isGateOpen: isPlayerInFront && isShown,
+    payload,
+    unlock,
+    onGiveUp: () => addFailure(episode.id),
+  })
   useAutoUnlockNext({
     series,
     episode,

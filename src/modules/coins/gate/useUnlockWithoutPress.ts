@@ -2,58 +2,95 @@ import { useEffect, useEffectEvent } from 'react'
 import { trackInfo } from '@/analytics/trackInfo'
 import { retryQueue, retryWhileUnreachable } from '@/client/retry'
 import { wait } from '@/platform/network/wait'
+import { isCountdownOver } from '../countdown/isCountdownOver'
 import { isTemporary, type UnlockCause, type UnlockResult } from '../unlock/unlockRemoteEpisode'
 import { showUnlockError } from './showUnlockError'
 
 interface UnlockWithoutPress {
-  /** The attempts end when this changes. */
-  cause: UnlockCause | undefined
-  payload: { episodeId: number; cost: number }
+  /** True while auto-unlock should pay for the episode. */
+  isAutoUnlockDue: boolean
+  /** True while the viewer sees the gate. */
+  isGateOpen: boolean
+  payload: { seriesId: number; episodeId: number; cost: number }
   unlock: (cause: UnlockCause) => Promise<UnlockResult>
-  /** Called when auto-unlock has failed. After a countdown, the attempts continue, because the episode is free. */
+  /** Called when auto-unlock has failed. */
   onGiveUp: () => void
 }
 
 /** After this number of attempts, an alert is shown. */
 const MAX_ATTEMPTS = 3
+/** Also long enough for the gate to open, before the unlock after a countdown closes it again. */
 const RETRY_DELAY_MS = 500
-/** The unlock after a countdown closes the sheet, so the app waits until the sheet has opened. */
-const SHEET_OPENING_MS = 500
+const COUNTDOWN_CHECK_MS = 1000
+/** The device clock can be ahead, so the service may agree later that the countdown is over. */
+const REFUSAL_DELAY_MS = 10_000
 
-/** Unlocks the episode automatically or after a countdown, and repeats attempts that may succeed later. */
-export function useUnlockWithoutPress({ cause, payload, unlock, onGiveUp }: UnlockWithoutPress) {
-  /** Sends the current price and choice. Returns true if another attempt is needed. */
-  const tryToUnlock = useEffectEvent(async (attempt: number, signal: AbortSignal) => {
-    if (signal.aborted || !cause || cause === 'press') return false
-    const outcome = await unlock(cause)
-    if (signal.aborted || outcome.result === 'success') return false
-    const isAutomatic = cause === 'auto-unlock'
-    const isLast = attempt === MAX_ATTEMPTS || (isAutomatic && !isTemporary(outcome))
-    if (attempt <= MAX_ATTEMPTS) {
-      trackInfo(`debug_qnv_episode_gate-unlock_${isLast ? 'failed' : 'retry'}`, { ...payload, attempt })
-      showUnlockError(outcome, { cost: payload.cost, willRetry: !isLast })
-    }
-    if (!isLast || !isAutomatic) return true
-    onGiveUp()
-    return false
+/** Unlocks the episode automatically, or for free after a countdown. */
+export function useUnlockWithoutPress({
+  isAutoUnlockDue,
+  isGateOpen,
+  payload,
+  unlock,
+  onGiveUp,
+}: UnlockWithoutPress) {
+  const { seriesId, episodeId } = payload
+  // Each attempt sends the current price and choice.
+  const sendUnlock = useEffectEvent(unlock)
+  const giveUp = useEffectEvent(onGiveUp)
+  const reportFailure = useEffectEvent((outcome: UnlockResult, attempt: number, willRetry: boolean) => {
+    trackInfo(`debug_qnv_episode_gate-unlock_${willRetry ? 'retry' : 'failed'}`, { ...payload, attempt })
+    showUnlockError(outcome, { cost: payload.cost, willRetry })
   })
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has its own attempts
   useEffect(() => {
+    if (!isAutoUnlockDue) return
     const attempts = new AbortController()
-    const { signal } = attempts
-    async function keepTrying() {
-      if (cause === 'countdown') await wait(SHEET_OPENING_MS)
-      // In an outage, quick attempts would fail, too, and their alert would stay on top of the episode when it opens.
-      const quickAttempts = cause === 'countdown' && retryQueue.isOutage ? 0 : MAX_ATTEMPTS
-      for (let attempt = 1; attempt <= quickAttempts; attempt++) {
-        if (!(await tryToUnlock(attempt, signal))) return
+    async function payForEpisode() {
+      for (let attempt = 1; !attempts.signal.aborted; attempt++) {
+        const outcome = await sendUnlock('auto-unlock')
+        if (attempts.signal.aborted || outcome.result === 'success') return
+        const willRetry = isTemporary(outcome) && attempt < MAX_ATTEMPTS
+        reportFailure(outcome, attempt, willRetry)
+        if (!willRetry) return giveUp()
         await wait(RETRY_DELAY_MS)
       }
-      const tryAgain = async () => ((await tryToUnlock(MAX_ATTEMPTS + 1, signal)) ? 'unreachable' : 'done')
-      await retryWhileUnreachable(tryAgain, () => signal.aborted)
     }
-    void keepTrying()
+    void payForEpisode()
     return () => attempts.abort()
-  }, [cause, payload.episodeId])
+  }, [isAutoUnlockDue, episodeId])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has its own attempts
+  useEffect(() => {
+    if (!isGateOpen) return
+    const attempts = new AbortController()
+    const isCancelled = () => attempts.signal.aborted
+    let attempt = 0
+    async function tryToUnlock() {
+      if (isCancelled()) return 'cancelled'
+      const outcome = await sendUnlock('countdown')
+      if (isCancelled() || outcome.result === 'success') return 'done'
+      attempt += 1
+      const willRetrySoon = attempt < MAX_ATTEMPTS
+      // In an outage, an alert would stay on top of the episode when it opens. If the countdown isn't over any more, the
+      // gate shows the reason: a new countdown, or a wrong device clock.
+      if (attempt <= MAX_ATTEMPTS && !retryQueue.isOutage && isCountdownOver(seriesId))
+        reportFailure(outcome, attempt, willRetrySoon)
+      if (outcome.result === 'invalid-device-time') return 'clock is wrong'
+      if (!isTemporary(outcome)) return 'refused'
+      return willRetrySoon && !retryQueue.isOutage ? 'retry soon' : 'unreachable'
+    }
+    /** Never gives up, because the episode is free. */
+    async function unlockAfterCountdown() {
+      while (!isCancelled()) {
+        const isOver = isCountdownOver(seriesId)
+        await wait(isOver ? RETRY_DELAY_MS : COUNTDOWN_CHECK_MS)
+        if (!isOver) continue
+        const result = await retryWhileUnreachable(tryToUnlock, isCancelled)
+        if (result === 'refused') await wait(REFUSAL_DELAY_MS)
+      }
+    }
+    void unlockAfterCountdown()
+    return () => attempts.abort()
+  }, [isGateOpen, seriesId, episodeId])
 }

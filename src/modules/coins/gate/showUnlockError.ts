@@ -11,15 +11,13 @@ interface FailedUnlock {
 
 /** Shows an alert for a failed unlock. Some failures don't need one. */
 export function showUnlockError(outcome: UnlockResult, { cost, willRetry }: FailedUnlock) {
-  const { result } = outcome
+  const { result, updatedCost } = outcome
   if (result === 'unlock-in-progress' || result === 'invalid-device-time') {
     trackInfo('episode-unlock-ignored', { result })
     return
   }
-  // Auto-unlock was turned off on another device. This is no error: the viewer can still unlock the episode themselves.
-  if (result === 'insufficient-funds' && outcome.isAutoUnlockOff) return
-  const updatedCost = result === 'failed' ? outcome.updatedCost : undefined
-  if (willRetry || (result === 'failed' && outcome.hasViewerChanged)) return
+  // If auto-unlock was turned off on another device, this is no error: the viewer can still unlock the episode themselves.
+  if (willRetry || outcome.isAutoUnlockOff || outcome.hasViewerChanged) return
   if (updatedCost === undefined) {
     trackInfo('episode-unlock-error-shown', { result })
     alert(i18n.t('errors:something_went_wrong'), i18n.t('errors:please_try_again_later'))

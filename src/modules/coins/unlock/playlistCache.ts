@@ -15,6 +15,12 @@ interface PlaylistKey {
 export const resetSeriesPlaylistQuery = (key: PlaylistKey) =>
   void queryClient.resetQueries({ queryKey: playlistQuery(key).queryKey })
 
+/** Has no effect after an earlier failure, because the playlist is then already being requested. */
+export function reloadPlaylist(key: PlaylistKey) {
+  const isCached = queryClient.getQueryData(playlistQuery(key).queryKey) !== undefined
+  if (isCached) resetSeriesPlaylistQuery(key)
+}
+
 /**
  * Returns the playlist with the stream URLs of the unlocked episode and with the episodes that can be unlocked next.
  * Removes duplicates.

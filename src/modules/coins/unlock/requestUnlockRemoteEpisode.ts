@@ -2,25 +2,43 @@ import { ViewerChangedError } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
 import { wait } from '@/platform/network/wait'
+import { getCurrentTimezoneOffset } from '@/state/timezone'
+import { isCountdownOver } from '../countdown/isCountdownOver'
+import { getOverriddenVariant } from '../overriddenVariant'
+import type { SentUnlock } from './unlockRemoteEpisode'
 
+const MAX_RETRIES = 3
 const RETRY_DELAY_MS = 500
 
-interface UnlockRequest {
-  params: { seriesId: number; episodeId: number }
-  /** Called for each attempt, because the phone may sleep in between, and a countdown may end. */
-  body: () => UnlockEpisodeBody
-  retries: number
-  /** The viewer who unlocks the episode. The request fails if another viewer signs in while it is running. */
-  viewerId: string
+/** Created for each attempt, because the phone may sleep in between, and a countdown may end. */
+function createBody(unlock: SentUnlock): UnlockEpisodeBody {
+  const { seriesId, branchId, branchName, episodeNumber, cost, autoUnlocked, autoUnlockNextEpisode } = unlock
+  return {
+    branchId,
+    branchName,
+    episodeNumber,
+    cost,
+    autoUnlocked,
+    autoUnlockNextEpisode,
+    isCountdownUnlocked: unlock.isCountdownUnlocked || isCountdownOver(seriesId),
+    deviceUnixTime: Date.now(),
+    userTimezoneOffset: getCurrentTimezoneOffset(),
+    overrideTestWaitTimerMetadataVariant: getOverriddenVariant('testWaitTimerMetadata'),
+    overrideTestPricingVariant: getOverriddenVariant('testEpisodePricing'),
+  }
 }
 
-/** Retries requests that got no response. This is safe, because the service never charges twice for an episode. */
-export async function requestUnlockRemoteEpisode({ params, body, retries, viewerId }: UnlockRequest) {
-  for (let retriesLeft = retries; ; retriesLeft--) {
+/**
+ * Retries requests that got no response. This is safe, because the service never charges twice for an episode. Fails if
+ * another viewer signs in during the request.
+ */
+export async function requestUnlockRemoteEpisode(unlock: SentUnlock, viewerId: string) {
+  const { seriesId, episodeId } = unlock
+  for (let retriesLeft = MAX_RETRIES; ; retriesLeft--) {
     try {
       return await api.v5.series.episode.unlock.mutate({
-        params,
-        body: body(),
+        params: { seriesId, episodeId },
+        body: createBody(unlock),
         viewerId,
         fetchOptions: { cache: 'no-cache' },
       })
@@ -31,3 +49,5 @@ export async function requestUnlockRemoteEpisode({ params, body, retries, viewer
     await wait(RETRY_DELAY_MS)
   }
 }
+
+export type UnlockResponse = Awaited<ReturnType<typeof requestUnlockRemoteEpisode>>

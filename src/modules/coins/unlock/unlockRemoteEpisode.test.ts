@@ -130,6 +130,17 @@ it.each<[string, [number, object], Partial<EpisodeUnlock>, object, object]>([
     },
   ],
   [
+    'succeeds, and reloads the playlist, if the player fails to show the episode',
+    [200, opened],
+    {
+      onSuccessfulUnlock() {
+        throw new Error('broken player')
+      },
+    },
+    { result: 'success' },
+    { ...refetched, isWalletStale: true, isKnownAsUnlocked: true, isAutoUnlock: false, hasCountdown: false },
+  ],
+  [
     'resets the playlist but keeps the progress if the branch has changed',
     [200, { ...opened, branchData: { id: 4, name: 'other' } }],
     { autoUnlockNextEpisode: true },
@@ -190,7 +201,7 @@ it.each<[string, UnlockCause, [number, object], object]>([
     { hasCountdown: false },
   ],
   [
-    'uses up the countdown although the branch has changed',
+    'removes a used countdown although the branch has changed',
     'countdown',
     [200, { ...opened, branchData: { id: 4, name: 'other' } }],
     { hasCountdown: false },

@@ -27,3 +27,16 @@ export function showUnlockError(outcome: UnlockResult, { cost, willRetry }: Fail
     alert(i18n.t('errors:cost_updated_title'), i18n.t('errors:cost_updated_message', prices))
   }
 }
+
+interface FailedAttempt {
+  payload: { cost: number }
+  /** Starts at 1. */
+  attempt: number
+  willRetry: boolean
+}
+
+/** Reports that the episode could not be unlocked without a press. */
+export function reportFailedAttempt(outcome: UnlockResult, { payload, attempt, willRetry }: FailedAttempt) {
+  trackInfo(`debug_qnv_episode_gate-unlock_${willRetry ? 'retry' : 'failed'}`, { ...payload, attempt })
+  showUnlockError(outcome, { cost: payload.cost, willRetry })
+}

@@ -4,27 +4,21 @@ import { describeEpisode } from '@/analytics/describeEpisode'
 import { trackInfo } from '@/analytics/trackInfo'
 import { isLocked, type PlayerSeries, type PlaylistEpisode } from '@/contract/records/playlist'
 import { useAppSelector } from '@/state/hooks'
-import { isTemporary, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
+import { isTemporary, type UnlockResult } from '../unlock/unlockRemoteEpisode'
 
 interface AutoUnlockNextProps {
   series: PlayerSeries
   /** The episode that the viewer sees. */
   episode: PlaylistEpisode
+  /** Undefined if auto-unlock may not pay for the next episode. */
   nextEpisode: PlaylistEpisode | undefined
-  /** True if the next episode may be paid without a press. */
-  isAllowed: boolean
+  unlock: (episode: PlaylistEpisode) => Promise<UnlockResult>
   /** Called if only a press may pay for the next episode, for example because its price has changed. */
   onRefusal: (episodeId: number) => void
 }
 
-/** Unlocks the next episode while the current one plays. */
-export function useAutoUnlockNext({
-  series,
-  episode,
-  nextEpisode,
-  isAllowed,
-  onRefusal,
-}: AutoUnlockNextProps) {
+/** Unlocks the next episode while the current one plays. Tries this once for each episode that the viewer opens. */
+export function useAutoUnlockNext({ series, episode, nextEpisode, unlock, onRefusal }: AutoUnlockNextProps) {
   const isReady = useAppSelector(
     ({ session, playlist }) =>
       // The viewer may have turned auto-unlock off on another device, so wait until the progress has been refreshed.
@@ -33,26 +27,18 @@ export function useAutoUnlockNext({
       !(Number(nextEpisode?.id) in playlist.episodesUnlockedInCurrentSession),
   )
   // The service only unlocks the next episode if the current one is unlocked.
-  const isNext = !isLocked(episode) && nextEpisode !== undefined && isLocked(nextEpisode)
+  const isNext = nextEpisode !== undefined && isLocked(nextEpisode) && !isLocked(episode)
   // A player behind another screen must not spend coins.
-  const isDue = useIsFocused() && isReady && isNext && isAllowed
+  const isDue = useIsFocused() && isReady && isNext
 
   const unlockNext = useEffectEvent(async () => {
     if (!nextEpisode) return
-    const { id: episodeId, number: episodeNumber, cost } = nextEpisode
     const { seriesTitle: _, ...payload } = describeEpisode(series, nextEpisode)
-    trackInfo('episode-auto_unlocking', { ...payload, cost })
-    const outcome = await unlockRemoteEpisode({
-      ...series,
-      episodeId,
-      episodeNumber,
-      cost,
-      cause: 'auto-unlock',
-      autoUnlockNextEpisode: true,
-    })
+    trackInfo('episode-auto_unlocking', { ...payload, cost: nextEpisode.cost })
+    const outcome = await unlock(nextEpisode)
     // When the viewer reaches the episode, the service may be back, or coins may have arrived.
     const mayTryAgain = isTemporary(outcome) || outcome.result === 'insufficient-funds'
-    if (outcome.result !== 'success' && !mayTryAgain) onRefusal(episodeId)
+    if (outcome.result !== 'success' && !mayTryAgain) onRefusal(nextEpisode.id)
   })
 
   /** The id of the episode that played during the last attempt. */

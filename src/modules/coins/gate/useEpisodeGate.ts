@@ -16,11 +16,11 @@ import { selectEpisodeBeingUnlocked } from '../unlock/UnlockingLabel'
 import { type UnlockCause, unlockRemoteEpisode } from '../unlock/unlockRemoteEpisode'
 import { useWallet } from '../wallet/useWallet'
 import { showUnlockError } from './showUnlockError'
+import { useAutoUnlock } from './useAutoUnlock'
 import { useAutoUnlockChoice } from './useAutoUnlockChoice'
-import { useAutoUnlockNext } from './useAutoUnlockNext'
+import { useCountdownUnlock } from './useCountdownUnlock'
 import { useGateEvents } from './useGateEvents'
 import { useReturnToGate } from './useReturnToGate'
-import { useUnlockWithoutPress } from './useUnlockWithoutPress'
 
 export interface EpisodeGateProps {
   /**
@@ -40,10 +40,7 @@ interface EpisodeGateOptions extends EpisodeGateProps {
   onInsufficientFunds: (balance: number) => void
 }
 
-/**
- * Unlocks the current episode and the next one automatically, or shows a sheet where the viewer can pay or wait for the
- * current one.
- */
+/** Shows a sheet where the viewer can pay or wait for a locked episode, unless auto-unlock pays for it. */
 export function useEpisodeGate({
   series,
   episode,
@@ -52,73 +49,57 @@ export function useEpisodeGate({
   onInsufficientFunds,
 }: EpisodeGateOptions) {
   const { seriesId } = series
-  /** A price that the service has returned for the episode. It counts until the playlist has been reloaded. */
-  const [newPrice, setNewPrice] = useState<{ episode: PlaylistEpisode; cost: number }>()
-  const { cost } = newPrice?.episode === episode ? newPrice : episode
   const { userId } = useUser()
-  const { wallet, isFetching, refetch } = useWallet({ staleTime: fifteenMinutes })
-  const coinsBalance = wallet?.coinsBalance ?? 0
+  const { wallet, refetch } = useWallet({ staleTime: fifteenMinutes })
   // The viewer may have spent coins on another device.
   useReturnToForeground(() => void refetch())
-
   const { storedChoice, isChecked, setChoice } = useAutoUnlockChoice(seriesId)
+
+  /** A price that the service has returned because the listed one is old. It counts until the playlist is reloaded. */
+  const [newPrice, setNewPrice] = useState<{ listed: PlaylistEpisode; cost: number }>()
+  const getCost = (listed: PlaylistEpisode) => (newPrice?.listed === listed ? newPrice.cost : listed.cost)
+  const cost = getCost(episode)
+  const lockedEpisode = describeEpisode(series, episode)
+  const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
+
+  async function unlock(cause: UnlockCause, listed = episode) {
+    const outcome = await unlockRemoteEpisode({
+      ...series,
+      episodeId: listed.id,
+      episodeNumber: listed.number,
+      cost: getCost(listed),
+      cause,
+      autoUnlockNextEpisode: isChecked,
+      onSuccessfulUnlock: listed === episode ? onSuccessfulUnlock : undefined,
+    })
+    const { updatedCost } = outcome
+    if (updatedCost !== undefined) setNewPrice({ listed, cost: updatedCost })
+    return outcome
+  }
 
   const isUnlockRunning = useAppSelector(selectEpisodeBeingUnlocked) !== undefined
   const isUnlocked = useAppSelector(({ playlist }) => episode.id in playlist.episodesUnlockedInCurrentSession)
   const isLocked = isForSale(episode) && !isUnlocked
   const isFree = useIsCountdownOver(seriesId)
 
-  /** The episodes that auto-unlock could not unlock. Only a press may pay for them. */
-  const [failedIds, setFailedIds] = useState<number[]>([])
-  const addFailure = (id: number) => setFailedIds((ids) => [...ids, id])
-  /** Bonus coins don't count for auto-unlock, although the service spends them first. */
-  const mayAutoUnlock = ({ id, cost }: PlaylistEpisode) =>
-    storedChoice === true && !failedIds.includes(id) && (isFree || cost <= coinsBalance)
-
-  /** Once the gate is shown, it stays until the episode is unlocked, or the viewer has swiped to an unlocked one. */
   const [isShown, setIsShown] = useState(false)
-  const isAutoUnlockDue = isLocked && !isShown && mayAutoUnlock(episode)
-  const shouldShow = isLocked && (isShown || !(isAutoUnlockDue || isUnlockRunning))
-  // While the viewer can't see the player, the gate stays as it is, and nothing is unlocked.
-  const isPlayerInFront = useIsFocused()
-  if (isPlayerInFront && shouldShow !== isShown) setIsShown(shouldShow)
-
-  const lockedEpisode = describeEpisode(series, episode)
-  const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
-  useGateEvents({ isShown, isLocked, payload })
-  useReturnToGate(isLocked, lockedEpisode)
-
-  async function unlock(cause: UnlockCause) {
-    const outcome = await unlockRemoteEpisode({
-      ...series,
-      episodeId: episode.id,
-      episodeNumber: episode.number,
-      cost,
-      cause,
-      autoUnlockNextEpisode: isChecked,
-      onSuccessfulUnlock,
-    })
-    if (outcome.result === 'failed' && outcome.updatedCost !== undefined) {
-      setNewPrice({ episode, cost: outcome.updatedCost })
-    }
-    return outcome
-  }
-
-  useUnlockWithoutPress({
-    isAutoUnlockDue: isPlayerInFront && isAutoUnlockDue,
-    isGateOpen: isPlayerInFront && isShown,
-    payload,
-    unlock,
-    onGiveUp: () => addFailure(episode.id),
-  })
-  useAutoUnlockNext({
+  const isAutoUnlocking = useAutoUnlock({
+    isOn: storedChoice === true,
     series,
     episode,
     nextEpisode,
-    // While the balance is being refetched, the cached one may be outdated.
-    isAllowed: !isFetching && nextEpisode !== undefined && mayAutoUnlock(nextEpisode),
-    onRefusal: addFailure,
+    isNeeded: isLocked && !isShown,
+    unlock: (episode) => unlock('auto-unlock', episode),
+    payload,
   })
+  // Once the gate is shown, it stays until the viewer sees an unlocked episode.
+  const shouldShow = isLocked && (isShown || !(isAutoUnlocking || isUnlockRunning))
+  const isPlayerInFront = useIsFocused()
+  if (isPlayerInFront && shouldShow !== isShown) setIsShown(shouldShow)
+
+  useCountdownUnlock({ isGateOpen: isPlayerInFront && isShown, unlock: () => unlock('countdown'), payload })
+  useGateEvents({ isShown, isLocked, payload })
+  useReturnToGate(isLocked, lockedEpisode)
 
   return {
     isShown,
@@ -149,7 +130,7 @@ export function useEpisodeGate({
         void refetch()
         return
       }
-      const { bonus, total } = wallet
+      const { coinsBalance, bonus, total } = wallet
       const pressed = { ...payload, isAutoUnlockNextEpisode: isChecked, coinsBalance, bonus }
       trackInfo('episode_gate-unlock_now-pressed', pressed)
       if (total < cost) {

@@ -19,6 +19,8 @@ type PlaylistState = {
   playlistSeriesInfo: Record<string, PlaylistSeriesInfo>
   episodeIdBeingUnlocked?: number
   episodesUnlockedInCurrentSession: Record<string, true>
+  /** The episodes whose price has changed before auto-unlock could pay it. Only a press may pay the new price. */
+  episodesWithNewPrice: Record<string, true>
   /** Setting one of these two signals to true makes the player pause or resume. The player then resets it to false. */
   episodePauseSignalSent?: boolean
   episodePlaySignalSent?: boolean
@@ -31,6 +33,7 @@ const initialState: PlaylistState = {
   currentEpisodeForSieries: {},
   playlistSeriesInfo: {},
   episodesUnlockedInCurrentSession: {},
+  episodesWithNewPrice: {},
   attemptedToNavigateToLockedEpisode: false,
   playerModePerSeries: {},
 }
@@ -51,6 +54,9 @@ export const playlistSlice = createSlice({
     },
     addEpisodeUnlockedInCurrentSession(state, { payload: episodeId }: PayloadAction<number>) {
       state.episodesUnlockedInCurrentSession[episodeId] = true
+    },
+    addEpisodeWithNewPrice(state, { payload: episodeId }: PayloadAction<number>) {
+      state.episodesWithNewPrice[episodeId] = true
     },
     setSignalToPauseVideo(state, { payload }: PayloadAction<boolean>) {
       state.episodePauseSignalSent = payload
@@ -78,6 +84,7 @@ export const {
   setCurrentEpisode,
   setEpisodeIdBeingUnlocked,
   addEpisodeUnlockedInCurrentSession,
+  addEpisodeWithNewPrice,
   setSignalToPauseVideo,
   setEpisodePlaySignalSent,
   setAutoPlayWhenPlayerComesIntoFocus,

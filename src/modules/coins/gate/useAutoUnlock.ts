@@ -3,6 +3,9 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { fifteenMinutes } from '@/client/serviceClient'
 import type { PlayerSeries, PlaylistEpisode } from '@/contract/records/playlist'
 import { wait } from '@/platform/network/wait'
+import { useAppSelector } from '@/state/hooks'
+import { addEpisodeWithNewPrice } from '@/state/slices/playlistSlice'
+import { store } from '@/state/store'
 import { useIsCountdownOver } from '../countdown/isCountdownOver'
 import { isTemporary, type UnlockResult } from '../unlock/unlockRemoteEpisode'
 import { useWallet } from '../wallet/useWallet'
@@ -32,12 +35,21 @@ const RETRY_DELAY_MS = 500
 export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, unlock, payload }: AutoUnlock) {
   const { wallet, isFetching } = useWallet({ staleTime: fifteenMinutes })
   const isFree = useIsCountdownOver(series.seriesId)
-  /** The episodes that auto-unlock could not unlock. Only a press may pay for them. */
+  const episodesWithNewPrice = useAppSelector(({ playlist }) => playlist.episodesWithNewPrice)
+  /** The episodes that auto-unlock could not unlock while this player is open. */
   const [failedIds, setFailedIds] = useState<number[]>([])
-  const addFailure = (id: number) => setFailedIds((ids) => [...ids, id])
+  /** After a failure, only a press may pay for the episode. */
+  function handleFailure({ id }: PlaylistEpisode, { updatedCost }: UnlockResult) {
+    if (updatedCost === undefined) setFailedIds((ids) => [...ids, id])
+    // Stored outside of the player, because the viewer may have closed it during the request.
+    else store.dispatch(addEpisodeWithNewPrice(id))
+  }
   /** Bonus coins don't count for auto-unlock, although the service spends them first. */
   const mayPay = ({ id, cost }: PlaylistEpisode) =>
-    isOn && !failedIds.includes(id) && (isFree || cost <= (wallet?.coinsBalance ?? 0))
+    isOn &&
+    !failedIds.includes(id) &&
+    !(id in episodesWithNewPrice) &&
+    (isFree || cost <= (wallet?.coinsBalance ?? 0))
 
   useAutoUnlockNext({
     series,
@@ -45,12 +57,12 @@ export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, un
     // While the balance is being refetched, the cached one may be outdated.
     nextEpisode: nextEpisode && !isFetching && mayPay(nextEpisode) ? nextEpisode : undefined,
     unlock,
-    onRefusal: addFailure,
+    onRefusal: handleFailure,
   })
 
   // A player behind another screen must not spend coins.
   const isDue = useIsFocused() && isNeeded && mayPay(episode)
-  // Each attempt sends the current price.
+  // Each attempt sends the price that `mayPay` has checked last.
   const unlockCurrent = useEffectEvent(() => unlock(episode))
   // biome-ignore lint/correctness/useExhaustiveDependencies: each episode has its own attempts
   useEffect(() => {
@@ -59,10 +71,10 @@ export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, un
     async function keepTrying() {
       for (let attempt = 1; !attempts.signal.aborted; attempt++) {
         const outcome = await unlockCurrent()
-        if (attempts.signal.aborted || outcome.result === 'success') return
+        if (outcome.result === 'success') return
         const willRetry = isTemporary(outcome) && attempt < MAX_ATTEMPTS
-        reportFailedAttempt(outcome, { payload, attempt, willRetry })
-        if (!willRetry) return addFailure(episode.id)
+        if (!attempts.signal.aborted) reportFailedAttempt(outcome, { payload, attempt, willRetry })
+        if (!willRetry) return handleFailure(episode, outcome)
         await wait(RETRY_DELAY_MS)
       }
     }

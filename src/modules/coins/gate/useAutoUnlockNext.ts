@@ -14,7 +14,7 @@ interface AutoUnlockNextProps {
   nextEpisode: PlaylistEpisode | undefined
   unlock: (episode: PlaylistEpisode) => Promise<UnlockResult>
   /** Called if only a press may pay for the next episode, for example because its price has changed. */
-  onRefusal: (episodeId: number) => void
+  onRefusal: (episode: PlaylistEpisode, outcome: UnlockResult) => void
 }
 
 /** Unlocks the next episode while the current one plays. Tries this once for each episode that the viewer opens. */
@@ -38,7 +38,7 @@ export function useAutoUnlockNext({ series, episode, nextEpisode, unlock, onRefu
     const outcome = await unlock(nextEpisode)
     // When the viewer reaches the episode, the service may be back, or coins may have arrived.
     const mayTryAgain = isTemporary(outcome) || outcome.result === 'insufficient-funds'
-    if (outcome.result !== 'success' && !mayTryAgain) onRefusal(nextEpisode.id)
+    if (outcome.result !== 'success' && !mayTryAgain) onRefusal(nextEpisode, outcome)
   })
 
   /** The id of the episode that played during the last attempt. */

@@ -57,8 +57,7 @@ export function useEpisodeGate({
 
   /** A price that the service has returned because the listed one is old. It counts until the playlist is reloaded. */
   const [newPrice, setNewPrice] = useState<{ listed: PlaylistEpisode; cost: number }>()
-  const getCost = (listed: PlaylistEpisode) => (newPrice?.listed === listed ? newPrice.cost : listed.cost)
-  const cost = getCost(episode)
+  const cost = newPrice?.listed === episode ? newPrice.cost : episode.cost
   const lockedEpisode = describeEpisode(series, episode)
   const payload = { ...lockedEpisode, cost, autoUnlockNextEpisode: storedChoice }
 
@@ -67,7 +66,8 @@ export function useEpisodeGate({
       ...series,
       episodeId: listed.id,
       episodeNumber: listed.number,
-      cost: getCost(listed),
+      // The viewer has only seen the new price if they press the button.
+      cost: cause === 'press' ? cost : listed.cost,
       cause,
       autoUnlockNextEpisode: isChecked,
       onSuccessfulUnlock: listed === episode ? onSuccessfulUnlock : undefined,

@@ -71,6 +71,12 @@ export const {
   replaceLocalSeriesProgress,
 } = seriesProgressSlice.actions
 
+/** Whether the auto-unlock checkbox is checked. Undefined if the viewer hasn't chosen yet. */
+export function selectAutoUnlockChoice({ seriesProgress }: Root, seriesId: number) {
+  const { autoUnlockChoice, isAutoUnlock } = seriesProgress[seriesId] ?? {}
+  return autoUnlockChoice ?? isAutoUnlock ?? undefined
+}
+
 export const selectSeriesProgress = createSelector(
   (state: Root, seriesId: number) => state.seriesProgress[seriesId],
   (seriesProgressData) => ({ seriesProgressData }),

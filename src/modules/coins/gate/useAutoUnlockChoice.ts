@@ -3,7 +3,7 @@ import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useAppSelector, useUser } from '@/state/hooks'
-import { chooseAutoUnlock, updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
+import { chooseAutoUnlock, selectAutoUnlockChoice, updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 
 /** Stores in the service that auto-unlock is off. Repeats failed requests, also after the player has been closed. */
@@ -27,6 +27,7 @@ export function useAutoUnlockChoice(seriesId: number) {
   const { userId } = useUser()
   const { isAutoUnlock = null, autoUnlockChoice } =
     useAppSelector((state) => state.seriesProgress[seriesId]) ?? {}
+  const choice = useAppSelector((state) => selectAutoUnlockChoice(state, seriesId))
   const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
   // The test may load while the viewer sees the checkbox, which then must not change.
   const [isCheckedAtFirst] = useState(!uncheckedTest?.autoUnlockUnchecked)
@@ -38,7 +39,7 @@ export function useAutoUnlockChoice(seriesId: number) {
   return {
     /** Once the viewer has changed the checkbox, nothing is paid automatically until the next unlock. */
     storedChoice: isAutoUnlock && autoUnlockChoice !== undefined ? false : isAutoUnlock,
-    isChecked: autoUnlockChoice ?? isAutoUnlock ?? isCheckedAtFirst,
+    isChecked: choice ?? isCheckedAtFirst,
     setChoice: (isOn: boolean) => void store.dispatch(chooseAutoUnlock({ seriesId, isOn })),
   }
 }

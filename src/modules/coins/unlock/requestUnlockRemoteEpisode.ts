@@ -2,6 +2,8 @@ import { ViewerChangedError } from '@/client/contractClient'
 import { api } from '@/client/serviceClient'
 import type { UnlockEpisodeBody } from '@/contract/records/unlock'
 import { wait } from '@/platform/network/wait'
+import { selectAutoUnlockChoice } from '@/state/slices/seriesProgressSlice'
+import { store } from '@/state/store'
 import { getCurrentTimezoneOffset } from '@/state/timezone'
 import { isCountdownOver } from '../countdown/isCountdownOver'
 import { getOverriddenVariant } from '../overriddenVariant'
@@ -10,7 +12,9 @@ import type { SentUnlock } from './unlockRemoteEpisode'
 const MAX_RETRIES = 3
 const RETRY_DELAY_MS = 500
 
-/** Created for each attempt, because the phone may sleep in between, and a countdown may end. */
+/**
+ * Created for each attempt: in between, the phone may sleep, a countdown may end, or the viewer may turn auto-unlock off.
+ */
 function createBody(unlock: SentUnlock): UnlockEpisodeBody {
   const { seriesId, branchId, branchName, episodeNumber, cost, autoUnlocked, autoUnlockNextEpisode } = unlock
   return {
@@ -19,7 +23,7 @@ function createBody(unlock: SentUnlock): UnlockEpisodeBody {
     episodeNumber,
     cost,
     autoUnlocked,
-    autoUnlockNextEpisode,
+    autoUnlockNextEpisode: selectAutoUnlockChoice(store.getState(), seriesId) ?? autoUnlockNextEpisode,
     isCountdownUnlocked: unlock.isCountdownUnlocked || isCountdownOver(seriesId),
     deviceUnixTime: Date.now(),
     userTimezoneOffset: getCurrentTimezoneOffset(),

@@ -3,7 +3,7 @@ import { queryKeys } from '@/client/queryKeys'
 import { queryClient } from '@/client/serviceClient'
 import type { PlaylistEpisode, SeriesPlaylist } from '@/contract/records/playlist'
 import { setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
-import { updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
+import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
 import { clearStore, setUser, type UserRecord, viewerChanged } from '@/state/slices/userSlice'
 import { storageInstance } from '@/state/storage/localStorage'
 import { queryCacheStoragePersister } from '@/state/storage/queryCacheStoragePersister'
@@ -239,6 +239,17 @@ it('retries a request that got no response', async () => {
   expect(await run()).toEqual({ result: 'success' })
   expect(sent).toHaveLength(3)
   expect(sent[2]).toEqual({ ...sent[0], deviceUnixTime: Number(sent[0]?.deviceUnixTime) + 1000 })
+})
+
+it('keeps auto-unlock off if the viewer turns it off during the unlock', async () => {
+  responses = ['lost', [200, opened]]
+  const result = unlockRemoteEpisode({ ...unlock, autoUnlockNextEpisode: true })
+  await jest.advanceTimersByTimeAsync(100)
+  store.dispatch(updateAutoUnlock({ seriesId: 7, isAutoUnlock: false }))
+  await jest.advanceTimersByTimeAsync(1000)
+  expect(await result).toEqual({ result: 'success' })
+  expect(sent).toMatchObject([{ autoUnlockNextEpisode: true }, { autoUnlockNextEpisode: false }])
+  expect(effects().isAutoUnlock).toBe(false)
 })
 
 it('gives up after four requests without a response', async () => {

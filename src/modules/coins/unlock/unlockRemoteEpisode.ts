@@ -8,7 +8,11 @@ import { queryClient } from '@/client/serviceClient'
 import type { PlayerSeries } from '@/contract/records/playlist'
 import type { UnlockEpisodeResponse } from '@/contract/records/unlock'
 import { addEpisodeUnlockedInCurrentSession, setEpisodeIdBeingUnlocked } from '@/state/slices/playlistSlice'
-import { updateAutoUnlock, updateCountdownExpiresAt } from '@/state/slices/seriesProgressSlice'
+import {
+  selectAutoUnlockChoice,
+  updateAutoUnlock,
+  updateCountdownExpiresAt,
+} from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 import { isCountdownOver } from '../countdown/isCountdownOver'
 import { handleRefusal } from './handleRefusal'
@@ -121,7 +125,9 @@ async function applyUnlock(
     resetSeriesPlaylistQuery({ userId, seriesId })
     return
   }
-  store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: autoUnlockNextEpisode }))
+  // If the viewer has changed their choice during the request, the new one counts.
+  const choice = selectAutoUnlockChoice(store.getState(), seriesId) ?? autoUnlockNextEpisode
+  if (choice === autoUnlockNextEpisode) store.dispatch(updateAutoUnlock({ seriesId, isAutoUnlock: choice }))
   onSuccessfulUnlock?.()
   if (!(await unlockInCache({ userId, seriesId }, episodeId, response))) {
     reportError(unlock, 'Failed to update local cache - local cache was empty')

@@ -435,20 +435,23 @@ describe('with auto-unlock on', () => {
         return open(4)
       },
     ],
-  ])('does not pay a price that has changed while the viewer was away, when the viewer %s', async (_, come) => {
-    service.open = [1, 2, 3]
-    const view = render(at(4))
-    service.cost = 45
-    view.rerender(at(2))
-    await pass(5000)
-    expect(unlocks).toMatchObject([{ cost: 30 }])
-    await come({ ...view, goTo: (page) => view.rerender(at(page)) })
-    await pass(5000)
-    expect([unlocks.length, service.coins]).toEqual([1, 100])
-    expect(screen.getByText('45 Coins')).toBeTruthy()
-    await press()
-    expect(service).toMatchObject({ coins: 55, open: [1, 2, 3, 4] })
-  })
+  ])(
+    'does not pay a price that has changed while the viewer was away, when the viewer %s',
+    async (_, come) => {
+      service.open = [1, 2, 3]
+      const view = render(at(4))
+      service.cost = 45
+      view.rerender(at(2))
+      await pass(5000)
+      expect(unlocks).toMatchObject([{ cost: 30 }])
+      await come({ ...view, goTo: (page) => view.rerender(at(page)) })
+      await pass(5000)
+      expect([unlocks.length, service.coins]).toEqual([1, 100])
+      expect(screen.getByText('45 Coins')).toBeTruthy()
+      await press()
+      expect(service).toMatchObject({ coins: 55, open: [1, 2, 3, 4] })
+    },
+  )
 
   it('shows the sheet if the price was refused while the previous episode played', async () => {
     faults = [[412, { updatedCost: 45 }]]
@@ -577,6 +580,19 @@ describe('the countdown', () => {
     faults = []
     await pass(20_000)
     expect(service).toMatchObject({ coins: 100, open: [1, 2] })
+  })
+
+  it('is not used again after an outage if the viewer has used it on another device', async () => {
+    faults = lose(1000)
+    await open(2)
+    await pass(30_000)
+    const nextEnd = new Date(Date.now() + 3 * 3_600_000).toISOString()
+    act(() => void store.dispatch(updateCountdownExpiresAt({ seriesId: 7, countdownExpiresAt: nextEnd })))
+    const count = unlocks.length
+    faults = []
+    await pass(30_000)
+    expect([unlocks.length, service.open]).toEqual([count, [1]])
+    expect(screen.getByRole('timer').textContent).toMatch(/^2:59:/)
   })
 
   it('ends in an outage without an alert, and frees the episode afterwards', async () => {

@@ -3,7 +3,11 @@ import { isTemporaryFailure, retryWhileUnreachable } from '@/client/retry'
 import { api } from '@/client/serviceClient'
 import { useSafeABTest } from '@/flags/useSafeABTest'
 import { useAppSelector, useUser } from '@/state/hooks'
-import { chooseAutoUnlock, selectAutoUnlockChoice, updateAutoUnlock } from '@/state/slices/seriesProgressSlice'
+import {
+  chooseAutoUnlock,
+  selectAutoUnlockChoice,
+  updateAutoUnlock,
+} from '@/state/slices/seriesProgressSlice'
 import { store } from '@/state/store'
 
 /** Stores in the service that auto-unlock is off. Repeats failed requests, also after the player has been closed. */

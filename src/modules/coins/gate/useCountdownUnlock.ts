@@ -34,7 +34,10 @@ export function useCountdownUnlock({ isGateOpen, unlock, payload }: CountdownUnl
     let attempt = 0
 
     async function tryToUnlock() {
+      // During an outage, the viewer may have used the countdown on another device.
+      if (!isCountdownOver(seriesId)) return 'not over'
       const outcome = await sendUnlock()
+      if (outcome.result === 'success') return 'success'
       attempt += 1
       // In an outage, quick attempts would fail, too, and their alert would stay on top of the episode when it opens.
       const isQuick = attempt <= MAX_QUICK_ATTEMPTS && !retryQueue.isOutage
@@ -48,10 +51,9 @@ export function useCountdownUnlock({ isGateOpen, unlock, payload }: CountdownUnl
     }
 
     async function keepTrying() {
-      while (!isCancelled()) {
-        const isOver = isCountdownOver(seriesId)
-        await wait(isOver ? RETRY_DELAY_MS : CHECK_INTERVAL_MS)
-        if (!isOver || isCancelled()) continue
+      for (;;) {
+        await wait(isCountdownOver(seriesId) ? RETRY_DELAY_MS : CHECK_INTERVAL_MS)
+        if (isCancelled()) return
         const result = await retryWhileUnreachable(tryToUnlock, isCancelled)
         if (result === 'rejected' || result === 'failed') await wait(REFUSAL_DELAY_MS)
       }

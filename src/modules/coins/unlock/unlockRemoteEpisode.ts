@@ -61,9 +61,9 @@ export async function unlockRemoteEpisode(unlock: EpisodeUnlock): Promise<Unlock
   const { playlist, user } = store.getState()
   const { userId } = user
   if (playlist.episodeIdBeingUnlocked !== undefined) return { result: 'unlock-in-progress' }
+  const sent = describeUnlock(unlock)
   store.dispatch(setEpisodeIdBeingUnlocked(unlock.episodeId))
 
-  const sent = describeUnlock(unlock)
   let response: UnlockResponse | undefined
   try {
     trackInfo('unlock_episode-started', sent)

@@ -35,7 +35,7 @@ export function useCountdownUnlock({ isGateOpen, unlock, payload }: CountdownUnl
 
     async function tryToUnlock() {
       // During an outage, the viewer may have used the countdown on another device.
-      if (!isCountdownOver(seriesId)) return 'not over'
+      if (!isCountdownOver(seriesId)) return 'cancelled'
       const outcome = await sendUnlock()
       if (outcome.result === 'success') return 'success'
       attempt += 1

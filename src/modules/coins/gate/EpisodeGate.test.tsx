@@ -435,23 +435,21 @@ describe('with auto-unlock on', () => {
         return open(4)
       },
     ],
-  ])(
-    'does not pay a price that has changed while the viewer was away, when the viewer %s',
-    async (_, come) => {
-      service.open = [1, 2, 3]
-      const view = render(at(4))
-      service.cost = 45
-      view.rerender(at(2))
-      await pass(5000)
-      expect(unlocks).toMatchObject([{ cost: 30 }])
-      await come({ ...view, goTo: (page) => view.rerender(at(page)) })
-      await pass(5000)
-      expect([unlocks.length, service.coins]).toEqual([1, 100])
-      expect(screen.getByText('45 Coins')).toBeTruthy()
-      await press()
-      expect(service).toMatchObject({ coins: 55, open: [1, 2, 3, 4] })
-    },
-  )
+  ])('pays a changed price only after a press when the viewer %s', async (_, comeBack) => {
+    service.open = [1, 2, 3]
+    const view = render(at(4))
+    service.cost = 45
+    // Leave the episode before the response, so that the viewer doesn't see the new price.
+    view.rerender(at(2))
+    await pass(5000)
+    expect(unlocks).toMatchObject([{ cost: 30 }])
+    await comeBack({ ...view, goTo: (page) => view.rerender(at(page)) })
+    await pass(5000)
+    expect([unlocks.length, service.coins]).toEqual([1, 100])
+    expect(screen.getByText('45 Coins')).toBeTruthy()
+    await press()
+    expect(service).toMatchObject({ coins: 55, open: [1, 2, 3, 4] })
+  })
 
   it('shows the sheet if the price was refused while the previous episode played', async () => {
     faults = [[412, { updatedCost: 45 }]]

@@ -66,7 +66,7 @@ export function useEpisodeGate({
       ...series,
       episodeId: listed.id,
       episodeNumber: listed.number,
-      // The viewer has only seen the new price if they press the button.
+      // Only a press pays the new price, because the viewer has then seen it.
       cost: cause === 'press' ? cost : listed.cost,
       cause,
       autoUnlockNextEpisode: isChecked,

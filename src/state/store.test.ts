@@ -1,4 +1,11 @@
-import { markAsInitialized, OneTrustConsentStatus, setOneTrustEnabled } from './slices/oneTrustSlice'
+import {
+  dismissConsentBanner,
+  everythingRefused,
+  markAsInitialized,
+  OneTrustConsentStatus,
+  setOneTrustEnabled,
+  updatePreferences,
+} from './slices/oneTrustSlice'
 import { setLanguage, setRegionCode, setStoreCountryOverride } from './slices/persistedLocalDataSlice'
 import { replaceLocalSeriesProgress, updateLocalSeriesProgress } from './slices/seriesProgressSlice'
 import { clearStore } from './slices/userSlice'
@@ -135,6 +142,13 @@ describe('restoring the store', () => {
     const { oneTrust, persistedLocalData } = startApp().store.getState()
     expect(oneTrust).toMatchObject({ preferences, consentFlowCompleted: true, isInitialized: false })
     expect(persistedLocalData.language).toBe('de')
+  })
+
+  it('restores an answer to the consent banner, even if the consent service has not started yet', () => {
+    const { store } = startApp()
+    store.dispatch(updatePreferences(everythingRefused))
+    store.dispatch(dismissConsentBanner())
+    expect(startApp().store.getState().oneTrust.preferences).toEqual(everythingRefused)
   })
 
   it('writes immediately when the app goes to the background', () => {

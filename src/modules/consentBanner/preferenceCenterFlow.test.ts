@@ -13,7 +13,13 @@ const consent = () => store.getState().oneTrust
 beforeEach(() => {
   jest.useFakeTimers()
   jest.clearAllMocks()
-  const preferences = { ...consent().preferences, necessary: GIVEN, functional: NOT_YET_GATHERED }
+  const preferences = {
+    ...consent().preferences,
+    necessary: GIVEN,
+    functional: NOT_YET_GATHERED,
+    // Allowed by default, which isn't the viewer's choice.
+    targeting: GIVEN,
+  }
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
 })
 afterEach(() => jest.useRealTimers())
@@ -22,7 +28,13 @@ test('denies everything, and completes the consent flow with the first change in
   followConsentChanges()
   await customize()
   expect(consent()).toMatchObject({ showConsentBanner: false, consentFlowCompleted: false })
-  expect(consent().preferences).toMatchObject({ necessary: GIVEN, functional: DENIED, socialMedia: DENIED })
+  expect(consent().preferences).toEqual({
+    necessary: GIVEN,
+    performance: DENIED,
+    functional: DENIED,
+    targeting: DENIED,
+    socialMedia: DENIED,
+  })
   // The delay and the banner's `onDismiss` must not open it twice.
   jest.advanceTimersByTime(200)
   openPreferenceCenter()

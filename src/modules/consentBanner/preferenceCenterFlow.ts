@@ -3,9 +3,8 @@ import { storeConsentChanges } from '@/consent/followConsentChanges'
 import { declineAllConsent, showPreferenceCenterUI } from '@/platform/services/consentSdk'
 import { isIos } from '@/state/platformFacts'
 import {
-  consentCategories,
   dismissConsentBanner,
-  OneTrustConsentStatus,
+  everythingRefused,
   setConsentFlowCompleted,
   updatePreferences,
 } from '@/state/slices/oneTrustSlice'
@@ -14,8 +13,6 @@ import { store } from '@/state/store'
 const BANNER_FADE_MS = 200
 /** The time after which the preference center certainly covers the app. */
 const PREFERENCE_CENTER_OPEN_MS = 1500
-
-const { NOT_YET_GATHERED, DENIED } = OneTrustConsentStatus
 
 /** True from the viewer's tap on "Customize" until the preference center opens. */
 let isPreferenceCenterDue = false
@@ -31,22 +28,13 @@ export function openPreferenceCenter() {
   isPreferenceCenterDue = false
 }
 
-/**
- * Marks the undecided categories as denied. The consent service only reports changes, and a refusal doesn't change a
- * category that was never allowed.
- */
-function denyUndecided() {
-  const { preferences } = store.getState().oneTrust
-  const undecided = consentCategories.filter((name) => preferences[name] === NOT_YET_GATHERED)
-  store.dispatch(updatePreferences(Object.fromEntries(undecided.map((name) => [name, DENIED]))))
-}
-
 /** Denies all categories, and then opens the preference center, where the viewer can allow some of them. */
 export async function customize() {
   await declineAllConsent()
   // The viewer may have completed the consent flow with an earlier banner, so start it again.
   store.dispatch(setConsentFlowCompleted(false))
-  denyUndecided()
+  // Don't wait for reports of this refusal: the consent service only reports changes, and only after it has started.
+  store.dispatch(updatePreferences(everythingRefused))
   isPreferenceCenterDue = true
   store.dispatch(dismissConsentBanner())
   // On iOS the preference center can't open until the banner has closed, so the banner's `onDismiss` opens it.

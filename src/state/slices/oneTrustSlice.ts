@@ -24,8 +24,17 @@ const setAll = (status: OneTrustConsentStatus) =>
 
 export const everythingAllowed = setAll(OneTrustConsentStatus.GIVEN)
 
+/** Viewers can't refuse the necessary category. */
+export const everythingRefused: ConsentPreferences = {
+  ...setAll(OneTrustConsentStatus.DENIED),
+  necessary: OneTrustConsentStatus.GIVEN,
+}
+
 const initialState = {
-  /** True once the app has asked for consent in this launch, even if there is no response yet. Not persisted. */
+  /**
+   * True once the app has asked for consent in this launch, even if there is no response yet. Also true if the viewer has
+   * answered the previous launch's banner before that. Not persisted.
+   */
   isInitialized: false,
   isOneTrustEnabled: false,
   preferences: setAll(OneTrustConsentStatus.NOT_YET_GATHERED),
@@ -52,7 +61,9 @@ export const oneTrustSlice = createSlice({
     updatePreferences(state, { payload }: PayloadAction<Partial<ConsentPreferences>>) {
       Object.assign(state.preferences, payload)
     },
+    /** Call this when the viewer has answered the banner. */
     dismissConsentBanner(state) {
+      state.isInitialized = true
       state.showConsentBanner = false
     },
     setConsentFlowCompleted(state, { payload }: PayloadAction<boolean>) {

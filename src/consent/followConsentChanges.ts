@@ -1,4 +1,5 @@
 import { subscribeToConsentChanges } from '@/platform/services/consentSdk'
+import { createLateWriter } from '@/state/lateWriter'
 import {
   type ConsentPreferences,
   consentCategories,
@@ -13,14 +14,15 @@ const { GIVEN, DENIED } = OneTrustConsentStatus
 const BATCH_DELAY_MS = 500
 
 let changes: Partial<ConsentPreferences> = {}
-let timer: ReturnType<typeof setTimeout> | undefined
 
-/** Stores the reported changes now, without waiting for further ones. */
-export function storeConsentChanges() {
+const writer = createLateWriter(() => {
   // While the banner is shown, the consent service reports refusals that the viewer hasn't made.
   if (!store.getState().oneTrust.showConsentBanner) store.dispatch(updatePreferences(changes))
   changes = {}
-}
+}, BATCH_DELAY_MS)
+
+/** Stores the reported changes now, without waiting for further ones. */
+export const storeConsentChanges = writer.writeNow
 
 /** Stores what the viewer changes in the consent service's own screens. Combines quick changes. */
 export function followConsentChanges() {
@@ -28,7 +30,7 @@ export function followConsentChanges() {
     const category = consentCategories.find((name) => ONE_TRUST_CATEGORY_IDS[name] === id)
     if (!category) return
     changes[category] = isConsented ? GIVEN : DENIED
-    clearTimeout(timer)
-    timer = setTimeout(storeConsentChanges, BATCH_DELAY_MS)
+    writer.cancel()
+    writer.schedule()
   })
 }

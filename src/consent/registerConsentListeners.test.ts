@@ -179,6 +179,17 @@ describe('with the consent service enabled', () => {
     stop()
   })
 
+  it('applies a change immediately if the viewer leaves the app', async () => {
+    sdk.shouldShowBanner.mockResolvedValue(false)
+    store.dispatch(clearStore())
+    await pass()
+    changeConsent('C0003', false)
+    const visibility = jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+    document.dispatchEvent(new Event('visibilitychange'))
+    visibility.mockRestore()
+    expect(consent().preferences.functional).toBe(DENIED)
+  })
+
   it('asks again after a reset', async () => {
     store.dispatch(clearStore())
     await pass()

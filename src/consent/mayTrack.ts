@@ -1,7 +1,7 @@
 import { type ConsentCategory, OneTrustConsentStatus } from '@/state/slices/oneTrustSlice'
 import type { RootState } from '@/state/store'
 
-const { GIVEN, NOT_YET_GATHERED } = OneTrustConsentStatus
+const { GIVEN, DENIED, NOT_YET_GATHERED } = OneTrustConsentStatus
 
 /** The outside services that need the viewer's consent, and the category that allows each of them. */
 const requiredCategories = {
@@ -27,22 +27,20 @@ export const hasDecided = (service: TrackingService, state: RootState) =>
   isConsentKnown(state) && readStatus(service, state) !== NOT_YET_GATHERED
 
 /**
- * Until this is true, the app doesn't change whether a service may track the viewer. Branch has to wait for the
- * viewer's decision, because it deletes undelivered links when its tracking is disabled.
- */
-const isSettingDue: Record<TrackingService, (state: RootState) => boolean> = {
-  adjust: isConsentKnown,
-  branch: (state) => hasDecided('branch', state),
-  iterable: ({ oneTrust }) => oneTrust.isInitialized,
-}
-
-/** Returns whether a service may track the viewer, or undefined if it has to keep its current setting. */
-export const readTrackingSetting = (service: TrackingService, state: RootState) =>
-  isSettingDue[service](state) ? readStatus(service, state) === GIVEN : undefined
-
-/**
  * Ask this before you send data about a viewer to an outside service. The only exception is their id: Iterable's SDK
  * always needs it for push notifications.
  */
-export const mayTrack = (service: TrackingService, state: RootState) =>
-  readTrackingSetting(service, state) === true
+export function mayTrack(service: TrackingService, state: RootState) {
+  // Iterable also follows the consent service's default values while the banner is open.
+  const isKnown = service === 'iterable' ? state.oneTrust.isInitialized : isConsentKnown(state)
+  return isKnown && readStatus(service, state) === GIVEN
+}
+
+/** Returns whether a service may track the viewer, or undefined if it has to keep its current setting. */
+export function readTrackingSetting(service: TrackingService, state: RootState) {
+  if (!state.oneTrust.isInitialized) return undefined
+  const isAllowed = mayTrack(service, state)
+  // Branch deletes undelivered links when its tracking is disabled, so only a refusal may disable it.
+  if (service === 'branch' && !isAllowed && readStatus(service, state) !== DENIED) return undefined
+  return isAllowed
+}

@@ -4,6 +4,7 @@ import {
   type ConsentPreferences,
   dismissConsentBanner,
   everythingAllowed,
+  everythingRefused,
   markAsInitialized,
   OneTrustConsentStatus,
   setConsentFlowCompleted,
@@ -55,11 +56,15 @@ it.each<{ event: string; before?: UnknownAction[]; actions: () => UnknownAction[
     actions: () => [allowed],
     expected: ['adjust true', 'branch true', 'iterable true'],
   },
-  { event: 'the first banner opens', actions: () => [firstBanner], expected: ['iterable false'] },
+  {
+    event: 'the first banner opens',
+    actions: () => [firstBanner],
+    expected: ['adjust false', 'iterable false'],
+  },
   {
     event: 'the first banner opens, but all categories are on by default',
     actions: () => [launch(everythingAllowed, { isBannerDue: true })],
-    expected: ['iterable true'],
+    expected: ['adjust false', 'iterable true'],
   },
   {
     event: 'the viewer accepts',
@@ -71,7 +76,23 @@ it.each<{ event: string; before?: UnknownAction[]; actions: () => UnknownAction[
     event: 'the viewer refuses',
     before: [firstBanner],
     actions: () => answerBanner(choose(DENIED)),
-    expected: ['adjust false', 'branch false'],
+    expected: ['branch false'],
+  },
+  {
+    event: 'a banner opens late, after the services were enabled',
+    before: [allowed],
+    actions: () => [firstBanner],
+    expected: ['adjust false', 'iterable false'],
+  },
+  {
+    event: 'the viewer refuses in a late banner, but has not closed the preference center yet',
+    before: [allowed, firstBanner],
+    actions: () => [
+      setConsentFlowCompleted(false),
+      updatePreferences(everythingRefused),
+      dismissConsentBanner(),
+    ],
+    expected: ['branch false'],
   },
   {
     event: 'the viewer has allowed one category, and the other one is unknown',
@@ -101,7 +122,7 @@ it.each<{ event: string; before?: UnknownAction[]; actions: () => UnknownAction[
     event: 'the first banner opens again after a reset',
     before: [allowed, clearStore()],
     actions: () => [firstBanner],
-    expected: ['iterable false'],
+    expected: ['adjust false', 'iterable false'],
   },
 ])('calls $expected when $event', ({ before = [], actions, expected }) => {
   for (const action of [clearStore(), ...before]) store.dispatch(action)

@@ -1,6 +1,7 @@
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { trackInfo } from '@/analytics/trackInfo'
-import { untilConsentIsKnown } from '@/consent/untilConsentIsKnown'
+import { isConsentKnown } from '@/consent/mayTrack'
+import { until, untilConsentIsKnown } from '@/consent/untilConsentIsKnown'
 import { firstScreen } from '@/platform/launch/firstScreen'
 import {
   forgetPartnerParameters,
@@ -118,6 +119,8 @@ export class AdjustService {
 
   async getAdvertiserData() {
     await this.started
+    // After a sign-out, the app first has to ask for consent again. Without consent, the result would be empty.
+    await until(isConsentKnown)
     return readAdvertiserData()
   }
 

@@ -244,6 +244,20 @@ test('does not start while the viewer sees a banner that has opened late', async
   expect(service.startAttribution.mock.calls[0]?.[0].userId).toBe('anna')
 })
 
+test('waits for consent before it reads the advertising ids for the next viewer', async () => {
+  const adjust = new AdjustService()
+  await adjust.initialize()
+  store.dispatch(clearStore())
+  signIn('ben')
+  await adjust.initialize()
+  await pass()
+  allowEverything()
+  await pass()
+  expect(store.getState().persistedLocalData.adData.adId).toBe('ad')
+  const devices = requests.filter(({ path }) => path === 'save-device-device')
+  expect(devices.map(({ body }) => body)).toEqual(Array(2).fill(expect.objectContaining({ adId: 'ad' })))
+})
+
 test('tries again after a failed start', async () => {
   service.startAttribution.mockImplementationOnce(() => {
     throw new Error('no service')

@@ -1,7 +1,6 @@
 import { isAnyOf } from '@reduxjs/toolkit'
 import { cachedDeviceInfo } from '@/client/cachedDeviceInfo'
 import { api } from '@/client/serviceClient'
-import { wait } from '@/platform/network/wait'
 import {
   clearOneTrustData,
   getConsentStatusForCategory,
@@ -61,32 +60,32 @@ function storeResult(result: ConsentResult) {
 }
 
 /**
- * Asks for the viewer's consent in each launch, and after each reset. Must be called before `markStoreAsInitialized` is
- * dispatched.
+ * Asks for the viewer's consent in each launch, and after each sign-out and reset. Must be called before
+ * `markStoreAsInitialized` is dispatched.
  */
 export function registerConsentListeners() {
   startAppListening({
+    actionCreator: clearStore,
+    effect: (_, { getOriginalState }) => {
+      // The choices belong to the device, so they outlive a sign-out.
+      store.dispatch(updatePreferences(getOriginalState().oneTrust.preferences))
+    },
+  })
+
+  startAppListening({ actionCreator: resetConsent, effect: clearOneTrustData })
+
+  startAppListening({
     matcher: isAnyOf(markStoreAsInitialized, clearStore, resetConsent),
-    effect: async (action, { cancelActiveListeners, getOriginalState, getState, pause }) => {
-      // Ignore the responses to earlier requests.
+    effect: async (action, { cancelActiveListeners, getState, pause }) => {
+      // Ends the earlier effects at `pause`, so that the responses to their requests are ignored.
       cancelActiveListeners()
-      if (clearStore.match(action)) {
-        // The choices belong to the device, so they outlive a sign-out.
-        store.dispatch(updatePreferences(getOriginalState().oneTrust.preferences))
-      }
-      if (resetConsent.match(action)) {
-        clearOneTrustData()
-        // If the service is disabled, the viewer's consent stays unknown until the tester restarts the app.
-        if (!getState().oneTrust.isOneTrustEnabled) return
-      }
+      // If the service is disabled, the viewer's consent stays unknown until the tester restarts the app.
+      if (resetConsent.match(action) && !getState().oneTrust.isOneTrustEnabled) return
 
       /** Waits for a response. Opens the app in the meantime if the response is late. */
-      async function waitFor<T>(request: Promise<T>) {
-        const response = request.catch(() => 'failed' as const)
-        const timeOut = wait(MAX_LAUNCH_DELAY_MS).then(() => 'late' as const)
-        // `pause` ends this effect if `cancelActiveListeners` was called in the meantime.
-        if ((await pause(Promise.race([response, timeOut]))) === 'late') storeResult('late')
-        return pause(response)
+      function waitFor<T>(request: Promise<T>) {
+        const timer = setTimeout(() => storeResult('late'), MAX_LAUNCH_DELAY_MS)
+        return pause(request.catch(() => 'failed' as const)).finally(() => clearTimeout(timer))
       }
       const flag = await waitFor(readConsentFlag())
       storeResult(flag === 'needed' ? await waitFor(askConsentService()) : flag)

@@ -35,30 +35,36 @@ export function restoreConsent(current: Consent): Consent {
   }
 }
 
-/** Stores the consent choices for all viewers of this device. */
+/** Stores the consent choices for all viewers of this device, and loads the choices from other browser tabs. */
 export function persistConsent(store: Store<RootState>) {
+  /** The part of the state that was last written or loaded. */
   let stored = store.getState().oneTrust
   let reported: Consent | undefined
-  store.subscribe(() => {
-    const { oneTrust } = store.getState()
-    // Until `isInitialized` is true, the state can contain default values instead of the viewer's choices.
-    if (oneTrust === stored || !oneTrust.isInitialized) return
-    const record = { oneTrust: { ...oneTrust, isInitialized: undefined } }
+
+  function write(oneTrust: Consent) {
     try {
-      storageInstance.set('oneTrust', JSON.stringify(record))
+      storageInstance.set('oneTrust', JSON.stringify({ oneTrust: { ...oneTrust, isInitialized: undefined } }))
       stored = oneTrust
     } catch (error) {
       // The next action repeats the write, so don't report each failure.
       if (reported !== oneTrust) reportError({ name: 'StorePersistenceError', error })
       reported = oneTrust
     }
+  }
+
+  store.subscribe(() => {
+    const { oneTrust } = store.getState()
+    // Until `isInitialized` is true, the state can contain default values instead of the viewer's choices.
+    if (oneTrust !== stored && oneTrust.isInitialized) write(oneTrust)
   })
+
   storageInstance.onChangeElsewhere?.((key) => {
     if (key !== 'oneTrust') return
     const state = store.getState()
     const oneTrust = restoreConsent(state.oneTrust)
     // The viewer is still choosing in the other tab. If they close it, they can answer this tab's banner.
     if (!oneTrust.consentFlowCompleted) return
+    // The reducers keep this object as it is, so the subscription above doesn't write it back.
     stored = oneTrust
     store.dispatch(stateChangedInOtherTab({ ...state, oneTrust }))
   })

@@ -44,15 +44,15 @@ export class AdjustService {
   private readonly started = new Promise<void>((resolve) => {
     this.markStarted = resolve
   })
-  private isStarted = false
-  private isTracking = false
+  /** Undefined until the service has started. */
+  private isTracking?: boolean
 
   readonly setGlobalPartnerParams = setGlobalPartnerParams
 
   /** Call this for each viewer. The first call starts the service, and later ones only save the advertising ids. */
   async initialize() {
     if (!hasAttribution()) return
-    if (this.isStarted) void this.saveAdvertiserData()
+    if (this.isTracking !== undefined) void this.saveAdvertiserData()
     this.starting ??= this.start()
     await this.starting
   }
@@ -61,11 +61,11 @@ export class AdjustService {
     await Promise.all([firstScreen, untilConsentIsKnown()])
     const { userId } = store.getState().user
     await this.updatePartners()
-    this.isTracking = mayMeasure()
+    const isAllowed = mayMeasure()
     try {
-      if (!this.isTracking) setMeasurementConsent(false)
+      if (!isAllowed) setMeasurementConsent(false)
       startAttribution({
-        userId: this.isTracking ? userId : undefined,
+        userId: isAllowed ? userId : undefined,
         onAttribution: async (attribution) => handleAttribution(attribution, await this.saveAdvertiserData()),
         onSession: (sessionSuccess) => trackInfo('adjust-session_tracking-succeeded', { sessionSuccess }),
         onDeferredDeeplink: openDeferredDeeplink,
@@ -77,16 +77,16 @@ export class AdjustService {
       this.starting = undefined
       return
     }
-    this.isStarted = true
+    this.isTracking = isAllowed
     this.markStarted()
     trackInfo('adjust-init-complete')
-    this.setTrackingEnabled(this.isTracking)
+    this.setTrackingEnabled(isAllowed)
     await this.saveDevice()
   }
 
   /** Has no effect until the service has started, because `start` asks for the viewer's consent itself. */
   setTrackingEnabled(enabled: boolean) {
-    if (!this.isStarted) return
+    if (this.isTracking === undefined) return
     try {
       setMeasurementConsent(enabled)
       trackInfo('adjust_tracking_toggled', { enabled })

@@ -33,15 +33,38 @@ async function attempt(errorName: string, step: () => unknown) {
 }
 
 /**
+ * Applies the A/B test overrides in a link's data. Only opens a screen if the viewer has clicked on a Branch link.
+ */
+function handleBranchDeeplinkParams(params: DeeplinkParams) {
+  if (isFollowed(params)) return
+  applyUnleashOverrides(params)
+  if (!params.isBranchDeeplink) return
+  const received = { params, source: 'branch' }
+  if (isConsentResolved(store.getState())) handleDeeplinkParams(received)
+  else queueDeeplink(received)
+}
+
+/** Follows the link that Branch has reported last, if there is one. */
+const handleLatestData = (eventName: string, errorName: string) =>
+  attempt(errorName, async () => {
+    const data = await readLatestLinkData()
+    if (!data) return
+    const params = mapBranchParams(data)
+    trackInfo(eventName, sanitizeParamsForLogging(params))
+    handleBranchDeeplinkParams(params)
+  })
+
+/**
  * Connects the app to Branch, the service behind the app's web links. Branch returns the data of the link that opened
  * the app, even if the viewer had to install the app first.
  */
 export class BranchInitializer {
   private starting?: Promise<void>
   private initialized = false
-  private pendingUserId?: string
   /** True once Branch has reported which link opened the app, or that no link did. */
   private isFirstLinkKnown = false
+  /** The viewer's id, until Branch has received it. */
+  private pendingUserId?: string
 
   /** Starts Branch's SDK once. After a failure, the next call tries again. Does nothing in builds without the SDK. */
   async init() {
@@ -51,7 +74,7 @@ export class BranchInitializer {
   }
 
   private async start() {
-    await this.handleLatestData(
+    await handleLatestData(
       'deeplink_branch_get-latest-referring-params',
       'BranchGetLatestReferringParamsError',
     )
@@ -74,17 +97,13 @@ export class BranchInitializer {
       sendErrorToSentry({ name: 'BranchDeeplinkError', error: event.error, context: { extra: payload } })
     }
     trackInfo('deeplink_branch_open-complete', payload)
-    this.handleBranchDeeplinkParams(mapBranchParams(event.params))
+    handleBranchDeeplinkParams(mapBranchParams(event.params))
   }
 
-  private handleLatestData(eventName: string, errorName: string) {
-    return attempt(errorName, async () => {
-      const data = await readLatestLinkData()
-      if (!data) return
-      const params = mapBranchParams(data)
-      trackInfo(eventName, sanitizeParamsForLogging(params))
-      this.handleBranchDeeplinkParams(params)
-    })
+  async handleColdStartBranchLink() {
+    if (!this.initialized) return
+    await wait(LAUNCH_LINK_DELAY_MS)
+    await handleLatestData('deeplink_branch_cold-start-get-latest-params', 'BranchColdStartHandleError')
   }
 
   /** Has no effect until Branch has reported the first link, because `handleOpening` reads the setting itself. */
@@ -95,24 +114,6 @@ export class BranchInitializer {
       trackInfo('deeplink_branch_tracking_toggled', { enabled })
     })
     this.identifyViewer()
-  }
-
-  async handleColdStartBranchLink() {
-    if (!this.initialized) return
-    await wait(LAUNCH_LINK_DELAY_MS)
-    await this.handleLatestData('deeplink_branch_cold-start-get-latest-params', 'BranchColdStartHandleError')
-  }
-
-  /**
-   * Applies the A/B test overrides in a link's data. Only opens a screen if the viewer has clicked on a Branch link.
-   */
-  handleBranchDeeplinkParams(params: DeeplinkParams) {
-    if (isFollowed(params)) return
-    applyUnleashOverrides(params)
-    if (!params.isBranchDeeplink) return
-    const received = { params, source: 'branch' }
-    if (isConsentResolved(store.getState())) handleDeeplinkParams(received)
-    else queueDeeplink(received)
   }
 
   applyUserDataForTracking(userId: string) {

@@ -15,7 +15,7 @@ it.each<[string, ConsentResult, ...OneTrustConsentStatus[]]>([
   ['the service has not responded yet', 'late', GIVEN, DENIED, NOT_YET_GATHERED],
   ['the viewer has allowed the category', choose(true), GIVEN, GIVEN, GIVEN],
   ['the viewer has refused the category', choose(false), DENIED, DENIED, DENIED],
-  ['the viewer has skipped the category', choose(), NOT_YET_GATHERED, NOT_YET_GATHERED, NOT_YET_GATHERED],
+  ['the viewer has skipped the category', choose(), NOT_YET_GATHERED, DENIED, NOT_YET_GATHERED],
   ['the banner is due', choose(false, true), NOT_YET_GATHERED, DENIED, NOT_YET_GATHERED],
   ['the banner is due, but the category is on', choose(true, true), GIVEN, DENIED, GIVEN],
 ])('updates the stored choices if %s', (_, result, ...expected) => {

@@ -29,9 +29,9 @@ function updateStatus(stored: OneTrustConsentStatus, result: ConsentResult, cate
   if (result === 'late') return stored
 
   const isAllowed = result.choices[category]
-  if (result.isBannerDue) return keepRefusalOr(isAllowed ? GIVEN : NOT_YET_GATHERED)
-  if (isAllowed === undefined) return NOT_YET_GATHERED
-  return isAllowed ? GIVEN : DENIED
+  const hasDecided = !result.isBannerDue && isAllowed !== undefined
+  if (hasDecided) return isAllowed ? GIVEN : DENIED
+  return keepRefusalOr(isAllowed ? GIVEN : NOT_YET_GATHERED)
 }
 
 /** Returns what the store must contain after a request for the viewer's consent. */

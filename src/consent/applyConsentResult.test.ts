@@ -10,7 +10,7 @@ const choose = (functional?: boolean, isBannerDue = false): ConsentResult => ({
 
 it.each<[string, ConsentResult, ...OneTrustConsentStatus[]]>([
   // The last columns show what becomes of a stored permission, refusal and missing decision.
-  ['the service is not needed', 'not needed', GIVEN, GIVEN, GIVEN],
+  ['the service is not needed', 'not needed', GIVEN, DENIED, GIVEN],
   ['the service has failed', 'failed', GIVEN, DENIED, GIVEN],
   ['the service has not responded yet', 'late', GIVEN, DENIED, NOT_YET_GATHERED],
   ['the viewer has allowed the category', choose(true), GIVEN, GIVEN, GIVEN],
@@ -24,6 +24,6 @@ it.each<[string, ConsentResult, ...OneTrustConsentStatus[]]>([
   )
   expect(results.map(({ preferences }) => preferences.functional)).toEqual(expected)
   expect(results.map(({ isServiceEnabled }) => isServiceEnabled)).toEqual(
-    expected.map((status) => typeof result === 'object' || status !== GIVEN),
+    expected.map((status) => typeof result === 'object' || (result !== 'not needed' && status !== GIVEN)),
   )
 })

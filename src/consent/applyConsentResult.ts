@@ -21,12 +21,11 @@ export type ConsentResult =
   /** There is no response yet. */
   | 'late'
 
-/** Returns a category's new status. As long as consent is needed, only the viewer can undo their refusal. */
+/** Returns a category's new status. Only the viewer can undo their refusal. */
 function updateStatus(stored: OneTrustConsentStatus, result: ConsentResult, category: ConsentCategory) {
   const keepRefusalOr = (status: OneTrustConsentStatus) => (stored === DENIED ? DENIED : status)
-  if (result === 'not needed') return GIVEN
-  if (result === 'failed') return keepRefusalOr(GIVEN)
   if (result === 'late') return stored
+  if (result === 'not needed' || result === 'failed') return keepRefusalOr(GIVEN)
 
   const isAllowed = result.choices[category]
   const hasDecided = !result.isBannerDue && isAllowed !== undefined
@@ -43,6 +42,8 @@ export function applyConsentResult(stored: ConsentPreferences, result: ConsentRe
     preferences,
     shouldShowBanner: hasResponded && result.isBannerDue,
     /** False if everything is allowed without the consent service. The app then hides its preference center. */
-    isServiceEnabled: hasResponded || consentCategories.some((name) => preferences[name] !== GIVEN),
+    isServiceEnabled:
+      result !== 'not needed' &&
+      (hasResponded || consentCategories.some((name) => preferences[name] !== GIVEN)),
   }
 }

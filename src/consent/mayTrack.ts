@@ -19,8 +19,9 @@ export const isConsentResolved = ({ oneTrust }: RootState) => oneTrust.consentFl
 export const isConsentKnown = ({ oneTrust }: RootState) =>
   oneTrust.isInitialized && oneTrust.consentFlowCompleted && !oneTrust.showConsentBanner
 
+/** Everything is allowed while consent isn't needed. Refusals stay stored for when it is needed again. */
 const readStatus = (service: TrackingService, { oneTrust }: RootState) =>
-  oneTrust.preferences[requiredCategories[service]]
+  oneTrust.isOneTrustEnabled ? oneTrust.preferences[requiredCategories[service]] : GIVEN
 
 /** False if the consent service doesn't know the required category, or hasn't responded yet. */
 export const hasDecided = (service: TrackingService, state: RootState) =>

@@ -150,6 +150,22 @@ describe('with the consent service enabled', () => {
     expect(mayTrack('adjust', store.getState())).toBe(false)
   })
 
+  it('ignores a refusal only while the consent service is disabled', async () => {
+    sdk.shouldShowBanner.mockResolvedValue(false)
+    sdk.getConsentStatusForCategory.mockResolvedValue(false)
+    const launches: [() => Promise<unknown>, boolean][] = [
+      [flagResponse({ featureOneTrust: true }), false],
+      [flagResponse({}), true],
+      [() => Promise.reject(new TypeError('Network request failed')), false],
+    ]
+    for (const [respond, isAllowed] of launches) {
+      fetchFlags.mockImplementation(respond)
+      store.dispatch(clearStore())
+      await pass()
+      expect(mayTrack('adjust', store.getState())).toBe(isAllowed)
+    }
+  })
+
   it('does not treat an unanswered banner as a refusal', async () => {
     store.dispatch(clearStore())
     await pass()

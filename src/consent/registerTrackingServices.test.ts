@@ -8,6 +8,7 @@ import {
   markAsInitialized,
   OneTrustConsentStatus,
   setConsentFlowCompleted,
+  setOneTrustEnabled,
   updatePreferences,
 } from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
@@ -120,12 +121,12 @@ it.each<{ event: string; before?: UnknownAction[]; actions: () => UnknownAction[
   { event: 'the viewer signs out', before: [allowed], actions: () => [clearStore()], expected: [] },
   {
     event: 'the first banner opens again after a reset',
-    before: [allowed, clearStore()],
+    before: [allowed, clearStore(), setOneTrustEnabled(true)],
     actions: () => [firstBanner],
     expected: ['adjust false', 'iterable false'],
   },
 ])('calls $expected when $event', ({ before = [], actions, expected }) => {
-  for (const action of [clearStore(), ...before]) store.dispatch(action)
+  for (const action of [clearStore(), setOneTrustEnabled(true), ...before]) store.dispatch(action)
   takeCalls()
   for (const action of actions()) store.dispatch(action)
   expect(takeCalls()).toEqual(expected)

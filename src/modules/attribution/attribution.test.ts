@@ -11,6 +11,7 @@ import {
   everythingAllowed,
   markAsInitialized,
   OneTrustConsentStatus,
+  setOneTrustEnabled,
   updatePreferences,
 } from '@/state/slices/oneTrustSlice'
 import { updateLocalSeriesProgress } from '@/state/slices/seriesProgressSlice'
@@ -169,6 +170,7 @@ test('shares data about the viewer only while they consent', async () => {
   const other = { setTrackingEnabled() {} }
   registerTrackingServices({ adjust, branch: other, iterable: other })
   store.dispatch(clearStore())
+  store.dispatch(setOneTrustEnabled(true))
   signIn('anna', ' Anna@Example.com ')
   const { preferences } = store.getState().oneTrust
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
@@ -218,6 +220,7 @@ test('shares data about the viewer only while they consent', async () => {
 /** Launches the app without the viewer's choice, and without a banner. Returns the consent preferences. */
 function launchWithoutChoice() {
   store.dispatch(clearStore())
+  store.dispatch(setOneTrustEnabled(true))
   signIn('anna')
   const { preferences } = store.getState().oneTrust
   store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))

@@ -7,6 +7,7 @@ import {
   markAsInitialized,
   OneTrustConsentStatus,
   setConsentFlowCompleted,
+  setOneTrustEnabled,
   updatePreferences,
 } from '@/state/slices/oneTrustSlice'
 import { clearStore } from '@/state/slices/userSlice'
@@ -26,6 +27,7 @@ const open = (params: Record<string, unknown> | null, error: string | null = nul
 
 /** Simulates that the consent service has started and doesn't need to show its banner. */
 function resolveConsent() {
+  store.dispatch(setOneTrustEnabled(true))
   store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: false }))
 }
 

@@ -61,9 +61,12 @@ export function persistConsent(store: Store<RootState>) {
   storageInstance.onChangeElsewhere?.((key) => {
     if (key !== 'oneTrust') return
     const state = store.getState()
-    const oneTrust = restoreConsent(state.oneTrust)
-    // The viewer is still choosing in the other tab. If they close it, they can answer this tab's banner.
-    if (!oneTrust.consentFlowCompleted) return
+    const loaded = restoreConsent(state.oneTrust)
+    const { showConsentBanner, consentFlowCompleted } = state.oneTrust
+    // This tab keeps its banner until the viewer has finished in the other tab, because they may close that one first.
+    const oneTrust = loaded.consentFlowCompleted
+      ? loaded
+      : { ...loaded, showConsentBanner, consentFlowCompleted }
     // The reducers keep this object as it is, so the subscription above doesn't write it back.
     stored = oneTrust
     store.dispatch(stateChangedInOtherTab({ ...state, oneTrust }))

@@ -3,6 +3,7 @@ import {
   everythingRefused,
   markAsInitialized,
   OneTrustConsentStatus,
+  setConsentFlowCompleted,
   setOneTrustEnabled,
   updatePreferences,
 } from './slices/oneTrustSlice'
@@ -257,16 +258,19 @@ test("neither loads nor overwrites the next viewer's data in a tab of the previo
 test('shares consent with all browser tabs, even if they have different viewers', () => {
   storeText('viewerId', 'anna')
   const { store } = startApp()
+  const { preferences } = store.getState().oneTrust
+  store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
   storeText('viewerId', 'bert')
   const other = startApp()
-  const preferences = { ...store.getState().oneTrust.preferences, targeting: OneTrustConsentStatus.DENIED }
-  // The viewer may close the other tab before they have answered its banner.
-  other.store.dispatch(markAsInitialized({ preferences, shouldShowBanner: true }))
+  other.store.dispatch(updatePreferences(everythingRefused))
+  other.store.dispatch(dismissConsentBanner())
   deliverChanges()
-  expect(store.getState().oneTrust).not.toMatchObject({ preferences })
-  other.store.dispatch(markAsInitialized({ preferences, shouldShowBanner: false }))
+  // The viewer may close the other tab before they have left its preference center.
+  const refusal = { preferences: everythingRefused, isInitialized: true }
+  expect(store.getState().oneTrust).toMatchObject({ ...refusal, showConsentBanner: true })
+  other.store.dispatch(setConsentFlowCompleted(true))
   deliverChanges()
-  expect(store.getState().oneTrust).toMatchObject({ preferences, isInitialized: false })
+  expect(store.getState().oneTrust).toMatchObject({ ...refusal, showConsentBanner: false })
   expect(window.localStorage.getItem('default:oneTrust')).not.toContain('isInitialized')
 })
 

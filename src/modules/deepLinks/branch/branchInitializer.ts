@@ -89,7 +89,8 @@ export class BranchInitializer {
   }
 
   private handleOpening(event: LinkOpening) {
-    this.isFirstLinkKnown = true
+    // After an error, Branch loads the link when the viewer next opens the app.
+    this.isFirstLinkKnown ||= !event.error
     const isEnabled = readTrackingSetting('branch', store.getState())
     if (isEnabled !== undefined) this.setTrackingEnabled(isEnabled)
     const payload = sanitizeParamsForLogging({ ...event })

@@ -125,6 +125,16 @@ it.each([
   expect(app.requests.length).toBeGreaterThan(2)
 })
 
+it('keeps to "Retry-After" although a parallel request fails without it', async () => {
+  const app = openApp()
+  app.setHeaders({ 'retry-after': '60' })
+  await app.open('wallet')
+  app.setHeaders({})
+  await app.open('shelves')
+  await pass(MINUTE_MS - 1)
+  expect(app.requests).toHaveLength(2)
+})
+
 it('repeats all requests when the connection returns', async () => {
   const app = openApp()
   await app.open(...routes)

@@ -63,11 +63,13 @@ export class RetryQueue {
   /** Call this for each response of the service. */
   handleResponse({ status, headers }: Pick<Response, 'status' | 'headers'>) {
     const hasFailed = status >= 500 || status === 429
-    if (!hasFailed) {
+    if (hasFailed) {
+      this.pausedUntil = Math.max(this.pausedUntil, performance.now() + readRetryAfterMs(headers))
+    } else {
       this.failingSince = Number.POSITIVE_INFINITY
+      this.pausedUntil = 0
       for (const request of this.waiting.values()) request.isRouteBroken = true
     }
-    this.pausedUntil = hasFailed ? performance.now() + readRetryAfterMs(headers) : 0
     this.schedule()
   }
 

@@ -1,4 +1,4 @@
-import { RetryQueue } from './retry'
+import { RetryQueue, retryQueue, retryWhileUnreachable } from './retry'
 
 let mockReport: (report: { isInternetReachable: boolean }) => void
 jest.mock('@/platform/network/network', () => ({
@@ -133,6 +133,16 @@ it('keeps to "Retry-After" although a parallel request fails without it', async 
   await app.open('shelves')
   await pass(MINUTE_MS - 1)
   expect(app.requests).toHaveLength(2)
+})
+
+it('does not mistake an error in the app for a success of the service', async () => {
+  const waiting = jest.fn(async () => 'unreachable' as const)
+  retryQueue.add(waiting, { minDelayMs: MINUTE_MS })
+  const attempt = jest.fn().mockResolvedValueOnce('unreachable').mockRejectedValue(new Error('broken'))
+  const retries = expect(retryWhileUnreachable(attempt, () => false)).rejects.toThrow('broken')
+  await pass(10_000)
+  await retries
+  expect(waiting).not.toHaveBeenCalled()
 })
 
 it('repeats all requests when the connection returns', async () => {

@@ -28,8 +28,9 @@ const FIRST_DELAY_MS = 250
 const MAX_DELAY_MS = 12_000 + 1500 * deviceShare
 const OUTAGE_MS = 30_000
 
-/** Repeats a request. Resolves to "unreachable" if it fails, and to "cancelled" if it isn't needed any more. */
-type Attempt = () => Promise<unknown>
+/** After "done", the service works. After "cancelled", this is unknown, because usually no request was sent. */
+type Outcome = 'done' | 'unreachable' | 'cancelled'
+type Attempt = () => Promise<Outcome>
 
 interface WaitingRequest {
   key: object
@@ -115,31 +116,25 @@ export class RetryQueue {
     const previousTurnAt = this.lastTurnAt
     this.lastTurnAt = performance.now()
     const outcome = await this.repeat(request)
-    if (outcome === 'cancelled') {
-      // Usually no request was sent, so this doesn't count as a turn.
-      this.lastTurnAt = previousTurnAt
-      this.schedule()
-    } else if (outcome !== 'unreachable') {
-      this.repeatAll()
-    }
+    if (outcome === 'done') this.repeatAll()
+    // Another request can take this turn.
+    if (outcome === 'cancelled') this.lastTurnAt = previousTurnAt
+    this.schedule()
   }
 
   private async repeat(request: WaitingRequest) {
     request.isRunning = true
     this.schedule()
-    let outcome: unknown
-    try {
-      outcome = await request.attempt()
-      return outcome
-    } finally {
+    const outcome = await request.attempt().finally(() => {
       request.isRunning = false
-      // Move the request to the end of the queue.
       this.waiting.delete(request.key)
-      if (outcome === 'unreachable') {
-        request.failures += 1
-        this.wait(request, FIRST_DELAY_MS)
-      }
+    })
+    if (outcome === 'unreachable') {
+      request.failures += 1
+      // This adds it to the end of the queue.
+      this.wait(request, FIRST_DELAY_MS)
     }
+    return outcome
   }
 
   private repeatAll() {
@@ -154,18 +149,27 @@ export class RetryQueue {
 export const retryQueue = new RetryQueue()
 
 /** Repeats the attempt until it returns something other than "unreachable". */
-export async function retryWhileUnreachable(attempt: () => Promise<string>, isCancelled: () => boolean) {
+export async function retryWhileUnreachable<Result extends string>(
+  attempt: () => Promise<Result>,
+  isCancelled: () => boolean,
+) {
   const tryOnce = async () => {
-    const outcome = await attempt()
-    return isCancelled() ? 'cancelled' : outcome
+    const result = await attempt()
+    return isCancelled() ? 'cancelled' : result
   }
-  const outcome = await tryOnce()
-  if (outcome !== 'unreachable') return outcome
-  return new Promise<string>((resolve, reject) => {
+  const firstResult = await tryOnce()
+  if (firstResult !== 'unreachable') return firstResult
+  return new Promise<Result | 'cancelled'>((resolve, reject) => {
     retryQueue.add(async () => {
-      const next = isCancelled() ? 'cancelled' : await tryOnce().catch(reject)
-      if (next && next !== 'unreachable') resolve(next)
-      return next
+      try {
+        const result = isCancelled() ? 'cancelled' : await tryOnce()
+        if (result === 'unreachable') return 'unreachable'
+        resolve(result)
+        return result === 'cancelled' ? 'cancelled' : 'done'
+      } catch (error) {
+        reject(error)
+        return 'cancelled'
+      }
     })
   })
 }

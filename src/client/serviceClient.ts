@@ -71,7 +71,10 @@ function repeatQuery(query: Query, { status, headers }: Partial<ServiceResponse>
   retryQueue.add(
     async () => {
       if (!isRetryNeeded(query)) return 'cancelled'
-      return query.fetch({ ...query.options, retry: false }).catch(() => 'unreachable')
+      return query.fetch({ ...query.options, retry: false }).then(
+        () => 'done',
+        () => 'unreachable',
+      )
     },
     { key: query, minDelayMs: delayMs || undefined },
   )

@@ -1,12 +1,6 @@
 import { type UseMutationOptions, useMutation, useQuery } from '@tanstack/react-query'
-import { isRoute, isRouter, type Route, type Router, type Routes } from '@/contract/builder'
-import type {
-  CallFailure,
-  CallOptions,
-  ClientOf,
-  MutationOptions,
-  QueryOptions,
-} from './contractClient.types'
+import { c, isRoute, isRouter, type Route, type Router, type Routes } from '@/contract/builder'
+import type { CallFailure, CallOptions, ClientOf, QueryOptions } from './contractClient.types'
 import { type Endpoint, type RequestData, type ServiceSettings, sendRequest } from './sendRequest'
 import type { ServiceResponse } from './serviceResponse'
 
@@ -32,30 +26,34 @@ export class ViewerChangedError extends Error {
   }
 }
 
-function expectViewer({ getViewerId }: ClientSettings, expectedId: string) {
-  const viewerId = getViewerId()
-  // `expectedId` is empty if the viewer wasn't known yet when the request was made. Any viewer is then accepted.
-  if (expectedId && viewerId !== expectedId) throw new ViewerChangedError()
-  return viewerId
-}
+/** Sends a request for the viewer who has made it. */
+async function callRoute(settings: ClientSettings, endpoint: Endpoint, data: CallData) {
+  const send = () => sendRequest(settings, endpoint, data)
+  if (endpoint.route.isPublic) return send()
 
-async function waitForViewer(settings: ClientSettings, expectedId: string) {
-  await settings.untilViewerIsKnown()
-  return expectViewer(settings, expectedId)
+  let viewerId = data.viewerId ?? settings.getViewerId()
+  function expectSameViewer() {
+    if (viewerId && viewerId !== settings.getViewerId()) throw new ViewerChangedError()
+  }
+  async function sendForViewer() {
+    await settings.untilViewerIsKnown()
+    // A request that was made before the viewer was known belongs to the next one.
+    viewerId ||= settings.getViewerId()
+    expectSameViewer()
+    const [result] = await Promise.allSettled([send()])
+    expectSameViewer()
+    if (result.status === 'rejected') throw result.reason
+    return result.value
+  }
+
+  const response = await sendForViewer()
+  // A restarted service can refuse a token that hasn't expired. Renew the token and retry once.
+  const isTokenRenewed = response.status === 401 && (await settings.renewToken())
+  return isTokenRenewed ? sendForViewer() : response
 }
 
 function createRouteMethods(settings: ClientSettings, endpoint: Endpoint) {
-  const call = async (data: CallData = {}): Promise<ServiceResponse> => {
-    const send = () => sendRequest(settings, endpoint, data)
-    if (endpoint.route.isPublic) return send()
-    const viewerId = await waitForViewer(settings, data.viewerId ?? settings.getViewerId())
-    const sendForViewer = () => send().finally(() => expectViewer(settings, viewerId))
-    const response = await sendForViewer()
-    // A restarted service can refuse a token that hasn't expired. Renew the token and retry once.
-    if (response.status !== 401 || !(await settings.renewToken())) return response
-    await waitForViewer(settings, viewerId)
-    return sendForViewer()
-  }
+  const call = (data: CallData = {}) => callRoute(settings, endpoint, data)
   const callOrFail = async (data?: CallData) => {
     const response = await call(data)
     if (response.status < 200 || response.status >= 300) throw response
@@ -66,19 +64,13 @@ function createRouteMethods(settings: ClientSettings, endpoint: Endpoint) {
     mutate: call,
     queryOrFail: callOrFail,
     useQuery: ({ queryData, ...options }: QueryOptions<Route>) =>
-      useQuery({ ...options, queryFn: () => callOrFail(queryData as CallData) }),
-    useMutation: (options?: MutationOptions<Route>) =>
-      useMutation({ ...options, mutationFn: callOrFail } as UseMutationOptions<
-        ServiceResponse,
-        CallFailure,
-        CallData
-      >),
+      useQuery({ ...options, queryFn: () => callOrFail(queryData) }),
+    useMutation: (options?: UseMutationOptions<ServiceResponse, CallFailure, CallData>) =>
+      useMutation({ ...options, mutationFn: callOrFail }),
   }
 }
 
-/**
- * Creates the client's methods from the routes of the contract. A group of routes is only loaded when it is first used.
- */
+/** Creates an object with the same structure as the contract. A group of routes is only loaded when it is first used. */
 function mirror(
   settings: ClientSettings,
   node: Route | Router | Routes,
@@ -88,25 +80,17 @@ function mirror(
   if (isRoute(node)) {
     return createRouteMethods(settings, { route: node, path: outerPath + node.path, name: names.join('.') })
   }
-  const routes = isRouter(node) ? node.routes : node
-  const path = outerPath + (isRouter(node) ? (node.options.pathPrefix ?? '') : '')
-  const members = new Map<string, object>()
-  return new Proxy(routes, {
-    get(_, name) {
-      if (typeof name !== 'string' || !(name in routes)) return undefined
-      let member = members.get(name)
-      if (!member) {
-        member = mirror(settings, routes[name] as Route | Router | Routes, path, [...names, name])
-        members.set(name, member)
-      }
-      return member
-    },
-  })
+  const { routes, options }: Router = isRouter(node) ? node : c.router(node)
+  const path = outerPath + (options.pathPrefix ?? '')
+  const members = {}
+  for (const name of Object.keys(routes)) {
+    let member: object | undefined
+    const get = () => (member ??= mirror(settings, routes[name] as Routes, path, [...names, name]))
+    Object.defineProperty(members, name, { get })
+  }
+  return members
 }
 
-/**
- * Creates a client with methods for each route of the contract. A call waits until the viewer is known, `sendRequest`
- * sends it with the current headers, and `readResponse` validates the response.
- */
+/** Creates a client with methods for each route of the contract. */
 export const createContractClient = <R extends Router>(root: R, settings: ClientSettings) =>
   mirror(settings, root) as ClientOf<R>

@@ -3,7 +3,7 @@ import {
   analyticsEventBatchRequestSchema,
   analyticsVisitRequestSchema,
 } from '@/contract/analytics'
-import { ahoyServiceAdapter } from './ahoyServiceAdapter'
+import { ahoyServiceAdapter, getRequestedDelayMs } from './ahoyServiceAdapter'
 import {
   createExceptionEvent,
   createTrackingEvent,
@@ -111,6 +111,15 @@ it('splits a rejected batch, and only drops events that are rejected on their ow
 
   mockService({ visits: 400 })
   expect(await send([visit])).toEqual(['sendVisitEvent was rejected with status 400', visit.id])
+})
+
+it('keeps to "Retry-After" although a parallel request gets a response without it', async () => {
+  global.fetch = jest.fn(async (url: string) => {
+    const headers = { 'retry-after': '60' }
+    return new Response('', url.endsWith('/visits') ? { status: 503, headers } : { status: 503 })
+  }) as unknown as typeof fetch
+  await send([visit, event])
+  expect(getRequestedDelayMs()).toBeGreaterThan(50_000)
 })
 
 it('times out after 3 seconds for a visit and after a minute for a batch', async () => {

@@ -46,7 +46,7 @@ async function post(url: string, body: object, timeoutMs: number) {
       signal,
     }),
   )
-  earliestRetryAt = performance.now() + readRetryAfterMs(response.headers)
+  earliestRetryAt = Math.max(earliestRetryAt, performance.now() + readRetryAfterMs(response.headers))
   const { ok, status } = response
   if (rejectionStatuses.includes(status)) throw new RejectedError(`was rejected with status ${status}`)
   if (!ok) throw new Error(`got status ${status}`)

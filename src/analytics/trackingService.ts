@@ -1,6 +1,6 @@
-import { retryQueue, spread } from '@/client/retry'
-import { getRetryDelayMs } from '@/platform/network/retryDelay'
-import { ahoyServiceAdapter, getRequestedDelayMs } from './ahoyServiceAdapter'
+import { retryQueue } from '@/client/retry'
+import { ahoyServiceAdapter } from './ahoyServiceAdapter'
+import { BatchScheduler } from './batchScheduler'
 import { hasMinimumEventMetadataForSend, type TrackingEventMetadata } from './eventMetadata'
 import {
   createExceptionEvent,
@@ -34,25 +34,16 @@ export class NoInternetConnectionError extends Error {
   override name = 'NoInternetConnectionError'
 }
 
-const MIN_DELAY_MS = 100
-const MAX_DELAY_MS = 60_000
-const getDelayMs = (failures: number) =>
-  failures === 0
-    ? MIN_DELAY_MS
-    : Math.max(spread(getRetryDelayMs(failures, MAX_DELAY_MS, 2 * MIN_DELAY_MS)), getRequestedDelayMs())
-
 /** Queues the app's events, and sends them in batches when there is a connection and the metadata is complete. */
 export class TrackingService {
-  private pollingRate = 500
   private batchSize = 50
   private minEventLevelToSend = TrackingEventLevel.INFO
   private isConnected = false
-  private consecutiveFailures = 0
-  /** Retries by event id. Each event has its own delay, so that new events don't have to wait for failed ones. */
-  private readonly retries = new Map<string, { failures: number; retryAt: number }>()
   private currentMetadata: TrackingEventMetadata = {}
-  private pendingTick?: ReturnType<typeof setTimeout>
-  private sendInFlight?: Promise<SendResult[]>
+  private readonly scheduler = new BatchScheduler(
+    () => this.tick(),
+    () => this.queue.size > 0,
+  )
   private readonly listeners = new Map<keyof Notifications, Set<Listener>>()
 
   constructor(
@@ -69,7 +60,7 @@ export class TrackingService {
     this.currentMetadata = {}
     this.setMetadata(metadata)
     this.callAdapters((adapter) => adapter.initialize?.(metadata))
-    this.tick()
+    this.scheduler.start()
     this.emit('initialized', undefined)
     return this
   }
@@ -88,7 +79,7 @@ export class TrackingService {
     this.queue.enqueue(event)
     this.emit('trackEvent', event)
     this.callAdapters((adapter) => adapter.beforeEvent?.(this.currentMetadata, event, this.queue))
-    this.tick()
+    this.scheduler.start()
     return event
   }
 
@@ -141,14 +132,8 @@ export class TrackingService {
   }
 
   handleConnectionStatusChange({ isConnected }: { isConnected: boolean }) {
-    const hasReturned = isConnected && !this.isConnected
+    if (isConnected && !this.isConnected) this.scheduler.retrySoon()
     this.isConnected = isConnected
-    if (hasReturned && this.consecutiveFailures > 0) {
-      this.consecutiveFailures = 0
-      clearTimeout(this.pendingTick)
-      this.pendingTick = undefined
-      this.tick()
-    }
     this.emit('connectionStatusChanged', isConnected)
   }
 
@@ -156,7 +141,7 @@ export class TrackingService {
   setConfig(config: { minEventLevelToSend?: TrackingEventLevel; batchSize?: number; pollingRate?: number }) {
     this.minEventLevelToSend = config.minEventLevelToSend || this.minEventLevelToSend
     this.batchSize = config.batchSize || this.batchSize
-    this.pollingRate = config.pollingRate || this.pollingRate
+    this.scheduler.pollingRate = config.pollingRate || this.scheduler.pollingRate
     return this
   }
 
@@ -166,9 +151,7 @@ export class TrackingService {
   }
 
   async stopTracking() {
-    clearTimeout(this.pendingTick)
-    this.pendingTick = undefined
-    this.sendInFlight = undefined
+    this.scheduler.stop()
     this.emit('trackingStopped', undefined)
     await Promise.all(this.adapters.map((adapter) => adapter.teardown?.(this.currentMetadata)))
   }
@@ -189,32 +172,6 @@ export class TrackingService {
     for (const adapter of this.adapters) call(adapter)?.catch((error) => this.exception(error))
   }
 
-  /** Schedules the next batch. The delay lets simultaneous events be sent together. */
-  private tick(delayMs = 0) {
-    this.pendingTick ??= setTimeout(() => this.runTick(), delayMs + this.pollingRate)
-  }
-
-  private async runTick() {
-    const tick = this.pendingTick
-    try {
-      const reason = this.shouldDeferNextBatch()
-      if (reason) {
-        this.emit('tickSkipped', reason)
-      } else {
-        this.emit('tick', undefined)
-        await this.sendEvents()
-      }
-    } catch (error) {
-      this.exception(error)
-    } finally {
-      // If tracking was stopped in the meantime, `pendingTick` has changed and no further batch is scheduled.
-      if (this.pendingTick === tick) {
-        this.pendingTick = undefined
-        if (this.queue.size > 0) this.tick(getDelayMs(this.consecutiveFailures))
-      }
-    }
-  }
-
   private shouldDeferNextBatch() {
     if (!this.queue.ready) return 'Waiting for Queue to initialize'
     if (this.queue.size === 0) return 'No events were found'
@@ -225,51 +182,35 @@ export class TrackingService {
     return undefined
   }
 
-  private countFailures(batch: InstrumentationEvent[], sentIds: Set<string>) {
-    const failed = batch.filter(({ id }) => !sentIds.has(id))
-    const isServiceAvailable = sentIds.size > 0 || failed.every(({ id }) => this.retries.has(id))
-    this.consecutiveFailures = isServiceAvailable ? 0 : this.consecutiveFailures + 1
-    for (const id of sentIds) this.retries.delete(id)
-    if (!isServiceAvailable) return
-    for (const { id } of failed) {
-      const failures = (this.retries.get(id)?.failures ?? 0) + 1
-      this.retries.set(id, { failures, retryAt: performance.now() + getDelayMs(failures) })
+  private async tick() {
+    try {
+      const reason = this.shouldDeferNextBatch()
+      if (reason) return this.emit('tickSkipped', reason)
+      this.emit('tick', undefined)
+      await this.sendEvents()
+    } catch (error) {
+      this.exception(error)
+      this.emit('eventSendError', error)
     }
   }
 
-  private sendEvents() {
-    this.sendInFlight ??= this.sendBatch().finally(() => {
-      this.sendInFlight = undefined
-    })
-    return this.sendInFlight
-  }
-
-  private async sendBatch(): Promise<SendResult[]> {
+  private async sendEvents() {
     const metadata = this.currentMetadata
-    const now = performance.now()
-    const isDue = ({ id }: InstrumentationEvent) => now >= (this.retries.get(id)?.retryAt ?? 0)
-    const batch = this.queue.peekManyWith(isDue, this.batchSize)
-    if (batch.length === 0 || !hasMinimumEventMetadataForSend(metadata)) return []
+    const batch = this.queue.peekManyWith(this.scheduler.isDue, this.batchSize)
+    if (batch.length === 0 || !hasMinimumEventMetadataForSend(metadata)) return
     this.emit('eventSendStart', batch)
     const sending = this.adapters.map((adapter) =>
       adapter.handleEvents(metadata, batch, this.queue).catch((error: unknown) => [{ error }]),
     )
     const results: SendResult[] = (await Promise.all(sending)).flat()
-    try {
-      const sentIds = new Set<string>()
-      for (const result of results) {
-        if ('event' in result) sentIds.add(result.event.id)
-        else this.exception(result.error)
-      }
-      this.countFailures(batch, sentIds)
-      this.queue.dequeueManyWith((event) => sentIds.has(event.id))
-      this.emit('eventSendComplete', results)
-      return results
-    } catch (error) {
-      this.exception(error)
-      this.emit('eventSendError', error)
-      return []
+    const sentIds = new Set<string>()
+    for (const result of results) {
+      if ('event' in result) sentIds.add(result.event.id)
+      else this.exception(result.error)
     }
+    this.scheduler.handleResult(batch, sentIds)
+    this.queue.dequeueManyWith((event) => sentIds.has(event.id))
+    this.emit('eventSendComplete', results)
   }
 }
 

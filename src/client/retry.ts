@@ -1,4 +1,3 @@
-import { getRetryDelayMs } from '@/platform/network/retryDelay'
 import { onReconnect } from '@/platform/network/wait'
 
 /** True if the same request may succeed later, for example after a 401 with a new token. */
@@ -75,20 +74,17 @@ export class RetryQueue {
   }
 
   /** Has no effect if a request with the same key is already waiting, except that `minDelayMs` can delay it. */
-  add(
-    attempt: Attempt,
-    { key = attempt, minDelayMs = FIRST_DELAY_MS }: { key?: object; minDelayMs?: number } = {},
-  ) {
+  add(attempt: Attempt, { key = attempt, minDelayMs }: { key?: object; minDelayMs?: number } = {}) {
     if (!this.isListening) onReconnect(() => this.repeatAll())
     this.isListening = true
     const newRequest = { key, attempt, failures: 0, dueAt: 0, isRunning: false, isRouteBroken: false }
     this.wait(this.waiting.get(key) ?? newRequest, minDelayMs)
   }
 
-  private wait(request: WaitingRequest, minDelayMs: number) {
+  private wait(request: WaitingRequest, minDelayMs = 0) {
     const now = performance.now()
     this.failingSince = Math.min(this.failingSince, now)
-    request.dueAt = Math.max(request.dueAt, now + minDelayMs)
+    request.dueAt = Math.max(request.dueAt, now + Math.max(minDelayMs, FIRST_DELAY_MS))
     this.waiting.set(request.key, request)
     this.schedule()
   }
@@ -99,7 +95,7 @@ export class RetryQueue {
    */
   private getTurnTime({ failures, dueAt }: WaitingRequest) {
     const outageMs = this.lastTurnAt - this.failingSince
-    const delayMs = Math.max(spread(getRetryDelayMs(failures + 1, MAX_DELAY_MS, FIRST_DELAY_MS)), outageMs)
+    const delayMs = Math.max(spread(FIRST_DELAY_MS * 2 ** failures), outageMs)
     return Math.max(dueAt, this.pausedUntil, this.lastTurnAt + Math.min(delayMs, MAX_DELAY_MS))
   }
 
@@ -131,8 +127,8 @@ export class RetryQueue {
     })
     if (outcome === 'unreachable') {
       request.failures += 1
-      // This adds it to the end of the queue.
-      this.wait(request, FIRST_DELAY_MS)
+      // Added to the end, so that the others have their turns first.
+      this.wait(request)
     }
     return outcome
   }

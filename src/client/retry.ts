@@ -133,10 +133,13 @@ export class RetryQueue {
     return outcome
   }
 
+  /** Requests with a longer `minDelayMs` still wait, because the delay can be about a single route. */
   private repeatAll() {
+    const now = performance.now()
     for (const request of this.waiting.values()) {
       request.failures = 0
-      if (!request.isRunning) void this.repeat(request)
+      const isDelayed = request.dueAt > now + FIRST_DELAY_MS
+      if (!request.isRunning && !isDelayed) void this.repeat(request)
     }
   }
 }

@@ -31,24 +31,23 @@ async function callRoute(settings: ClientSettings, endpoint: Endpoint, data: Cal
   const send = () => sendRequest(settings, endpoint, data)
   if (endpoint.route.isPublic) return send()
 
-  let viewerId = data.viewerId ?? settings.getViewerId()
+  const knownViewerId = data.viewerId ?? settings.getViewerId()
+  await settings.untilViewerIsKnown()
+  // A request that was made before the viewer was known belongs to the next one.
+  const viewerId = knownViewerId || settings.getViewerId()
   function expectSameViewer() {
     if (viewerId && viewerId !== settings.getViewerId()) throw new ViewerChangedError()
   }
   async function sendForViewer() {
     await settings.untilViewerIsKnown()
-    // A request that was made before the viewer was known belongs to the next one.
-    viewerId ||= settings.getViewerId()
     expectSameViewer()
-    const [result] = await Promise.allSettled([send()])
-    expectSameViewer()
-    if (result.status === 'rejected') throw result.reason
-    return result.value
+    return send().finally(expectSameViewer)
   }
 
   const response = await sendForViewer()
+  if (response.status !== 401) return response
   // A restarted service can refuse a token that hasn't expired. Renew the token and retry once.
-  const isTokenRenewed = response.status === 401 && (await settings.renewToken())
+  const isTokenRenewed = await settings.renewToken().finally(expectSameViewer)
   return isTokenRenewed ? sendForViewer() : response
 }
 

@@ -124,16 +124,17 @@ describe('a request', () => {
     },
     options: {},
   } as const
+  const renewToken = jest.fn(async () => {
+    token = 'renewed'
+    return true
+  })
   const api = createContractClient(root, {
     baseUrl: 'http://x',
     baseHeaders: {},
     requestHeaders: async () => ({ Authorization: token }),
     untilViewerIsKnown,
     getViewerId: () => viewerId,
-    renewToken: async () => {
-      token = 'renewed'
-      return true
-    },
+    renewToken,
   })
 
   test.each([
@@ -252,6 +253,16 @@ describe('a request', () => {
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => {
       viewerId = 'bert'
       return arrive()
+    })
+    viewerId = 'anna'
+    await expect(api.door.query()).rejects.toThrow(ViewerChangedError)
+  })
+
+  test('fails with a `ViewerChangedError` if the viewer changes during a failed renewal of the token', async () => {
+    jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('', { status: 401 }))
+    renewToken.mockImplementationOnce(async () => {
+      viewerId = 'bert'
+      return false
     })
     viewerId = 'anna'
     await expect(api.door.query()).rejects.toThrow(ViewerChangedError)

@@ -113,13 +113,16 @@ it('splits a rejected batch, and only drops events that are rejected on their ow
   expect(await send([visit])).toEqual(['sendVisitEvent was rejected with status 400', visit.id])
 })
 
-it('keeps to "Retry-After" although a parallel request gets a response without it', async () => {
+it('keeps to "Retry-After" until the next batch, although a parallel request gets a response without it', async () => {
   global.fetch = jest.fn(async (url: string) => {
     const headers = { 'retry-after': '60' }
     return new Response('', url.endsWith('/visits') ? { status: 503, headers } : { status: 503 })
   }) as unknown as typeof fetch
   await send([visit, event])
   expect(getRequestedDelayMs()).toBeGreaterThan(50_000)
+  mockService({ events_batch: 200 })
+  await send([event])
+  expect(getRequestedDelayMs()).toBeLessThanOrEqual(0)
 })
 
 it('times out after 3 seconds for a visit and after a minute for a batch', async () => {

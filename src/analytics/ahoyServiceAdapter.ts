@@ -34,7 +34,7 @@ class RejectedError extends Error {}
 
 let earliestRetryAt = 0
 
-/** Returns how long the service has asked to wait. */
+/** Returns how long the service has asked to wait in its responses to the last batch. */
 export const getRequestedDelayMs = () => earliestRetryAt - performance.now()
 
 async function post(url: string, body: object, timeoutMs: number) {
@@ -113,6 +113,7 @@ async function sendTrackingEventBatch(
 /** Sends each visit in a request of its own, and all other events in one batch. */
 export const ahoyServiceAdapter: TrackingServiceAdapter = {
   async handleEvents(metadata, events, queue) {
+    earliestRetryAt = 0
     const visits = events.filter((event) => event.kind === 'Visit')
     const others = events.filter((event) => event.kind !== 'Visit')
     const results = await Promise.all([

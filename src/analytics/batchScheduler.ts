@@ -15,6 +15,7 @@ export class BatchScheduler {
   /** Each batch waits at least this long, so that simultaneous events are sent together. */
   pollingRate = 500
   private state: 'idle' | 'waiting' | 'sending' = 'idle'
+  private isStopped = false
   private timer?: ReturnType<typeof setTimeout>
   /** The number of batches in a row that failed because the service was unavailable. */
   private failedBatches = 0
@@ -26,16 +27,19 @@ export class BatchScheduler {
     private readonly hasEvents: () => boolean,
   ) {}
 
-  /** Call when there are new events. Has no effect if a batch is already waiting or being sent. */
+  /** Call when there are new events. If a batch is already waiting or being sent, they are sent with it or after it. */
   start(delayMs = 0) {
+    this.isStopped = false
     if (this.state !== 'idle') return
     this.state = 'waiting'
     this.timer = setTimeout(() => this.run(), delayMs + this.pollingRate)
   }
 
+  /** Prevents further batches until `start` is called. Doesn't cancel one that is being sent. */
   stop() {
+    this.isStopped = true
     clearTimeout(this.timer)
-    this.state = 'idle'
+    if (this.state === 'waiting') this.state = 'idle'
   }
 
   /** Call when the connection returns, so that the next batch doesn't wait because of earlier failures. */
@@ -68,11 +72,8 @@ export class BatchScheduler {
     try {
       await this.sendBatch()
     } finally {
-      // The state has changed if `stop` was called in the meantime.
-      if (this.state === 'sending') {
-        this.state = 'idle'
-        if (this.hasEvents()) this.start(getDelayMs(this.failedBatches))
-      }
+      this.state = 'idle'
+      if (!this.isStopped && this.hasEvents()) this.start(getDelayMs(this.failedBatches))
     }
   }
 }

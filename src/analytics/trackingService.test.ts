@@ -163,18 +163,22 @@ it.each<[string, (service: TrackingService) => void, TrackingServiceAdapter['han
   expect(waiting()).toEqual([])
 })
 
-it('sends events that were tracked during a request with the next batch', async () => {
-  const { service, handleEvents, batches } = openReadyService()
-  handleEvents.mockImplementationOnce(async (_, events) => {
-    await new Promise((resolve) => setTimeout(resolve, 2000))
-    return sent(events)
-  })
-  service.info('early')
-  await pass(1000)
-  service.essential('late')
-  await pass(3000)
-  expect(batches()).toEqual([['early'], ['late']])
-})
+it.each([false, true])(
+  'sends events that were tracked during a request with the next batch (after `stopTracking`: %s)',
+  async (isStopped) => {
+    const { service, handleEvents, batches } = openReadyService()
+    handleEvents.mockImplementationOnce(async (_, events) => {
+      await new Promise((resolve) => setTimeout(resolve, 2000))
+      return sent(events)
+    })
+    service.info('early')
+    await pass(1000)
+    if (isStopped) await service.stopTracking()
+    service.essential('late')
+    await pass(3000)
+    expect(batches()).toEqual([['early'], ['late']])
+  },
+)
 
 it('replaces the metadata with `initialize` and extends it with `setMetadata`', () => {
   const { service } = openService()
@@ -248,4 +252,15 @@ it('sends nothing after `stopTracking`', async () => {
   await service.stopTracking()
   await pass(5000)
   expect(batches()).toEqual([])
+})
+
+it('sends no further batch if tracking stops during a request', async () => {
+  const { service, handleEvents, batches } = openReadyService()
+  handleEvents.mockImplementation(async () => {
+    await service.stopTracking()
+    return []
+  })
+  service.info('event')
+  await pass(5000)
+  expect(batches()).toEqual([['event']])
 })

@@ -201,6 +201,17 @@ it('resolves `essentialAwaitable` when the event was sent, and rejects it if the
   expect(waiting()).toEqual(['second'])
 })
 
+it('does not reject `essentialAwaitable` after an error before the request', async () => {
+  const { service } = openReadyService()
+  const stop = service.on('tick', () => {
+    stop()
+    throw new Error('broken')
+  })
+  const result = expect(service.essentialAwaitable('event')).resolves.toMatchObject({ name: 'event' })
+  await pass(1300)
+  await result
+})
+
 it('ignores settings of zero', async () => {
   const { service, batches } = openReadyService()
   service.setConfig({ batchSize: 0, minEventLevelToSend: TrackingEventLevel.WARN })

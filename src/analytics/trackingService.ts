@@ -190,7 +190,6 @@ export class TrackingService {
       await this.sendEvents()
     } catch (error) {
       this.exception(error)
-      this.emit('eventSendError', error)
     }
   }
 
@@ -203,14 +202,19 @@ export class TrackingService {
       adapter.handleEvents(metadata, batch, this.queue).catch((error: unknown) => [{ error }]),
     )
     const results: SendResult[] = (await Promise.all(sending)).flat()
-    const sentIds = new Set<string>()
-    for (const result of results) {
-      if ('event' in result) sentIds.add(result.event.id)
-      else this.exception(result.error)
+    try {
+      const sentIds = new Set<string>()
+      for (const result of results) {
+        if ('event' in result) sentIds.add(result.event.id)
+        else this.exception(result.error)
+      }
+      this.scheduler.handleResult(batch, sentIds)
+      this.queue.dequeueManyWith((event) => sentIds.has(event.id))
+      this.emit('eventSendComplete', results)
+    } catch (error) {
+      this.exception(error)
+      this.emit('eventSendError', error)
     }
-    this.scheduler.handleResult(batch, sentIds)
-    this.queue.dequeueManyWith((event) => sentIds.has(event.id))
-    this.emit('eventSendComplete', results)
   }
 }
 

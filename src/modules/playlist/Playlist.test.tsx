@@ -340,6 +340,22 @@ test('requests newer progress when it opens, and when the viewer resumes after a
   expect([pauseFor(5000), pauseFor(20_000)]).toEqual([1, 2])
 })
 
+test('requests newer progress if the viewer pauses a stalled clip, and resumes much later', () => {
+  open()
+  watch(1, 2000)
+  act(() => {
+    playerOf(1).emit('stall')
+    playerOf(1).emit('playing', false)
+  })
+  pass(10_000)
+  pressClip()
+  act(() => playerOf(1).emit('ready'))
+  jest.mocked(expireOldProgress).mockClear()
+  pass(120_000)
+  pressClip()
+  expect(expireOldProgress).toHaveBeenCalledTimes(1)
+})
+
 test('requests newer progress before it reports an episode that was locked for a long time', () => {
   const { show } = open({ episodes: [makeEpisode(1), makeEpisode(2, { protectedStreamUrl: '' })] })
   watch(1, 200)

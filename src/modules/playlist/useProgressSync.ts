@@ -12,6 +12,8 @@ import { createEpisodeReporter, type ProgressReport, reportProgress } from './ep
 const JUST_OPENED_MS = 1000
 /** After a pause of this length, the viewer may have watched on another device. */
 const LONG_PAUSE_MS = 15_000
+/** A viewer who waits for a clip to load hasn't left the player, unless this takes even longer. */
+const LONG_WAIT_MS = 60_000
 
 const isInFront = (clip: Clip) => !clip.get().isCovered && AppState.currentState !== 'background'
 
@@ -38,8 +40,8 @@ function createProgressSync(props: { readonly current: ProgressSyncProps }) {
   const readStored = (state = store.getState()) => state.seriesProgress[props.current.series.seriesId]
   /** The stored progress as this player has left it. */
   let ownProgress = readStored()
-  /** When the viewer last watched here, or chose where to watch. Infinity while they wait for a clip to load. */
-  let watchedAt = openedAt
+  /** When this pause will be a long one. Moves on while the viewer watches here or chooses where to watch. */
+  let longPauseAt = openedAt + LONG_PAUSE_MS
   /** The viewer has chosen where to watch (by link, swipe, episode list or slider), and hasn't been away since. */
   let hasChosen = props.current.isLinked
   let isFinished = false
@@ -51,11 +53,10 @@ function createProgressSync(props: { readonly current: ProgressSyncProps }) {
     return stored !== undefined && !isSamePoint(stored, ownProgress)
   }
 
-  /** A viewer who waits for a clip to load hasn't left the player, however long this takes. */
   function notePresence() {
     const { status, isPaused } = props.current.getClip()?.get() ?? {}
     const isWaiting = !isPaused && (status === 'loading' || status === 'stalled')
-    watchedAt = isWaiting ? Number.POSITIVE_INFINITY : performance.now()
+    longPauseAt = performance.now() + (isWaiting ? LONG_WAIT_MS : LONG_PAUSE_MS)
   }
 
   /** From now on, what the viewer does in this player replaces the stored progress. */
@@ -81,7 +82,7 @@ function createProgressSync(props: { readonly current: ProgressSyncProps }) {
   }
 
   function startReporting(episode: PlaylistEpisode, clip: Clip) {
-    if (performance.now() - watchedAt > LONG_PAUSE_MS) {
+    if (performance.now() > longPauseAt) {
       // The next report could overwrite newer progress from another device, so request that first.
       expireOldProgress()
       hasChosen = false

@@ -1,5 +1,5 @@
 import type { SeriesProgress } from '@/contract/records/progress'
-import { mergeProgress } from './exchange'
+import { markFailed, markSent, mergeProgress } from './exchange'
 import { toResumePoint } from './resumePoint'
 
 /** Parses a short notation: "3 at 20 of 60" is second 20 of episode 3, which is 60 seconds long. */
@@ -207,6 +207,13 @@ describe('mergeProgress', () => {
     })
     const service = progressAt('9 at 88, finished')
     expect(describePoint(mergeProgress({ device, deviceAtRequest: device, service }))).toBe('1 at 0')
+  })
+
+  test('keeps progress that was watched offline, if the app was closed before the last report could fail', () => {
+    const watched = progressAt('9 at 0', { known: [toResumePoint(progressAt('5 at 0'))], isUnsent: true })
+    const device = markSent(markFailed(markSent(watched)))
+    const versions = { device, deviceAtRequest: device, service: progressAt('6 at 0') }
+    expect(describePoint(mergeProgress(versions))).toBe('9 at 0')
   })
 
   test('recognises a response that is older than the last reports', () => {

@@ -84,7 +84,9 @@ export function resumesHere({ device, deviceAtRequest, service }: Versions) {
   if (!hasWatchedElsewhere) return device !== deviceAtRequest || !isSamePoint(device, service)
 
   const [agreed] = reported
-  const hasWatchedHere = device?.isUnsent && (!agreed || getPlayingTimeMs(agreed, device) > MAX_AUTOPLAY_MS)
+  // After a failed report, the next one is probably lost as well if the app was closed before its response.
+  const isMissing = device?.isUnsent || device?.isDoubtful
+  const hasWatchedHere = isMissing && (!agreed || getPlayingTimeMs(agreed, device) > MAX_AUTOPLAY_MS)
   if (!hasWatchedHere) return false
 
   return !service || !isFurther(service, device)

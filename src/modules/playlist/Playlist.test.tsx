@@ -486,21 +486,25 @@ test('stays after a short pause if somebody else has watched with the same accou
 })
 
 test.each([
-  { title: 'stays at an episode that the viewer chooses', isChosen: true },
-  { title: 'moves to newer progress if the viewer resumes', isChosen: false },
-])('$title after a long pause', ({ isChosen }) => {
+  { title: 'stays at an episode that the viewer chooses', act: () => mockPager.onArrive(1), reopened: 0 },
+  { title: 'moves to newer progress if the viewer resumes', act: () => pressClip(), reopened: 1 },
+  {
+    title: 'moves to newer progress if the viewer rewinds',
+    act: () => mockControls.onSeekSliderComplete(0.1),
+    reopened: 1,
+  },
+])('$title after a long pause', ({ act: doNext, reopened }) => {
   const reopen = jest.fn()
   open({ reopen })
   watch(1, 2000)
   act(() => mockControls.onSeekSliderComplete(0.5))
   pressClip()
   pass(30_000)
-  if (isChosen) act(() => mockPager.onArrive(1))
-  else pressClip()
+  act(() => void doNext())
   store.dispatch(expireProgress('old'))
   const progress = { currentEpisodeId: 105, currentPosition: 4000 } as SeriesProgress
   act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
-  expect(reopen).toHaveBeenCalledTimes(isChosen ? 0 : 1)
+  expect(reopen).toHaveBeenCalledTimes(reopened)
 })
 
 test('leaves the episode that the viewer has chosen if they then watch on in a second player', () => {

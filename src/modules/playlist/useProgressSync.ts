@@ -40,7 +40,7 @@ function createProgressSync(props: { readonly current: ProgressSyncProps }) {
   const readStored = (state = store.getState()) => state.seriesProgress[props.current.series.seriesId]
   /** The stored progress as this player has left it. */
   let ownProgress = readStored()
-  /** When this pause will be a long one. Moves on while the viewer watches here or chooses where to watch. */
+  /** From this time on, a pause counts as long. Postponed when the viewer watches here or chooses where to watch. */
   let longPauseAt = openedAt + LONG_PAUSE_MS
   /** The viewer has chosen where to watch (by link, swipe, episode list or slider), and hasn't been away since. */
   let hasChosen = props.current.isLinked
@@ -81,20 +81,19 @@ function createProgressSync(props: { readonly current: ProgressSyncProps }) {
     takeOver()
   }
 
+  /** Call when the viewer resumes or seeks in a paused clip, before this is reported. */
+  function endPause() {
+    if (performance.now() < longPauseAt) return
+    // The next report could overwrite newer progress from another device, so request that first.
+    expireOldProgress()
+    hasChosen = false
+  }
+
   function startReporting(episode: PlaylistEpisode, clip: Clip) {
-    if (performance.now() > longPauseAt) {
-      // The next report could overwrite newer progress from another device, so request that first.
-      expireOldProgress()
-      hasChosen = false
-    }
+    endPause()
     if (reporter) return
     takeOver()
     reporter = createEpisodeReporter(clip, (progress) => report(episode, progress))
-  }
-
-  function choose() {
-    hasChosen = true
-    takeOver()
   }
 
   /** The response was so late that the viewer is already past the point where they stopped on another device. */
@@ -145,12 +144,18 @@ function createProgressSync(props: { readonly current: ProgressSyncProps }) {
       // Rotating the phone can pause and resume the clip. Don't report that as the viewer's action.
       if (!props.current.isRotating) reporter?.reportPositionSoon()
     },
-    handleSeek() {
-      choose()
+    handleSeek(clip: Clip) {
+      hasChosen = true
+      // A viewer who rewinds before they resume after a long pause hasn't chosen to stay at this episode.
+      if (!clip.get().isPlaying) endPause()
+      takeOver()
       reporter?.reportPositionSoon()
     },
     /** Call when the viewer opens another episode. */
-    handleChoice: choose,
+    handleChoice() {
+      hasChosen = true
+      takeOver()
+    },
     /** Reports the series as finished, and stops reporting: a later position would mark it as unfinished again. */
     finishSeries(episode: PlaylistEpisode) {
       report(episode, { eventType: 'episode-position', positionMillis: 0, isCompleted: true })

@@ -29,7 +29,8 @@ let lastUpdate: Promise<unknown> = Promise.resolve()
 
 /** Updates wait for each other, because two at the same time could start an activity each. */
 function followCountdown(isWanted: boolean, story: Story) {
-  lastUpdate = lastUpdate.then(() => updateActivity(isWanted, story))
+  const update = () => updateActivity(isWanted, story)
+  lastUpdate = lastUpdate.then(update, update)
 }
 
 /** Shows a series' countdown to its next free episode on the iPhone's lock screen, as a Live Activity. */

@@ -294,6 +294,14 @@ it('keeps the auto-unlock checkbox as it is when its A/B test loads', async () =
   expect(screen.getByRole('checkbox', { checked: true })).toBeTruthy()
 })
 
+it('follows an A/B test that loads before the viewer sees the auto-unlock checkbox', async () => {
+  const { goTo } = await open(1)
+  mockTests = { testAutoUnlockUnchecked: { autoUnlockUnchecked: true } }
+  goTo(2)
+  await pass(1000)
+  expect(screen.getByRole('checkbox', { checked: false })).toBeTruthy()
+})
+
 it('stays closed for an episode that only lacks its landscape stream', async () => {
   await open(1)
   await pass(5000)

@@ -27,14 +27,16 @@ async function saveOff(userId: string, seriesId: number) {
 }
 
 /** The auto-unlock checkbox. Turning it off is saved immediately, turning it on with the next unlock. */
-export function useAutoUnlockChoice(seriesId: number) {
+export function useAutoUnlockChoice(seriesId: number, isVisible: boolean) {
   const { userId } = useUser()
   const { isAutoUnlock = null, autoUnlockChoice } =
     useAppSelector((state) => state.seriesProgress[seriesId]) ?? {}
   const choice = useAppSelector((state) => selectAutoUnlockChoice(state, seriesId))
   const { payload: uncheckedTest } = useSafeABTest('testAutoUnlockUnchecked')
+  const isCheckedByTest = !uncheckedTest?.autoUnlockUnchecked
+  const [isCheckedAtFirst, setIsCheckedAtFirst] = useState(isCheckedByTest)
   // The test may load while the viewer sees the checkbox, which then must not change.
-  const [isCheckedAtFirst] = useState(!uncheckedTest?.autoUnlockUnchecked)
+  if (!isVisible && isCheckedAtFirst !== isCheckedByTest) setIsCheckedAtFirst(isCheckedByTest)
 
   useEffect(() => {
     if (autoUnlockChoice === false) void saveOff(userId, seriesId)

@@ -53,7 +53,8 @@ export function useEpisodeGate({
   const { wallet, refetch } = useWallet({ staleTime: fifteenMinutes })
   // The viewer may have spent coins on another device.
   useReturnToForeground(() => void refetch())
-  const { storedChoice, isChecked, setChoice } = useAutoUnlockChoice(seriesId)
+  const [isShown, setIsShown] = useState(false)
+  const { storedChoice, isChecked, setChoice } = useAutoUnlockChoice(seriesId, isShown)
 
   /** A price that the service has returned because the listed one is old. It counts until the playlist is reloaded. */
   const [newPrice, setNewPrice] = useState<{ listed: PlaylistEpisode; cost: number }>()
@@ -82,7 +83,6 @@ export function useEpisodeGate({
   const isLocked = isForSale(episode) && !isUnlocked
   const isFree = useIsCountdownOver(seriesId)
 
-  const [isShown, setIsShown] = useState(false)
   const isAutoUnlocking = useAutoUnlock({
     isOn: storedChoice === true,
     series,

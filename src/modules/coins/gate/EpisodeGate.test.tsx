@@ -434,6 +434,18 @@ describe('with auto-unlock on', () => {
     },
   )
 
+  it('tries again when the viewer returns to an episode that they left during the last attempt', async () => {
+    service.open = [1, 2, 3]
+    faults = lose(12)
+    const { goTo } = await open(4)
+    await pass(4500)
+    goTo(2)
+    await pass(5000)
+    goTo(4)
+    await pass(1000)
+    expect([service.coins, button()]).toEqual([70, null])
+  })
+
   it.each<[string, (view: Awaited<ReturnType<typeof open>>) => unknown]>([
     ['returns to the episode', ({ goTo }) => goTo(4)],
     [

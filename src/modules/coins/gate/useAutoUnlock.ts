@@ -72,6 +72,8 @@ export function useAutoUnlock({ isOn, series, episode, nextEpisode, isNeeded, un
       for (let attempt = 1; !attempts.signal.aborted; attempt++) {
         const outcome = await unlockCurrent()
         if (outcome.result === 'success') return
+        // The viewer has left the episode. When they return, auto-unlock tries again.
+        if (attempts.signal.aborted && isTemporary(outcome)) return
         const willRetry = isTemporary(outcome) && attempt < MAX_ATTEMPTS
         if (!attempts.signal.aborted) reportFailedAttempt(outcome, { payload, attempt, willRetry })
         if (!willRetry) return handleFailure(episode, outcome)

@@ -81,6 +81,18 @@ test('identifies the viewer once they have consented', async () => {
   expect(service.setLinkServiceIdentity.mock.calls).toEqual([['anna']])
 })
 
+test('identifies a viewer who consents after Branch was offline', async () => {
+  const { GIVEN, DENIED } = OneTrustConsentStatus
+  store.dispatch(updatePreferences({ socialMedia: DENIED }))
+  const branch = new BranchInitializer()
+  await branch.init()
+  branch.applyUserDataForTracking('anna')
+  open(null, 'offline')
+  store.dispatch(updatePreferences({ socialMedia: GIVEN }))
+  branch.setTrackingEnabled(true)
+  expect(service.setLinkServiceIdentity.mock.calls).toEqual([['anna']])
+})
+
 test('ignores a launch without link data', async () => {
   await new BranchInitializer().init()
   open(null, 'offline')

@@ -107,13 +107,14 @@ export class BranchInitializer {
     await handleLatestData('deeplink_branch_cold-start-get-latest-params', 'BranchColdStartHandleError')
   }
 
-  /** Has no effect until Branch has reported the first link, because `handleOpening` reads the setting itself. */
+  /** Doesn't change Branch's setting until the first link is known. `handleOpening` then reads the viewer's choice. */
   setTrackingEnabled(enabled: boolean) {
-    if (!this.isFirstLinkKnown) return
-    void attempt('BranchTrackingToggleError', () => {
-      setLinkServiceTracking(enabled)
-      trackInfo('deeplink_branch_tracking_toggled', { enabled })
-    })
+    if (this.isFirstLinkKnown) {
+      void attempt('BranchTrackingToggleError', () => {
+        setLinkServiceTracking(enabled)
+        trackInfo('deeplink_branch_tracking_toggled', { enabled })
+      })
+    }
     this.identifyViewer()
   }
 

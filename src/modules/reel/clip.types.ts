@@ -44,6 +44,8 @@ export interface ClipState extends PlaybackInfo {
   isUnderModal: boolean
   /** The app is in the background, or shows the clip in picture-in-picture. */
   isAppAway: boolean
+  /** The player restarts the clip at its end, so the clip never counts as ended. */
+  isLooping: boolean
   /** The clip has played since its page became visible. */
   hasStarted: boolean
   /** Several seconds are buffered, so other clips may load now. */

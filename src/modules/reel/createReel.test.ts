@@ -72,6 +72,19 @@ test('pauses under another screen, and resumes only when the viewer asks', () =>
   expect(getPlayingClips()).toEqual(['/clip-1.mp4'])
 })
 
+test('restarts a looping clip that was paused at its end', () => {
+  const reel = createReel(makeSources(1), 0, { current: { onFault } }, { isLooping: true })
+  reel.open()
+  const player = playOn('/clip-0.mp4', 12_000)
+  reel.setCovered(true)
+  expect(getPlayingClips()).toEqual([])
+
+  reel.setCovered(false)
+  reel.getClip()?.send({ type: 'play' })
+  expect(getPlayingClips()).toEqual(['/clip-0.mp4'])
+  expect(player.positionMillis).toBe(0)
+})
+
 test.each([
   { isCovered: false, playing: ['/clip-0.mp4'] },
   { isCovered: true, playing: [] },

@@ -73,8 +73,8 @@ test('pauses while another tab is open, and opens the series of a clip', async (
 
   // A clip restarts when it has ended.
   await skipToEnd(page)
-  await expect.poll(async () => (await readPlayingClip(page)).seconds).toBeLessThan(5)
   await expectPlaying(page, 'episode-01')
+  await expect.poll(async () => (await readPlayingClip(page)).seconds).toBeLessThan(5)
 
   await openTab(page, 'Home')
   await expect.poll(() => countPlaying(page)).toBe(0)

@@ -91,6 +91,13 @@ describe('restoring the store', () => {
     expect(window.localStorage.getItem('default:root')).toBe(`string:${JSON.stringify(old)}`)
   })
 
+  it('keeps auto-unlock off if an earlier release could not send this to the service', () => {
+    const stored = { ...progress, isAutoUnlock: true, isTurningAutoUnlockOff: true }
+    storeText('seriesProgress/7', JSON.stringify(stored))
+    const restored = startApp().store.getState().seriesProgress[7]
+    expect(restored).toEqual({ ...progress, isAutoUnlock: true, autoUnlockChoice: false })
+  })
+
   const variant = { name: 'any', enabled: true }
   it.each<[string, string, unknown, unknown]>([
     ['persistedLocalData', 'language', 'xx', 'de'],

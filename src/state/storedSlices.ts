@@ -3,6 +3,7 @@ import { morvelaTVSupportedLanguageCodes } from '@/contract/languageCodes'
 import {
   boolean,
   INVALID,
+  isRecord,
   listOf,
   mapOf,
   nullable,
@@ -13,7 +14,7 @@ import {
   string,
   withDefault,
 } from '@/contract/readers'
-import { readProgress } from '@/contract/records/progress'
+import { readProgress, type SeriesProgress } from '@/contract/records/progress'
 import { readVariant } from '@/contract/toggles'
 import type { RootState } from './slices'
 import type { PopupItem } from './slices/popupScheduleSlice'
@@ -28,6 +29,12 @@ const fieldsOf =
 
 type LocalData = RootState['persistedLocalData']
 type Stored<Field extends keyof LocalData> = NonNullable<LocalData[Field]>
+
+/** Earlier releases had another field for a viewer who has turned auto-unlock off, until the service has stored this. */
+const readStoredProgress: Reader<SeriesProgress> = (stored) => {
+  if (!isRecord(stored) || !stored.isTurningAutoUnlockOff) return readProgress(stored)
+  return readProgress({ ...stored, isTurningAutoUnlockOff: undefined, autoUnlockChoice: false })
+}
 
 /** The fields of the store that the next launch restores. `consentPersistence.ts` stores the consent choices. */
 const storedSlices = {
@@ -67,7 +74,7 @@ const storedSlices = {
     screenBeforeBackgroundAppState: string,
     lastWatchedSeries: object<Stored<'lastWatchedSeries'>>({ seriesId: number, seriesSlug: string }),
   }),
-  seriesProgress: () => readProgress,
+  seriesProgress: () => readStoredProgress,
   onboarding: fieldsOf<RootState['onboarding']>({
     didCompleteOnboarding: boolean,
     hasUnleashStarted: boolean,

@@ -263,4 +263,11 @@ describe('mergeProgress', () => {
     const merged = mergeProgress({ device, deviceAtRequest: device, service })
     expect(merged).toMatchObject({ currentEpisodeNumber: 4, autoUnlockChoice: false })
   })
+
+  test('unchecks auto-unlock if another device has turned it off since the viewer checked it', () => {
+    const device = progressAt('3 at 0', { isAutoUnlock: null, autoUnlockChoice: true })
+    const service = progressAt('4 at 0', { isAutoUnlock: false })
+    const merged = mergeProgress({ device, deviceAtRequest: device, service })
+    expect(merged).toMatchObject({ isAutoUnlock: false, autoUnlockChoice: undefined })
+  })
 })

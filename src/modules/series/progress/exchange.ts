@@ -85,7 +85,7 @@ export function mergeProgress(versions: Versions): SeriesProgress | undefined {
     merged && {
       ...merged,
       isAutoUnlock: mergeSetting('isAutoUnlock', versions),
-      autoUnlockChoice: device?.autoUnlockChoice,
+      autoUnlockChoice: mergeChoice(versions),
       countdownExpiresAt: mergeSetting('countdownExpiresAt', versions),
       known: [toResumePoint(service), ...listDelayed(device)],
       isDoubtful: false,
@@ -105,4 +105,11 @@ function mergeSetting<Field extends 'isAutoUnlock' | 'countdownExpiresAt'>(
 ) {
   const own = device?.[field] ?? null
   return service && own === (deviceAtRequest?.[field] ?? null) ? service[field] : own
+}
+
+/** If another device has changed the setting, this is newer than a checkbox that was only checked here. */
+function mergeChoice(versions: Versions) {
+  const { autoUnlockChoice, isAutoUnlock = null } = versions.device ?? {}
+  const isOutdated = autoUnlockChoice && mergeSetting('isAutoUnlock', versions) !== isAutoUnlock
+  return isOutdated ? undefined : autoUnlockChoice
 }

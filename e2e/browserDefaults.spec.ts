@@ -1,4 +1,6 @@
-import { expect, openHome, tabBar, test } from './helpers/app'
+import { continueWatching, expect, ignoreNotificationPrompt, openHome, tabBar, test } from './helpers/app'
+import { expectStarted, unlockButton } from './helpers/episodes'
+import { createFinger } from './helpers/finger'
 import config from './playwright.config'
 
 // Playwright turns off two features that all viewers have: the blocker of pop-ups, and the cache that "Back" uses.
@@ -33,4 +35,34 @@ test('opens the page of a reward in the same tab if the browser blocks a new one
   await page.goBack()
   await expect(page.getByRole('button', { name: 'Claimed' })).toBeDisabled()
   await expect(tabBar(page)).toBeVisible()
+})
+
+test('watches from the first run to the first unlocked episode', async ({ page, service }) => {
+  await ignoreNotificationPrompt(page)
+  await page.goto('/')
+  await page.getByText('Get Started', { exact: true }).click()
+  await page.getByText('Fake Dating', { exact: true }).click()
+  await page.waitForURL(/\/playlist/)
+  await expectStarted(service, 1)
+  const { swipe } = await createFinger(page)
+  for (const number of [2, 3]) {
+    await swipe(600, 200)
+    await expectStarted(service, number)
+  }
+  await swipe(600, 200)
+  await expect(unlockButton(page)).toBeVisible()
+
+  // Three rewards pay for the episode. Each opens a page in a new tab.
+  await page.goBack()
+  await page.getByRole('tab', { name: 'Rewards' }).click()
+  for (const claimed of [1, 2, 3]) {
+    const popup = page.waitForEvent('popup')
+    await page.getByRole('button', { name: 'Follow' }).first().click()
+    await (await popup).close()
+    await expect(page.getByRole('button', { name: 'Claimed' })).toHaveCount(claimed)
+  }
+  await page.getByRole('tab', { name: 'Home' }).click()
+  await continueWatching(page).first().click()
+  await unlockButton(page).click()
+  await expectStarted(service, 4)
 })

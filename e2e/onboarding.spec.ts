@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, tabBar, test } from './helpers/app'
+import { expect, ignoreNotificationPrompt, tabBar, test } from './helpers/app'
 
 const finalisations = 'v3.user.finalizeOnboarding'
 const choose = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
@@ -33,11 +33,7 @@ test('opens a series of the chosen genre, and is not shown again', async ({ page
 })
 
 test('opens the first series while the browser still asks for notifications', async ({ page, service }) => {
-  // Without a window, Chromium refuses immediately. In a window, many viewers never answer its question.
-  await page.addInitScript(() => {
-    Object.defineProperty(Notification, 'permission', { value: 'default' })
-    Notification.requestPermission = () => new Promise(() => {})
-  })
+  await ignoreNotificationPrompt(page)
   await page.goto('/onboarding/genre-selection')
   await choose(page, 'Fake Dating')
   await expect.poll(() => service.eventNames()).toContain('native_notification_permission_popup-requested')

@@ -30,6 +30,16 @@ export async function openHome(page: Page, path = '/') {
   await page.goto(path)
 }
 
+/**
+ * Leaves the browser's question for notifications unanswered, as many viewers do. Without a window, Chromium would refuse
+ * immediately.
+ */
+export const ignoreNotificationPrompt = (page: Page) =>
+  page.addInitScript(() => {
+    Object.defineProperty(Notification, 'permission', { value: 'default' })
+    Notification.requestPermission = () => new Promise(() => {})
+  })
+
 export async function signUp(page: Page, email: string) {
   await openHome(page, '/sign-in')
   await page.getByRole('button', { name: 'Continue with Email' }).click()

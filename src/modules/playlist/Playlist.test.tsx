@@ -690,6 +690,19 @@ describe('a series with landscape streams', () => {
     expect(reports()).toEqual(clip ? arrival : arrival.slice(0, 1))
   })
 
+  test('seeks in an episode that has become locked while it plays', () => {
+    const { show } = open({
+      episodes,
+      episodesMetadata,
+      initialProgress: { indexInPlaylist: 2, episodeId: 103, positionMillis: 0 },
+    })
+    setMode('movie-mode')
+    watch(3, 100)
+    show([...episodes.slice(0, 2), makeEpisode(3, { protectedStreamUrl: '' }), ...episodes.slice(3)])
+    act(() => mockControls.onSeekSliderComplete(30 / 72))
+    expect(playerOf(3).positionMillis).toBe(6000)
+  })
+
   test('neither reports a pause during a rotation nor requests newer progress after it', () => {
     const { show } = open({ episodes, episodesMetadata })
     watch(1, 100)

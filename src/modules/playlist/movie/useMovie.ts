@@ -67,13 +67,13 @@ export function useMovie({
     const isInCurrent =
       toEpisodePosition(currentPage) >= 0 && toEpisodePosition(currentPage) <= durationMillis
     const page = isInCurrent ? currentPage : findPage(positionMillis)
-    const episodePosition = isLocked(episodes[page]) ? 0 : toEpisodePosition(page)
     if (page === currentPage) {
-      clip.send({ type: 'seek', positionMillis: episodePosition })
+      // A locked clip that hasn't loaded must still start at 0 when it is unlocked.
+      if (clip.get().status !== 'none') clip.send({ type: 'seek', positionMillis: toEpisodePosition(page) })
       return
     }
     seekTargetId.current = episodes[page]?.id
-    reel.openAt(page, episodePosition, jumpTo)
+    reel.openAt(page, isLocked(episodes[page]) ? 0 : toEpisodePosition(page), jumpTo)
   })
 
   return useMemo(

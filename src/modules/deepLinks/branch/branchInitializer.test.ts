@@ -61,6 +61,20 @@ test('applies a refusal only after Branch has reported the first link', async ()
   expect(service.setLinkServiceTracking.mock.calls).toEqual([[false]])
 })
 
+test.each(['before', 'after'])(
+  'applies a refusal immediately if it replaces a permission, also %s a failed opening',
+  async (moment) => {
+    const branch = new BranchInitializer()
+    await branch.init()
+    branch.setTrackingEnabled(true)
+    if (moment === 'after') open(null, 'offline')
+    store.dispatch(updatePreferences({ socialMedia: OneTrustConsentStatus.DENIED }))
+    branch.setTrackingEnabled(false)
+    if (moment === 'before') open(null, 'offline')
+    expect(service.setLinkServiceTracking).toHaveBeenLastCalledWith(false)
+  },
+)
+
 test('does not change the tracking while the consent banner is open', async () => {
   await new BranchInitializer().init()
   store.dispatch(markAsInitialized({ preferences: everythingAllowed, shouldShowBanner: true }))

@@ -61,8 +61,10 @@ const handleLatestData = (eventName: string, errorName: string) =>
 export class BranchInitializer {
   private starting?: Promise<void>
   private initialized = false
-  /** True once Branch has reported which link opened the app, or that no link did. */
-  private isFirstLinkKnown = false
+  /** True once Branch has tried to load the link that opened the app. */
+  private hasOpened = false
+  /** Disabling Branch's tracking deletes the link that opened the app, unless Branch has loaded it. */
+  private mayDeleteLink = false
   /** The viewer's id, until Branch has received it. */
   private pendingUserId?: string
 
@@ -89,8 +91,9 @@ export class BranchInitializer {
   }
 
   private handleOpening(event: LinkOpening) {
+    this.hasOpened = true
     // After an error, Branch loads the link when the viewer next opens the app.
-    this.isFirstLinkKnown ||= !event.error
+    this.mayDeleteLink ||= !event.error
     const isEnabled = readTrackingSetting('branch', store.getState())
     if (isEnabled !== undefined) this.setTrackingEnabled(isEnabled)
     const payload = sanitizeParamsForLogging({ ...event })
@@ -107,9 +110,11 @@ export class BranchInitializer {
     await handleLatestData('deeplink_branch_cold-start-get-latest-params', 'BranchColdStartHandleError')
   }
 
-  /** Doesn't change Branch's setting until the first link is known. `handleOpening` then reads the viewer's choice. */
+  /** Has no effect on Branch's setting if it comes too early. `handleOpening` then reads the viewer's choice. */
   setTrackingEnabled(enabled: boolean) {
-    if (this.isFirstLinkKnown) {
+    // If the viewer allows tracking first and refuses it later, the refusal must not wait for the link.
+    this.mayDeleteLink ||= enabled
+    if (this.hasOpened && this.mayDeleteLink) {
       void attempt('BranchTrackingToggleError', () => {
         setLinkServiceTracking(enabled)
         trackInfo('deeplink_branch_tracking_toggled', { enabled })

@@ -2,6 +2,7 @@ import { spread } from '@/client/retry'
 import { getRetryDelayMs } from '@/platform/network/retryDelay'
 import { getRequestedDelayMs } from './ahoyServiceAdapter'
 import type { InstrumentationEvent } from './events'
+import type { EventQueue } from './trackingServiceAdapter'
 
 const MIN_DELAY_MS = 100
 const MAX_DELAY_MS = 60_000
@@ -10,7 +11,10 @@ const getDelayMs = (failures: number) =>
     ? MIN_DELAY_MS
     : Math.max(spread(getRetryDelayMs(failures, MAX_DELAY_MS, 2 * MIN_DELAY_MS)), getRequestedDelayMs())
 
-/** Decides when the next batch of events is sent, and which of them are due. */
+/** Visits share their retries, because a tracker blocker that stops one visit stops them all. */
+const getRetryKey = ({ kind, id }: InstrumentationEvent) => (kind === 'Visit' ? kind : id)
+
+/** Decides when the next batch is sent, and which events it contains. */
 export class BatchScheduler {
   /** Each batch waits at least this long, so that simultaneous events are sent together. */
   pollingRate = 500
@@ -19,7 +23,7 @@ export class BatchScheduler {
   private timer?: ReturnType<typeof setTimeout>
   /** The number of batches in a row that failed because the service was unavailable. */
   private failedBatches = 0
-  /** Retries by event id. Each event has its own delay, so that new events don't have to wait for failed ones. */
+  /** Each event has its own delay, so that new events don't have to wait for failed ones. */
   private readonly retries = new Map<string, { failures: number; retryAt: number }>()
 
   constructor(
@@ -51,19 +55,25 @@ export class BatchScheduler {
     this.failedBatches = 0
   }
 
-  isDue = ({ id }: InstrumentationEvent) => performance.now() >= (this.retries.get(id)?.retryAt ?? 0)
+  /** Returns at most one visit, because each needs a request of its own, and many could leave no room for other events. */
+  chooseBatch(queue: EventQueue, maxSize: number) {
+    const isDue = (event: InstrumentationEvent) =>
+      performance.now() >= (this.retries.get(getRetryKey(event))?.retryAt ?? 0)
+    const visit = queue.peekWith(({ kind }) => kind === 'Visit')
+    return queue.peekManyWith((event) => (event.kind !== 'Visit' || event === visit) && isDue(event), maxSize)
+  }
 
   /** Call after each batch. */
   handleResult(batch: InstrumentationEvent[], sentIds: Set<string>) {
-    for (const id of sentIds) this.retries.delete(id)
-    const failed = batch.filter(({ id }) => !sentIds.has(id))
+    for (const event of batch) if (sentIds.has(event.id)) this.retries.delete(getRetryKey(event))
+    const failed = batch.filter(({ id }) => !sentIds.has(id)).map(getRetryKey)
     // If only events fail that have failed before, the service probably refuses them, and is available for others.
-    const isServiceAvailable = sentIds.size > 0 || failed.every(({ id }) => this.retries.has(id))
+    const isServiceAvailable = sentIds.size > 0 || failed.every((key) => this.retries.has(key))
     this.failedBatches = isServiceAvailable ? 0 : this.failedBatches + 1
     if (!isServiceAvailable) return
-    for (const { id } of failed) {
-      const failures = (this.retries.get(id)?.failures ?? 0) + 1
-      this.retries.set(id, { failures, retryAt: performance.now() + getDelayMs(failures) })
+    for (const key of failed) {
+      const failures = (this.retries.get(key)?.failures ?? 0) + 1
+      this.retries.set(key, { failures, retryAt: performance.now() + getDelayMs(failures) })
     }
   }
 

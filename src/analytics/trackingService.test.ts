@@ -1,5 +1,12 @@
 import type { TrackingEventMetadata } from './eventMetadata'
-import { deserialize, getId, type InstrumentationEvent, sortByLevelDesc, TrackingEventLevel } from './events'
+import {
+  createVisitEvent,
+  deserialize,
+  getId,
+  type InstrumentationEvent,
+  sortByLevelDesc,
+  TrackingEventLevel,
+} from './events'
 import { MMKVPriorityQueue } from './priorityQueue'
 import { NoInternetConnectionError, TrackingService } from './trackingService'
 import type { SendResult, TrackingServiceAdapter } from './trackingServiceAdapter'
@@ -138,6 +145,29 @@ it('sends other events without delay while one keeps failing', async () => {
   expect(tries).toBeLessThan(22)
   handleEvents.mockImplementation(async (_, events) => sent(events))
   await pass(90_000)
+  expect(waiting()).toEqual([])
+})
+
+it('sends other events without delay while a tracker blocker blocks many visits', async () => {
+  const { service, handleEvents, waiting } = openReadyService()
+  let blockedRequests = 0
+  handleEvents.mockImplementation(async (_, events) => {
+    const visits = events.filter(({ kind }) => kind === 'Visit')
+    blockedRequests += visits.length
+    const errors = visits.map(() => ({ error: new Error('blocked') }))
+    return [...errors, ...sent(events.filter(({ kind }) => kind !== 'Visit'))]
+  })
+  for (let count = 0; count < 60; count++) service.trackEvent(createVisitEvent())
+  for (let minute = 0; minute < 10; minute++) {
+    service.info(`minute ${minute}`)
+    await pass(700)
+    expect(waiting()).not.toContain(`minute ${minute}`)
+    await pass(60_000)
+    service.trackEvent(createVisitEvent())
+  }
+  expect(blockedRequests).toBeLessThan(22)
+  handleEvents.mockImplementation(async (_, events) => sent(events))
+  await pass(150_000)
   expect(waiting()).toEqual([])
 })
 

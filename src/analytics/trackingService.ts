@@ -195,7 +195,7 @@ export class TrackingService {
 
   private async sendEvents() {
     const metadata = this.currentMetadata
-    const batch = this.queue.peekManyWith(this.scheduler.isDue, this.batchSize)
+    const batch = this.scheduler.chooseBatch(this.queue, this.batchSize)
     if (batch.length === 0 || !hasMinimumEventMetadataForSend(metadata)) return
     this.emit('eventSendStart', batch)
     const sending = this.adapters.map((adapter) =>

@@ -1,4 +1,4 @@
-import { createMemory, type PhoneMemory } from '../phone/memory'
+import { createMemory, createUsedMemory, type PhoneMemory } from '../phone/memory'
 import type { Journey } from './journey'
 
 const linkServiceData = {
@@ -13,6 +13,12 @@ const firstLinks: PhoneMemory['firstLink'][] = [
   { fromAttribution: 'morvelatv://playlist?seriesId=9' },
 ]
 
+const series = 'the_heiress_on_floor_nine_qnv/trailer'
+
+function expectNoTracking({ isLinkTrackingOff }: PhoneMemory) {
+  if (!isLinkTrackingOff) throw new Error('The link service tracks a viewer who has refused')
+}
+
 /** A viewer installs the app through a link, and refuses consent at the second launch. The link must still open. */
 export const firstLink: Journey = async ({ launch }) => {
   for (const link of firstLinks) {
@@ -24,9 +30,34 @@ export const firstLink: Journey = async ({ launch }) => {
 
     const phone = launch({ memory })
     await phone.tap('Customize')
-    await phone.waitForClip('the_heiress_on_floor_nine_qnv/trailer')
+    await phone.waitForClip(series)
     await phone.wait(5000)
-    if (memory.isLinkTrackingOff !== true) throw new Error('The link service tracks a viewer who has refused')
+    expectNoTracking(memory)
     phone.stop()
   }
+}
+
+/** The link service is blocked. A first refusal waits until it has delivered the link, but a later one doesn't wait. */
+export const blockedLinkService: Journey = async ({ launch }) => {
+  const blocked = { willRefuseConsent: true, isLinkServiceBlocked: true }
+  const memory: PhoneMemory = { ...createMemory(), ...blocked, firstLink: firstLinks[0] }
+  const newPhone = launch({ memory })
+  await newPhone.tap('Customize')
+  await newPhone.wait(5000)
+  memory.isLinkServiceBlocked = false
+  newPhone.leaveApp()
+  await newPhone.wait(1000)
+  newPhone.returnToApp()
+  await newPhone.waitForClip(series)
+  await newPhone.wait(5000)
+  expectNoTracking(memory)
+  newPhone.stop()
+
+  const phone = launch({ memory: { ...createUsedMemory(), ...blocked } })
+  await phone.tap('More')
+  await phone.tap('Legal')
+  await phone.wait(5000)
+  await phone.tap('Your Privacy Matters')
+  await phone.wait(5000)
+  expectNoTracking(phone.memory)
 }

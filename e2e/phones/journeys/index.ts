@@ -2,7 +2,7 @@ import { badConnection } from './badConnection'
 import { coins } from './coins'
 import { crmMessage } from './crmMessage'
 import { developerMenu } from './developerMenu'
-import { firstLink } from './firstLink'
+import { blockedLinkService, firstLink } from './firstLink'
 import { firstRun } from './firstRun'
 import { forYou } from './forYou'
 import { gate } from './gate'
@@ -21,6 +21,7 @@ import { twoPlayers } from './twoPlayers'
 const journeys: Record<string, Journey> = {
   firstRun,
   firstLink,
+  blockedLinkService,
   forYou,
   series,
   resume,

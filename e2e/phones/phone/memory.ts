@@ -9,6 +9,8 @@ export interface PhoneMemory {
   consent?: boolean
   willRefuseConsent?: boolean
   isLinkTrackingOff: boolean
+  /** True if the phone can't reach the link service, for example because of a tracker blocker. */
+  isLinkServiceBlocked?: boolean
   /** The link that led to the installation. The link service and the attribution service deliver it only once. */
   firstLink?: { fromLinkService?: object; fromAttribution?: string }
   /** The data that the link service has delivered last. It survives a launch, but not a refusal. */

@@ -46,9 +46,10 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
   /** The link service starts a session at each launch of the app and each return to it. */
   async function startLinkSession() {
     if (isFirstSessionDeferred) return
+    const transfer = () => (memory.isLinkServiceBlocked ? Promise.reject() : connection.transfer())
     const error = memory.isLinkTrackingOff
       ? trackingRefused[system]
-      : await connection.transfer().then(
+      : await transfer().then(
           () => null,
           () => offline[system],
         )
@@ -120,9 +121,11 @@ module.exports = ({ connection, fail, isIos, memory, startTimer }, screen, { tap
         if (!isLaunchLinkKnown) fail('The app changes the choice on tracking before it knows the launch link')
         hasTrackingChoice = true
         memory.isLinkTrackingOff = isOff
-        if (isOff) memory.linkData = undefined
+        if (!isOff) return
+        memory.linkData = undefined
+        takeFirstLink('fromLinkService')
       },
-      getLatestReferringParams: async () => memory.linkData ?? null,
+      getLatestReferringParams: async () => memory.linkData ?? {},
       notifyNativeToInit() {
         isFirstSessionDeferred = false
         void startLinkSession()

@@ -18,7 +18,9 @@ export interface AdvertiserData extends AdvertisingIds {
  * that were stored before.
  */
 export async function readAdvertiserData(): Promise<AdvertiserData> {
-  const ids = mayMeasure() ? await readAdvertisingIds() : {}
+  const deviceIds = mayMeasure() ? await readAdvertisingIds() : {}
+  // Check again, because the SDK waits for its first response, and the viewer may have refused in the meantime.
+  const ids = mayMeasure() ? deviceIds : {}
   return { ...ids, platformAdId: ids.idfa ?? ids.googleAdId ?? 'unknown' }
 }
 

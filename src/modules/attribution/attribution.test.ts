@@ -5,7 +5,7 @@ import { registerTrackingServices } from '@/consent/registerTrackingServices'
 import type { SeriesProgress } from '@/contract/records/progress'
 import { expectFirstScreen } from '@/platform/launch/firstScreen'
 import * as platform from '@/platform/services/attribution'
-import type { Attribution } from '@/platform/services/attribution.types'
+import type { AdvertisingIds, Attribution } from '@/platform/services/attribution.types'
 import { setOnboardingFinished } from '@/state/slices/onboardingSlice'
 import {
   everythingAllowed,
@@ -259,6 +259,19 @@ test('waits for consent before it reads the advertising ids for the next viewer'
   expect(store.getState().persistedLocalData.adData.adId).toBe('ad')
   const devices = requests.filter(({ path }) => path === 'save-device-device')
   expect(devices.map(({ body }) => body)).toEqual(Array(2).fill(expect.objectContaining({ adId: 'ad' })))
+})
+
+test('does not save advertising ids that arrive after a refusal', async () => {
+  let respond = (_ids: AdvertisingIds) => {}
+  service.readAdvertisingIds.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)))
+  store.dispatch(setOneTrustEnabled(true))
+  void new AdjustService().initialize()
+  await pass()
+  choose(DENIED)
+  respond({ adId: 'ad', googleAdId: 'google' })
+  await pass()
+  expect(store.getState().persistedLocalData.adData).toMatchObject({ adId: '', platformAdId: 'unknown' })
+  expect(JSON.stringify(requests)).not.toContain('google')
 })
 
 test('tries again after a failed start', async () => {

@@ -26,10 +26,15 @@ async function updateActivity(isWanted: boolean, story: Story) {
 }
 
 let lastUpdate: Promise<unknown> = Promise.resolve()
+let newestUpdate: (() => Promise<unknown>) | undefined
 
-/** Updates wait for each other, because two at the same time could start an activity each. */
+/**
+ * Updates wait for each other, because two at the same time could start an activity each. Then only the newest one runs:
+ * the others would start activities for episodes that the viewer has already left.
+ */
 function followCountdown(isWanted: boolean, story: Story) {
-  const update = () => updateActivity(isWanted, story)
+  const update = async () => update === newestUpdate && updateActivity(isWanted, story)
+  newestUpdate = update
   lastUpdate = lastUpdate.then(update, update)
 }
 

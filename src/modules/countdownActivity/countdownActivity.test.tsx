@@ -153,6 +153,18 @@ it('starts only one activity if the app returns while it is being started', asyn
   expect(shown()).toEqual(['series-3 4'])
 })
 
+it('starts only one activity after an outage during which the viewer opened other episodes', async () => {
+  const respond = playlist.getMockImplementation()
+  playlist.mockImplementation(() => new Promise((_, reject) => setTimeout(reject, 30_000)))
+  render(app)
+  for (const episode of [3, 4, 4, 5]) await startCountdown(1, episode)
+  playlist.mockImplementation(respond)
+  await act(() => jest.advanceTimersByTimeAsync(60_000))
+  await startCountdown(1, 5)
+  expect(shown()).toEqual(['series-1 5'])
+  expect(bridge.start).toHaveBeenCalledTimes(1)
+})
+
 it('stops the activity when the last countdown is removed', async () => {
   render(app)
   await startCountdown(1, 4)

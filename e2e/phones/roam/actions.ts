@@ -308,7 +308,7 @@ export const actions: Record<string, Action> = {
   },
   signUp: {
     weight: 2,
-    isPossible: (viewer) => viewer.isInApp() && !viewer.hasAccount,
+    isPossible: (viewer) => viewer.isInApp() && !viewer.hasAccount(),
     async run(viewer) {
       const { phone } = viewer
       phone.openLink('morvelatv://sign-in')
@@ -318,7 +318,7 @@ export const actions: Record<string, Action> = {
       phone.device.type('Email', `anna${Math.round(phone.now())}@example.com`)
       phone.device.type('Password', 'correct horse')
       await phone.wait(300)
-      viewer.hasAccount = await viewer.press('Next')
+      if (await viewer.press('Next')) viewer.accountId = viewer.findUserId()
       await phone.wait(1500)
       viewer.navigate()
     },
@@ -333,7 +333,6 @@ export const actions: Record<string, Action> = {
       const [alert] = viewer.phone.alerts
       if (!alert?.buttons.includes('Yes')) return
       alert.press(alert.buttons.indexOf('Yes'))
-      viewer.hasAccount = false
       viewer.coins = undefined
       await viewer.phone.wait(choice * 3000)
       viewer.navigate()

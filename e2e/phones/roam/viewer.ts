@@ -27,7 +27,8 @@ export class Viewer {
   lastClipAt = 0
   /** The clip and the position at which the viewer last left the app. */
   left: { clip: string; positionMs: number } | undefined
-  hasAccount = false
+  /** The user id with which the viewer last signed up. */
+  accountId: string | undefined
   /** The expected balance. Undefined after a sign-out. */
   coins: number | undefined = 0
   /** Taps on buttons that spend coins. */
@@ -78,6 +79,9 @@ export class Viewer {
     this.isConnected() && this.phone.now() - this.connectionChangedAt >= ms
   findUserId = () =>
     this.phone.exchanges.findLast(({ headers }) => headers['user-id'])?.headers['user-id'] ?? ''
+
+  /** Compares ids, because a sign-out fails without a connection, and then the viewer stays signed in. */
+  hasAccount = () => this.accountId === this.findUserId()
 
   setConnection(connection: Connection) {
     this.phone.setConnection(connection)

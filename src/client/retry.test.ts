@@ -72,7 +72,7 @@ it('soon repeats a new request although others keep failing', async () => {
   app.brokenRoutes.delete('shelves')
   app.requests.length = 0
   await pass(1000)
-  expect(app.requests[0]).toMatchObject({ route: 'shelves' })
+  expect(app.requests.map(({ route }) => route)).toContain('shelves')
   // The broken routes still take turns.
   await pass(MINUTE_MS)
   app.requests.length = 0

@@ -24,7 +24,6 @@ async function storeStoreCountry() {
 
 interface Viewer {
   userId: string
-  adId: string | undefined
   language: LanguageCode
 }
 
@@ -32,7 +31,7 @@ interface Viewer {
  * Starts the services that depend on the user or the language. Called again when one of them changes. Only waits for
  * the visitor info, and prefetches everything else in the background.
  */
-export async function initializeUserDependentServices({ userId, adId, language }: Viewer) {
+export async function initializeUserDependentServices({ userId, language }: Viewer) {
   trackInfo('init_services-started_user_dependent')
 
   // A returning viewer's home screen has already requested the shelves. Don't cancel that request, because sending it
@@ -48,7 +47,7 @@ export async function initializeUserDependentServices({ userId, adId, language }
     userId,
     visitId,
     visitorId,
-    adid: adId,
+    adid: store.getState().persistedLocalData.adData.adId,
     locale: language,
   })
   sendVisitEvent()

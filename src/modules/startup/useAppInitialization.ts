@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { sendErrorToSentry } from '@/analytics/sendErrorToSentry'
 import { useAuthStateChangedHandler } from '@/modules/account'
 import { useOnboardingInit } from '@/modules/onboarding'
@@ -22,8 +22,6 @@ export function useAppInitialization() {
   const isSignedIn = useAppSelector(({ user }) => user.status === 'signedIn')
   const { onboardingIsLoading, shouldShowOnboarding } = useOnboardingInit()
   const [areFontsLoaded, fontError] = useTextFonts()
-  // Keep the advertising id from the first render, because a new id must not start the services again.
-  const adId = useRef(useAppSelector((state) => state.persistedLocalData.adData.adId)).current
 
   const [areGenericServicesReady, setGenericServicesReady] = useState(false)
   const [areUserServicesReady, setUserServicesReady] = useState(false)
@@ -44,11 +42,11 @@ export function useAppInitialization() {
 
   useEffect(() => {
     if (!userId || !isSignedIn) return
-    initializeUserDependentServices({ userId, adId, language }).then(
+    initializeUserDependentServices({ userId, language }).then(
       () => setUserServicesReady(true),
       (error) => fail(error, 'User services failed to init'),
     )
-  }, [userId, isSignedIn, language, adId, fail])
+  }, [userId, isSignedIn, language, fail])
 
   useEffect(() => {
     if (fontError) fail(fontError, 'Fonts failed to load')

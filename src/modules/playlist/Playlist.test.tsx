@@ -279,6 +279,23 @@ test.each([
 )
 
 test.each([
+  { title: 'reopens at', reason: 'it was watched on another device', currentPosition: 4000, reopened: 1 },
+  { title: 'stays at', reason: 'a countdown was started for it', currentPosition: 0, reopened: 0 },
+])(
+  '$title a locked episode that the viewer has chosen if late progress says that $reason',
+  ({ currentPosition, reopened }) => {
+    store.dispatch(viewerChanged())
+    const reopen = jest.fn()
+    open({ reopen, episodes: [makeEpisode(1), makeEpisode(2, { protectedStreamUrl: '' })] })
+    watch(1, 2000)
+    act(() => mockPager.onArrive(1))
+    const progress = { currentEpisodeId: 102, currentEpisodeNumber: 2, currentPosition } as SeriesProgress
+    act(() => void store.dispatch(replaceLocalSeriesProgress({ 7: progress })))
+    expect(reopen).toHaveBeenCalledTimes(reopened)
+  },
+)
+
+test.each([
   { title: 'reopens at a new episode', stored: { currentEpisodeId: 103 }, reopened: 1 },
   { title: 'reopens at an earlier position', stored: { currentPosition: 1000 }, reopened: 1 },
   {

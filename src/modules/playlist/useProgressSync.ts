@@ -104,6 +104,14 @@ function createProgressSync(props: { readonly current: ProgressSyncProps }) {
     return hasPassed(shown, { before: readStored(before), stored: readStored() })
   }
 
+  /** The viewer has watched this episode on another device, but it is still locked in this player's list of episodes. */
+  function isUnlockedElsewhere() {
+    const source = props.current.getClip()?.source
+    const { currentEpisodeId, currentPosition = 0 } = readStored() ?? {}
+    // At position 0, the viewer may only have started a countdown for the locked episode.
+    return source?.uri === '' && source.id === currentEpisodeId && currentPosition > 0
+  }
+
   return {
     follow,
     reportPosition: () => reporter?.reportPosition(),
@@ -123,7 +131,8 @@ function createProgressSync(props: { readonly current: ProgressSyncProps }) {
         return
       }
       // If the viewer has since watched in a second player, that counts, not what they did here earlier.
-      if (hadContinuedElsewhere || !(hasChosen || hasPassedStored(before))) return follow()
+      const isStaying = hasPassedStored(before) || (hasChosen && !isUnlockedElsewhere())
+      if (hadContinuedElsewhere || !isStaying) return follow()
       takeOver()
       // The response may have replaced the stored position.
       reporter?.repeatPosition()
